@@ -1,0 +1,101 @@
+import type { IncomingHttpHeaders } from 'node:http';
+import type { World } from './world';
+
+/** The services' bases, as the app's local settings name them. */
+export const BASES = {
+  ACC: '/accounts',
+  NET: '/network',
+  OMS: '/oms',
+  TRADE: '/trade',
+  LOAN: '/loans',
+  LMS: '/lms/loans',
+  WF: '/workflow/engine',
+  KYC: '/workflow/kyc',
+  IAM: '/workflow',
+  PAYWF: '/pay/engine',
+  PAY: '/pay/wallet',
+  VAN: '/pay/van',
+  FIN: '/pay/transactions',
+  DAM: '/dam',
+  HOST: '/hosted/zoltra-language-xtnwq/endpoint',
+  HOSTHELP: '/hosted/qindral-help-djiwd/endpoint',
+  REPAY: '/repay',
+  RZP: '/gateway',
+  MATRIX: '/matrix',
+  EVENTS: '/events',
+  PARTNER: '/partner',
+} as const;
+
+/** Who calls: the signed-in user and the business in use. */
+export interface Caller {
+  userId: string;
+  organizationId?: string;
+  realm: string;
+}
+
+export interface SentFile {
+  field: string;
+  name: string;
+  mime: string;
+  bytes: Buffer;
+}
+
+export interface Call {
+  world: World;
+  params: Record<string, string>;
+  /** A key that came once is a text, one that came again is a list: read it through `one` and `many`. */
+  query: Record<string, string | string[] | undefined>;
+  // The services take what the app sends; each handler checks what it relies on.
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  body: any;
+  files: SentFile[];
+  headers: IncomingHttpHeaders;
+  origin: string;
+  /** Present in every handler that isn't `open`. */
+  caller: Caller;
+}
+
+export type Handler = (call: Call) => unknown;
+
+/** Routes of one area: "GET ACC/countries", "PATCH NET/sn-org-profile/:id". Literal segments win over parameters. */
+export type Area = Record<string, Handler>;
+
+const opened = new WeakSet<Handler>();
+/** Marks a call that a guest may make too; `caller` may then be undefined. */
+export function open(handler: (call: Omit<Call, 'caller'> & { caller?: Caller }) => unknown): Handler {
+  const marked: Handler = call => handler(call);
+  opened.add(marked);
+  return marked;
+}
+export const isOpen = (handler: Handler): boolean => opened.has(handler);
+
+/** An answer that is not JSON, or carries headers of its own. */
+export class Answer {
+  constructor(
+    readonly body: string | Buffer | object,
+    readonly headers: Record<string, string> = {},
+    readonly status = 200,
+  ) {}
+}
+export const html = (body: string): Answer => new Answer(body, { 'content-type': 'text/html; charset=utf-8' });
+
+export const one = (value: string | string[] | undefined): string => (Array.isArray(value) ? (value[0] ?? '') : (value ?? ''));
+export const many = (value: string | string[] | undefined): string[] => [value ?? []].flat().filter(v => v !== '');
+
+/** The asked part of a list and its whole count. `limit` -1 means all. */
+export function page<T>(rows: T[], query: { skip?: unknown; limit?: unknown }): { data: T[]; count: number } {
+  const skip = Number(query.skip) || 0;
+  const limit = query.limit === undefined || query.limit === '' ? 10 : Number(query.limit);
+  return { data: limit < 0 ? rows.slice(skip) : rows.slice(skip, skip + limit), count: rows.length };
+}
+
+/** Whether a text holds what was typed, whatever the case and the accents. */
+export function holds(text: string | undefined, search: string | string[] | undefined): boolean {
+  const plain = (s: string) =>
+    s
+      .normalize('NFD')
+      .replace(/[\u0300-\u036f]/g, '')
+      .toLowerCase()
+      .trim();
+  return plain(text ?? '').includes(plain(one(search)));
+}

@@ -1,0 +1,142 @@
+/**
+ * One seeded world in memory. Every table fills itself when it is first looked at, so seeds may refer to each other
+ * in any order and nobody keeps a list of them.
+ */
+export interface Row {
+  _id: string;
+}
+
+export class Table<T extends Row> {
+  private readonly rows = new Map<string, T>();
+
+  constructor(
+    private readonly world: World,
+    private readonly kind: string,
+  ) {}
+
+  get(id: unknown): T | undefined {
+    return this.rows.get(String(id));
+  }
+  /** The record of that id, or the refusal that an unknown id gets. */
+  need(id: unknown): T {
+    const row = this.get(id);
+    if (!row) throw new Refusal(404, 'This record does not exist');
+    return row;
+  }
+  all(): T[] {
+    return [...this.rows.values()];
+  }
+  find(test: (row: T) => boolean): T | undefined {
+    return this.all().find(test);
+  }
+  filter(test: (row: T) => boolean): T[] {
+    return this.all().filter(test);
+  }
+  /** Stores a record; without an id it gets the next one of its kind. */
+  add(row: Omit<T, '_id'> & { _id?: string }): T {
+    const stored = { ...row, _id: row._id ?? this.world.nextId(this.kind) } as T;
+    this.rows.set(stored._id, stored);
+    return stored;
+  }
+  remove(id: unknown): boolean {
+    return this.rows.delete(String(id));
+  }
+}
+
+/** Two digits for each kind of record with a network id, so that a test can write down the id it expects. */
+const KINDS: Record<string, number> = {};
+export function kind(name: string, digits: number): void {
+  const taken = Object.keys(KINDS).find(k => k !== name && KINDS[k] === digits);
+  if (taken) throw new Error(`Kind ${digits} is taken by ${taken}`);
+  KINDS[name] = digits;
+}
+
+/** The id of the nth record of a kind: "5eed", the kind, the number. */
+export function idOf(name: string, n: number): string {
+  if (!(name in KINDS)) throw new Error(`No digits for the kind ${name}`);
+  return '5eed' + String(KINDS[name]).padStart(2, '0') + String(n).padStart(18, '0');
+}
+
+const UNITS = { s: 1e3, m: 6e4, h: 36e5, d: 864e5 };
+
+export class World {
+  private readonly tables = new Map<string, Table<never>>();
+  private readonly numbers = new Map<string, number>();
+  private offset = 0;
+  private waiting: { at: number; run: () => void }[] = [];
+  readonly start: number;
+
+  constructor(now?: number) {
+    if (now !== undefined) this.offset = now - Date.now();
+    this.start = this.now();
+  }
+
+  now(): number {
+    return Date.now() + this.offset;
+  }
+  /** A moment counted from the start of this world: at(-3, 'd') is three days before. */
+  at(n: number, unit: keyof typeof UNITS): string {
+    return new Date(this.start + n * UNITS[unit]).toISOString();
+  }
+  /** Runs once the world's clock has gone that far: by waiting, or by moving the clock. */
+  later(seconds: number, run: () => void): void {
+    this.waiting.push({ at: this.now() + seconds * 1000, run });
+  }
+  moveClock(to: number): void {
+    this.offset += to - this.now();
+    this.tick();
+  }
+  /** Called before every answer. */
+  tick(): void {
+    const due = this.waiting.filter(w => w.at <= this.now()).sort((a, b) => a.at - b.at);
+    this.waiting = this.waiting.filter(w => !due.includes(w));
+    for (const w of due) w.run();
+  }
+
+  nextNumber(name: string, first = 1): number {
+    const n = this.numbers.get(name) ?? first;
+    this.numbers.set(name, n + 1);
+    return n;
+  }
+  /** New records count from 500000, so they never meet a seeded id. */
+  nextId(name: string): string {
+    return idOf(name, this.nextNumber(name, 500000));
+  }
+
+  table<T extends Row>(name: string, seed: (world: World) => (Omit<T, '_id'> & { _id?: string })[]): Table<T> {
+    let table = this.tables.get(name) as unknown as Table<T> | undefined;
+    if (!table) {
+      table = new Table<T>(this, name);
+      this.tables.set(name, table as unknown as Table<never>);
+      seed(this).forEach((row, i) => table!.add({ ...row, _id: row._id ?? idOf(name, i + 1) }));
+    }
+    return table;
+  }
+}
+
+/**
+ * Declares a kind of record with its seed: `export const cities = table<City>('city', 7, world => […])`,
+ * then `cities(world).get(id)`. Seeded rows without an id are numbered from 1.
+ */
+export function table<T extends Row>(name: string, digits: number, seed: (world: World) => (Omit<T, '_id'> & { _id?: string })[]) {
+  kind(name, digits);
+  return (world: World): Table<T> => world.table<T>(name, seed);
+}
+
+/** Anything a service refuses. The text stands in every member that some caller reads. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: number,
+    message: string,
+    readonly more: Record<string, unknown> = {},
+  ) {
+    super(message);
+  }
+  body(): Record<string, unknown> {
+    const m = this.message;
+    return { message: m, errorMessage: m, error: m, data: { message: m, errorMessage: m }, ...this.more };
+  }
+}
+export const refuse = (message: string, more?: Record<string, unknown>): never => {
+  throw new Refusal(400, message, more);
+};

@@ -1,0 +1,126 @@
+import type { BucketDetails, ExistingOrgRecord, Organization, Profile, User } from '@app/records/people';
+import type { Country, Currency, Word } from '@app/records/lists';
+
+/** Everything the app keeps on the phone. Records are kept as JSON, all else as plain text. */
+export interface StoredRecords {
+  user_cred: User;
+  organization: Organization;
+  'sn-org-profile': Profile;
+  BucketDetails: BucketDetails;
+  guestConfiguration: { country: Country };
+  userOrganizations: { organization_id: Organization; snOrgProfileData?: Profile }[];
+  country_selected: Country;
+  migrationOrgData: ExistingOrgRecord;
+  applicable_products: unknown[];
+  defaultCurrency: Currency;
+  otp_details: Record<string, { count: number; at: number }>;
+  languageJSON: Word[];
+  bnplLoans: unknown;
+}
+
+export type StoredText =
+  | 'accessToken'
+  | 'systemUserId'
+  | 'realmIdentifier'
+  | 'userRealmIdentifier'
+  | 'ownerUserId'
+  | 'userMode'
+  | 'trader_type'
+  | 'sign_up'
+  | 'userSelectedOrganization'
+  | 'organizationInUse'
+  | 'OrgUpdateUserData'
+  | 'isOnboarded'
+  | 'joyRideSteps'
+  | 'doForceLogout'
+  | 'appVersion'
+  | 'deviceName'
+  | 'platform'
+  | 'deviceId'
+  | 'languageCode'
+  | 'tncUrl'
+  | 'ref_business_name'
+  | 'last_loaded_post_created_at'
+  | 'homeInitial'
+  | 'isTour'
+  | 'locationStatus'
+  | 'india_kyc_banner_nav'
+  | 'app_update_is_mandatory'
+  | 'bankStatementMandatoryFlag'
+  | 'expiredModalShownDate'
+  | 'kamUnreadCount'
+  | 'kyc-reject-popup'
+  | 'bank_statement_reject_popup'
+  | 'fetchPgErrorMessage'
+  | 'IframeUrl'
+  | 'EditProfileBusinessType'
+  | 'itemDetailForReltedBusiness'
+  | 'matrixToken'
+  | 'matrixuserId'
+  | 'updateCrifPullStatus'
+  | 'userKycInfoPage'
+  | 'isPayKycSkipped'
+  | 'ZPAY_REF_NUM'
+  | 'role'
+  | 'eSignDigioDocInfo'
+  | 'eNachDigioDocInfo'
+  | 'loanProgramId'
+  | 'loanParentId'
+  | 'isLoanTour'
+  | 'isOnfidoBrowserActive';
+
+export type StoredKey = keyof StoredRecords | StoredText;
+
+/** What logging out removes. */
+export const LOGOUT_WIPE: readonly StoredKey[] = [
+  'accessToken', 'user_cred', 'organization', 'applicable_products', 'sn-org-profile', 'userMode', 'sign_up',
+  'guestConfiguration', 'homeInitial', 'otp_details', 'defaultCurrency', 'BucketDetails', 'isTour', 'joyRideSteps',
+  'realmIdentifier', 'systemUserId', 'isPayKycSkipped', 'updateCrifPullStatus', 'ownerUserId', 'isOnboarded',
+  'userOrganizations', 'userSelectedOrganization', 'userKycInfoPage', 'india_kyc_banner_nav', 'fetchPgErrorMessage',
+  'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans',
+]; // prettier-ignore
+
+/** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */
+export const SESSION_END_WIPE: readonly StoredKey[] = [
+  'accessToken', 'user_cred', 'organization', 'sn-org-profile', 'userMode', 'sign_up', 'guestConfiguration', 'homeInitial',
+  'otp_details', 'defaultCurrency', 'isTour', 'systemUserId', 'realmIdentifier', 'updateCrifPullStatus',
+  'fetchPgErrorMessage', 'locationStatus', 'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans',
+]; // prettier-ignore
+
+/** What a new sign-in may not inherit from the user before. */
+export const SIGN_IN_WIPE: readonly StoredKey[] = [
+  'userOrganizations', 'userSelectedOrganization', 'organizationInUse', 'country_selected', 'migrationOrgData',
+]; // prettier-ignore
+
+/**
+ * Reads and writes the phone's storage. A value that is absent is never written as a text like "undefined":
+ * writing nothing removes the entry.
+ */
+export const storage = {
+  text(key: StoredText): string {
+    return localStorage.getItem(key) ?? '';
+  },
+  setText(key: StoredText, value: string | number | null | undefined): void {
+    if (value === undefined || value === null || value === '') localStorage.removeItem(key);
+    else localStorage.setItem(key, String(value));
+  },
+  record<K extends keyof StoredRecords>(key: K): StoredRecords[K] | undefined {
+    const text = localStorage.getItem(key);
+    if (!text) return undefined;
+    try {
+      return (JSON.parse(text) as StoredRecords[K] | null) ?? undefined;
+    } catch {
+      return undefined;
+    }
+  },
+  setRecord<K extends keyof StoredRecords>(key: K, value: StoredRecords[K] | null | undefined): void {
+    if (value === undefined || value === null) localStorage.removeItem(key);
+    else localStorage.setItem(key, JSON.stringify(value));
+  },
+  has(key: StoredKey): boolean {
+    return !!localStorage.getItem(key);
+  },
+  remove(...keys: readonly StoredKey[]): void {
+    for (const key of keys) localStorage.removeItem(key);
+  },
+};
