@@ -1,0 +1,100 @@
+import { type Observable, type Subscription } from 'rxjs';
+import type { Page } from '@app/records/lists';
+
+interface Scroll {
+  target: { complete(): Promise<void> } | EventTarget | null;
+}
+const complete = (event?: Scroll) => void (event?.target as { complete?(): Promise<void> } | null)?.complete?.();
+
+/**
+ * A list that loads page by page: search, pull to refresh, endless scrolling. A restart drops whatever an older run
+ * still has under way, so no row comes twice and none from an older search.
+ *
+ *   list = new PagedList<Country>(q => this.web.getCountry(q), 500);
+ *   ngOnInit() { this.list.restart(); }   ngOnDestroy() { this.list.stop(); }
+ */
+export class PagedList<T> {
+  rows: T[] = [];
+  count = 0;
+  search = '';
+  /** "first": nothing to show yet; "more": the next page is under way; "failed": the last load failed. */
+  state: 'first' | 'ready' | 'more' | 'failed' = 'first';
+  error: unknown;
+
+  private run?: Subscription;
+  private typing?: ReturnType<typeof setTimeout>;
+  private scroll?: Scroll;
+
+  /** `wait`: how long after the last keystroke a search begins. */
+  constructor(
+    private readonly load: (query: { search: string; skip: number; limit: number }) => Observable<Page<T>>,
+    readonly limit: number,
+    private readonly wait = 1000,
+  ) {}
+
+  get isEmpty(): boolean {
+    return this.state === 'ready' && !this.rows.length;
+  }
+  get hasMore(): boolean {
+    return this.rows.length < this.count;
+  }
+
+  /** From the top. What is shown stays until the answer is there, unless the search changed. */
+  restart(event?: Scroll): void {
+    this.stop();
+    if (!event) {
+      this.rows = [];
+      this.count = 0;
+    }
+    this.fetch(0, event);
+  }
+
+  type(search: string | null | undefined): void {
+    this.stop();
+    this.search = (search ?? '').trim();
+    this.state = 'first';
+    this.typing = setTimeout(() => this.restart(), this.wait);
+  }
+
+  more(event?: Scroll): void {
+    if ((this.run && !this.run.closed) || this.state === 'first' || !this.hasMore) return complete(event);
+    this.fetch(this.rows.length, event);
+  }
+
+  retry(): void {
+    if (this.rows.length) this.fetch(this.rows.length);
+    else this.restart();
+  }
+
+  /** Drops what is under way; for the page that is left. */
+  stop(): void {
+    clearTimeout(this.typing);
+    this.run?.unsubscribe();
+    complete(this.scroll);
+    this.scroll = undefined;
+  }
+
+  private fetch(skip: number, event?: Scroll): void {
+    this.scroll = event;
+    if (!event || skip) this.state = skip ? 'more' : 'first';
+    this.run = this.load({ search: this.search, skip, limit: this.limit }).subscribe({
+      next: page => {
+        const rows = page.data ?? [];
+        this.rows = skip ? [...this.rows, ...rows] : rows;
+        // A page without rows ends the list, whatever its count says, or scrolling would ask for ever.
+        this.count = rows.length ? page.count : this.rows.length;
+        this.end('ready');
+      },
+      error: (error: unknown) => {
+        this.error = error;
+        this.end('failed');
+      },
+    });
+  }
+
+  private end(state: 'ready' | 'failed'): void {
+    this.state = state;
+    complete(this.scroll);
+    this.scroll = undefined;
+  }
+}

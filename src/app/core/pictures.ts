@@ -1,0 +1,29 @@
+interface Entry {
+  type?: string;
+  location?: string;
+  media_url?: string;
+  mediaURL?: string;
+  mediaUrl?: string;
+  media_id?: unknown;
+  mediaId?: unknown;
+  media?: unknown;
+  mediaDetail?: unknown;
+}
+
+/** The address inside a stored picture, whatever form its record has. */
+export function pictureAddress(entry: unknown): string | undefined {
+  if (!entry || typeof entry !== 'object') return undefined;
+  const e = entry as Entry;
+  const own = e.location || e.media_url || e.mediaURL || e.mediaUrl;
+  if (own) return own;
+  for (const inner of [e.media_id, e.mediaId, e.mediaDetail, e.media]) {
+    const found = pictureAddress(Array.isArray(inner) ? inner[0] : inner);
+    if (found) return found;
+  }
+  return undefined;
+}
+
+/** The address of the first picture of a kind ("display_picture", "gallery" …), or of the first at all. */
+export function firstPicture(list: readonly unknown[] | null | undefined, type?: string): string | undefined {
+  return pictureAddress(list?.find(e => !type || (e as Entry | null)?.type === type));
+}

@@ -1,0 +1,19 @@
+const text = (value: unknown): string => (typeof value === 'string' ? value.trim() : '');
+const record = (value: unknown): Record<string, unknown> => (value && typeof value === 'object' ? (value as Record<string, unknown>) : {});
+
+/**
+ * What the server said of a failure. Services put it into different members; the HTTP client's own words
+ * ("Http failure response for …") are never shown.
+ */
+export function serverMessage(failure: unknown, fallback = 'Something went wrong'): string {
+  const body = record(record(failure)['error']);
+  const data = record(body['data']);
+  return (
+    text(data['message']) ||
+    text(data['errorMessage']) ||
+    text(body['message']) ||
+    text(body['errorMessage']) ||
+    text(body['error']) ||
+    fallback
+  );
+}

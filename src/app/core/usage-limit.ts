@@ -1,0 +1,15 @@
+import type { LimitedAction } from '@app/records/people';
+import { storage } from './storage';
+
+/** Whether the tier's allowance for an action is used up. A total of 0 means that there is no limit. */
+export function isUsedUp(action: LimitedAction): boolean {
+  const allowance = storage.record('BucketDetails')?.addon_details?.[action];
+  return !!allowance && allowance.total_count > 0 && allowance.remaining_count === 0;
+}
+
+/** The key of the tier after the present one, which every upgrade button passes on. */
+export function nextTierKey(): string | undefined {
+  const tiers = storage.record('BucketDetails');
+  const next = tiers?.current_bucket?.extension?.next_bucket_name;
+  return next ? tiers?.buckets?.find(b => b.bucket_name === next)?.bucket_key : undefined;
+}

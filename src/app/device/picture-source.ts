@@ -1,0 +1,56 @@
+import { Injectable } from '@angular/core';
+import { isPhone } from './phone';
+
+/** Pictures from the phone. A cancelled picker fails on a phone and gives an empty text in a browser. */
+@Injectable({ providedIn: 'root' })
+export class PictureSource {
+  /** A picture of the library as a data URL. */
+  fromLibrary(): Promise<string> {
+    return isPhone() ? this.photo('Photos') : chooseFile();
+  }
+  /** A new photo as a data URL. */
+  fromCamera(): Promise<string> {
+    return isPhone() ? this.photo('Camera') : chooseFile('image/*', true);
+  }
+  /** The address of a picture of the library that the user has cropped; `read` turns it into a data URL. */
+  async cropped(): Promise<string> {
+    if (!isPhone()) return chooseFile('image/*');
+    const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera');
+    const photo = await Camera.getPhoto({
+      source: CameraSource.Photos,
+      resultType: CameraResultType.Uri,
+      quality: 75,
+      correctOrientation: true,
+      allowEditing: true,
+    });
+    return photo.webPath ?? photo.path ?? '';
+  }
+  async read(address: string): Promise<string> {
+    return address.startsWith('data:') || !address ? address : dataUrl(await (await fetch(address)).blob());
+  }
+
+  private async photo(source: 'Photos' | 'Camera'): Promise<string> {
+    const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera');
+    const photo = await Camera.getPhoto({ source: CameraSource[source], resultType: CameraResultType.Base64, correctOrientation: true });
+    return 'data:image/jpeg;base64,' + photo.base64String;
+  }
+}
+
+export function dataUrl(file: Blob): Promise<string> {
+  return new Promise((done, fail) => {
+    const reader = new FileReader();
+    reader.onload = () => done(reader.result as string);
+    reader.onerror = () => fail(reader.error);
+    reader.readAsDataURL(file);
+  });
+}
+
+function chooseFile(accept = '', camera = false): Promise<string> {
+  return new Promise((done, fail) => {
+    const input = Object.assign(document.createElement('input'), { type: 'file', accept });
+    if (camera) input.capture = 'environment';
+    input.onchange = () => (input.files?.[0] ? dataUrl(input.files[0]).then(done, fail) : done(''));
+    input.oncancel = () => done('');
+    input.click();
+  });
+}
