@@ -1,4 +1,6 @@
 import type { IncomingHttpHeaders } from 'node:http';
+import type { Platform } from './server';
+import type { UserRow } from './seeds/people';
 import type { World } from './world';
 
 /** The services' bases, as the app's local settings name them. */
@@ -28,6 +30,7 @@ export const BASES = {
 
 /** Who calls: the signed-in user and the business in use. */
 export interface Caller {
+  user: UserRow;
   userId: string;
   organizationId?: string;
   realm: string;
@@ -41,6 +44,7 @@ export interface SentFile {
 }
 
 export interface Call {
+  platform: Platform;
   world: World;
   params: Record<string, string>;
   /** A key that came once is a text, one that came again is a list: read it through `one` and `many`. */
@@ -69,6 +73,13 @@ export function open(handler: (call: Omit<Call, 'caller'> & { caller?: Caller })
 }
 export const isOpen = (handler: Handler): boolean => opened.has(handler);
 
+/**
+ * The route of a workflow run: its body is `{ input }`, its answer stands under `data`. The path names a user, who may be
+ * another one of the same business.
+ */
+export const run = (service: string, base: 'WF' | 'PAYWF' = 'WF'): string =>
+  `POST ${base}/:realm/:user/v1/execution/service/run/${service}`;
+
 /** An answer that is not JSON, or carries headers of its own. */
 export class Answer {
   constructor(
@@ -96,6 +107,7 @@ export function holds(text: string | undefined, search: string | string[] | unde
       .normalize('NFD')
       .replace(/[\u0300-\u036f]/g, '')
       .toLowerCase()
+      .replaceAll('đ', 'd')
       .trim();
   return plain(text ?? '').includes(plain(one(search)));
 }

@@ -5,6 +5,9 @@ import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest, 
 import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
 import { Answer, type Area, BASES, type Call, type Handler, isOpen, type SentFile } from './area';
+import { callerOf, signedIn } from './callers';
+import { Dev } from './dev';
+import { Live, type LiveEvents } from './live';
 import { Refusal, World } from './world';
 
 const here = dirname(fileURLToPath(import.meta.url));
@@ -13,53 +16,105 @@ export interface Platform {
   /** Where the app and all its services answer. */
   origin: string;
   world: World;
-  /** Calls that nobody served since the start or the last reset, as "GET /path". */
+  live: Live;
+  /** What tests may do: sign in without a code, spoil the next answer, set a field, move the clock. */
+  dev: Dev;
+  /** Calls that nobody served, or that broke while being served, since the start or the last reset, as "GET /path". */
   unserved: string[];
   close(): Promise<void>;
 }
 
+interface AreaFile {
+  default: Area;
+  live?: LiveEvents;
+}
+
 /** All area files of the folder, so that a new area is a new file and nothing else. */
-async function loadAreas(): Promise<Area[]> {
+async function loadAreas(): Promise<AreaFile[]> {
   const folder = join(here, 'areas');
   const files = readdirSync(folder)
     .filter(f => f.endsWith('.ts') && !f.endsWith('.test.ts'))
     .sort();
-  return Promise.all(files.map(async f => ((await import(pathToFileURL(join(folder, f)).href)) as { default: Area }).default));
+  return Promise.all(files.map(async f => (await import(pathToFileURL(join(folder, f)).href)) as AreaFile));
 }
 
-function fullPath(route: string): { method: HTTPMethods; url: string } {
-  const [method, path] = route.split(' ');
-  const [base, ...rest] = path.split('/');
-  if (!(base in BASES)) throw new Error(`No base ${base} in "${route}"`);
-  return { method: method as HTTPMethods, url: [BASES[base as keyof typeof BASES], ...rest].join('/') };
+export interface Options {
+  /** 0 takes a free port. */
+  port?: number;
+  /** The built app. */
+  app?: string;
+  /** Says nothing about calls that nobody serves. */
+  quiet?: boolean;
+  /** The moment at which this world begins, for pictures that must not change. */
+  now?: number;
 }
 
-/** Starts a platform of its own on a free port (port 0) or the given one, on this machine only. */
-export async function startPlatform({ port = 0, app = join(here, '../dist/app'), quiet = false } = {}): Promise<Platform> {
-  const server = fastify({ bodyLimit: 64 * 2 ** 20 });
-  const platform: Platform = { origin: '', world: new World(), unserved: [], close: () => server.close() };
+/** Starts a platform of its own, on this machine only. */
+export async function startPlatform({ port = 0, app = join(here, '../dist/app'), quiet = false, now }: Options = {}): Promise<Platform> {
+  const server = fastify({ bodyLimit: 64 * 2 ** 20, forceCloseConnections: true, routerOptions: { maxParamLength: 500 } });
+  const platform = { origin: '', world: new World(now), unserved: [] as string[] } as Platform;
   await server.register(multipart, { limits: { fileSize: 64 * 2 ** 20 } });
   server.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_req, body, done) =>
     done(null, Object.fromEntries(new URLSearchParams(body as string))),
   );
+  allowOtherOrigins(server);
 
-  for (const area of await loadAreas()) for (const [route, handler] of Object.entries(area)) serve(server, platform, route, handler);
+  const areas = await loadAreas();
+  const routes: string[] = [];
+  platform.dev = new Dev(platform, server, routes, now);
+  for (const area of areas)
+    for (const [route, handler] of Object.entries(area.default)) {
+      routes.push(route);
+      serve(server, platform, route, handler, quiet);
+    }
+  platform.dev.serve();
 
-  if (existsSync(app)) await server.register(fastifyStatic, { root: app, wildcard: false });
+  await server.register(fastifyStatic, { root: app, serve: false });
   server.setNotFoundHandler((req, reply) => {
-    if (req.method === 'GET' && req.headers.accept?.includes('text/html') && existsSync(app)) return reply.sendFile('index.html');
+    if (req.method === 'GET' || req.method === 'HEAD') {
+      const file = decodeURI(req.url.split('?')[0]);
+      if (file !== '/' && existsSync(join(app, file))) return reply.sendFile(file);
+      if (req.headers.accept?.includes('text/html') && existsSync(join(app, 'index.html'))) return reply.sendFile('index.html');
+    }
     const call = `${req.method} ${req.url}`;
     platform.unserved.push(call);
     if (!quiet) console.error(`\x1b[31mNobody serves ${call}\x1b[0m`);
     return reply.code(404).send(new Refusal(404, 'Not Found').body());
   });
 
+  platform.live = new Live(server.server, platform, Object.assign({}, ...areas.map(a => a.live ?? {})) as LiveEvents);
+  platform.close = async () => {
+    await platform.live.close();
+    await server.close();
+  };
   const address = await server.listen({ port, host: 'localhost' });
   platform.origin = `http://localhost:${new URL(address).port}`;
   return platform;
 }
 
-function serve(server: FastifyInstance, platform: Platform, route: string, handler: Handler): void {
+/** The path that a route has on this machine: "GET ACC/countries" is GET /accounts/countries. */
+export function fullPath(route: string): { method: HTTPMethods; url: string } {
+  const [method, path] = route.split(' ');
+  const [base, ...rest] = path.split('/');
+  if (!(base in BASES)) throw new Error(`No base ${base} in "${route}"`);
+  return { method: method as HTTPMethods, url: [BASES[base as keyof typeof BASES], ...rest].join('/') };
+}
+
+/** Framed pages and stored files live on another origin than the app. */
+function allowOtherOrigins(server: FastifyInstance): void {
+  server.addHook('onRequest', async (req, reply) => {
+    if (!req.headers.origin) return;
+    reply.headers({ 'access-control-allow-origin': '*', 'access-control-expose-headers': 'Location, Content-Disposition' });
+    if (req.method !== 'OPTIONS') return;
+    reply.headers({
+      'access-control-allow-methods': 'GET, POST, PUT, PATCH, DELETE',
+      'access-control-allow-headers': req.headers['access-control-request-headers'] ?? '*',
+    });
+    await reply.code(204).send();
+  });
+}
+
+function serve(server: FastifyInstance, platform: Platform, route: string, handler: Handler, quiet: boolean): void {
   const { method, url } = fullPath(route);
   server.route({
     method,
@@ -67,10 +122,14 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
     handler: async (req, reply) => {
       platform.world.tick();
       try {
-        return send(reply, await handler(await toCall(platform, req, isOpen(handler))));
+        const call = await toCall(platform, req);
+        if (!isOpen(handler)) signedIn(call.caller);
+        const answer = await platform.dev.answer(route, req, () => handler(call));
+        return send(reply, answer);
       } catch (error) {
         if (error instanceof Refusal) return reply.code(error.status).send(error.body());
-        console.error(route, error);
+        platform.unserved.push(`${req.method} ${req.url} (${String(error)})`);
+        if (!quiet) console.error(route, error);
         return reply.code(500).send(new Refusal(500, 'Something went wrong').body());
       }
     },
@@ -82,7 +141,7 @@ function send(reply: FastifyReply, answer: unknown): unknown {
   return reply.type('application/json').send(JSON.stringify(answer ?? {}));
 }
 
-async function toCall(platform: Platform, req: FastifyRequest, _open: boolean): Promise<Call> {
+async function toCall(platform: Platform, req: FastifyRequest): Promise<Call> {
   const files: SentFile[] = [];
   let body = (req.body ?? {}) as Record<string, unknown>;
   if (req.isMultipart()) {
@@ -93,14 +152,16 @@ async function toCall(platform: Platform, req: FastifyRequest, _open: boolean): 
       else body[part.fieldname] = part.value;
     }
   }
+  const params = req.params as Record<string, string>;
   return {
+    platform,
     world: platform.world,
-    params: req.params as Record<string, string>,
+    params,
     query: req.query as Call['query'],
     body,
     files,
     headers: req.headers,
     origin: platform.origin,
-    caller: undefined as never,
+    caller: callerOf(platform.world, req.headers, params) as Call['caller'],
   };
 }

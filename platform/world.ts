@@ -26,6 +26,12 @@ export class Table<T extends Row> {
   all(): T[] {
     return [...this.rows.values()];
   }
+  /** The seeded record of that name. Seeds name each other, and a slip of the pen must show at once. */
+  named<K extends keyof T>(field: K, name: T[K]): T {
+    const row = this.find(r => r[field] === name);
+    if (!row) throw new Error(`No ${this.kind} ${String(name)}`);
+    return row;
+  }
   find(test: (row: T) => boolean): T | undefined {
     return this.all().find(test);
   }
@@ -43,7 +49,20 @@ export class Table<T extends Row> {
   }
 }
 
-/** Two digits for each kind of record with a network id, so that a test can write down the id it expects. */
+/**
+ * Two digits for each kind of record with a network id, so that a test can write down the id it expects. Each kind names
+ * its own where it is declared; the start fails when two take the same. To stay apart:
+ *
+ * | digits  | kinds                                                                                           |
+ * | ------- | ----------------------------------------------------------------------------------------------- |
+ * | 01 – 29 | people and businesses: users, organisations, profiles, connections, notices, views, invitations |
+ * | 30 – 49 | lists that forms choose from, files                                                             |
+ * | 50 – 59 | requirements, answers, items, collections, seller prices                                        |
+ * | 60 – 69 | posts, reactions, comments, reviews, reports, chat rooms, messages                              |
+ * | 70 – 79 | verification: documents, requests, statements, tasks                                            |
+ * | 80 – 89 | trade services, vendors, coupons, customers                                                     |
+ * | 90 – 99 | orders and money, where a record has a network id at all                                        |
+ */
 const KINDS: Record<string, number> = {};
 export function kind(name: string, digits: number): void {
   const taken = Object.keys(KINDS).find(k => k !== name && KINDS[k] === digits);
@@ -120,7 +139,16 @@ export class World {
  */
 export function table<T extends Row>(name: string, digits: number, seed: (world: World) => (Omit<T, '_id'> & { _id?: string })[]) {
   kind(name, digits);
-  return (world: World): Table<T> => world.table<T>(name, seed);
+  const rows = (world: World): Table<T> => world.table<T>(name, seed);
+  TABLES.set(name, rows as unknown as (world: World) => Table<Row>);
+  return rows;
+}
+const TABLES = new Map<string, (world: World) => Table<Row>>();
+/** The records of a kind that is known by its name only. */
+export function rowsOf(world: World, name: string): Table<Row> {
+  const rows = TABLES.get(name);
+  if (!rows) throw new Error(`No kind "${name}". There are: ${[...TABLES.keys()].sort().join(', ')}`);
+  return rows(world);
 }
 
 /** Anything a service refuses. The text stands in every member that some caller reads. */

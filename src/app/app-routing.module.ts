@@ -1,7 +1,285 @@
 import { NgModule } from '@angular/core';
-import { RouterModule, type Routes } from '@angular/router';
+import { type Route, RouterModule, type Routes } from '@angular/router';
+import { NoInternetPageModule } from '@app/common/no-internet/no-internet.module';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { page, wholeAddress } from '@app/core/page-route';
+import { QuietPreloading } from '@app/core/quiet-preloading';
+import {
+  AuthGuard,
+  CheckBusinessCategoriesGuard,
+  HasOrganizationGuard,
+  IsPhoneAvailableGuardGuard,
+  LoginGuard,
+  UserOrgListSelection,
+} from '@app/auth/guard/guards';
 
-const routes: Routes = [];
+// Who may open a page.
+const anyone: [] = [];
+const signedOut = [LoginGuard];
+const withPhone = [IsPhoneAvailableGuardGuard];
+/** Guests too: they may look around. */
+const signedIn = [AuthGuard];
+const inTabs = [AuthGuard, UserOrgListSelection];
+/** Whoever has a business on the phone. The page reads its record, so guests go to the login. */
+const business = [AuthGuard, HasOrganizationGuard];
+const posting = [AuthGuard, CheckBusinessCategoriesGuard];
 
-@NgModule({ imports: [RouterModule.forRoot(routes)], exports: [RouterModule] })
+/** An address that servers or other pages write out, and the page that it means. */
+const redirect = (address: string, redirectTo: string): Route => ({ matcher: wholeAddress(address), redirectTo });
+
+/**
+ * Every page of the app. A page that is built names its module in its line:
+ *   page('LoginPage', anyone, () => import('@app/auth/login/login.module').then(m => m.LoginPageModule)),
+ * Where a link may carry an id that the page has no use for, the address ends with ":id?".
+ */
+export const routes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: routingURL.LandingPagePage },
+  redirect('tabs/profile', `/${routingURL.MenuPage}`),
+  redirect('profile/detail/:id', `/${routingURL.ProfileDetailPage}/:id`),
+  redirect('order-detail/:id', `/${routingURL.OmsMyPurchaseOrderDetailPage}/:id`),
+  redirect('order-placed/:id?', `/${routingURL.OmsMyOrderListPage}?side=placed`),
+  redirect('order-received/:id?', `/${routingURL.OmsMyOrderListPage}?side=received`),
+  redirect('zoltra-pay/virtual-account-detail', routingURL.VirtualAccountDetailPage),
+  redirect('transaction-list', routingURL.TransactionListPage),
+
+  // The app itself
+  page('NoInternetPage', anyone, async () => NoInternetPageModule), // Loaded from the start: later there is no network for it.
+
+  // Sign-in, onboarding and the account menu. A guard on a step of the sign-in would send its users round in circles.
+  page('LandingPagePage', signedOut),
+  page('LoginPage', anyone),
+  page('OtpPage', anyone),
+  page('GuestLoginPage', anyone),
+  page('NewUserOnboardingPage', anyone),
+  page('ExistingUsersListPage', anyone),
+  page('NewUserOrgCreatePage', anyone),
+  page('UserOrgSelectionPage', anyone),
+  page('ProductLinesPage/:profile_id', withPhone),
+  page('WebAppNavigateModalPage', anyone),
+  page('NewOrganizationPage/:organization_id?', anyone),
+  page('ChooseLanguagePage', anyone),
+  page('SelectLanguagePage', anyone),
+  page('SafetyGuidelinesPage', anyone),
+  page('AboutZoltraGlobalPage', anyone),
+  page('MenuPage', signedIn),
+  page('CurrencyConvertListPage/:id?', signedIn),
+  page('RequestFeaturePage', business),
+  page('UserInviteListPage', business, () =>
+    import('@app/vemo/menus/user-invite-list/user-invite-list.module').then(m => m.UserInviteListPageModule),
+  ),
+
+  // Hosted pages and viewers
+  page('ServicePartnerPage/:slide_type', anyone),
+  page('ServiceMoreDetailsPage/:page_id', anyone),
+  page('VideoPlayerPage', anyone),
+
+  // Home and tabs. The pages of the tabs stand in the shell's own table.
+  {
+    path: routingURL.TabsPage,
+    canActivate: inTabs,
+    data: { page: 'TabsPage' },
+    loadChildren: () => import('@app/vemo/tabs/tabs.module').then(m => m.TabsPageModule),
+  },
+  page('LegacyHomePage', signedIn),
+  page('NotificationListPage/:id?', business),
+  page('WhoViewProfilePage/:id?', business),
+  page('SearchHistoryPage', signedIn),
+  page('SearchListPage/:search', signedIn),
+
+  // Business pages and reports
+  page('ProfileDetailPage/:id/:slug?', signedIn),
+  page('CoverImgEditPage/:id', business),
+  page('GalleryPictureListPage', signedIn),
+  page('BusinessReportPreviewPage', business),
+  page('BusinessReportPage/:id', business),
+  page('SubscriptionPage', business),
+
+  // Membership tiers
+  page('UpgradeBenefitsPage/:task_key/:id?', business),
+  page('UpgradeSeeYourBenefitsPage/:task_key?', business),
+  page('UpgradeSilverFaqPage', signedIn),
+  page('CreateBusinessFormPage', business),
+  page('BusinessCreateUploadImagesPage', business),
+
+  // Requirements
+  page('RequirementDetailPage/:id', signedIn),
+  page('RequirementsCreatePage', posting),
+  page('InvitePage/:id/:type', business),
+  page('InviteViewMoreListPage/:id/:type', business),
+  page('InviteViewMoreListRfqPage/:id/:type', business),
+  page('ImporterDemandsListPage', signedIn),
+
+  // Enquiries and proposals
+  page('MyRequirementsDetailPage/:id', business),
+  page('MyRequirementEnquiryPage/:id', business),
+  page('MyRequirementsListPage/:id?', business),
+  page('MyProposalDetailPage/:id', business),
+  page('MyProposalsViewPage/:id', business),
+  page('MyProposalListPage/:id?', business),
+  page('MyEnquiryViewPage/:id', business),
+  page('MyEnquiryProductsListPage', business),
+  page('MyEnquiryProductDetailPage/:id', business),
+  page('MyProductEnquiryViewPage/:id', business),
+  page('EnquiryReceivedProductsListPage', business),
+  page('SendProposalCreatePage', business),
+
+  // Products
+  page('ProductListPagePage', signedIn),
+  page('TopBuyProductsPage/:type', signedIn),
+  page('AddProductPage', posting),
+  page('MyProductDetailPage/:id', business),
+  page('ProductDetailPage/:id', signedIn),
+  page('ProductCategoryListPage', signedIn),
+  page('ProductByCategoryPage/:id', signedIn),
+  page('ProductCollectionListPage/:id', signedIn),
+  page('CollectionListPage/:id/:name/:org_id', signedIn),
+  page('RelatedBusinessListPage/:id/related-business/:type', signedIn),
+  page('RelatedRequirementsListPage/:id', signedIn),
+
+  // Network and chat
+  page('ManageMyNetworkPage', business),
+  page('ConnectionsListPage/:id', business),
+  page('ChatListPage/:id?', business),
+  page('ChatDetailPage/:id', business),
+
+  // Feed
+  page('CreatePostPage', business),
+  page('PostDetailPage/:id', signedIn),
+  page('CommentListPage/:id', signedIn),
+  page('LikesListPage/:id', signedIn),
+
+  // Profile editor and verification
+  page('EditProfilePage/:snOrgId/:orgId', business),
+  page('ProfileVerificationPage/:id?', business),
+  page('PaymentAssuredPage', business),
+  page('PaymentAssuredDetailPage', business),
+  page('PgOverviewStepsPage', business),
+  page('UserKycInformationPage', business),
+  page('KycNotesPage', business),
+
+  // Orders
+  page('OmsBusinessListPage', business),
+  page('OmsMyOrderListPage', business),
+  page('OmsMyPurchaseOrderDetailPage/:id', business),
+  page('OmsMySalesOrderDetailPage/:id', business),
+  page('OmsMyOrderTransactionDetailPage', business),
+  page('OmsOrderWithdrawPage/:id?', business),
+  page('LogisticsOrderDetailPage/:id/:type', business),
+
+  // Trade services
+  page('FfLandingPage/:id?', signedIn),
+  page('FfListPage', signedIn),
+  page('FrieghtForwardingDetailPage/:id', business),
+  page('BusinessVerificationPage', signedIn),
+  page('MyServiceDetailPage/:id', business),
+  page('MyServiceQuotationPage', business),
+  page('MyServiceQuotationListPage/:service_id', business),
+  page('MyServiceListPage/:id?', business),
+  page('VendorListPage/:id', business),
+  page('ServicesFormPage/:id?', signedIn),
+
+  // Wallet
+  page('YourBankAccountDetailPage/:id', business),
+  page('YourWalletPage', business),
+  page('UpiWaitingPaymentPage/:id?', business),
+  page('TransactionFailedPage', business),
+  page('KycVerificationStatusPage', business),
+  page('KycVerificationSuccessPage', business),
+  page('PhoneNumberConfirmationPage', business),
+  page('VanConsentVerifyPage', business),
+  page('AddAccountPage', business),
+  page('ZoltraPayExploreSildePage', business),
+  page('ZoltraPayWorksExplainPage', business),
+  // The wallet's own tabs. Their shell will take the place of these lines, with its pages in its own table.
+  page('ZoltraPayTabsPage', business),
+  page('VirtualAccountDetailPage', business),
+  page('TransactionListPage', business),
+  page('BankAccountListPage', business),
+
+  // Money leaving the wallet
+  page('MyPaymentRequestListPage', business),
+  page('BulkPaymentsListPage', business),
+  page('BulkPaymentsDetailsPage', business),
+  page('PayMoneyPaymentDetailsPage/:id', business),
+  page('PaymentSuccessfullyPage', business),
+  page('WithdrawnPage', business),
+  page('WithdrawnAmountTransferPage', business),
+
+  // Trade payables, documents and the partners' modules
+  page('PaymentsListPage', business),
+  page('PaymentLoaderPage', business),
+  page('PaymentsConfirmationPage', business),
+  page('PaymentsPrefillPage', business),
+  page('PaymentsTransactionListPage', business),
+  page('PendingTasksPage', business),
+  page('IDNListPage', business),
+  page('TransactionsPage/:type?', business),
+  page('OrdersListPage/:type/:subtype', business),
+  page('DocumentsListPage', business),
+  page('ViewDocumentsPage/:id', business),
+  page('ZgIframeLoaderPage', signedIn),
+  page('ZoltraGlobalTradesPage/:id?', business),
+  page('ZoltraGlobalNewsPage/:id?', signedIn),
+
+  // Payment guarantee
+  page('PaymentGuaranteeLandingPage', business),
+  page('PgLandingPage/:id?', business),
+  page('PgSimpleStepsPage', business),
+  page('PgLimitPage', business),
+  page('PgDashboardPage', business),
+  page('PgBadgeStepsListPage', business),
+  page('PgDocumentENachBenefitsPage/:id?', business),
+  page('PgDocumentSubmittedSucessfullyPage', business),
+  page('PgLoanDetailPage', business),
+  page('PgPayLoanStepsGuidenessPage', business),
+  page('PgProcessingYourApplicationPage', business),
+  page('PgApplicationRejectPage', business),
+  page('RejectionPage', business),
+  page('FinancialProofPage/:id?', business),
+  page('UploadBankStatementChooseBottomSheetPage', business),
+
+  // Trade credit
+  page('ZgLoanDashboardPage/:id?', business),
+  page('LoanCalculatorDashboardPage/:id?', business),
+  page('LoanFullLimitDetailsPage', business),
+  page('LoanDetailPage', business),
+  page('LoanStatusPage', business),
+  page('PastLoanListPage', business),
+  page('LoanDocumentCompleteList/:id?', business),
+  page('LoanRepaymentProceedPayPage', business),
+  page('LoanRepaymentSuccessfullyPage', business),
+  page('LoanTransactionFaildDetailPage', business),
+  page('LoanTransactionSuccessfullDetailPage', business),
+  page('TransactionLoanListPage', business),
+  page('TarvexNavPage', business),
+  page('DigioProcessingPage/:id?', business),
+
+  // Buy now, pay later
+  page('BnplLoanConsentPage', business),
+  page('BnplLoanDisbursalStatusPage', business),
+  page('BnplLoanRepaymentStatusPage', business),
+  page('LoanRepaymentStatusPage', business),
+  page('LoanRepaymentListPage', business),
+  page('LoanRepaymentDetailPage/:id', business),
+
+  // Directors and finance requests
+  page('MpBusinessTypePage', business),
+  page('DirectorsKycVerificationPage', business),
+  page('SsmDocumentHelpSupportPage', signedIn),
+  page('malaysiaRequestLoanForm', business),
+  page('malaysiaRequestedLoanList', business),
+  page('loanRequestDetail/:id', business),
+];
+
+@NgModule({
+  imports: [
+    RouterModule.forRoot(routes, {
+      preloadingStrategy: QuietPreloading,
+      initialNavigation: 'disabled',
+      // A link to a page that doesn't exist leaves the user where he is.
+      resolveNavigationPromiseOnError: true,
+    }),
+  ],
+  exports: [RouterModule],
+})
 export class AppRoutingModule {}

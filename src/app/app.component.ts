@@ -1,4 +1,209 @@
-import { Component } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { Location } from '@angular/common';
+import { NavigationEnd, NavigationError, Router } from '@angular/router';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom, Subscription } from 'rxjs';
+import { environment } from '@env';
+import { AuthService } from '@app/auth/auth.service';
+import { INDIA } from '@app/core/ids';
+import { Overlays } from '@app/core/overlays';
+import { QuietPreloading } from '@app/core/quiet-preloading';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { AppLife } from '@app/device/app-life';
+import { DeepLinks } from '@app/device/deep-links';
+import { Network } from '@app/device/network';
+import { isPhone, PhoneInfo } from '@app/device/phone';
+import { Visits } from '@app/device/visits';
+import type { Word } from '@app/records/lists';
+import { ChatService } from '@app/services/chat.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import { linkTarget } from './app.links';
 
-@Component({ selector: 'app-root', standalone: false, template: `<ion-app><ion-router-outlet /></ion-app>` })
-export class AppComponent {}
+/** How long the start may hide the first page. */
+const START = 2500;
+const after = (ms: number) => new Promise<void>(done => setTimeout(done, ms));
+
+/** Starts the app, keeps the session's records fresh and watches the network. It lives as long as the app runs. */
+@Component({
+  selector: 'app-root',
+  standalone: false,
+  templateUrl: './app.component.html',
+  styleUrl: './app.component.scss',
+})
+export class AppComponent implements OnInit, OnDestroy {
+  @ViewChild(IonRouterOutlet) outlet!: IonRouterOutlet;
+
+  private readonly util = inject(UtilService);
+  private readonly auth = inject(AuthService);
+  private readonly chat = inject(ChatService);
+  private readonly web = inject(WebService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
+  private readonly location = inject(Location);
+  private readonly overlays = inject(Overlays);
+  private readonly preloading = inject(QuietPreloading);
+  private readonly life = inject(AppLife);
+  private readonly network = inject(Network);
+  private readonly phone = inject(PhoneInfo);
+  private readonly links = inject(DeepLinks);
+  private readonly visits = inject(Visits);
+  private readonly watches = new Subscription();
+
+  translateList: Word[] = [];
+  /** A page of a lender shows, which names the partner behind it. */
+  showDiv = false;
+  isIndiaOrg = false;
+  version = '';
+  isStarting = true;
+
+  private readonly startAddress = document.URL;
+  private firstPageShown!: () => void;
+  private readonly firstPage = new Promise<void>(done => (this.firstPageShown = done));
+  private wordsArrived!: () => void;
+  private readonly words = new Promise<void>(done => (this.wordsArrived = done));
+
+  constructor() {
+    this.watches.add(this.router.events.subscribe(event => this.navigated(event)));
+    void this.initializeApp();
+    void this.presentLoading();
+    this.watches.add(this.network.lost.subscribe(() => void this.nav.navigateRoot(`/${routingURL.NoInternetPage}`)));
+    if (!storage.has('userMode')) storage.setText('userMode', 'Direct');
+    this.watches.add(this.life.resumed.subscribe(() => this.getUserDataByRealm()));
+  }
+
+  ngOnInit(): void {
+    this.getTranslate();
+    this.getTerms();
+  }
+
+  ngOnDestroy(): void {
+    this.watches.unsubscribe();
+    this.chat.closeSocketConnection();
+  }
+
+  async initializeApp(): Promise<void> {
+    if (this.auth.hasToken()) this.chat.enableSocketConnection();
+    this.getUserDataByRealm();
+    if (isPhone()) void this.checkVersion().catch(() => undefined);
+
+    const opened = this.openFirstPage();
+    // Before the first page shows, which sets the colour that it wants itself.
+    this.util.getStatusBar('#70a753');
+    this.util.getStatusBartext();
+    await opened;
+    setTimeout(() => void this.life.hideSplash(), 500);
+    this.setupDeepLinks();
+    this.watches.add(this.life.onBack(-1, () => this.backFromFirstPage()));
+    if (isPhone()) void this.initializeClarity();
+    this.visits.count(environment.pixel_id);
+  }
+
+  /** Covers the screen until there is something to see. */
+  async presentLoading(): Promise<void> {
+    await Promise.race([this.firstPage, after(START)]);
+    this.isStarting = false;
+  }
+
+  /** A page has been shown: the others may load now. */
+  pageShown(): void {
+    this.firstPageShown();
+    this.preloading.start();
+  }
+
+  /** The page that the address names, as after the return from a partner's page; else the landing page. */
+  private async openFirstPage(): Promise<void> {
+    // At the very first start the words have yet to come, and a page without them would show bare keys.
+    if (!storage.has('languageJSON')) await Promise.race([this.words, after(START)]);
+    this.router.setUpLocationChangeListener();
+    const asked = this.location.path(true) || `/${routingURL.LandingPagePage}`;
+    await this.router.navigateByUrl(asked, { replaceUrl: true });
+    if (!this.router.navigated) await this.router.navigateByUrl(`/${routingURL.LandingPagePage}`, { replaceUrl: true });
+  }
+
+  private navigated(event: unknown): void {
+    if (event instanceof NavigationEnd) {
+      this.showDiv = event.urlAfterRedirects.includes('/zg-loan') || event.urlAfterRedirects.includes('/bnpl/');
+    } else if (event instanceof NavigationError) {
+      // An address without a page is the mistake of whoever wrote the link; all else is a page that could not be loaded.
+      if ((event.error as { code?: number } | undefined)?.code === 4002) return console.warn('No page at', event.url);
+      console.error('The page could not be opened', event.error);
+      void this.util.presentToast(translate('This page could not be opened. Check your connection and try again.'));
+    }
+  }
+
+  /** Fetches the user's records again, unless the sign-in has not got as far as having them. */
+  getUserDataByRealm(): void {
+    const organization = storage.record('organization');
+    this.isIndiaOrg = organization?.organization_country?._id === INDIA;
+    if (this.auth.hasToken() && organization?._id && storage.record('sn-org-profile')?._id) this.util.getUserData();
+  }
+
+  getTranslate(): void {
+    this.voriz.getTranslate().subscribe({
+      next: list => {
+        this.translateList = list;
+        storage.setRecord('languageJSON', list);
+        this.wordsArrived();
+      },
+      // The words of the last start go on serving.
+      error: () => this.wordsArrived(),
+    });
+  }
+  /** Every box that asks for consent must be able to open what it asks for. */
+  private getTerms(): void {
+    this.voriz.vorizZoltraService<{ url?: string }>({ type: 'terms_and_conditions' }).subscribe({
+      next: terms => terms?.value?.url && storage.setText('tncUrl', terms.value.url),
+      error: () => undefined,
+    });
+  }
+
+  private async checkVersion(): Promise<void> {
+    this.version = await this.phone.version();
+    const { name, platform, id } = await this.phone.describe();
+    storage.setText('appVersion', this.version);
+    storage.setText('deviceName', name);
+    storage.setText('platform', platform);
+    storage.setText('deviceId', id);
+    const offered = await firstValueFrom(this.web.getAppVersion({ device: 'mobile', os: platform, version: this.version }));
+    if (offered.available_version_no !== this.version && offered.is_mandatory) this.appVersionAlert(offered.update_location);
+  }
+  appVersionAlert(appLink: string): void {
+    const details = { sourcePage: 'App Component', userAction: 'Tap on App Version  Update', popupType: 'App Version Update' };
+    const nobody = { referenceProfile: null, referenceProfileId: null, referenceOrganizationId: null };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, 'App Component Page', nobody);
+    void this.overlays.dialog('AppVersionUpdatePopupComponent', appLink, { width: '500px' });
+  }
+
+  setupDeepLinks(): void {
+    this.watches.add(this.links.opened(this.startAddress).subscribe(link => void this.follow(link)));
+  }
+  private async follow(link: URL): Promise<void> {
+    const target = await linkTarget(link, async id => this.web.getOrgNameById(id));
+    if (target) await this.nav.navigateForward(target.commands, { queryParams: target.queryParams });
+  }
+
+  async initializeClarity(): Promise<void> {
+    try {
+      console.log('Clarity initialized successfully: ' + (await this.visits.record(environment.clarity_project_id)));
+    } catch (failure) {
+      console.error('Clarity initialization failed: ' + (failure as Error).message);
+    }
+  }
+
+  /** The router goes back by itself as long as there is a page to go to. */
+  private backFromFirstPage(): void {
+    if (this.outlet.canGoBack()) return;
+    const isWayOut = [routingURL.HomePage, routingURL.LandingPagePage].some(path => this.router.url.split('?')[0] === `/${path}`);
+    if (isWayOut) void this.life.leave();
+    else void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+  }
+}

@@ -1,46 +1,92 @@
-/** What a build must be told: addresses without a trailing "/", prefixes without any outer "/". */
-export interface Settings {
-  production: boolean;
-  accounts_base_url: string;
-  accounts_prefix: string;
-  social_network_prefix: string;
-  oms_prefix: string;
-  trade_prefix: string;
-  lms_base_url: string;
-  loan_prefix: string;
-  loan_repay_base_url: string;
-  razorpay_success_base_url: string;
-  razorpay_checkout_script_url: string;
-  razorpay_prefill_email_domain: string;
-  workflow_base_url: string;
-  workflow_prefix: string;
-  workflow_kyc_Prefix: string;
-  zoltra_pay_base_url: string;
-  payment_prefix: string;
-  payment_prefix_van: string;
-  payment_prefix_fin_trans: string;
-  dam_service_url: string;
-  dam_service_prefix: string;
-  bucketName: string;
-  voriz_base_url: string;
-  eventSdkBaseUrl: string;
-  websocket_path: string;
-  product_key: string;
-  matrixServer: string;
-  digioBaseUrl: string;
-  DIGIO_BASE_URL: string;
-  digio_redirection_url: string;
-  loanProductKey: string;
-  zg_csdk: string;
-  zg_news_url: string;
-  transactionBaseUrl: string;
-  loan_sdk_wrapper_url: string;
-  public_site_base_url: string;
-  /** Origins, separated by blanks, that a framed partner page may have to be handed the session. */
-  trusted_frame_origins: string;
-  service_credential: string;
-  /** May be empty: then nothing is loaded. */
-  clarity_project_id: string;
-  /** May be empty: then nothing is loaded. */
-  pixel_id: string;
+/**
+ * Everything that a build must be told, with its form. An "address" is absolute and ends without "/", a "prefix" is put
+ * behind one and has no "/" at either end, "lines" are one or more lines of text. What is "optional" may be empty.
+ */
+export const SETTINGS = {
+  // The platform's services
+  accounts_base_url: 'address',
+  accounts_prefix: 'prefix',
+  social_network_prefix: 'prefix',
+  oms_prefix: 'prefix',
+  trade_prefix: 'prefix',
+  lms_base_url: 'address',
+  loan_prefix: 'prefix',
+  loan_repay_base_url: 'address',
+  workflow_base_url: 'address',
+  workflow_prefix: 'prefix',
+  workflow_kyc_Prefix: 'prefix',
+  zoltra_pay_base_url: 'address',
+  payment_prefix: 'prefix',
+  payment_prefix_van: 'prefix',
+  payment_prefix_fin_trans: 'prefix',
+  dam_service_url: 'address',
+  dam_service_prefix: 'prefix',
+  bucketName: 'text',
+  voriz_base_url: 'address',
+  eventSdkBaseUrl: 'address',
+  /** Name and password of the workflow, loan and payment services, as HTTP Basic writes them. */
+  service_credential: 'text',
+
+  // Chat
+  websocket_path: 'text',
+  product_key: 'text',
+  matrixServer: 'address',
+
+  // Payments and credit
+  razorpay_success_base_url: 'address',
+  razorpay_checkout_script_url: 'address',
+  razorpay_prefill_email_domain: 'text',
+  /** Who is paid when a due names nobody. */
+  default_payee_organization_name: 'text',
+  default_payee_organization_id: 'text',
+  loanProductKey: 'text',
+  /** Legal name and postal address, as the letter that asks for a guaranteed loan writes them. */
+  loan_letter_lender: 'lines',
+  loan_letter_operator: 'lines',
+  digioBaseUrl: 'address',
+  DIGIO_BASE_URL: 'address',
+  digio_redirection_url: 'address',
+  /** Where a phone returns to from signing the agreement of the credit line. */
+  digio_phone_return_url: 'address',
+  /** Where the bank-statement pages return to: from a chosen bank, and from a hand-in without a choice. */
+  bank_statement_return_url: 'address',
+  financial_proof_return_url: 'address',
+
+  // Pages and pictures
+  zg_csdk: 'address',
+  zg_news_url: 'address',
+  transactionBaseUrl: 'address',
+  loan_sdk_wrapper_url: 'address',
+  /** Origins, parted by blanks, that may be handed the session when a page of theirs is framed. */
+  trusted_frame_origins: 'text',
+  public_site_base_url: 'address',
+  app_logo_url: 'address',
+  application_status_picture_url: 'address',
+
+  // Visits. Without an id nothing is counted or recorded.
+  clarity_project_id: 'optional',
+  pixel_id: 'optional',
+} as const;
+
+export type SettingKey = keyof typeof SETTINGS;
+export type Settings = { readonly production: boolean } & { readonly [key in SettingKey]: string };
+
+const FORMS: Record<(typeof SETTINGS)[SettingKey], [form: RegExp, words: string]> = {
+  address: [/^https?:\/\/[^\s/]+(\/[^\s/]+)*$/, 'an absolute address without "/" at its end'],
+  prefix: [/^[^\s/]+(\/[^\s/]+)*$/, 'a path without "/" at its ends'],
+  text: [/^\S.*$/, 'a text'],
+  lines: [/\S/, 'a text, its lines parted by "\\n"'],
+  optional: [/^/, 'a text, which may be empty'],
+};
+
+/** Each setting that is missing, malformed or unknown, in one line. */
+export function settingFaults(given: Record<string, unknown>): string[] {
+  const asked = Object.entries(SETTINGS).flatMap(([key, kind]) => {
+    const [form, words] = FORMS[kind];
+    const value = given[key];
+    if (value === undefined) return `${key} is missing: ${words}`;
+    return typeof value === 'string' && form.test(value) ? [] : `${key} must be ${words}`;
+  });
+  const unknown = Object.keys(given).filter(key => !Object.hasOwn(SETTINGS, key));
+  return [...asked, ...unknown.map(key => `${key} is no setting`)];
 }

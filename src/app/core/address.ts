@@ -7,8 +7,14 @@ export const segment = (value: string | number): string => {
   return text === '.' || text === '..' ? '-' : encodeURIComponent(text);
 };
 
+/** A path whose inserted values stay one part each: path`/room/${id}`. */
+export const path = (texts: TemplateStringsArray, ...values: (string | number)[]): string =>
+  texts.reduce((all, text, i) => all + segment(values[i - 1]) + text);
+
+export type Query = Record<string, Value | readonly Value[]>;
+
 /** Absent values are left out, empty texts are sent, a list repeats its key and an empty list sends nothing. */
-export function query(values: Record<string, Value | readonly Value[]>): string {
+export function query(values: Query): string {
   const parts = Object.entries(values).flatMap(([key, value]) =>
     [value]
       .flat()
@@ -17,6 +23,13 @@ export function query(values: Record<string, Value | readonly Value[]>): string 
   );
   return parts.length ? '?' + parts.join('&') : '';
 }
+
+/** The named values alone, in this order. */
+export const pick = <T extends Query>(values: T, ...keys: (keyof T & string)[]): Query =>
+  Object.fromEntries(keys.map(key => [key, values[key]]));
+
+/** Without the texts that are empty, for services that take an empty value as one to look for. */
+export const filled = (values: Query): Query => Object.fromEntries(Object.entries(values).filter(([, value]) => value !== ''));
 
 /** The name of a business as the last part of its page's path. */
 export const slug = (name: string | null | undefined): string => (name ?? '').replace(/\s/g, '-').toLowerCase();

@@ -9,19 +9,25 @@ const notAvailable: Load = () => import('@app/common/not-available/not-available
  * What isn't built yet leads to one plain page; building it means changing its line.
  */
 export const MODALS = {
+  PhoneCountryPage: () => import('@app/ui/phone-country.page').then(m => m.PhoneCountryPage),
+
   HelpSupportPage: notAvailable,
-  CountryListPage: notAvailable,
+  CountryListPage: () => import('@app/common/country-list/country-list.page').then(m => m.CountryListPage),
   StateListPage: notAvailable,
   CityListPage: notAvailable,
   UnitListPage: notAvailable,
   PaymentGuaranteeFormPage: notAvailable,
   FinancialProofPage: notAvailable,
   InternationalAddBankAccountPage: notAvailable,
+  UserInvitePage: () => import('@app/vemo/menus/user-invite/user-invite.page').then(m => m.UserInvitePage),
 } satisfies Record<string, Load>;
 
 /** Small questions and notices with injected data. */
 export const DIALOGS = {
-  AppVersionUpdatePopupComponent: notAvailable,
+  QuestionComponent: () => import('@app/ui/question.component').then(m => m.QuestionComponent),
+
+  AppVersionUpdatePopupComponent: () =>
+    import('@app/common/app-version-update-popup/app-version-update-popup.component').then(m => m.AppVersionUpdatePopupComponent),
   YourLimitPopupComponent: notAvailable,
 } satisfies Record<string, Load>;
 

@@ -1,40 +1,69 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
-import type { MatDialogConfig } from '@angular/material/dialog';
+import type { MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
+import { AppLife } from '@app/device/app-life';
 import { type DialogKey, DIALOGS, type ModalKey, MODALS } from './modals';
+import { closeOneByEscape, isKitOnTop } from './overlay-order';
 
-/** "page" fills the screen, "sheet" leaves the page visible above it, "picker" is a sheet almost to the top. */
+/** "page" fills the screen, "sheet" is as high as its content, "picker" is a sheet almost to the top. */
 export type ModalLook = 'page' | 'sheet' | 'picker';
+
+type ModalOptions = Parameters<ModalController['create']>[0];
+/** What an opener may want otherwise: no closing by a tap outside, other heights to drag a sheet to. */
+export type ModalMore = Partial<Pick<ModalOptions, 'backdropDismiss' | 'breakpoints' | 'initialBreakpoint' | 'canDismiss'>>;
+
+export interface Question {
+  title: string;
+  /** What follows from it. */
+  text?: string;
+  /** The verbs on the two buttons. */
+  yes: string;
+  no: string;
+  /** Something is lost by it. */
+  isLoss?: boolean;
+}
+
+/** Ionic's own handler for what lies over a page has 100. */
+const BACK_PRIORITY = 101;
 
 /** The one way to open something over a page. */
 @Injectable({ providedIn: 'root' })
 export class Overlays {
   private readonly modals = inject(ModalController);
   private readonly injector = inject(Injector);
+  private readonly life = inject(AppLife);
   private readonly opening = new Set<string>();
+  private readonly dialogs: MatDialogRef<unknown>[] = [];
+
+  constructor() {
+    closeOneByEscape();
+  }
 
   /**
    * Opens a modal and answers what it closed with; nothing when it was closed without a choice.
    * A second tap while the first still opens does nothing.
    */
-  async modal<R>(key: ModalKey, inputs: Record<string, unknown> = {}, look: ModalLook = 'page'): Promise<R | undefined> {
-    if (this.opening.has(key)) return undefined;
-    this.opening.add(key);
-    try {
-      const modal = await this.modals.create({
+  async modal<R>(
+    key: ModalKey,
+    inputs: Record<string, unknown> = {},
+    look: ModalLook = 'page',
+    more: ModalMore = {},
+  ): Promise<R | undefined> {
+    const modal = await this.once(key, async () => {
+      const isLocked = more.backdropDismiss === false;
+      const created = await this.modals.create({
         component: await MODALS[key](),
         componentProps: inputs,
         cssClass: `zg-${look}`,
         // A dialog or a picker opened from the modal must get the keyboard.
         focusTrap: false,
-        ...(look === 'sheet' ? { breakpoints: [0, 1], initialBreakpoint: 1, handle: false } : {}),
+        ...(look === 'page' ? {} : { breakpoints: isLocked ? [1] : [0, 1], initialBreakpoint: 1, handle: false }),
+        ...more,
       });
-      await modal.present();
-      this.opening.delete(key);
-      return (await modal.onDidDismiss<R>()).data;
-    } finally {
-      this.opening.delete(key);
-    }
+      await created.present();
+      return created;
+    });
+    return (await modal?.onDidDismiss<R>())?.data;
   }
 
   /** Closes the modal on top, handing this back to whoever opened it. */
@@ -42,14 +71,42 @@ export class Overlays {
     if (await this.modals.getTop()) await this.modals.dismiss(result);
   }
 
+  /** Opens a small dialog with injected data and answers what it closed with. */
   async dialog<R>(key: DialogKey, data?: unknown, config: MatDialogConfig = {}): Promise<R | undefined> {
+    const dialog = await this.once(key, async () => {
+      const [{ MatDialog }, component] = await Promise.all([import('@angular/material/dialog'), DIALOGS[key]()]);
+      const look = { width: '500px', maxWidth: 'calc(100vw - 32px)' };
+      return this.injector.get(MatDialog).open<unknown, unknown, R>(component, { ...look, data, ...config });
+    });
+    if (!dialog) return undefined;
+    this.dialogs.push(dialog);
+    const release = this.life.onBack(BACK_PRIORITY, next => this.back(next));
+    return new Promise(done =>
+      dialog.afterClosed().subscribe(result => {
+        release();
+        this.dialogs.splice(this.dialogs.indexOf(dialog), 1);
+        done(result);
+      }),
+    );
+  }
+
+  /** Asks something that stops the work. Whatever isn't a clear yes is a no. */
+  async ask(question: Question): Promise<boolean> {
+    return (await this.dialog<boolean>('QuestionComponent', question)) === true;
+  }
+
+  /** The phone's back button closes the dialog on top, as it does with modals. */
+  private back(next: () => void): void {
+    const dialog = this.dialogs.at(-1);
+    if (!isKitOnTop() || !dialog) next();
+    else if (!dialog.disableClose) dialog.close();
+  }
+
+  private async once<T>(key: string, open: () => Promise<T>): Promise<T | undefined> {
     if (this.opening.has(key)) return undefined;
     this.opening.add(key);
     try {
-      const [{ MatDialog }, component] = await Promise.all([import('@angular/material/dialog'), DIALOGS[key]()]);
-      const dialog = this.injector.get(MatDialog).open(component, { width: '500px', maxWidth: 'calc(100vw - 32px)', data, ...config });
-      this.opening.delete(key);
-      return await new Promise<R | undefined>(done => dialog.afterClosed().subscribe(r => done(r as R | undefined)));
+      return await open();
     } finally {
       this.opening.delete(key);
     }

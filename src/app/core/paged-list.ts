@@ -21,6 +21,8 @@ export class PagedList<T> {
   state: 'first' | 'ready' | 'more' | 'failed' = 'first';
   error: unknown;
 
+  /** Counts what was asked for, not what came: a service may leave rows out of a page. */
+  private next = 0;
   private run?: Subscription;
   private typing?: ReturnType<typeof setTimeout>;
   private scroll?: Scroll;
@@ -51,18 +53,18 @@ export class PagedList<T> {
 
   type(search: string | null | undefined): void {
     this.stop();
-    this.search = (search ?? '').trim();
+    this.search = search ?? '';
     this.state = 'first';
     this.typing = setTimeout(() => this.restart(), this.wait);
   }
 
   more(event?: Scroll): void {
     if ((this.run && !this.run.closed) || this.state === 'first' || !this.hasMore) return complete(event);
-    this.fetch(this.rows.length, event);
+    this.fetch(this.next, event);
   }
 
   retry(): void {
-    if (this.rows.length) this.fetch(this.rows.length);
+    if (this.rows.length) this.fetch(this.next);
     else this.restart();
   }
 
@@ -80,6 +82,7 @@ export class PagedList<T> {
     this.run = this.load({ search: this.search, skip, limit: this.limit }).subscribe({
       next: page => {
         const rows = page.data ?? [];
+        this.next = skip + this.limit;
         this.rows = skip ? [...this.rows, ...rows] : rows;
         // A page without rows ends the list, whatever its count says, or scrolling would ask for ever.
         this.count = rows.length ? page.count : this.rows.length;

@@ -1,5 +1,6 @@
 import type { BucketDetails, ExistingOrgRecord, Organization, Profile, User } from '@app/records/people';
 import type { Country, Currency, Word } from '@app/records/lists';
+import type { UserOrganization } from '@app/records/sign-in';
 
 /** Everything the app keeps on the phone. Records are kept as JSON, all else as plain text. */
 export interface StoredRecords {
@@ -8,14 +9,16 @@ export interface StoredRecords {
   'sn-org-profile': Profile;
   BucketDetails: BucketDetails;
   guestConfiguration: { country: Country };
-  userOrganizations: { organization_id: Organization; snOrgProfileData?: Profile }[];
+  userOrganizations: UserOrganization[];
   country_selected: Country;
   migrationOrgData: ExistingOrgRecord;
   applicable_products: unknown[];
   defaultCurrency: Currency;
-  otp_details: Record<string, { count: number; at: number }>;
+  /** Codes sent to each recipient, and when the last one went. */
+  otp_details: Record<string, { counter: number; last_triggered_at: string }>;
   languageJSON: Word[];
   bnplLoans: unknown;
+  role: unknown;
 }
 
 export type StoredText =
@@ -61,7 +64,6 @@ export type StoredText =
   | 'userKycInfoPage'
   | 'isPayKycSkipped'
   | 'ZPAY_REF_NUM'
-  | 'role'
   | 'eSignDigioDocInfo'
   | 'eNachDigioDocInfo'
   | 'loanProgramId'
@@ -89,7 +91,8 @@ export const SESSION_END_WIPE: readonly StoredKey[] = [
 
 /** What a new sign-in may not inherit from the user before. */
 export const SIGN_IN_WIPE: readonly StoredKey[] = [
-  'userOrganizations', 'userSelectedOrganization', 'organizationInUse', 'country_selected', 'migrationOrgData',
+  'organization', 'sn-org-profile', 'defaultCurrency', 'userOrganizations', 'userSelectedOrganization', 'organizationInUse',
+  'country_selected', 'migrationOrgData', 'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM',
 ]; // prettier-ignore
 
 /**

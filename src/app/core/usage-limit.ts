@@ -4,7 +4,7 @@ import { storage } from './storage';
 /** Whether the tier's allowance for an action is used up. A total of 0 means that there is no limit. */
 export function isUsedUp(action: LimitedAction): boolean {
   const allowance = storage.record('BucketDetails')?.addon_details?.[action];
-  return !!allowance && allowance.total_count > 0 && allowance.remaining_count === 0;
+  return !!allowance?.total_count && allowance.remaining_count === 0;
 }
 
 /** The key of the tier after the present one, which every upgrade button passes on. */

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
-import { isPhone } from './phone';
+import { filter, fromEvent, map, type Observable } from 'rxjs';
+import { isAndroid, isPhone, phoneEvents } from './phone';
 
 interface BackButtonEvent extends Event {
   detail: { register(priority: number, handler: (next: () => void) => void): void };
@@ -9,17 +9,17 @@ interface BackButtonEvent extends Event {
 @Injectable({ providedIn: 'root' })
 export class AppLife {
   /** The app came back to the foreground; in a browser: its tab shows again. */
-  readonly resumed = new Observable<void>(out => {
-    if (isPhone()) {
-      const handle = import('@capacitor/app').then(({ App }) => App.addListener('resume', () => out.next()));
-      return () => void handle.then(h => h.remove());
-    }
-    const shown = () => {
-      if (document.visibilityState === 'visible') out.next();
-    };
-    document.addEventListener('visibilitychange', shown);
-    return () => document.removeEventListener('visibilitychange', shown);
-  });
+  readonly resumed: Observable<void> = isPhone()
+    ? phoneEvents(async tell => (await import('@capacitor/app')).App.addListener('resume', () => tell()))
+    : fromEvent(document, 'visibilitychange').pipe(
+        filter(() => document.visibilityState === 'visible'),
+        map(() => undefined),
+      );
+
+  constructor() {
+    // Without a listener the phone would go back in the web view's own history, past everything that is open.
+    if (isAndroid()) void import('@capacitor/app').then(({ App }) => App.addListener('backButton', () => undefined));
+  }
 
   /**
    * Handles the phone's back button until the returned function is called. The highest priority wins; the handler
@@ -29,6 +29,11 @@ export class AppLife {
     const listen = (event: Event) => (event as BackButtonEvent).detail.register(priority, handler);
     document.addEventListener('ionBackButton', listen);
     return () => document.removeEventListener('ionBackButton', listen);
+  }
+
+  /** Puts the app away, as the back button does on the first page of every app. */
+  async leave(): Promise<void> {
+    if (isAndroid()) await (await import('@capacitor/app')).App.minimizeApp();
   }
 
   async hideSplash(): Promise<void> {

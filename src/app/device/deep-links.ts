@@ -1,17 +1,25 @@
 import { Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
-import { isPhone } from './phone';
+import { concat, defer, EMPTY, filter, from, map, type Observable, of } from 'rxjs';
+import { isPhone, phoneEvents } from './phone';
 
-/** Links that the phone hands to the app, also the one that started it. A browser has none: there the address is the page. */
+/**
+ * Links into the app: the one that started it, then every further one. In a browser only the address that was opened
+ * can be such a link.
+ */
 @Injectable({ providedIn: 'root' })
 export class DeepLinks {
-  readonly opened = new Observable<URL>(out => {
-    if (!isPhone()) return undefined;
-    const tell = (address: string | undefined) => address && URL.canParse(address) && out.next(new URL(address));
-    const handle = import('@capacitor/app').then(async ({ App }) => {
-      tell((await App.getLaunchUrl())?.url);
-      return App.addListener('appUrlOpen', event => tell(event.url));
-    });
-    return () => void handle.then(h => h.remove());
-  });
+  private readonly later = isPhone()
+    ? phoneEvents<string>(async tell => (await import('@capacitor/app')).App.addListener('appUrlOpen', event => tell(event.url)))
+    : EMPTY;
+
+  /** `start` is the address at which a browser opened the app. */
+  opened(start: string): Observable<URL> {
+    const first = isPhone() ? defer(() => from(launchAddress())) : of(start);
+    return concat(first, this.later).pipe(
+      filter(address => URL.canParse(address)),
+      map(address => new URL(address)),
+    );
+  }
 }
+
+const launchAddress = async (): Promise<string> => (await (await import('@capacitor/app')).App.getLaunchUrl())?.url ?? '';

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { dataUrl } from './picture-source';
-import { isPhone } from './phone';
+import { isAndroid, isPhone } from './phone';
 
 /** A name from outside, fit for a file: its last part, without control characters. */
 export function safeFileName(name: string | null | undefined): string {
@@ -13,29 +13,47 @@ export function safeFileName(name: string | null | undefined): string {
 /** Saves files where users look for them: "Download" on Android, the documents on iOS, the downloads of a browser. */
 @Injectable({ providedIn: 'root' })
 export class Files {
-  /** Fetches a stored file and saves it. An error answer is a failure, never a file. */
-  async saveFrom(address: string, name: string): Promise<void> {
-    const answer = await fetch(address);
-    if (!answer.ok) throw new Error(`The file could not be loaded (${answer.status})`);
-    await this.save(await answer.blob(), name);
+  /**
+   * Fetches a stored file and saves it. An error answer is a failure, never a file. The request carries nothing of
+   * the session: files lie with others too. Answers what `open` takes.
+   */
+  async saveFrom(address: string, name: string): Promise<string> {
+    if (!isPhone()) {
+      const answer = await fetch(address);
+      if (!answer.ok) throw new Error(`The file could not be loaded (${answer.status})`);
+      return this.save(await answer.blob(), name);
+    }
+    // Asked by the phone itself, since the hosts of files don't know the app's own origin.
+    const { CapacitorHttp } = await import('@capacitor/core');
+    const { status, data } = await CapacitorHttp.get({ url: address, responseType: 'blob' });
+    if (status < 200 || status > 299) throw new Error(`The file could not be loaded (${status})`);
+    return this.write(data as string, name);
   }
 
-  async save(file: Blob, name: string): Promise<void> {
-    const fileName = safeFileName(name);
-    if (!isPhone()) {
-      const link = Object.assign(document.createElement('a'), { href: URL.createObjectURL(file), download: fileName });
-      link.click();
-      setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
-      return;
-    }
+  async save(file: Blob, name: string): Promise<string> {
+    if (isPhone()) return this.write((await dataUrl(file)).split(',')[1], name);
+    const link = Object.assign(document.createElement('a'), { href: URL.createObjectURL(file), download: safeFileName(name) });
+    link.click();
+    setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+    return link.href;
+  }
+
+  /** Shows a saved file in the phone's own viewer. A browser has done so already, or keeps it among its downloads. */
+  async open(saved: string): Promise<void> {
+    if (isPhone()) await (await import('@capacitor/file-viewer')).FileViewer.openDocumentFromLocalPath({ path: saved });
+  }
+
+  private async write(data: string, name: string): Promise<string> {
     const { Directory, Filesystem } = await import('@capacitor/filesystem');
-    const { Capacitor } = await import('@capacitor/core');
-    const android = Capacitor.getPlatform() === 'android';
-    await Filesystem.writeFile({
-      path: android ? `Download/${fileName}` : fileName,
-      directory: android ? Directory.ExternalStorage : Directory.Documents,
-      data: (await dataUrl(file)).split(',')[1],
-      recursive: true,
-    });
+    const fileName = safeFileName(name);
+    const documents = { path: fileName, directory: Directory.Documents, data, recursive: true };
+    if (!isAndroid()) return (await Filesystem.writeFile(documents)).uri;
+    try {
+      const downloads = { ...documents, path: `Download/${fileName}`, directory: Directory.ExternalStorage };
+      return (await Filesystem.writeFile(downloads)).uri;
+    } catch {
+      // Some phones keep that folder for the system, or hold a file of that name from an earlier installation.
+      return (await Filesystem.writeFile(documents)).uri;
+    }
   }
 }

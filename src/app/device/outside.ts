@@ -7,9 +7,11 @@ export function webAddress(address: string | null | undefined): string | undefin
   return /^https?:\/\//i.test(text) && URL.canParse(text) ? text : undefined;
 }
 
-/** Everything that leaves the app: the browser, the dialler, the mail program. */
+/** Everything that leaves the app: the browser, the dialler, the mail program, a partner's page over the app. */
 @Injectable({ providedIn: 'root' })
 export class Outside {
+  private tab: Window | null = null;
+
   /** Opens a web address in the phone's browser or a new tab. False when it isn't one. */
   open(address: string | null | undefined): boolean {
     const safe = webAddress(address);
@@ -23,37 +25,72 @@ export class Outside {
   mail(address: string): void {
     this.leave('mailto:' + encodeURIComponent(address).replace('%40', '@'));
   }
+  /** Hands a payment over to whichever payment app the phone has. */
+  payByUpi(address: string): void {
+    if (address.startsWith('upi://')) this.leave(address);
+  }
 
   /**
-   * Shows a partner's page inside the app and ends when the user closes it. `loaded` hears of each page that opened,
-   * as far as the phone tells.
+   * Shows a partner's page over the app and ends when it closes, by the user or by `closeInApp`. `loaded` hears the
+   * address of each page that opened; a browser tells only those of the app's own site, where partners return to.
    */
-  async inApp(address: string, loaded?: () => void): Promise<void> {
+  async inApp(address: string, loaded: (address: string) => void = () => undefined): Promise<void> {
     const safe = webAddress(address);
     if (!safe) throw new Error('Not a web address');
-    if (!isPhone()) {
-      const tab = window.open(safe, '_blank');
-      if (!tab) throw new Error('The page could not be opened');
-      await new Promise<void>(done => {
-        const watch = setInterval(() => tab.closed && (clearInterval(watch), done()), 500);
-      });
-      return;
-    }
-    const { Browser } = await import('@capacitor/browser');
-    const listening = [await Browser.addListener('browserPageLoaded', () => loaded?.())];
-    await new Promise<void>(done => {
-      void Browser.addListener('browserFinished', done).then(h => listening.push(h));
-      void Browser.open({ url: safe });
-    });
-    for (const handle of listening) await handle.remove();
+    await (isPhone() ? this.overTheApp(safe, loaded) : this.inTab(safe, loaded));
   }
   async closeInApp(): Promise<void> {
-    if (isPhone()) await (await import('@capacitor/browser')).Browser.close();
+    if (isPhone()) await (await import('@capacitor/inappbrowser')).InAppBrowser.close();
+    else this.tab?.close();
+  }
+
+  private async overTheApp(url: string, loaded: (address: string) => void): Promise<void> {
+    const { DefaultWebViewOptions, InAppBrowser } = await import('@capacitor/inappbrowser');
+    let close = () => {};
+    const closed = new Promise<void>(done => (close = done));
+    const listening = [
+      await InAppBrowser.addListener('browserPageNavigationCompleted', page => page.url && loaded(page.url)),
+      await InAppBrowser.addListener('browserClosed', close),
+    ];
+    try {
+      await InAppBrowser.openInWebView({ url, options: DefaultWebViewOptions });
+      await closed;
+    } finally {
+      for (const handle of listening) await handle.remove();
+    }
+  }
+
+  private async inTab(address: string, loaded: (address: string) => void): Promise<void> {
+    const tab = (this.tab = window.open('about:blank', '_blank'));
+    if (!tab) throw new Error('The page could not be opened');
+    // The partner's page must not be able to turn the app's own tab elsewhere.
+    tab.opener = null;
+    tab.location.href = address;
+    let last = '';
+    await new Promise<void>(done => {
+      const watch = setInterval(() => {
+        if (tab.closed) {
+          clearInterval(watch);
+          return done();
+        }
+        const now = ownAddress(tab);
+        if (now && now !== last) loaded((last = now));
+      }, 500);
+    });
   }
 
   private leave(address: string): void {
     const link = document.createElement('a');
     link.href = address;
     link.click();
+  }
+}
+
+/** Where another tab stands, as long as it shows a page of this site. */
+function ownAddress(tab: Window): string {
+  try {
+    return tab.location.href.replace('about:blank', '');
+  } catch {
+    return '';
   }
 }

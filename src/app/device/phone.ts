@@ -1,8 +1,19 @@
-import { Injectable } from '@angular/core';
-import { Capacitor } from '@capacitor/core';
+import { inject, Injectable, NgZone } from '@angular/core';
+import { Capacitor, type PluginListenerHandle } from '@capacitor/core';
+import { Observable } from 'rxjs';
 
 /** Whether the app runs inside its phone shell, not in a plain browser. */
 export const isPhone = (): boolean => Capacitor.isNativePlatform();
+export const isAndroid = (): boolean => Capacitor.getPlatform() === 'android';
+
+/** What the phone reports comes from outside the app; brought in like this, the page redraws after it. */
+export function phoneEvents<T = void>(listen: (tell: (value: T) => void) => Promise<PluginListenerHandle>): Observable<T> {
+  const zone = inject(NgZone);
+  return new Observable<T>(out => {
+    const handle = listen(value => zone.run(() => out.next(value)));
+    return () => void handle.then(h => h.remove());
+  });
+}
 
 /** What the phone says of itself. A browser names the platform "web": an empty name would pass for an old iOS build. */
 @Injectable({ providedIn: 'root' })
@@ -18,6 +29,6 @@ export class PhoneInfo {
     if (!isPhone()) return { name: 'Browser', platform: 'web', id: '' };
     const { Device } = await import('@capacitor/device');
     const [info, id] = await Promise.all([Device.getInfo(), Device.getId()]);
-    return { name: info.model, platform: info.platform === 'ios' ? 'iOS' : 'Android', id: id.identifier };
+    return { name: info.model, platform: isAndroid() ? 'Android' : 'iOS', id: id.identifier };
   }
 }

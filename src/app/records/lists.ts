@@ -4,6 +4,10 @@ export interface Page<T> {
   count: number;
 }
 
+/** Which part of a list: how many entries to pass over, and how many to answer. */
+export type Paging = { skip: number; limit: number };
+export type ListQuery = { search?: string } & Paging;
+
 export interface Country {
   _id: string;
   country_id?: string;
@@ -13,7 +17,7 @@ export interface Country {
   is_default?: boolean;
   currency?: string[];
   languages?: string[];
-  currency_default?: string;
+  currency_default?: boolean;
 }
 
 export interface State {
@@ -44,6 +48,8 @@ export interface Currency {
   currency_code: string;
   currency_name?: string;
   conversion_factor?: number;
+  /** What the amount in the converter is worth in it. */
+  converted_amount?: number;
 }
 
 export interface Category {
@@ -61,4 +67,31 @@ export interface Choice {
 export interface Word {
   word: string;
   variants: { language: string; value: string }[];
+}
+
+export interface Language {
+  _id: string;
+  language_name: string;
+}
+
+export interface PaymentMode {
+  _id: string;
+  payment_mode_name: string;
+}
+
+/** A company form, which decides about the papers that a business must show. */
+export interface LegalType {
+  _id: string;
+  legal_type_key: string;
+  legal_type_name?: string;
+  is_partner?: boolean;
+  minDirectorsCount?: number;
+  maxDirectorsCount?: number;
+}
+
+/** A state that an order's document can be in; a change of state names all three. */
+export interface DocumentState {
+  stateName: string;
+  stateKey: string;
+  stateCode: number;
 }

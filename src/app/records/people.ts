@@ -1,4 +1,5 @@
-import type { Category, City, Country, Currency, State } from './lists';
+import type { Category, Choice, City, Country, Currency, Language, LegalType, PaymentMode, State } from './lists';
+import type { KycDocument, VerificationDocument } from './verification';
 
 export interface Text {
   description: string;
@@ -52,12 +53,19 @@ export interface Organization {
   realm_identifier?: string;
   admin_id?: string;
   created_by?: string;
+  /** What was saved unsent on the way to the next tier. */
+  draft_detail?: Partial<Organization> | null;
 }
 
 export interface Tier {
+  _id?: string;
   bucket_name: string;
   bucket_key: string;
-  extension?: { next_bucket_name?: string; bucket_header_name?: string; color_code?: string };
+  order?: number;
+  bucket_status?: string;
+  bucket_short_description?: string;
+  bucket_long_description?: string;
+  extension?: { next_bucket_name?: string; bucket_header_name?: string; color_code?: string; [text: string]: string | undefined };
 }
 
 export interface Profile {
@@ -75,16 +83,53 @@ export interface Profile {
   ie_number?: string;
   business_categories?: Category[];
   business_sub_categories?: Category[];
+  languages_spoken?: Language[];
+  payment_modes?: PaymentMode[];
+  payment_terms?: string;
+  annual_sales_revenue?: Choice | null;
+  email_visibility?: boolean;
+  phone_visibility?: boolean;
+  owner_details?: { owner_name: string; owner_phone_number?: Phone; media?: Media; description?: string }[];
   media?: Media[];
+  shop_office?: Media[];
+  warehouse?: Media[];
+  is_warehouse_available?: boolean;
+  social_media_links?: { name: string; link: string | null }[];
   bucket?: Tier;
   doc_status?: string;
   business_score?: { business_score: number };
   payment_assured?: boolean;
   pg_status?: { pg_status: string | null };
-  legalTypeId?: { _id: string; legal_type_key: string };
+  legalTypeId?: LegalType;
+  totalDirectorCount?: number;
+  kycStatus?: string;
+  kycVerifiedOn?: string;
   crif_status?: string | null;
   bank_statement_action?: string | null;
-  connection_status?: { _id?: string; connection_status: string; receiver_org_id?: string };
+  /** Between the reader's business and this one; absent on one's own profile. */
+  connection_status?: { _id?: string; connection_status: ConnectionStatus; receiver_org_id?: string };
+  verification_document?: VerificationDocument[];
+  documents?: KycDocument[];
+  /** What was saved unsent on the way to the next tier, picked entries as whole records. */
+  draft_detail?: Partial<Profile> | null;
+}
+
+export type ConnectionStatus = 'Pending' | 'Connected' | 'Not Connected';
+
+/** A business as the records that mention one carry it. */
+export interface BusinessRef {
+  _id: string;
+  organization_name: string;
+  organization_country?: Country;
+  organization_phone_number?: Phone;
+  org_detail?: ProfileRef;
+}
+
+export interface ProfileRef {
+  _id: string;
+  business_name?: string;
+  ie_number?: string;
+  media?: Media[];
 }
 
 export interface UserDataBundle {
@@ -97,8 +142,8 @@ export interface UserDataBundle {
 export type LimitedAction = 'init_chat' | 'create_rfq' | 'profile_connect' | 'requesting_user_contact_info' | 'sending_a_proposal_enquiry';
 
 export interface Allowance {
-  total_count: number;
-  remaining_count: number;
+  total_count?: number;
+  remaining_count?: number;
   refresh_after?: string;
 }
 
@@ -114,4 +159,87 @@ export interface ExistingOrgRecord {
   realmIdentifier: string;
   realmName: string;
   contactNumber: string;
+}
+
+/** A user found by the e-mail address, with the business that the user works for. */
+export interface FoundUser {
+  _id: string;
+  organization_id?: Organization;
+  organization_country?: Country;
+  organization_state?: State;
+  organization_city?: City;
+  sn_org_profile?: { ie_number?: string };
+}
+
+/** A director who was asked to prove who he is. */
+export interface DirectorInvitation {
+  _id: string;
+  toUser?: string;
+  onfidoKycUrl?: string;
+  additionDetails?: { firstName: string; lastName: string };
+  invitedUserDetails?: {
+    onfidoKycStatus?: string | null;
+    user_kyc_status?: string | null;
+    email?: { email: string };
+    phone?: Phone;
+  };
+}
+
+export interface PhoneVerification {
+  phoneNumber: string;
+  /** The dialling code and the number. */
+  deliveredTo: string;
+  otp: string;
+  countryId: string;
+  extension: string;
+  activity: 'PhoneNumberVerification';
+  user_id: string;
+  country_code: string;
+}
+
+/** Takes over a business on record, or makes a new one. */
+export interface OrgClaimRequest {
+  mergeUser: boolean;
+  mergeOrg: boolean;
+  existing: { User: { id: string } | null; Realm?: { id: string } };
+  incoming: Record<'User' | 'Realm', { id: string; primaryEmail?: string }>;
+  org_data: object;
+  profile_data: object;
+}
+
+/** The business and profile data that a claim or the creation of a business answers. */
+export interface ClaimedOrganization {
+  token: string;
+  user_creds: User;
+  realmId: string;
+  systemUserId: string;
+  organization: { data: Organization };
+  business_profile?: Profile;
+}
+
+export interface PanCheckRequest {
+  operation: 'validate';
+  collectionRequestName: 'BASIC_PAN_VALIDATION';
+  referenceId: string;
+  collectionRequestAsset: { name: 'PAN' };
+  assetCommandRequest: {
+    actionName: 'basic_pan_validate';
+    provider: 'karza';
+    assetType: 'PAN';
+    assetIdentifier: string;
+    status: 'SUBMITTED';
+  };
+}
+
+/** What the trade register says of an importer-exporter code; "101" means that it knows the code. */
+export interface IecRecord {
+  'status-code': string;
+  result?: { name: string; address: string; pan: string; date_of_establishment: string };
+}
+
+/** A field that only some countries ask a new business for. */
+export interface OrgFormField {
+  field: string;
+  isRequired: boolean;
+  split?: boolean;
 }

@@ -1,0 +1,62 @@
+import { expect, test } from '../fixture';
+
+const PATH = '/invited-users';
+const LIST = 'GET ACC/user/invited-users';
+
+test('all invited users load while scrolling, and an invitation brings a new one', async ({ page, signIn, look }) => {
+  await signIn('meena', PATH);
+  const rows = page.getByRole('listitem');
+  await expect(rows.first()).toContainText('Priya Selvam');
+  await look('invited-users');
+  await rows.last().scrollIntoViewIfNeeded();
+  await expect(rows).toHaveCount(12);
+
+  await page.getByRole('button', { name: 'Invite somebody' }).click();
+  const module = page.frameLocator('iframe');
+  await module.getByLabel('Name').fill('Amudha Rajan');
+  await look('user-invite');
+  await module.getByLabel('E-mail').fill('amudha@kaveriagro.test');
+  await module.getByRole('button', { name: 'Send invitation' }).click();
+
+  await expect(page.locator('iframe')).toHaveCount(0);
+  await expect(rows.first()).toContainText('Amudha Rajan');
+});
+
+test('closing the invitation leaves the list alone', async ({ page, signIn }) => {
+  await signIn('meena', PATH);
+  await expect(page.getByText('Priya Selvam')).toBeVisible();
+  await page.getByRole('button', { name: 'Invite somebody' }).click();
+  await expect(page.frameLocator('iframe').getByLabel('Name')).toBeVisible();
+  const asked: string[] = [];
+  page.on('request', r => asked.push(r.url()));
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(page.locator('iframe')).toHaveCount(0);
+  expect(asked.filter(url => url.includes(PATH))).toEqual([]);
+});
+
+test('pulling the list down loads it again', async ({ page, signIn, platform }) => {
+  await signIn('meena', PATH);
+  const first = page.getByRole('listitem').first();
+  await expect(first).toContainText('Priya Selvam');
+  platform.dev.set('invited-user', 1, { name: 'Priya Anbarasan' });
+  await page.mouse.move(200, 150);
+  await page.mouse.down();
+  await page.mouse.move(200, 500, { steps: 15 });
+  await page.mouse.up();
+  await expect(first).toContainText('Priya Anbarasan');
+  await expect(page.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
+});
+
+test('a failed, a late and an empty list say so', async ({ page, signIn, platform, look }) => {
+  platform.dev.next(LIST);
+  await signIn('meena', PATH);
+  await expect(page.getByRole('alert')).toBeVisible();
+  await look('invited-users-failed');
+
+  platform.dev.next(LIST, { late: 1000, empty: true });
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.locator('app-skeleton')).toBeVisible();
+  await look('invited-users-loading');
+  await expect(page.getByText('You have not invited anybody')).toBeVisible();
+  await look('invited-users-empty');
+});

@@ -1,0 +1,101 @@
+import { expect, test as base, type Page } from '@playwright/test';
+import { type Platform, startPlatform } from '../platform/server';
+
+export { expect };
+
+interface Fixtures {
+  /** Signs in without a code and opens a page, the home unless another path is given. "guest" looks around without an account. */
+  signIn(account: string, path?: string): Promise<void>;
+  /** The one clock of app and platform. A test that asks for it gets it before its first page opens. */
+  clock: {
+    /** Seconds go by, and everything that waits for them happens. */
+    pass(seconds: number): Promise<void>;
+    /** The phone sleeps for so many seconds: each timer that came due meanwhile runs once. */
+    sleep(seconds: number): Promise<void>;
+  };
+  /**
+   * Saves a picture of what the user sees in dist/looks, when the tests run with --look; `whole` makes the screen as high
+   * as the page is long.
+   */
+  look(name: string, whole?: 'whole'): Promise<void>;
+  /** Fails the test on whatever no user may meet: a call that nobody serves, a script error, an error in the console. */
+  watch: void;
+}
+
+// Chromium reports every refusal and every lost connection; whether the app says so to the user is what tests look at.
+const EXPECTED = /the server responded with a status of|net::ERR_(INTERNET_DISCONNECTED|EMPTY_RESPONSE|CONNECTION_RESET|ABORTED)/;
+
+export const test = base.extend<Fixtures, { platform: Platform }>({
+  platform: [
+    // eslint-disable-next-line no-empty-pattern
+    async ({}, use) => {
+      const platform = await startPlatform({ quiet: true });
+      await use(platform);
+      await platform.close();
+    },
+    { scope: 'worker' },
+  ],
+
+  baseURL: ({ platform }, use) => use(platform.origin),
+
+  watch: [
+    async ({ context, platform }, use) => {
+      platform.dev.reset();
+      const faults: string[] = [];
+      context.on('weberror', e => faults.push(`Script error: ${e.error().stack ?? e.error().message}`));
+      context.on('console', m => {
+        if (m.type() === 'error' && !EXPECTED.test(m.text())) faults.push(`Console: ${m.text()}`);
+      });
+      await context.addInitScript(() => {
+        if (location.host && window === window.top) sessionStorage.setItem('ionic-persist-config', '{"animated":false}');
+      });
+      await use();
+      expect([...faults, ...platform.unserved.map(call => `Nobody serves ${call}`)], 'what no user may meet').toEqual([]);
+    },
+    { auto: true },
+  ],
+
+  signIn: ({ page, platform }, use) =>
+    use(async (account, path = '/') => {
+      const session = platform.dev.signIn(account);
+      // A page of the app's origin that runs nothing of the app.
+      await page.route('/signing-in', route => route.fulfill({ contentType: 'text/html', body: '<link rel="icon" href="data:,">' }));
+      await page.goto('/signing-in');
+      await page.evaluate(entries => {
+        localStorage.clear();
+        for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
+      }, session);
+      await page.goto(path);
+    }),
+
+  clock: async ({ page, platform }, use) => {
+    await page.clock.install({ time: platform.world.now() });
+    await use({
+      async pass(seconds) {
+        platform.dev.clock({ by: seconds });
+        await page.clock.runFor(seconds * 1000);
+      },
+      async sleep(seconds) {
+        platform.dev.clock({ by: seconds });
+        await page.clock.fastForward(seconds * 1000);
+      },
+    });
+  },
+
+  look: ({ page }, use) =>
+    use(async (name, whole) => {
+      if (!process.env['LOOK']) return;
+      const size = page.viewportSize()!;
+      if (whole) await page.setViewportSize({ ...size, height: size.height + (await hiddenHeight(page)) });
+      await page.screenshot({ path: `dist/looks/${name}.png`, animations: 'disabled' });
+      if (whole) await page.setViewportSize(size);
+    }),
+});
+
+/** How much of the page in front lies below its lower edge. */
+const hiddenHeight = (page: Page): Promise<number> =>
+  page.evaluate(async () => {
+    const shown = [...document.querySelectorAll<HTMLElement & { getScrollElement(): Promise<HTMLElement> }>('ion-content')];
+    const scroll = await shown.findLast(content => content.offsetParent)?.getScrollElement();
+    return scroll ? scroll.scrollHeight - scroll.clientHeight : 0;
+  });

@@ -1,0 +1,33 @@
+import { gzipSync } from 'node:zlib';
+import { routingURL } from '../src/app/services/routing-navigation.modal';
+import { expect, test } from './fixture';
+
+test('whoever is signed out starts on the landing page', async ({ page, look }) => {
+  await page.goto('/');
+  await expect(page).toHaveURL(`/${routingURL.LandingPagePage}`);
+  await look('landing');
+});
+
+test('whoever is signed in starts on the home tab', async ({ page, signIn, look }) => {
+  await signIn('meena');
+  await expect(page).toHaveURL(`/${routingURL.HomePage}`);
+  await expect(page.locator('app-tab-bar .on')).toHaveText('Home');
+  await look('home');
+});
+
+test('the first view stays light', async ({ page }) => {
+  // Without idle moments nothing loads that the first view can do without.
+  await page.addInitScript(() => (window.requestIdleCallback = () => 0));
+  const files: Promise<[string, number]>[] = [];
+  page.on('response', r => {
+    if (/script|stylesheet/.test(r.request().resourceType()))
+      files.push(r.body().then(body => [new URL(r.url()).pathname, gzipSync(body).length / 1000]));
+  });
+  await page.goto('/', { waitUntil: 'networkidle' });
+  const sizes = await Promise.all(files);
+  const total = sizes.reduce((sum, [, size]) => sum + size, 0);
+  const largest = sizes.sort((a, b) => b[1] - a[1]).slice(0, 8);
+  expect(total, `kB of script and style, most in ${largest.map(([name, size]) => `${name} (${size.toFixed(0)})`).join(', ')}`).toBeLessThan(
+    260,
+  );
+});

@@ -1,0 +1,188 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { type Area, type Call, page } from '../area';
+import { businessOf } from '../callers';
+import { answers, answersWhere, enquirerOf, ownAnswer, type StoredAnswer, viewAnswer, viewSource } from '../seeds/answers';
+import { countries } from '../seeds/countries';
+import { takeMedia } from '../seeds/files';
+import { items, viewOwner } from '../seeds/items';
+import { notify } from '../seeds/notices';
+import { organizations } from '../seeds/organizations';
+import { staffOf } from '../seeds/people';
+import { requirements, viewRequirement } from '../seeds/requirements';
+import { useAllowance } from '../seeds/tiers';
+import { dateOr, idOr, isoDate, numberOr } from '../sent';
+import { refuse } from '../world';
+
+const other = (answer: StoredAnswer, reader: string): string => (answer.organization === reader ? answer.to : answer.organization);
+
+/** Only the two sides of an answer read it. */
+function between(call: Call): StoredAnswer {
+  const answer = answers(call.world).need(call.params['id']);
+  if (![answer.organization, answer.to].includes(businessOf(call.caller))) refuse('This offer is between two other businesses');
+  return answer;
+}
+
+/** The fields that all three forms share. */
+function terms({ world, body }: Call) {
+  const quantity = numberOr(body.quantity) ?? 0;
+  if (quantity <= 0) refuse('Please enter a quantity');
+  return {
+    status: 'Open' as const,
+    created_at: isoDate(world.now()),
+    quantity,
+    description: String(body.item_description ?? ''),
+    unit: idOr(body.unit),
+    rate_unit: idOr(body.rate_unit_id),
+    currency: idOr(body.currency),
+    incoterm: idOr(body.inco_term),
+    delivery_date: dateOr(body.delivery_date),
+    terms: String(body.terms_and_cond ?? ''),
+    location_of_supply: idOr(body.location_of_supply),
+    source_country: idOr(body.source_country),
+    source_port: idOr(body.source_port),
+    destination_port: idOr(body.destination_port),
+    mode_of_shipment: idOr(body.mode_of_shipment),
+    valid_until: dateOr(body.proposal_valid_date ?? body.enquiry_valid_date),
+    attachment: takeMedia(world, body.attachment),
+  };
+}
+
+/** Adds an answer and tells the other side. */
+function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path: string) {
+  const { world } = call;
+  useAllowance(world, answer.organization, 'sending_a_proposal_enquiry');
+  const stored = answers(world).add(answer);
+  const from = organizations(world).need(answer.organization).organization_name;
+  notify(world, staffOf(world, answer.to), title, `${from} has written to you.`, path);
+  return viewAnswer(call, stored);
+}
+
+function openRequirement(call: Call, type: 'Buy' | 'Sell') {
+  const row = requirements(call.world).need(call.body.sn_requirement_id);
+  const sender = businessOf(call.caller);
+  if (row.status === 'Closed' || row.doc_status !== 'Active') refuse('This requirement is closed');
+  if (row.organization === sender) refuse('This requirement is your own');
+  if (row.type !== type) refuse(type === 'Buy' ? 'Please send an enquiry' : 'Please send a proposal');
+  if (ownAnswer(call.world, row._id, sender)) refuse('You have answered already');
+  return row;
+}
+
+const area: Area = {
+  'POST NET/sn-sales-documents/proposals': call => {
+    const { world, body } = call;
+    const rate = numberOr(body.estimated_price) ?? null;
+    const enquiry = body.enquiry_id ? answers(world).need(body.enquiry_id) : undefined;
+    if (enquiry) {
+      if (enquiry.to !== businessOf(call.caller)) refuse('You cannot decide on this offer');
+      if (enquiry.status !== 'Open' || answers(world).find(a => a.enquiry === enquiry._id && a.status !== 'Cancelled'))
+        refuse('This offer is no longer open');
+      const { source_kind, source } = enquiry;
+      const quotation = { ...terms(call), kind: 'quotation' as const, rate, organization: enquiry.to, to: enquiry.organization };
+      return send(
+        call,
+        { ...quotation, source_kind, source, enquiry: enquiry._id },
+        'New quotation',
+        `${routingURL.MyEnquiryViewPage}/${source}`,
+      );
+    }
+    const row = openRequirement(call, 'Buy');
+    const proposal = { ...terms(call), kind: 'proposal' as const, rate, organization: businessOf(call.caller), to: row.organization };
+    return send(
+      call,
+      { ...proposal, source_kind: 'requirement', source: row._id },
+      'New proposal',
+      `${routingURL.MyRequirementsDetailPage}/${row._id}`,
+    );
+  },
+  'POST NET/sn-sales-documents/enquiries': call => {
+    const { world, body } = call;
+    const rate = numberOr(body.expected_price) ?? null;
+    if (body.sn_requirement_id) {
+      const row = openRequirement(call, 'Sell');
+      const enquiry = { ...terms(call), kind: 'enquiry' as const, rate, organization: businessOf(call.caller), to: row.organization };
+      return send(
+        call,
+        { ...enquiry, source_kind: 'requirement', source: row._id },
+        'New enquiry',
+        `${routingURL.MyRequirementEnquiryPage}/${row._id}`,
+      );
+    }
+    const item = items(world).need(body.item_id);
+    const to = organizations(world).get(body.ref_org_id)?._id ?? item.organization;
+    if (to === businessOf(call.caller)) refuse('This product is your own');
+    const enquiry = { ...terms(call), kind: 'enquiry' as const, rate, organization: businessOf(call.caller), to };
+    return send(call, { ...enquiry, source_kind: 'item', source: item._id }, 'New enquiry', routingURL.MyEnquiryProductsListPage);
+  },
+  'PATCH NET/sn-sales-documents/status/:id': call => {
+    const { world, body } = call;
+    const answer = answers(world).need(call.params['id']);
+    const reader = businessOf(call.caller);
+    const status = body.status as 'Accepted' | 'Rejected' | 'Cancelled';
+    if (!['Accepted', 'Rejected', 'Cancelled'].includes(status)) refuse('Please choose what to do');
+    // Who has written an offer can only withdraw it; the other side decides.
+    if (reader !== (status === 'Cancelled' ? answer.organization : answer.to)) refuse('You cannot decide on this offer');
+    if (answer.status !== 'Open') refuse('This offer is no longer open');
+    answer.status = status;
+    if (status === 'Accepted' && body.reject_all === true)
+      for (const rival of answers(world).filter(a => a.source === answer.source && a.to === answer.to && a.status === 'Open'))
+        rival.status = 'Rejected';
+    const name = organizations(world).need(reader).organization_name;
+    const said = { Accepted: 'accepted', Rejected: 'rejected', Cancelled: 'withdrew' }[status];
+    notify(world, staffOf(world, other(answer, reader)), 'Answer to an offer', `${name} ${said} the offer.`);
+    return viewAnswer(call, answer);
+  },
+
+  'GET NET/sn-sales-documents/quotations/:id': call => viewAnswer(call, between(call)),
+  'GET NET/sn-sales-documents/sell-details/:id': call => ({ data: viewAnswer(call, between(call)) }),
+  'GET NET/sn-sales-documents/order-prefills/:id': call => {
+    const { world } = call;
+    const answer = between(call);
+    const withCountry = (organization: string) => ({
+      ...viewOwner(call, organization).organization_id,
+      organization_country: countries(world).get(organizations(world).need(organization).organization_country),
+      organization_phone_number: organizations(world).need(organization).organization_phone_number,
+    });
+    const requirement = requirements(world).get(answer.source);
+    const enquiry = answers(world).get(answer.enquiry);
+    return {
+      ...viewAnswer(call, answer),
+      organization_id: withCountry(answer.organization),
+      requirement_data: requirement && { ...viewRequirement(call, requirement), organization_id: withCountry(requirement.organization) },
+      enquiry: enquiry && { ...viewAnswer(call, enquiry), organization_id: withCountry(enquiry.organization) },
+    };
+  },
+  'GET NET/sn-sales-documents/my-answers': call => {
+    const { world, query } = call;
+    const reader = businessOf(call.caller);
+    const { data, count } = page(
+      answersWhere(world, a => a.source_kind === 'requirement' && enquirerOf(a) === reader),
+      query,
+    );
+    return { my_proposals_inquiry: data.map(a => ({ ...viewAnswer(call, a), source_id: viewSource(call, a) })), count };
+  },
+  'GET NET/sn-sales-documents/my-enquiries': call => {
+    const { world, query } = call;
+    const reader = businessOf(call.caller);
+    const { data, count } = page(
+      answersWhere(world, a => a.source_kind === 'item' && enquirerOf(a) === reader),
+      query,
+    );
+    // The business that was asked need not be the one whose product it is.
+    const source = (a: StoredAnswer) => ({ ...viewSource(call, a), ...viewOwner(call, other(a, reader)) });
+    return { my_inquiry: data.map(a => ({ ...viewAnswer(call, a), source_id: source(a) })), count };
+  },
+  'GET NET/sn-sales-documents/my-enquiries/:id': call => {
+    const answer = between(call);
+    return { ...viewAnswer(call, answer, other(answer, businessOf(call.caller))), source_id: viewSource(call, answer) };
+  },
+  'GET NET/sn-sales-documents/received-enquiries': call => {
+    const { world, query } = call;
+    const reader = businessOf(call.caller);
+    const { data, count } = page(
+      answersWhere(world, a => a.source_kind === 'item' && enquirerOf(a) !== reader && [a.to, a.organization].includes(reader)),
+      query,
+    );
+    return { data: data.map(a => ({ ...viewAnswer(call, a, enquirerOf(a)), source_id: viewSource(call, a) })), count };
+  },
+};
+export default area;

@@ -1,0 +1,171 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { type Area, type Call, holds, many, one, open, page } from '../area';
+import { businessOf } from '../callers';
+import { viewWanted } from '../seeds/answers';
+import { categories } from '../seeds/categories';
+import { connectionBetween } from '../seeds/connections';
+import { currencies } from '../seeds/currencies';
+import { countries } from '../seeds/countries';
+import { isOffered, items, viewItem } from '../seeds/items';
+import { organizations } from '../seeds/organizations';
+import { productLines } from '../seeds/product-lines';
+import { byPreference } from '../seeds/preference';
+import { noteView, profileViews } from '../seeds/profile-views';
+import { openProfiles, type ProfileRow, profileOf, viewBusiness, viewProfile } from '../seeds/profiles';
+import { isWanted, requirements } from '../seeds/requirements';
+import { allowances, tierOf } from '../seeds/tiers';
+import { topItems } from './items';
+
+const nameOf = ({ world }: Pick<Call, 'world'>, profile: ProfileRow): string =>
+  organizations(world).need(profile.organization).organization_name;
+
+/** Both ids in one place, as the search results need them. */
+const both = (call: Pick<Call, 'world'>, profile: ProfileRow) => ({
+  organization_name: nameOf(call, profile),
+  _id: { _id: profile._id, organization_id: profile.organization },
+});
+
+const overlap = (a: readonly string[], b: readonly string[]): boolean => a.some(x => b.includes(x));
+const buys = (traderType: unknown): boolean => traderType === 'Importer';
+
+const PATHS: Record<string, string> = {
+  profile: routingURL.ProfileDetailPage,
+  post: routingURL.PostDetailPage,
+  product: routingURL.ProductDetailPage,
+  requirement: routingURL.RequirementDetailPage,
+};
+
+const businesses: Area = {
+  'GET NET/sn-org-profile/:id': open(call => {
+    const profile = profileOf(call.world, call.params['id']);
+    noteView(call.world, call.caller?.organizationId, profile.organization);
+    return { data: viewProfile(call, profile) };
+  }),
+
+  // The directory: those on the other side of the trade come first.
+  'POST NET/sn-org-profile/feed': open(call => {
+    const { world, body, caller } = call;
+    const fits = (name: string, values: string[]) => !many(body[name] ?? undefined).length || overlap(many(body[name]), values);
+    const rows = openProfiles(world)
+      .filter(
+        p =>
+          p.organization !== caller?.organizationId &&
+          (body.bucket !== 'Silver' || p.tier !== 'basic') &&
+          fits('category_ids', p.business_categories) &&
+          fits('sub_category_ids', p.business_sub_categories) &&
+          fits('countries', [organizations(world).need(p.organization).organization_country]) &&
+          fits('trader_type', [p.trader_type]),
+      )
+      .map(profile => ({ profile, categories: profile.business_categories, same: buys(profile.trader_type) === buys(body.importOrExport) }))
+      .sort((a, b) => Number(a.same) - Number(b.same));
+    const fed = byPreference(call, rows, body.do_filter ? undefined : body.apply_preference);
+    return { datas: page(fed.rows, body).data.map(({ profile }) => viewBusiness(call, profile)) };
+  }),
+
+  'GET NET/user-bucket/addon-detail': ({ world, caller }) => {
+    const organization = businessOf(caller);
+    return { current_bucket: tierOf(profileOf(world, organization).tier), response: allowances(world, organization) };
+  },
+
+  'GET NET/profile-views': call => {
+    const { world, caller, query } = call;
+    const own = businessOf(caller);
+    const views = profileViews(world)
+      .filter(v => v.viewed === own)
+      .sort((a, b) => b.at.localeCompare(a.at));
+    const viewers = [...new Map(views.toReversed().map(v => [v.viewer, v])).values()].sort((a, b) => b.at.localeCompare(a.at));
+    const { data, count } = page(viewers, query);
+    const month = new Date(world.now() - 30 * 864e5).toISOString();
+    return {
+      filtered_data: data.map(view => ({
+        _id: both(call, profileOf(world, view.viewer)),
+        connection_status: connectionBetween(world, own, view.viewer),
+        trader_type: profileOf(world, view.viewer).trader_type,
+        viewed_at: view.at,
+      })),
+      days_count: views.filter(v => v.at > month).length,
+      count_document: count,
+    };
+  },
+
+  'GET NET/global/search': open(call => {
+    const { world, query, caller } = call;
+    const typed = one(query['search']).trim();
+    if (typed && caller) {
+      const { recent_searches } = caller.user;
+      caller.user.recent_searches = [typed, ...recent_searches.filter(s => s !== typed)].slice(0, 20);
+    }
+    const has = (key: string, values: (string | undefined)[]) => !many(query[key]).length || overlap(many(query[key]), values as string[]);
+    const placed = (p: ProfileRow) => {
+      const organization = organizations(world).need(p.organization);
+      return (
+        has('city', [organization.organization_city]) &&
+        has('state', [organization.organization_state]) &&
+        has('business_type', [p.trader_type])
+      );
+    };
+    const sorted = (of: string[], below: string[]) => has('category', of) && has('sub_category', below);
+    const owner = (row: { organization: string }) => profileOf(world, row.organization);
+    const found = openProfiles(world).filter(p => {
+      const goods = [...p.business_categories, ...p.business_sub_categories].map(id => categories(world).get(id)?.category_name);
+      return (
+        [nameOf(call, p), p.trader_type, ...goods].some(text => holds(text, typed)) &&
+        sorted(p.business_categories, p.business_sub_categories) &&
+        placed(p)
+      );
+    });
+    const products = items(world).filter(
+      i => isOffered(world, i) && holds(i.item_name, typed) && sorted(i.categories, i.sub_categories) && placed(owner(i)),
+    );
+    const wanted = requirements(world).filter(
+      r => isWanted(world, r) && holds(r.title, typed) && sorted(r.categories, r.sub_categories) && placed(owner(r)),
+    );
+    return {
+      filtered_business: page(found, query).data.map(p => ({ ...viewBusiness(call, p), organization_id: both(call, p) })),
+      filtered_products: page(products, query).data.map(i => ({ ...viewItem(call, i), organization_id: both(call, owner(i)) })),
+      filtered_requirements: page(wanted, query).data.map(r => ({ ...viewWanted(call, r), organization_id: both(call, owner(r)) })),
+    };
+  }),
+  'GET NET/global/search-suggestions': open(call => {
+    const { world, query } = call;
+    const typed = one(query['search']).trim();
+    if (!typed) return { search_result: [] };
+    const named = openProfiles(world).map(p => ({ _id: p._id, name: nameOf(call, p), type: 'business' }));
+    const goods = productLines(world)
+      .all()
+      .map(line => ({ _id: line._id, name: line.title, type: 'product' }));
+    return {
+      search_result: page(
+        [...goods, ...named].filter(entry => holds(entry.name, typed)),
+        query,
+      ).data,
+    };
+  }),
+  'GET NET/global/recent-searches': ({ caller, query }) => ({
+    data: page(caller.user.recent_searches, query).data.map((search, i) => ({ _id: String(i + 1), search })),
+  }),
+
+  'GET NET/deep-links/:type/:id': open(({ params, origin }) => ({
+    url: `${origin}/${PATHS[params['type']] ?? ''}/${encodeURIComponent(params['id'])}`,
+  })),
+
+  'GET NET/global/home-activity': open(call => {
+    const { world, query, caller } = call;
+    const currencyOf = (id: string | undefined) => {
+      const currency = currencies(world).get(id);
+      return currency && { _id: currency._id, currency_code: currency.currency_code };
+    };
+    const own = caller?.organizationId ? organizations(world).get(caller.organizationId) : undefined;
+    return {
+      top_products: topItems(world, 'Sell')
+        .slice(0, 10)
+        .map(i => viewItem(call, i)),
+      nst: true,
+      verification_status: true,
+      payment_assured: true,
+      country_currency: currencyOf(countries(world).get(one(query['country_id']))?.currency?.[0]),
+      base_currency: currencyOf(own?.organization_currency),
+    };
+  }),
+};
+export default businesses;

@@ -1,0 +1,38 @@
+import { type Area, holds, many, open } from '../area';
+import { categories, viewCategory } from '../seeds/categories';
+
+const area: Area = {
+  'GET NET/sn-category/parent-categories': open(call => ({
+    parent_categories: categories(call.world)
+      .filter(c => !c.parent && holds(c.category_name, call.query['search']))
+      .map(c => viewCategory(call, c._id)),
+  })),
+  'GET NET/sn-category/child-categories-by-parent': open(call => {
+    const { world, query } = call;
+    const parents = many(query['parent_ids']).flatMap(id => categories(world).get(id) ?? []);
+    return {
+      // One group for each parent; a search leaves out those without a match.
+      sub_categories: parents
+        .map(parent => ({
+          _id: parent._id,
+          category_name: parent.category_name,
+          childs: categories(world)
+            .filter(c => c.parent === parent._id && holds(c.category_name, query['search']))
+            .map(c => viewCategory(call, c._id)),
+        }))
+        .filter(group => group.childs.length),
+      parent_details: parents.map(parent => viewCategory(call, parent._id)),
+    };
+  }),
+  'GET NET/sn-category/child-categories': open(call => ({
+    child_categories: categories(call.world)
+      .filter(c => !!c.parent && holds(c.category_name, call.query['search']))
+      .map(c => viewCategory(call, c._id)),
+  })),
+  'GET NET/sn-category/child-categories/:parent': open(call => ({
+    child_categories: categories(call.world)
+      .filter(c => c.parent === call.params['parent'] && holds(c.category_name, call.query['search']))
+      .map(c => viewCategory(call, c._id)),
+  })),
+};
+export default area;

@@ -1,0 +1,50 @@
+import { readFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import { Answer, type Area, open, type SentFile } from '../area';
+import { addressOf, files, type Here } from '../seeds/files';
+import { draw } from '../hosted/pictures';
+import { Refusal, refuse } from '../world';
+
+const root = fileURLToPath(new URL('../..', import.meta.url));
+
+/** The last part of a name from outside, without anything that an address or a header could trip over. */
+function plainName(name: string): string {
+  const last = name
+    .split(/[\\/]/)
+    .pop()!
+    .replace(/\p{Cc}/gu, '')
+    .trim();
+  return ['', '.', '..'].includes(last) ? 'document' : last;
+}
+
+function store(here: Here, { name, mime, bytes }: SentFile) {
+  if (!bytes.length) refuse('This file is empty');
+  const file = files(here.world).add({ file_name: plainName(name), mime, size: bytes.length, bytes });
+  return { mediaURL: addressOf(here, file._id), mediaId: file._id, localFileName: file.file_name };
+}
+const storeOne = (here: Here, sent: SentFile[]) => (sent.length ? store(here, sent[0]) : refuse('No file was sent'));
+
+/** What somebody uploaded never runs as a page of the app. */
+const runs = (mime: string) => !/^(image\/(png|jpeg|gif|webp)|audio\/.+|video\/.+|application\/pdf)$/.test(mime);
+const CAGED = { 'content-security-policy': "sandbox; default-src 'none'; style-src 'unsafe-inline'; img-src data:" };
+
+const area: Area = {
+  'POST DAM/files': call => storeOne(call, call.files),
+  'POST DAM/files/multiple': call => call.files.map(file => store(call, file)),
+  'POST DAM/files/kyc': call => storeOne(call, call.files),
+  'POST DAM/files/presigned-urls': call => ({ data: { preSignedURL: addressOf(call, files(call.world).need(call.body.mediaId)._id) } }),
+  // Pictures and films of hosted texts.
+  'GET DAM/media/:name': open(({ params }) => {
+    if (params['name'] === 'lane.webm')
+      return new Answer(readFileSync(`${root}platform/hosted/lane.webm`), { 'content-type': 'video/webm' });
+    const drawing = draw(params['name'].replace(/\.svg$/, ''));
+    if (!drawing) throw new Refusal(404, 'This picture does not exist');
+    return new Answer(drawing, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=3600' });
+  }),
+  // Whoever knows the address may read: pictures and documents are shown without a token.
+  'GET DAM/files/:id/:name': open(({ world, params }) => {
+    const file = files(world).need(params['id']);
+    return new Answer(file.bytes ?? readFileSync(root + file.path), { 'content-type': file.mime, ...(runs(file.mime) ? CAGED : {}) });
+  }),
+};
+export default area;

@@ -1,0 +1,244 @@
+import { type Area, type Call, holds, one, open, page } from '../area';
+import { businessOf } from '../callers';
+import { categories, viewCategory } from '../seeds/categories';
+import { countries } from '../seeds/countries';
+import { takeMedia } from '../seeds/files';
+import { collections, isListed, isOffered, items, type Reader, type StoredCollection, type StoredItem, viewItem } from '../seeds/items';
+import { organizations } from '../seeds/organizations';
+import { byPreference } from '../seeds/preference';
+import { productLines } from '../seeds/product-lines';
+import { openProfiles, profileOf, viewBusiness } from '../seeds/profiles';
+import { isWanted, requirements } from '../seeds/requirements';
+import { pricesOf } from '../seeds/seller-prices';
+import { viewWanted } from '../seeds/answers';
+import { idOr, isoDate, listOf, numberOr } from '../sent';
+import { Refusal, refuse, type World } from '../world';
+
+const newest = (a: { created_at: string }, b: { created_at: string }) => b.created_at.localeCompare(a.created_at);
+const offered = (world: World): StoredItem[] =>
+  items(world)
+    .filter(i => isOffered(world, i))
+    .sort(newest);
+const named = (item: StoredItem, search: Call['query'][string]) => holds(item.item_name, search);
+
+/** A product that still exists. */
+function found({ world, params }: Pick<Call, 'world' | 'params'>): StoredItem {
+  const item = items(world).need(params['id']);
+  if (item.deleted) throw new Refusal(404, 'This product was deleted');
+  return item;
+}
+function ownItem(call: Call): StoredItem {
+  const { caller } = call;
+  const item = found(call);
+  if (item.organization !== caller.organizationId) refuse('Only the owner can do this');
+  return item;
+}
+function ownCollection({ world, caller, params }: Call): StoredCollection {
+  const collection = collections(world).need(params['id']);
+  if (collection.organization !== caller.organizationId) refuse('Only the owner can do this');
+  return collection;
+}
+
+/** What the form of a product sends, under the names that records have. */
+function fromForm({ world, body, caller }: Call) {
+  const name = String(body.item_name ?? '').trim();
+  if (!name) refuse('Please name the product');
+  const line = productLines(world).get(body.product_line);
+  const ids = (sent: unknown) => listOf(sent).filter(id => categories(world).get(id));
+  const price = numberOr(body.product_price);
+  return {
+    item_name: name,
+    product_line: line?._id,
+    item_type: String(body.item_type ?? 'Goods'),
+    status: body.status === 'Inactive' ? ('Inactive' as const) : ('Active' as const),
+    item_long_description: String(body.product_description ?? ''),
+    categories: ids(body.product_category),
+    sub_categories: ids(body.product_sub_category),
+    hs_code: line?.hs_code,
+    price,
+    unit: price === undefined ? undefined : idOr(body.unit),
+    currency: price === undefined ? undefined : idOr(body.currency),
+    countries: listOf(body.manufacturing_location).filter(id => countries(world).get(id)),
+    media: takeMedia(world, body.media),
+    collection: collections(world).find(c => c._id === idOr(body.collection_id) && c.organization === caller.organizationId)?._id,
+  };
+}
+
+const area: Area = {
+  'GET NET/sn-items/get-my-items': open(call => {
+    const { world, query } = call;
+    const organization = one(query['organization_id']);
+    const rows = items(world)
+      .filter(i => i.organization === organization && isListed(call, i) && named(i, query['search']))
+      .sort(newest);
+    const { data, count } = page(rows, query);
+    return { my_items: data.map(i => viewItem(call, i)), count };
+  }),
+  'GET NET/sn-items/my-items/:id': open(call => viewItem(call, found(call))),
+  'GET NET/sn-items/details/:id': open(call => {
+    const item = found(call);
+    const { query } = call;
+    const prices = pricesOf(call, item.product_line, {
+      type: one(query['type']),
+      source: one(query['sourcePortList']),
+      destination: one(query['destinationPort']),
+      country: one(query['country']),
+    });
+    const { data, count } = page(prices, query);
+    return { ...viewItem(call, item), seller_prices: data, seller_prices_count: count };
+  }),
+  'POST NET/sn-items': call => {
+    const stored = items(call.world).add({
+      ...fromForm(call),
+      organization: businessOf(call.caller),
+      created_at: isoDate(call.world.now()),
+    });
+    return viewItem(call, stored);
+  },
+  'PATCH NET/sn-items/:id': call => viewItem(call, Object.assign(ownItem(call), fromForm(call))),
+  'PATCH NET/sn-items/status/:id': call => {
+    const status = call.body.status as StoredItem['status'];
+    if (!['Active', 'Inactive'].includes(status)) refuse('Please choose a status');
+    return viewItem(call, Object.assign(ownItem(call), { status }));
+  },
+  'DELETE NET/sn-items/:id': call => {
+    ownItem(call).deleted = true;
+    return {};
+  },
+
+  'POST NET/sn-items/feed': open(call => {
+    const { world, body } = call;
+    const [chosen, subs, from, traders] = [body.categories, body.sub_categories, body.countries, body.trader_type].map(listOf);
+    const any = (wanted: string[], has: string[]) => !wanted.length || wanted.some(w => has.includes(w));
+    const rows = offered(world).filter(
+      i =>
+        any(chosen, i.categories) &&
+        any(subs, i.sub_categories) &&
+        any(from, [organizations(world).need(i.organization).organization_country]) &&
+        any(traders, [profileOf(world, i.organization).trader_type]),
+    );
+    const fed = byPreference(call, rows, body.do_filter ? undefined : body.apply_preference);
+    return {
+      datas: page(fed.rows, body).data.map(i => ({ ...viewItem(call, i), profile: { _id: profileOf(world, i.organization)._id } })),
+    };
+  }),
+  'GET NET/sn-items/categories/:id': open(call => {
+    const { world, params, query } = call;
+    const { data, count } = page(
+      offered(world).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(i, query['search'])),
+      query,
+    );
+    return { data: data.map(i => viewItem(call, i)), category_data: viewCategory(call, params['id']), count };
+  }),
+  'GET NET/sn-items/top-items': open(call => {
+    const { data, count } = page(
+      topItems(call.world, one(call.query['type'])).filter(i => named(i, call.query['search'])),
+      call.query,
+    );
+    return { data: data.map(i => viewItem(call, i)), count };
+  }),
+  'GET NET/sn-items/products': call => {
+    const { data, count } = page(
+      offered(call.world).filter(i => named(i, call.query['search'])),
+      call.query,
+    );
+    // The form of a finance request takes one category, not a list.
+    return {
+      data: data.map(i => {
+        const shown = viewItem(call, i);
+        return { ...shown, item_category: shown.item_category[0], item_sub_category: shown.item_sub_category[0] };
+      }),
+      count,
+    };
+  },
+  'GET NET/sn-items/businesses/:id': open(call => {
+    const { world, params, query } = call;
+    const item = items(world).need(params['id']);
+    const type = one(query['type']).toLowerCase();
+    const rows = openProfiles(world).filter(
+      p =>
+        p.organization !== item.organization &&
+        p.business_sub_categories.some(c => item.sub_categories.includes(c)) &&
+        (!/buy|import/.test(type) || p.trader_type === 'Importer') &&
+        (!/sell|export/.test(type) || p.trader_type !== 'Importer') &&
+        holds(p.business_name, query['search']),
+    );
+    const { data, count } = page(rows, query);
+    return { data: data.map(p => viewBusiness(call, p)), count };
+  }),
+  'GET NET/sn-items/requirements/:id': open(call => {
+    const { world, params, query } = call;
+    const item = items(world).need(params['id']);
+    const { data, count } = page(
+      requirements(world)
+        .filter(r => isWanted(world, r) && r.sub_categories.some(c => item.sub_categories.includes(c)) && holds(r.title, query['search']))
+        .sort(newest),
+      query,
+    );
+    return { data: data.map(r => viewWanted(call, r)), count };
+  }),
+
+  'GET NET/sn-items/collections': open(({ world, query }) => {
+    const organization = one(query['organization_id']);
+    return { data: collections(world).filter(c => c.organization === organization), organization };
+  }),
+  'POST NET/sn-items/collections': ({ world, body, caller }) => {
+    const collection_name = String(body.collection_name ?? '').trim() || refuse('Please name the collection');
+    return collections(world).add({ collection_name, organization: businessOf(caller) });
+  },
+  'PATCH NET/sn-items/collections/:id': call => {
+    const collection_name = String(call.body.collection_name ?? '').trim() || refuse('Please name the collection');
+    return Object.assign(ownCollection(call), { collection_name });
+  },
+  'GET NET/sn-items/collections/:id': open(call => {
+    const { world, params, query } = call;
+    const { data, count } = page(
+      items(world).filter(i => i.collection === params['id'] && isListed(call, i) && named(i, query['search'])),
+      query,
+    );
+    return { collection_items: data.map(i => viewItem(call, i)), count };
+  }),
+
+  'GET NET/sn-requirements/product-lines': open(call => {
+    const { world, query } = call;
+    const { data, count } = page(
+      productLines(world).filter(l => holds(l.title, query['search'])),
+      query,
+    );
+    return { data: data.map(l => viewLine(call, l._id)), count };
+  }),
+};
+export default area;
+
+/** A product line in the form in which a form takes it over: its category stands under `parent_category`. */
+function viewLine(reader: Reader, id: string) {
+  const line = productLines(reader.world).need(id);
+  const category = viewCategory(reader, line.category);
+  const own = { ...category, parent_category: category.parent_category ? [category.parent_category] : [] };
+  return {
+    _id: line._id,
+    title: line.title,
+    item_name: line.title,
+    category_name: line.title,
+    item_long_description: line.about,
+    item_codes: [{ value: line.hs_code }],
+    parent_category: [own],
+    sub_category: [own],
+    media: category.media,
+  };
+}
+
+/** One product for each line: what is bought most, or offered most. */
+export function topItems(world: World, type: string): StoredItem[] {
+  const best = new Map<string, { item: StoredItem; weight: number }>();
+  for (const item of offered(world)) {
+    const line = item.product_line;
+    if (!line || best.has(line)) continue;
+    const weight =
+      type === 'Buy'
+        ? requirements(world).filter(r => r.product_line === line && r.type === 'Buy' && isWanted(world, r)).length
+        : items(world).filter(i => i.product_line === line).length;
+    best.set(line, { item, weight });
+  }
+  return [...best.values()].sort((a, b) => b.weight - a.weight).map(b => b.item);
+}

@@ -1,0 +1,165 @@
+import { INDIA } from '@app/core/ids';
+import { type Area, type Call, open } from '../area';
+import { ownOrganization, ownProfile, text } from '../business-forms';
+import { businessOf } from '../callers';
+import { partnerPage } from '../partner-page';
+import { creditReports, statements, viewReport } from '../seeds/credit-checks';
+import { type DirectorRow, directors, identityPage, viewDirector } from '../seeds/directors';
+import { legalTypes } from '../seeds/legal-types';
+import { organizations } from '../seeds/organizations';
+import { names, newUser, ownRealmOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
+import { profileOf } from '../seeds/profiles';
+import { walletOf } from '../seeds/wallets';
+import { refuse } from '../world';
+
+interface Invited {
+  firstName: string;
+  lastName: string;
+  email: string;
+  country: string;
+  phone: string;
+  ext: string;
+  isPrimaryUser: boolean;
+}
+
+/** Whoever is invited can sign in at once and belongs to the business. */
+function invite({ world }: Call, organization: string, person: Invited): DirectorRow {
+  const email = text(person.email).toLowerCase();
+  const { realm_identifier, organization_country } = organizations(world).need(organization);
+  const user =
+    users(world).find(u => u.user_email.email === email) ??
+    newUser(world, email, {
+      ...names(text(person.firstName), text(person.lastName)),
+      default_realm_identifier: realm_identifier,
+      user_phone_number: { phone_number: text(person.phone), country: person.country, ext: text(person.ext) },
+    });
+  if (!user.organizations.includes(organization)) user.organizations.push(organization);
+  if (organization_country !== INDIA) user.onfido_kyc_status ??= 'Pending';
+  const old = directors(world).find(d => d.organization === organization && d.toUser === user._id);
+  return (
+    old ?? directors(world).add({ organization, toUser: user._id, firstName: text(person.firstName), lastName: text(person.lastName) })
+  );
+}
+
+const kyc: Area = {
+  'GET ACC/onboard-business-users/list/:organization': ({ world, origin, caller, params }) => {
+    const { organization, totalDirectorCount } = profileOf(world, params['organization']);
+    const rows = directors(world)
+      .filter(d => d.organization === organization)
+      .map(d => viewDirector(world, origin, d));
+    // Others may know that the directors were checked, not who they are.
+    if (organization !== caller.organizationId)
+      return { invitationDataList: rows.map(r => ({ invitedUserDetails: { user_kyc_status: r.invitedUserDetails.user_kyc_status } })) };
+    const parent = users(world).get(organizations(world).need(organization).admin_id);
+    return { invitationDataList: rows, parentUserDetails: parent && viewUser(parent), totalDirectorCount };
+  },
+  // Inviting somebody again reminds them.
+  'POST ACC/onboard-business-users/invite': call => {
+    const { world, body, caller, origin } = call;
+    const profile = profileOf(world, businessOf(caller));
+    const people = (body.ownerData ?? []) as Invited[];
+    const failed = people.filter(p => text(p.email).startsWith('fail'));
+    const invited = people.filter(p => !failed.includes(p)).map(person => ({ person, row: invite(call, profile.organization, person) }));
+    if (body.totalDirectorCount) profile.totalDirectorCount = Number(body.totalDirectorCount);
+    if (body.legalTypeId) profile.legal_type = legalTypes(world).need(body.legalTypeId).legal_type_key;
+    const primary = invited.find(({ person }) => person.isPrimaryUser);
+    return {
+      primaryUserInviteUrl: primary && identityPage(origin, primary.row._id),
+      failesUserInvitationsList: failed.length ? failed.map(({ firstName, lastName }) => ({ firstName, lastName })) : undefined,
+    };
+  },
+  'DELETE ACC/onboard-business-users/:id': call => {
+    const { world, params, caller } = call;
+    const director = directors(world).need(params['id']);
+    const organization = ownOrganization(call, director.organization);
+    const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
+    if (kept.includes(director.toUser)) refuse('This person cannot be removed');
+    directors(world).remove(director._id);
+    const user = users(world).need(director.toUser);
+    user.organizations = user.organizations.filter(id => id !== organization._id);
+    user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
+    return {};
+  },
+  'POST ACC/onboard-business-users/make-user-primary/:organization/:user': call => {
+    const { world, params } = call;
+    const organization = ownOrganization(call, params['organization']);
+    const user = users(world).need(params['user']);
+    if (!user.organizations.includes(organization._id)) refuse('This person does not belong to your business');
+    Object.assign(profileOf(world, organization._id), { kycRequestedBy: user._id, system_user_id: user.registry_user_id });
+    return {};
+  },
+
+  'GET NET/legal-entity-type/get-legal-entity-type-list': ({ world, caller }) => {
+    const { organization_country } = organizations(world).need(businessOf(caller));
+    const known = legalTypes(world).filter(t => t.country === organization_country);
+    return known.length ? known : legalTypes(world).filter(t => t.country !== INDIA);
+  },
+  'PATCH NET/legal-entity-type': ({ world, body, caller }) => {
+    profileOf(world, businessOf(caller)).legal_type = legalTypes(world).need(body.legalTypeId).legal_type_key;
+    return {};
+  },
+
+  // A director outside India opens this page from an e-mail or from the app, and comes back by themselves.
+  'GET PARTNER/identity/:director': open(({ world, params }) => {
+    const { firstName, lastName } = directors(world).need(params['director']);
+    return partnerPage({
+      title: 'Identity check',
+      body: '<p id="who"></p>',
+      script: `
+document.getElementById('who').textContent = ${JSON.stringify(`${firstName} ${lastName}, show your passport and your face.`).replaceAll('<', '\\u003c')};
+for (const [label, status, says] of [['Pass', 'Approved', 'Thank you'], ['Fail', 'Declined', 'We could not recognise you']]) {
+  const button = document.createElement('button');
+  button.textContent = label;
+  button.className = status === 'Approved' ? '' : 'quiet';
+  button.onclick = async () => {
+    const answer = await call(location.pathname, { status }).catch(() => null);
+    document.getElementById('who').textContent = answer?.ok ? says + '. You can go back to the app now.' : 'Please try again';
+    if (answer?.ok) document.getElementById('buttons').remove();
+  };
+  document.getElementById('buttons').append(button);
+}`,
+    });
+  }),
+  'POST PARTNER/identity/:director': open(({ world, params, body }) => {
+    const user = users(world).need(directors(world).need(params['director']).toUser);
+    user.onfido_kyc_status = body.status === 'Approved' ? 'Approved' : 'Declined';
+    return {};
+  }),
+
+  'POST KYC/realm/:realm/user/:user/kyc/statuses': ({ caller }) => {
+    const status = { Approved: 'ALLOWED', Pending: 'PENDING' }[caller.user.user_kyc_status ?? ''];
+    return { data: status ? [{ actionSummary: [{ status }] }] : [] };
+  },
+  'GET NET/global/fetch-documents': ({ world, caller }) =>
+    statements(world)
+      .filter(s => s.organization === caller.organizationId)
+      .sort((a, b) => b.created_at.localeCompare(a.created_at))
+      .map(({ status, created_at }) => ({ status, created_at })),
+  'PATCH NET/kyc-request/bank-statement-action': ({ world, body, caller }) => {
+    profileOf(world, businessOf(caller)).bank_statement_action = String(body.bank_statement_action);
+    return {};
+  },
+
+  'POST KYC/realm/:realm/user/:user/crif/credit-reports': ({ world, caller }) => ({ data: viewReport(world, businessOf(caller)) }),
+  'POST KYC/realm/:realm/user/:user/crif/credit-report-answers': ({ world, body, caller }) => {
+    const report = creditReports(world).find(r => r.organization === businessOf(caller)) ?? refuse('There is no question to answer');
+    if (!body.input?.answer) refuse('Choose an answer');
+    report.answered++;
+    return { data: viewReport(world, report.organization) };
+  },
+  'PATCH KYC/realm/:realm/user/:user/crif/credit-reports': () => ({}),
+  'PATCH NET/sn-org-profile/crif-status/:id': call => {
+    ownProfile(call, call.params['id']).crif_status = String(call.body.crif_status);
+    return { message: 'Your business page is up to date' };
+  },
+
+  'POST ACC/consents/status': ({ world, body, caller }) =>
+    body.key === 'van-creation-version'
+      ? { isApproved: !!walletOf(world, businessOf(caller)) }
+      : { isApproved: caller.user.terms_version === TERMS_VERSION, current_available_version: TERMS_VERSION },
+  'POST ACC/consents': ({ body, caller }) => {
+    if (body.approval_status === 'Approved') caller.user.terms_version = String(body.document_version);
+    return {};
+  },
+};
+export default kyc;

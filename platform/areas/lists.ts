@@ -1,0 +1,87 @@
+import { type Area, holds, many, one, open, page } from '../area';
+import { countries } from '../seeds/countries';
+import { languages } from '../seeds/languages';
+import { choices, ORDER_STATES, paymentModes } from '../seeds/master-lists';
+import { cities, states } from '../seeds/places';
+import { ports } from '../seeds/ports';
+import { reportReasons } from '../seeds/report-reasons';
+import { units } from '../seeds/units';
+import type { World } from '../world';
+
+/** A place or a unit is asked for without a parent too: then all are meant. */
+const within = (parent: string, asked: string | string[] | undefined) => !one(asked) || parent === one(asked);
+
+const masterList = (world: World, key: string) =>
+  choices(world)
+    .filter(c => c.list === key)
+    .map(({ _id, category_name }) => ({ _id, category_name }));
+
+const lists: Area = {
+  'GET ACC/countries': open(({ world, query }) =>
+    page(
+      countries(world).filter(c => holds(c.country_name, query['search'])),
+      query,
+    ),
+  ),
+  'GET ACC/states': open(({ world, query }) =>
+    page(
+      states(world)
+        .filter(s => within(s.country, query['country_id']) && holds(s.state_name, query['search']))
+        .map(({ _id, state_name }) => ({ _id, state_name })),
+      query,
+    ),
+  ),
+  'GET ACC/cities': open(({ world, query }) =>
+    page(
+      cities(world)
+        .filter(
+          c =>
+            within(c.state, query['state_id']) &&
+            within(states(world).need(c.state).country, query['country_id']) &&
+            holds(c.city_name, query['search']),
+        )
+        .map(({ _id, city_name }) => ({ _id, city_name })),
+      query,
+    ),
+  ),
+  'GET NET/port/get-list': open(({ world, query }) => {
+    const asked = many(query['country']);
+    return page(
+      ports(world)
+        .filter(
+          p =>
+            (!asked.length || asked.includes(p.country)) &&
+            (!one(query['tag']) || p.tag === one(query['tag'])) &&
+            (holds(p.name, query['search']) || holds(p.city, query['search'])),
+        )
+        .map(({ _id, name, city, is_default }) => ({ _id, name, city, is_default })),
+      query,
+    );
+  }),
+  'GET ACC/units': open(({ world, query }) =>
+    page(
+      units(world).filter(u => holds(u.unit_code, query['search']) || holds(u.unit_description, query['search'])),
+      query,
+    ),
+  ),
+  'GET ACC/languages': open(({ world, query }) =>
+    page(
+      languages(world).filter(l => holds(l.language_name, query['search'])),
+      query,
+    ),
+  ),
+  'GET ACC/global/master-lists/:key': open(({ world, params }) => masterList(world, params['key'])),
+  'GET ACC/industry': ({ world }) => masterList(world, 'industry'),
+  'GET ACC/tax-treatment/tax-treatment-by-country/:country': ({ world }) => masterList(world, 'tax-treatment'),
+  'GET OMS/payment-modes': open(({ world, query }) =>
+    paymentModes(world)
+      .filter(m => m.order || one(query['tag']) !== 'Order')
+      .map(({ _id, payment_mode_name }) => ({ _id, payment_mode_name })),
+  ),
+  'GET OMS/order/document-statuses': () => ORDER_STATES,
+  'GET NET/user-reports/reasons': ({ world, query }) =>
+    reportReasons(world)
+      .filter(r => r.type === one(query['type']) && r.action === one(query['action']))
+      .map(({ _id, report_title }) => ({ _id, report_title })),
+};
+export default lists;

@@ -1,0 +1,40 @@
+import { type Area, page } from '../area';
+import { notices } from '../seeds/notices';
+
+const notifications: Area = {
+  'POST ACC/notification/get-notification-list': ({ world, body, caller }) => {
+    const own = notices(world)
+      .filter(n => n.user === caller.userId)
+      .sort((a, b) => b.created_at.localeCompare(a.created_at));
+    const { data, count } = page(own, body);
+    return {
+      data: data.map(({ _id, title, description, created_at, notification_url, is_read, is_new }) => ({
+        notification_id: _id,
+        title,
+        description,
+        created_at,
+        notification_url,
+        navigation_available: !!notification_url,
+        is_read,
+        is_new,
+      })),
+      total: count,
+      unread_count: own.filter(n => !n.is_read).length,
+    };
+  },
+  'GET ACC/notification/get-notification-count': ({ world, caller }) => ({
+    new_count: notices(world).filter(n => n.user === caller.userId && n.is_new).length,
+  }),
+  'POST ACC/notification/update-new-notification': ({ world, caller }) => {
+    for (const notice of notices(world).filter(n => n.user === caller.userId)) notice.is_new = false;
+    return {};
+  },
+  'PATCH ACC/notification': ({ world, body, caller }) => {
+    const { receiptId, isNew, isRead } = body;
+    for (const notice of notices(world).filter(n => n.user === caller.userId && (receiptId === '*' || n._id === receiptId)))
+      Object.assign(notice, { is_new: !!isNew, is_read: !!isRead });
+    return {};
+  },
+  'POST ACC/notification/update-notification-status': () => ({}),
+};
+export default notifications;

@@ -1,0 +1,243 @@
+import { INDIA } from '@app/core/ids';
+import { type Area, type Call, run } from '../area';
+import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent, text } from '../business-forms';
+import { asCaller, businessOf, newToken } from '../callers';
+import { countries } from '../seeds/countries';
+import { takeMedia } from '../seeds/files';
+import { type OrganizationRow, organizations, viewOrganization } from '../seeds/organizations';
+import { users, viewUser } from '../seeds/people';
+import { type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
+import { grantAllowances } from '../seeds/tiers';
+import { newWallet, wallets } from '../seeds/wallets';
+import { refuse } from '../world';
+
+/** A new business of the caller, with a realm of its own: the caller's, as long as no other business has it. */
+function addOrganization(call: Call, sent: Sent): OrganizationRow {
+  const { world, caller } = call;
+  const fields = organizationFields(call, sent);
+  if (!fields.organization_name) refuse('Enter the name of your business');
+  const country = countries(world).get(fields.organization_country) ?? refuse('Choose the country of your business');
+  const n = world.nextNumber('business', 500);
+  const taken = organizations(world).find(o => o.realm_identifier === caller.user.default_realm_identifier);
+  const stored = organizations(world).add({
+    organization_description: '',
+    business_type: '',
+    organization_portal_name: `business-${n}`,
+    realm_identifier: taken ? String(800000 + n) : caller.user.default_realm_identifier,
+    reference_id: `ZG${String(n).padStart(6, '0')}`,
+    organization_email: caller.user.user_email,
+    organization_phone_number: caller.user.user_phone_number,
+    organization_address_line1: '',
+    organization_address_line2: '',
+    organization_pin_code: null,
+    organization_currency: country.currency?.[0],
+    organization_media: [],
+    businessIds: [],
+    draft_detail: null,
+    ...fields,
+  } as Omit<OrganizationRow, '_id'>);
+  own(call, stored);
+  return stored;
+}
+
+/** Makes the caller the first user of a business that nobody had. */
+function own({ world, caller }: Call, organization: OrganizationRow): void {
+  organization.admin_id = organization.created_by = caller.userId;
+  caller.user.organizations.push(organization._id);
+  caller.user.default_realm_identifier = organization.realm_identifier;
+  caller.user.user_phone_number ??= organization.organization_phone_number;
+  grantAllowances(world, organization._id, 'basic');
+  if (organization.organization_country === INDIA && !wallets(world).find(w => w.organization === organization._id))
+    wallets(world).add(newWallet(world.nextNumber('wallet', 500), organization._id, organization.organization_name));
+}
+
+function addProfile(call: Call, organization: OrganizationRow, sent: Sent): ProfileRow {
+  const { world, caller } = call;
+  return profiles(world).add({
+    organization: organization._id,
+    business_name: organization.organization_name,
+    business_type: '',
+    trader_type: 'Importer',
+    tier: 'basic',
+    system_user_id: caller.user.registry_user_id,
+    about_us: '',
+    business_started_year: null,
+    payment_terms: '',
+    owner_name: '',
+    owner_details: [],
+    email_visibility: false,
+    phone_visibility: false,
+    business_categories: [],
+    business_sub_categories: [],
+    languages_spoken: [],
+    payment_modes: [],
+    media: takeMedia(world, sent['media']),
+    shop_office: [],
+    warehouse: [],
+    is_warehouse_available: false,
+    social_media_links: [],
+    doc_status: 'Active',
+    payment_assured: false,
+    crif_status: 'S01',
+    bank_statement_action: null,
+    draft_detail: null,
+    ...profileFields(call, sent),
+  });
+}
+
+const samePhone = (a: string | undefined, b: unknown): boolean => !!a && a.replace(/\s/g, '') === text(b).replace(/\s/g, '');
+
+function claim({ world, caller }: Call, realm: string): OrganizationRow {
+  const organization = organizations(world).find(o => o.realm_identifier === realm) ?? refuse('This business does not exist');
+  if (organization.admin_id) refuse('This business was claimed already');
+  if (!samePhone(organization.organization_phone_number.phone_number, caller.user.user_phone_number?.phone_number))
+    refuse('This business is registered under another phone number');
+  return organization;
+}
+
+/** Answers as the business that the call has just made or completed. */
+const as = (call: Call, organization: OrganizationRow): Call => ({
+  ...call,
+  caller: asCaller(call.world, call.caller.user, organization.realm_identifier),
+});
+
+const KNOWN_IEC = '0588001122';
+
+const onboarding: Area = {
+  // Only businesses that nobody owns yet can be claimed.
+  'POST ACC/organization/existing-organizations': ({ world, body }) =>
+    organizations(world)
+      .filter(o => !o.admin_id && samePhone(o.organization_phone_number.phone_number, body.phone))
+      .map(o => ({
+        helmorUserId: o.reference_id.replace(/\D/g, ''),
+        realmIdentifier: o.realm_identifier,
+        realmName: o.organization_name,
+        contactNumber: o.organization_phone_number.phone_number,
+      })),
+
+  [run('vemo-claim-realm-data')]: call => {
+    const { world, body, caller } = call;
+    const { mergeOrg, existing, org_data = {}, profile_data = {} } = body.input ?? {};
+    if (!caller.user.user_phone_number) refuse('Add your phone number first');
+    const claimed = mergeOrg ? claim(call, text(existing?.Realm?.id)) : undefined;
+    if (claimed) {
+      Object.assign(claimed, organizationFields(call, org_data));
+      own(call, claimed);
+    }
+    const organization = claimed ?? addOrganization(call, org_data);
+    const old = profiles(world).find(p => p.organization === organization._id);
+    const profile = old ?? addProfile(call, organization, profile_data);
+    if (old) {
+      // The form knows nothing of the product lines that are on record.
+      const { business_categories, business_sub_categories, ...fields } = profileFields(call, profile_data);
+      Object.assign(old, fields, { system_user_id: caller.user.registry_user_id });
+    }
+    return {
+      data: {
+        'vemo-claim-realm-data': {
+          token: newToken(world, caller.user),
+          user_creds: viewUser(caller.user),
+          realmId: organization.realm_identifier,
+          systemUserId: caller.user.registry_user_id,
+          organization: { data: viewOrganization(call, organization._id) },
+          business_profile: viewProfile(as(call, organization), profile),
+        },
+      },
+    };
+  },
+
+  'POST ACC/organization': call => {
+    const { org_data, profile_data } = call.body;
+    const organization = addOrganization(call, org_data ?? call.body);
+    const data = viewOrganization(call, organization._id);
+    if (!org_data) return { organization: { data } };
+    return {
+      organization: { data },
+      business_profile: viewProfile(as(call, organization), addProfile(call, organization, profile_data ?? {})),
+    };
+  },
+  'POST ACC/organization/copy-organization/:id': call => {
+    const { _id, admin_id, created_by, realm_identifier, reference_id, ...fields } = ownOrganization(call, call.params['id']);
+    const copy = Object.assign(addOrganization(call, fields), { organization_media: fields.organization_media });
+    return { org: { data: viewOrganization(call, copy._id) } };
+  },
+  // Completes a business that somebody else had entered.
+  'PATCH ACC/organization/:organization/:profile': call => {
+    const { params, body } = call;
+    Object.assign(ownOrganization(call, params['organization']), organizationFields(call, body.organization ?? {}));
+    Object.assign(ownProfile(call, params['profile']), profileFields(call, body.profile ?? {}));
+    return { message: 'Your business is up to date' };
+  },
+  'GET ACC/organization/available-organizations': call => ({ data: call.caller.user.organizations.map(id => viewOrganization(call, id)) }),
+  'GET ACC/organization/:id/self': call => ({ data: viewOrganization(call, ownOrganization(call, call.params['id'])._id) }),
+  'GET ACC/organization/:id/detail': call => {
+    const organization = ownOrganization(call, call.params['id']);
+    return { data: { ...viewOrganization(call, organization._id), draft_detail: organization.draft_detail } };
+  },
+  'GET ACC/organization/:id/name': ({ world, params }) => {
+    const id = profiles(world).get(params['id'])?.organization ?? params['id'];
+    return { organization_name: organizations(world).need(id).organization_name };
+  },
+
+  'POST NET/sn-org-profile': call => {
+    const organization = organizations(call.world).need(businessOf(call.caller));
+    if (profiles(call.world).find(p => p.organization === organization._id)) refuse('Your business has a page already');
+    return viewProfile(call, addProfile(call, organization, call.body));
+  },
+  'PATCH NET/sn-org-profile/:id': call => {
+    Object.assign(ownProfile(call, call.params['id']), profileFields(call, call.body));
+    return { message: 'Your business page is up to date' };
+  },
+
+  'POST KYC/realm/:realm/user/:user/karza/pan/validate-pan': ({ body }) => {
+    const number = text(body.assetCommandRequest?.assetIdentifier).toUpperCase();
+    const valid = /^[A-Z]{5}\d{4}[A-Z]$/.test(number) && number !== 'ZZZZZ9999Z';
+    const rejectionDetails = valid ? [] : [{ timestamp: Date.now(), classification: 'PAN', comment: 'This PAN does not exist' }];
+    return { data: { data: { status: valid ? 'APPROVED' : 'REJECTED', rejectionDetails } } };
+  },
+  'GET ACC/iec-details/:code': ({ params }) =>
+    params['code'] === KNOWN_IEC
+      ? {
+          'status-code': '101',
+          result: {
+            name: 'Noyyal Leaf Traders',
+            address: '12 Palladam Road, Tiruppur',
+            pan: 'ABCPN4821K',
+            date_of_establishment: '2016-04-01',
+          },
+        }
+      : { 'status-code': '103' },
+  'POST ACC/user/find-by-email': call => {
+    const { world, body } = call;
+    const user = users(world).find(u => u.user_email.email === text(body.email).toLowerCase());
+    const [id] = user?.organizations ?? [];
+    if (!user || !id) return [];
+    const { organization_country, organization_state, organization_city, ...organization } = viewOrganization(call, id);
+    const {
+      _id,
+      organization_name,
+      organization_phone_number,
+      organization_address_line1,
+      organization_address_line2,
+      organization_pin_code,
+    } = organization;
+    return [
+      {
+        _id: user._id,
+        organization_id: {
+          _id,
+          organization_name,
+          organization_phone_number,
+          organization_address_line1,
+          organization_address_line2,
+          organization_pin_code,
+        },
+        organization_country,
+        organization_state,
+        organization_city,
+        sn_org_profile: { ie_number: profiles(world).find(p => p.organization === id)?.ie_number },
+      },
+    ];
+  },
+};
+export default onboarding;

@@ -1,0 +1,289 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { type Area, type Call, holds, one, open, page } from '../area';
+import { businessOf } from '../callers';
+import { answers, answersWhere, enquirerOf, ownAnswer, viewAnswer, viewWanted } from '../seeds/answers';
+import { categories } from '../seeds/categories';
+import { countries } from '../seeds/countries';
+import { currencyOf } from '../seeds/currencies';
+import { takeMedia } from '../seeds/files';
+import { notify } from '../seeds/notices';
+import { organizations } from '../seeds/organizations';
+import { staffOf } from '../seeds/people';
+import { ports } from '../seeds/ports';
+import { byPreference } from '../seeds/preference';
+import { productLines } from '../seeds/product-lines';
+import { openProfiles, profileOf, type ProfileRow, viewBusiness } from '../seeds/profiles';
+import { requirementMessages } from '../seeds/requirement-messages';
+import { isSilver, isWanted, requirements, type StoredRequirement } from '../seeds/requirements';
+import { rooms, viewRoom } from '../seeds/rooms';
+import { useAllowance } from '../seeds/tiers';
+import { dateOr, idOr, isoDate, listOf, numberOr } from '../sent';
+import { Refusal, refuse, type World } from '../world';
+
+const newest = (a: StoredRequirement, b: StoredRequirement) => b.created_at.localeCompare(a.created_at);
+
+/** Ways to sort the board; whatever isn't named is sorted by age. */
+const SORTS: Record<string, (a: StoredRequirement, b: StoredRequirement) => number> = {
+  price: (a, b) => (b.price ?? 0) - (a.price ?? 0),
+  quantity: (a, b) => (b.quantity ?? 0) - (a.quantity ?? 0),
+  delivery: (a, b) => (a.expected_delivery_date ?? '9').localeCompare(b.expected_delivery_date ?? '9'),
+};
+
+function own({ world, caller, params }: Call): StoredRequirement {
+  const row = requirements(world).need(params['id']);
+  if (row.organization !== caller.organizationId) refuse('Only the owner can do this');
+  return row;
+}
+
+/** Businesses that deal in the goods of a requirement, on the other side of the trade. */
+const partners = (world: World, row: StoredRequirement): ProfileRow[] =>
+  openProfiles(world).filter(
+    p =>
+      p.organization !== row.organization &&
+      (row.type === 'Buy' ? p.trader_type !== 'Importer' : p.trader_type === 'Importer') &&
+      p.business_sub_categories.some(c => row.sub_categories.includes(c)),
+  );
+
+const invited = (call: Call, row: StoredRequirement, rows: ProfileRow[]) => {
+  const { data, count } = page(
+    rows.filter(p => holds(p.business_name, call.query['search'])),
+    call.query,
+  );
+  return { data: data.map(p => ({ ...viewBusiness(call, p), invited: row.invited.includes(p.organization) })), count };
+};
+
+const area: Area = {
+  'GET NET/sn-requirements/get-requirements/:type': call => {
+    const { world, caller, query } = call;
+    const chosen = (key: string) => one(query[key]).split(',').filter(Boolean);
+    const [of, sub] = [chosen('category'), chosen('sub_category')];
+    const { data, count } = page(
+      requirements(world)
+        .filter(
+          r =>
+            r.organization === caller.organizationId &&
+            holds(r.title, query['search']) &&
+            (!of.length || r.categories.some(c => of.includes(c))) &&
+            (!sub.length || r.sub_categories.some(c => sub.includes(c))),
+        )
+        .sort(newest),
+      query,
+    );
+    return { data: data.map(r => viewWanted(call, r)), count };
+  },
+  'GET NET/sn-requirements/get-my-requirements': open(call => {
+    const { world, caller, query } = call;
+    const organization = one(query['organization_id']);
+    const { data, count } = page(
+      requirements(world)
+        .filter(
+          r =>
+            r.organization === organization &&
+            (organization === caller?.organizationId || isWanted(world, r)) &&
+            holds(r.title, query['search']),
+        )
+        .sort(newest),
+      query,
+    );
+    return { data: data.map(r => viewWanted(call, r)), count };
+  }),
+  'GET NET/sn-requirements/get-my-requirement/:id': call => {
+    const { world, query } = call;
+    const row = own(call);
+    const received = answersWhere(world, a => a.source === row._id && a.status !== 'Cancelled');
+    if (one(query['sort']) === 'price') received.sort((a, b) => (a.rate ?? Infinity) - (b.rate ?? Infinity));
+    const { data, count } = page(received, query);
+    return { data: { ...viewWanted(call, row), answers: data.map(a => viewAnswer(call, a, enquirerOf(a))), answer_count: count } };
+  },
+  'POST NET/sn-requirements/feed': open(call => {
+    const { world, body, caller } = call;
+    const [of, sub, from, traders, city, state] = [
+      body.category,
+      body.sub_category,
+      body.country,
+      body.trader_type,
+      body.city,
+      body.state,
+    ].map(listOf);
+    const any = (wanted: string[], has: (string | undefined)[]) => !wanted.length || wanted.some(w => has.includes(w));
+    const rows = requirements(world)
+      .filter(r => {
+        const owner = organizations(world).need(r.organization);
+        return (
+          isWanted(world, r) &&
+          (!['Buy', 'Sell'].includes(body.requirement_type) || r.type === body.requirement_type) &&
+          (body.bucket !== 'Silver' || isSilver(world, r.organization)) &&
+          any(of, r.categories) &&
+          any(sub, r.sub_categories) &&
+          any(from, [owner.organization_country]) &&
+          any(city, [owner.organization_city]) &&
+          any(state, [owner.organization_state]) &&
+          any(traders, [profileOf(world, r.organization).trader_type])
+        );
+      })
+      .sort(newest);
+    if (body.sort in SORTS) rows.sort(SORTS[body.sort]);
+    if (body.sort === 'relevance' && caller?.organizationId) {
+      const deals = profileOf(world, caller.organizationId).business_sub_categories;
+      const fits = (r: StoredRequirement) => Number(r.sub_categories.some(c => deals.includes(c)));
+      rows.sort((a, b) => fits(b) - fits(a));
+    }
+    const fed = byPreference(call, rows, body.do_filter ? undefined : body.apply_preference);
+    return { data: page(fed.rows, body).data.map(r => viewWanted(call, r)), count: fed.count };
+  }),
+  'GET NET/sn-requirements/details/:id': open(call => {
+    const { world, params, caller } = call;
+    const row = requirements(world).need(params['id']);
+    const mine = ownAnswer(world, row._id, caller?.organizationId);
+    const takesPart = row.organization === caller?.organizationId || !!mine;
+    // A closed requirement stays open to its owner and to those who have answered.
+    if (row.status === 'Closed' && !takesPart) throw new Refusal(404, 'This requirement is closed');
+    const quotations = mine ? answers(world).filter(a => a.enquiry === mine._id && a.status !== 'Cancelled') : [];
+    return {
+      data: {
+        ...viewWanted(call, row),
+        proposal: mine && viewAnswer(call, mine),
+        quotations: quotations.map(a => viewAnswer(call, a)),
+      },
+    };
+  }),
+  'POST NET/sn-requirements': call => {
+    const { world, body, caller } = call;
+    const organization = businessOf(caller);
+    const title = String(body.title ?? '').trim() || refuse('Please name the goods');
+    if (!['Buy', 'Sell'].includes(body.requirement_type)) refuse('Please choose whether you buy or sell');
+    useAllowance(world, organization, 'create_rfq');
+    const known = (sent: unknown, table: { get(id: string): unknown }) => listOf(sent).filter(id => table.get(id));
+    const contact = body.contact_number;
+    const stored = requirements(world).add({
+      organization,
+      title,
+      type: body.requirement_type,
+      status: 'Open',
+      doc_status: 'Active',
+      created_at: isoDate(world.now()),
+      product_line: listOf(body.product_id).find(id => productLines(world).get(id)),
+      categories: known(body.category, categories(world)),
+      sub_categories: known(body.sub_category, categories(world)),
+      quantity: numberOr(body.quantity) ?? null,
+      minimum_order_quantity: numberOr(body.minimum_order_quantity) ?? null,
+      unit: idOr(body.unit),
+      rate_unit: idOr(body.rate_unit_id),
+      price: numberOr(body.tgt_price) ?? null,
+      currency: organizations(world).get(organization)?.organization_currency ?? currencyOf(world, 'USD')._id,
+      description: String(body.description ?? ''),
+      media: takeMedia(world, body.media),
+      contact_number: contact?.phone_number
+        ? { country: contact.country, ext: contact.ext, phone_number: contact.phone_number }
+        : undefined,
+      contact_email: String(body.contact_email ?? ''),
+      order_type: idOr(body.order_type),
+      mode_of_shipment: idOr(body.mode_of_shipment),
+      incoterm: idOr(body.incoterms),
+      payment_terms: String(body.payment_terms ?? ''),
+      expected_delivery_date: dateOr(body.expected_delivery_date),
+      sources: known(body.source_of_supply, countries(world)),
+      destinations: known(body.destination_of_supply, countries(world)),
+      ports: known(body.port_of_destination, ports(world)),
+      invited: [],
+    });
+    return viewWanted(call, stored);
+  },
+  'PATCH NET/sn-requirements/close/:id': call => viewWanted(call, Object.assign(own(call), { status: 'Closed' as const })),
+  'DELETE NET/sn-requirements/:id': call => {
+    own(call).doc_status = 'Inactive';
+    return {};
+  },
+
+  // Who has written about a requirement: one entry for each chat, with the last message.
+  'GET NET/sn-requirements/messages/:id': ({ platform, world, params, caller }) => {
+    const reader = businessOf(caller);
+    const written = requirementMessages(world)
+      .filter(m => m.requirement === params['id'] && !!rooms(world).get(m.room)?.organizations.includes(reader))
+      .sort((a, b) => a.created_at.localeCompare(b.created_at));
+    return [...new Map(written.map(m => [m.room, m])).values()].reverse().map(message => {
+      const room = viewRoom(world, rooms(world).need(message.room), reader, other => platform.live.isOnline(other));
+      return {
+        room_id: room._id,
+        room_name: room.room_name,
+        room_reciptant_id: room.room_reciptant_id,
+        room_reciptant_profile_id: room.room_reciptant_profile_id,
+        room_data: room.room_reciptant_profile_id,
+        sender_id: { business_name: organizations(world).need(message.organization).organization_name },
+        text: message.text,
+        created_at: message.created_at,
+      };
+    });
+  },
+  'POST NET/sn-requirements/messages': ({ world, body, caller }) => {
+    const organization = businessOf(caller);
+    const room = rooms(world).need(body.room_id);
+    if (!room.organizations.includes(organization)) throw new Refusal(404, 'This chat does not exist');
+    const { _id } = requirements(world).need(body.source_id);
+    const { type = 'Text', text = '', document } = body;
+    return requirementMessages(world).add({
+      requirement: _id,
+      room: room._id,
+      organization,
+      type,
+      text,
+      document,
+      created_at: isoDate(world.now()),
+    });
+  },
+
+  'GET NET/sn-requirements/recommended-profiles/:id': call => {
+    const row = requirements(call.world).need(call.params['id']);
+    // Who has a better tier answers more often.
+    const rank = (p: ProfileRow) => ['gold', 'silver', 'basic'].indexOf(p.tier);
+    return invited(
+      call,
+      row,
+      partners(call.world, row).sort((a, b) => rank(a) - rank(b)),
+    );
+  },
+  'GET NET/sn-requirements/related-businesses/:id': call => {
+    const row = requirements(call.world).need(call.params['id']);
+    return invited(call, row, partners(call.world, row));
+  },
+  'GET NET/sn-requirements/related-requirements/:id': call => {
+    const { world, params, query } = call;
+    const row = requirements(world).need(params['id']);
+    const { data, count } = page(
+      requirements(world)
+        .filter(
+          r =>
+            r._id !== row._id &&
+            r.organization !== row.organization &&
+            isWanted(world, r) &&
+            // Whoever buys is shown sellers, and the other way round.
+            r.type !== row.type &&
+            r.sub_categories.some(c => row.sub_categories.includes(c)) &&
+            holds(r.title, query['search']),
+        )
+        .sort(newest),
+      query,
+    );
+    return { data: data.map(r => ({ ...viewWanted(call, r), invited: row.invited.includes(r.organization) })), count };
+  },
+  'POST NET/sn-requirements/invitations': call => {
+    const { world, body, caller } = call;
+    const row = requirements(world).need(body.requirement_id);
+    if (row.organization !== caller.organizationId) refuse('Only the owner can do this');
+    if (row.status === 'Closed') refuse('This requirement is closed');
+    const { _id } = organizations(world).need(body.invitee_org_id);
+    if (!row.invited.includes(_id)) {
+      row.invited.push(_id);
+      const owner = organizations(world).need(row.organization).organization_name;
+      notify(
+        world,
+        staffOf(world, _id),
+        'Invitation to answer',
+        `${owner} asks you about ${row.title}.`,
+        `${routingURL.RequirementDetailPage}/${row._id}`,
+      );
+    }
+    return {};
+  },
+};
+export default area;

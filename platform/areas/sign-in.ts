@@ -1,0 +1,110 @@
+import { type Area, type Caller, one, open, run } from '../area';
+import { asCaller, newToken } from '../callers';
+import { CAPTCHA, captchaImage } from '../captcha';
+import { sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { countries } from '../seeds/countries';
+import type { Here } from '../seeds/files';
+import { viewOrganization } from '../seeds/organizations';
+import { names, newUser, users, type UserRow, viewUser } from '../seeds/people';
+import { profiles, viewProfile } from '../seeds/profiles';
+import { SYSTEM_CONFIG } from '../seeds/system-config';
+import { refuse, type World } from '../world';
+
+/** Countries in which a phone number counts only with the code that was sent to it. */
+const phoneCodeCountries = () => SYSTEM_CONFIG['applicable-countries-phone-otp-verification'] as string[];
+const BLOCKED = 'blocked@demo.test';
+
+const addressOf = (value: unknown): string => {
+  const address = String(value ?? '')
+    .trim()
+    .toLowerCase();
+  return /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(address) ? address : refuse('Enter a valid e-mail address');
+};
+const userAt = (world: World, address: string): UserRow | undefined => users(world).find(u => u.user_email.email === address);
+
+const profileIn = (here: Here, caller: Caller, organization: string) => {
+  const profile = profiles(here.world).find(p => p.organization === organization);
+  return profile && viewProfile({ ...here, caller }, profile);
+};
+
+/** What a sign-in answers, and what the app stores of it. */
+export function signedInAs(here: Here, user: UserRow) {
+  const { world } = here;
+  const caller = asCaller(world, user);
+  return {
+    access_token: newToken(world, user),
+    user: viewUser(user),
+    realm_identifier: caller.realm,
+    owner_user_id: user.registry_user_id,
+    organization: caller.organizationId ? viewOrganization(here, caller.organizationId) : undefined,
+    userOrganizations: user.organizations.map(id => ({
+      organization_id: viewOrganization(here, id),
+      snOrgProfileData: profileIn(here, { ...caller, organizationId: id }, id),
+    })),
+  };
+}
+
+/** The three records that the app fetches again and again to stay up to date. */
+export function userData(here: Here, caller: Caller) {
+  const { last_login_at, ...user } = viewUser(caller.user);
+  return {
+    user: caller.user.unnamed ? user : { ...user, last_login_at },
+    organization: caller.organizationId ? viewOrganization(here, caller.organizationId) : undefined,
+    snOrgProfile: caller.organizationId ? profileIn(here, caller, caller.organizationId) : undefined,
+  };
+}
+
+const signIn: Area = {
+  'POST ACC/auth/generate-otp/:channel': open(({ world, body }) => {
+    const address = addressOf(body.email);
+    const user = userAt(world, address);
+    const is_new_user = !user;
+    if (address === BLOCKED)
+      return { is_new_user, message: { status: 'ERROR', message: 'This address is blocked. Please write to support' } };
+    if (user?.captcha && body.captchaText !== CAPTCHA) {
+      const data = { captchaImage: captchaImage(world.nextNumber('captcha')) };
+      return { is_new_user, message: { status: 'ERROR', message: 'please enter captcha', data }, data };
+    }
+    sendCode(world, 'sign-in', address, SIX_DIGITS);
+    return { is_new_user, message: { status: 'SUCCESS', message: 'We have sent a code to your e-mail address' } };
+  }),
+
+  'POST ACC/auth/otp-login/:channel': open(call => {
+    const { world, body } = call;
+    const address = addressOf(body.email);
+    takeCode(world, 'sign-in', address, Number(body.otp));
+    const user = userAt(world, address) ?? newUser(world, address);
+    if (user.last_login_at) user.last_login_at = new Date(world.now()).toISOString();
+    return signedInAs(call, user);
+  }),
+
+  'POST ACC/user/save-user-device': open(() => ({})),
+  'POST ACC/user/fcm-token': () => ({}),
+  'POST ACC/user/sessions': () => ({}),
+  'POST ACC/client-logs': open(() => ({})),
+
+  'GET NET/sn-org-profile/org/get-user-data': call => userData(call, call.caller),
+
+  'PATCH ACC/user/:id': ({ world, params, body, caller }) => {
+    if (params['id'] !== caller.userId) refuse('You can only change your own name');
+    const [first, last] = [body.first_name, body.last_name].map(name => String(name ?? '').trim());
+    if (!first || !last) refuse('Enter your first and last name');
+    Object.assign(caller.user, names(first, last), { unnamed: false, last_login_at: new Date(world.now()).toISOString() });
+    return { user: viewUser(caller.user) };
+  },
+
+  'POST ACC/otp/send-otp-through-sms': ({ world, query, body }) => {
+    if (!body.phone_number) refuse('Enter your phone number');
+    sendCode(world, one(query['actionType']), String(body.phone_number));
+    return { message: 'We have sent a code to your phone' };
+  },
+
+  [run('verify-user-phone')]: ({ world, body, caller }) => {
+    const { phoneNumber, otp, countryId, extension } = body.input ?? {};
+    const country = countries(world).need(countryId);
+    if (phoneCodeCountries().includes(country._id)) takeCode(world, 'sign-up', String(phoneNumber), otp);
+    caller.user.user_phone_number = { phone_number: String(phoneNumber), country: country.country_code, ext: String(extension) };
+    return { data: { user_phone_record: { user_phone_number: caller.user.user_phone_number } } };
+  },
+};
+export default signIn;

@@ -1,0 +1,91 @@
+import { type Area, holds, open, page, run } from '../area';
+import { businessOf } from '../callers';
+import { organizations } from '../seeds/organizations';
+import { accountOf, viewUser } from '../seeds/people';
+import { profileOf } from '../seeds/profiles';
+import { rooms, roomsOf, viewRoom } from '../seeds/rooms';
+import { Refusal, refuse } from '../world';
+
+const MATRIX = 'MATRIX/_matrix/client';
+/** The room of a business with its account manager. */
+const managerRoom = (organization: string): string => `!${organization}:local`;
+const matrixUser = (id: string): string => `@${id}:local`;
+
+const talk: Area = {
+  'POST NET/room/unread-count': ({ world, caller }) => ({
+    count: caller.organizationId
+      ? roomsOf(world, caller.organizationId).reduce((sum, room) => sum + (room.unread[caller.organizationId!] ?? 0), 0)
+      : 0,
+  }),
+  'GET NET/room/room': ({ platform, world, caller, query }) => {
+    const own = businessOf(caller);
+    const found = roomsOf(world, own)
+      .filter(r => !r.is_new)
+      .map(r => viewRoom(world, r, own, other => platform.live.isOnline(other)))
+      .filter(r => holds(r.room_name, query['search']));
+    const { data, count } = page(found, query);
+    return { data, count: count ? [{ count }] : [] };
+  },
+  'GET NET/room/room-detail/:id': ({ platform, world, caller, params }) => {
+    const own = businessOf(caller);
+    const room = rooms(world).need(params['id']);
+    if (!room.organizations.includes(own)) throw new Refusal(404, 'This chat does not exist');
+    return viewRoom(world, room, own, other => platform.live.isOnline(other));
+  },
+  // A room that nobody has written in stays new, and so does the question whether the allowance lasts.
+  'POST NET/room/create-room/:organization': ({ world, caller, params }) => {
+    const own = businessOf(caller);
+    const other = profileOf(world, params['organization']).organization;
+    if (own === other) refuse('This is your own business');
+    const room =
+      rooms(world).find(r => r.organizations.includes(own) && r.organizations.includes(other)) ??
+      rooms(world).add({
+        organizations: [own, other],
+        is_new: true,
+        last_message: '',
+        updated_at: new Date(world.now()).toISOString(),
+        unread: {},
+        hidden_for: [],
+      });
+    return { room_id: room._id, is_new: room.is_new };
+  },
+
+  'GET ACC/account-managers/:organization': ({ world, params }) => {
+    const manager = accountOf(world, 'farah');
+    const { _id } = organizations(world).need(params['organization']);
+    return [
+      {
+        roomId: managerRoom(_id),
+        systemUserId: manager.registry_user_id,
+        kam: { userId: { ...viewUser(manager), languages_spoken: manager.languages_spoken, user_media: [] } },
+      },
+    ];
+  },
+  [run('vemo-td-create-bot-message')]: () => ({ data: {} }),
+
+  'POST TRADE/user/save-user-token': ({ caller }) => ({
+    token: `matrix.${caller.organizationId ?? ''}`,
+    mUserId: matrixUser(caller.user.registry_user_id),
+  }),
+  // What a chat client asks for before it calls itself ready, and then again and again.
+  [`GET ${MATRIX}/versions`]: open(() => ({ versions: ['v1.1', 'v1.6', 'v1.11'] })),
+  [`GET ${MATRIX}/v3/pushrules/`]: open(() => ({ global: {} })),
+  [`GET ${MATRIX}/v3/capabilities`]: open(() => ({ capabilities: {} })),
+  [`POST ${MATRIX}/v3/user/:id/filter`]: open(() => ({ filter_id: '1' })),
+  [`GET ${MATRIX}/v3/sync`]: open(async ({ headers, query }) => {
+    const organization = headers.authorization?.split('matrix.')[1];
+    // A client that is up to date is kept waiting, or it would ask without a pause.
+    if (query['since']) await new Promise(done => setTimeout(done, 20_000).unref());
+    if (query['since'] || !organization) return { next_batch: '1' };
+    const room = {
+      timeline: { events: [], limited: false },
+      state: { events: [] },
+      account_data: { events: [] },
+      ephemeral: { events: [] },
+      unread_notifications: { notification_count: 1, highlight_count: 0 },
+      summary: {},
+    };
+    return { next_batch: '1', rooms: { join: { [managerRoom(organization)]: room } } };
+  }),
+};
+export default talk;

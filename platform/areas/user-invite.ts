@@ -1,0 +1,39 @@
+import { type Area, open } from '../area';
+import { businessOf } from '../callers';
+import { partnerPage } from '../partner-page';
+import { invitedUsers } from '../seeds/invited-users';
+import { refuse } from '../world';
+
+/** The maker's module with which a business asks somebody to join it. The app shows it in a frame. */
+const area: Area = {
+  'GET PARTNER/transactions/user-invite': open(() =>
+    partnerPage({
+      title: 'Invite somebody',
+      body: `<form><p>They get a link by e-mail and work for <b id="business"></b> after signing in.</p>
+<label for="name">Name</label><input id="name" required autocomplete="off">
+<label for="email">E-mail</label><input id="email" type="email" required autocomplete="off">
+<p class="wrong" role="alert"></p><button>Send invitation</button></form>`,
+      script: `
+document.getElementById('business').textContent = person.organizationName ?? 'your business';
+const form = document.querySelector('form');
+form.onsubmit = async event => {
+  event.preventDefault();
+  const button = form.querySelector('button');
+  button.disabled = true;
+  const answer = await call('/partner/transactions/user-invite', { name: form.name.value, email: form.email.value }).catch(() => null);
+  if (answer?.ok) return tell({ close: true });
+  button.disabled = false;
+  form.querySelector('.wrong').textContent = (await answer?.json())?.message ?? 'The connection dropped. Please try again.';
+};`,
+    }),
+  ),
+  'POST PARTNER/transactions/user-invite': ({ world, body, caller }) => {
+    const [name, email] = [body.name, body.email].map(text => String(text ?? '').trim());
+    if (!name || !/^\S+@\S+\.\S+$/.test(email)) refuse('Please enter a name and an e-mail address');
+    const organization = businessOf(caller);
+    if (invitedUsers(world).find(u => u.organization === organization && u.email === email.toLowerCase()))
+      refuse('This person is invited already');
+    return invitedUsers(world).add({ organization, name, email: email.toLowerCase(), created_at: new Date(world.now()).toISOString() });
+  },
+};
+export default area;

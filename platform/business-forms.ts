@@ -1,0 +1,66 @@
+import type { Call } from './area';
+import { type StoredMedia, takeMedia } from './seeds/files';
+import { type OrganizationRow, organizations } from './seeds/organizations';
+import { type ProfileRow, profileOf } from './seeds/profiles';
+import { idOr, listOf } from './sent';
+import { refuse } from './world';
+
+export type Sent = Record<string, unknown>;
+export const text = (value: unknown): string => String(value ?? '').trim();
+
+/** The fields that were sent, each read in the same way. Those that weren't stay what they are. */
+const take = (sent: Sent, names: string[], read: (value: unknown) => unknown = value => value): Sent =>
+  Object.fromEntries(names.filter(name => sent[name] !== undefined).map(name => [name, read(sent[name])]));
+
+/** What forms send of an organisation, as it is stored. */
+export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {
+  if (sent['organization_name'] !== undefined && !text(sent['organization_name'])) refuse('Enter the name of your business');
+  return {
+    ...take(sent, ['organization_name', 'organization_description', 'organization_address_line1', 'organization_address_line2'], text),
+    ...take(sent, ['organization_country', 'organization_state', 'organization_city', 'organization_currency'], idOr),
+    ...take(sent, ['organization_pin_code'], value => text(value) || null),
+    ...take(sent, ['organization_phone_number', 'organization_email', 'businessIds', 'orgAdditionalDetails']),
+    ...take(sent, ['organization_media'], value => takeMedia(world, value)),
+    // The forms of a new business send its phone in three parts and its address by another name.
+    ...(sent['phone_number']
+      ? {
+          organization_phone_number: {
+            phone_number: text(sent['phone_number']),
+            country: text(sent['phone_country']),
+            ext: text(sent['phone_ext']),
+          },
+        }
+      : {}),
+    ...(sent['email'] ? { organization_email: { email: text(sent['email']) } } : {}),
+  };
+}
+
+/** What forms send of a business page, as it is stored; its pictures apart. */
+export function profileFields({ world }: Call, sent: Sent): Partial<ProfileRow> {
+  return {
+    ...take(sent, ['business_name', 'business_type', 'trader_type', 'owner_name', 'about_us', 'ie_number', 'payment_terms']),
+    ...take(sent, ['business_started_year'], value => Number(value) || null),
+    ...take(sent, ['email_visibility', 'phone_visibility', 'is_warehouse_available', 'social_media_links']),
+    ...take(sent, ['business_categories', 'business_sub_categories', 'languages_spoken', 'payment_modes'], listOf),
+    ...take(sent, ['annual_sales_revenue'], idOr),
+    ...take(sent, ['shop_office', 'warehouse'], value => takeMedia(world, value)),
+  };
+}
+
+/** Pictures with those of some types replaced, and all others kept. */
+export const replaceMedia = (old: StoredMedia[], types: string[], sent: StoredMedia[]): StoredMedia[] => [
+  ...old.filter(m => !types.includes(m.type)),
+  ...sent.filter(m => types.includes(m.type)),
+];
+
+/** The organisation of that id, if the caller works for it. */
+export function ownOrganization({ world, caller }: Call, id: string): OrganizationRow {
+  const organization = organizations(world).need(id);
+  if (!caller.user.organizations.includes(id)) refuse('You do not belong to this business');
+  return organization;
+}
+export function ownProfile(call: Call, id: string): ProfileRow {
+  const profile = profileOf(call.world, id);
+  ownOrganization(call, profile.organization);
+  return profile;
+}

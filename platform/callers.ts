@@ -1,0 +1,65 @@
+import type { IncomingHttpHeaders } from 'node:http';
+import { environment } from '@env';
+import type { Caller } from './area';
+import { organizations } from './seeds/organizations';
+import { users, type UserRow } from './seeds/people';
+import { Refusal, refuse, type World } from './world';
+
+/** Calls that carry the credential of the app's local settings name their user in the path. */
+const SERVICE_CREDENTIAL = `Basic ${environment.service_credential}`;
+
+/**
+ * Tokens name their user, so that a restarted platform still knows who was signed in. Those of a session that was ended
+ * have a number that isn't above the last ended one.
+ */
+export function newToken(world: World, user: UserRow): string {
+  return ['local', user.registry_user_id, world.nextNumber('token')].join('.');
+}
+export function endSessions(world: World, user: UserRow): void {
+  user.ended_token = world.nextNumber('token');
+}
+
+function userOfToken(world: World, token: string): UserRow | undefined {
+  const [local, registryId, number] = token.split('.');
+  const user = local === 'local' ? users(world).find(u => u.registry_user_id === registryId) : undefined;
+  return user && Number(number) > (user.ended_token ?? 0) ? user : undefined;
+}
+
+/** The user with the business of that realm; without a realm, with the one that a sign-in gives. */
+export function asCaller(world: World, user: UserRow, realm = ''): Caller {
+  const wanted = realm || user.default_realm_identifier;
+  const own = organizations(world).find(o => o.realm_identifier === wanted);
+  if (own ? !user.organizations.includes(own._id) : wanted !== user.default_realm_identifier) refuse('You do not belong to this business');
+  return { user, userId: user._id, organizationId: own?._id, realm: wanted };
+}
+
+export function callerOfToken(world: World, token: string, realm = ''): Caller | undefined {
+  const user = userOfToken(world, token);
+  return user && asCaller(world, user, realm);
+}
+
+/** Who calls, or nobody: a guest, or a session that has ended. */
+export function callerOf(world: World, headers: IncomingHttpHeaders, params: Record<string, string>): Caller | undefined {
+  const authorization = headers.authorization ?? '';
+  if (authorization === SERVICE_CREDENTIAL) {
+    const user = users(world).find(u => u.registry_user_id === params['user']);
+    return user && asCaller(world, user, params['realm']);
+  }
+  if (!authorization.startsWith('Bearer ')) return undefined;
+  const caller = callerOfToken(world, authorization.slice(7), String(headers['x-realm-identifier'] ?? params['realm'] ?? ''));
+  // Credit and wallet calls name the primary user of the business, whoever of its people sends them.
+  const named = params['realm'] && users(world).find(u => u.registry_user_id === params['user']);
+  if (caller && named && named !== caller.user && !named.organizations.includes(caller.organizationId ?? ''))
+    refuse('You do not belong to this business');
+  return caller;
+}
+
+/** The business in use, for calls that make no sense without one. */
+export function businessOf(caller: Caller): string {
+  return caller.organizationId ?? refuse('Add your business first');
+}
+
+/** The one refusal that ends a session in the app. */
+export function signedIn(caller: Caller | undefined): void {
+  if (!caller) throw new Refusal(401, 'Please sign in again');
+}

@@ -1,0 +1,22 @@
+import { Refusal, type Row, table, type World } from './world';
+
+/** Every code that is sent here reads like this: with six digits, and with four. */
+export const SIX_DIGITS = '407218';
+export const FOUR_DIGITS = '4072';
+export const WRONG_CODE = 'This code is not right. Please check it';
+
+const codes = table<Row & { digits: string }>('code', 20, () => []);
+const idFor = (purpose: string, recipient: string): string => `${purpose} ${recipient.replace(/\s/g, '').toLowerCase()}`;
+
+/** Sends a code: it counts once, for this purpose and this recipient only. */
+export function sendCode(world: World, purpose: string, recipient: string, digits = FOUR_DIGITS): void {
+  codes(world).add({ _id: idFor(purpose, recipient), digits });
+}
+
+/** Uses up the code that was sent, or refuses what was typed. A code that arrives as a number has lost its leading zeros. */
+export function takeCode(world: World, purpose: string, recipient: string, typed: unknown): void {
+  const sent = codes(world).get(idFor(purpose, recipient));
+  const right = sent && (typeof typed === 'number' ? typed === Number(sent.digits) : typed === sent.digits);
+  if (!right) throw new Refusal(400, WRONG_CODE);
+  codes(world).remove(sent._id);
+}

@@ -1,0 +1,50 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { type Platform, startPlatform } from './server';
+
+let platform: Platform;
+beforeAll(async () => (platform = await startPlatform({ quiet: true })));
+afterAll(() => platform.close());
+
+async function upload(path: string, files: [field: string, name: string, type: string, text: string][]) {
+  const form = new FormData();
+  for (const [field, name, type, text] of files) form.append(field, new File([text], name, { type }));
+  form.append('type', 'public');
+  const authorization = `Bearer ${platform.dev.signIn('meena')['accessToken']}`;
+  return fetch(`${platform.origin}/dam/files${path}`, { method: 'POST', body: form, headers: { authorization } });
+}
+
+it('hands every uploaded file to whoever knows its address, in the order of the upload', async () => {
+  const stored = (await (
+    await upload('/multiple', [
+      ['files', 'first.png', 'image/png', 'one'],
+      ['files', 'second.png', 'image/png', 'two'],
+    ])
+  ).json()) as { mediaURL: string; mediaId: string }[];
+  const read = await Promise.all(stored.map(f => fetch(f.mediaURL, { headers: { origin: 'http://elsewhere.test' } })));
+  expect(await Promise.all(read.map(r => r.text()))).toEqual(['one', 'two']);
+  expect(read[0].headers.get('access-control-allow-origin')).toBe('*');
+});
+
+it.each([
+  ['../../etc/pass wd?.pdf', 'pass wd?.pdf'],
+  ['..', 'document'],
+])('keeps only the last part of the name %s', async (name, kept) => {
+  const { mediaURL, localFileName } = (await (await upload('', [['file', name, 'application/pdf', '%PDF']])).json()) as Record<
+    string,
+    string
+  >;
+  expect(localFileName).toBe(kept);
+  expect((await fetch(mediaURL)).status).toBe(200);
+});
+
+it('never lets an uploaded page run as one of the app', async () => {
+  const { mediaURL } = (await (await upload('', [['file', 'a.html', 'text/html', '<script>alert(1)</script>']])).json()) as Record<
+    string,
+    string
+  >;
+  expect((await fetch(mediaURL)).headers.get('content-security-policy')).toContain('sandbox');
+});
+
+it('refuses an upload without a file', async () => {
+  expect((await upload('', [])).status).toBe(400);
+});

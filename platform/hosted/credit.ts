@@ -1,0 +1,176 @@
+import { MALAYSIA } from '@app/core/ids';
+import type { CreditProgram, Guide, Slide } from '@app/records/hosted';
+import { FUNDING_FORM, paymentQuestions } from './payments';
+import { guide, picture, questions, to } from './text';
+
+const banner = (slide_tittle: string, slide_text: string, drawing: string): Slide => ({
+  slide_tittle,
+  slide_text,
+  slide: picture(drawing),
+  slide_url: to('PaymentGuaranteeLandingPage'),
+  link_type: 'Internal',
+});
+
+/** Entries of the document "zoltraservices" around the credit line. */
+export const credit: Record<string, unknown> = {
+  Payment_Guarantee: [
+    banner('A limit for your trade', 'Sellers ship without an advance, because a lender stands behind you.', 'lane-my-in-sea-cashew'),
+    banner('Pay after 30, 60 or 90 days', 'Sell the goods first.', 'sign-card-outline'),
+  ],
+  Payment_Guarantee_Importer: [
+    banner('Buy more with the same money', 'The lender pays your supplier, you pay the lender later.', 'lane-ae-in-sea-rice'),
+    banner('One application', 'Use the limit for any order that the seller confirms.', 'sign-document-text-outline'),
+  ],
+  Payment_Guarantee_Exporter: [
+    banner('Get paid when you ship', 'Orders with a guarantee are paid even when the buyer is late.', 'lane-in-ae-sea-pepper'),
+    banner('Offer better terms', 'Buyers choose sellers who let them pay later.', 'sign-people-outline'),
+  ],
+  Payment_Guarantee_loan_type_page: guide('Choose what you need the limit for', 'You can use it for several orders until it is used up.', [
+    ['Guarantee', 'The lender pays only if you do not. It costs least.'],
+    ['Purchase credit', 'The lender pays the seller at once, and you repay later.'],
+  ]),
+  Payment_Guarantee_Rejection_Page: guide(
+    'The lender has said no for now',
+    'This is about the numbers in your documents, not about your business as a partner.',
+    [
+      ['Apply again in three months', 'With newer bank statements the answer can be another one.'],
+      ['Trade on', 'Everything else in the app works as before.'],
+    ],
+    'Write to us if you think that a document was read wrongly.',
+  ),
+  Steps_After_Credit_Application: {
+    ...guide('What happens next', 'You don’t have to do anything now.', [
+      ['The lender reads your documents', 'Two to three working days.'],
+      ['We call you if something is missing', 'From the number below.'],
+      ['You see your limit', 'Then you sign the agreement and set up the repayment in the app.'],
+    ]),
+    phone_no: '+91 90000 00902',
+    mail: 'credit@zoltraglobal.test',
+    cc_recipients: 'desk@zoltraglobal.test,lending@zoltraglobal.test',
+  },
+};
+
+const repayment = questions([
+  ['Who lends the money?', 'A licensed lender. Its name stands in the agreement before you sign.'],
+  ['What does it cost?', 'Interest for the days that you use, and a processing charge. Both stand in front of the button.'],
+  ['Do I need a security?', 'No. The lender looks at your bank statements and your orders.'],
+  ['What if my buyer pays late?', 'The due date stays. Talk to us early, often a later date is possible.'],
+]);
+const guarantee = questions([
+  ['What is a payment guarantee?', 'A lender promises the seller that he is paid, even when the buyer is late.'],
+  ['Who can apply?', 'Businesses that are older than one year, with KYC done and a bank statement of six months.'],
+  ['How long does it take?', 'Three to five working days after the last document.'],
+  ['What happens when I don’t use it?', 'Nothing. Only a limit that is used costs interest.'],
+]);
+
+const programs: Record<string, Guide | Record<string, unknown>> = {
+  Financial_Proof: {
+    ...guide('Show how your business is doing', 'The lender needs the statement of your main account for the last six months.', [
+      ['As a file', 'The PDF that your bank’s website offers. Photos are not accepted.'],
+      ['Through net banking', 'You sign in at your bank, and the statement comes by itself.'],
+    ]),
+    acceptancePolicy: 'atLeastOneTransactionInEachMonth',
+  },
+  Process_Completed_Page: guide('Your documents are with the lender', 'Thank you. The first answer comes within two working days.', [
+    ['Keep your phone at hand', 'A short call may follow.'],
+    ['See where it stands', 'On your credit page, at any time.'],
+  ]),
+  Payment_Guarantee_Document_Verification_Steps: guide('Verify your business', 'Four steps, about ten minutes.', [
+    ['Kind of business', 'Company, partnership or single owner.'],
+    ['Documents', 'Identity, tax number and registration.'],
+    ['Owners or directors', 'Each of them confirms on the own phone.'],
+    ['Bank statement', 'The last six months.'],
+  ]),
+  Credit_Application_Steps: guide('Get a credit line', 'From here to the first order in about a week.', [
+    ['Verify your business', 'If you have not done it yet.'],
+    ['Apply', 'Choose the product. Nothing is binding yet.'],
+    ['Sign', 'With a code, in the app.'],
+    ['Use it', 'Choose the guarantee when you place an order.'],
+  ]),
+  Zoltra_credit_user_info: guide(
+    'Who should do this',
+    'The person who signs for the business. The lender ties the credit line to this person.',
+    [
+      ['You sign for the business', 'Go on with your own identity and phone number.'],
+      ['Somebody else does', 'Ask this person to sign in with the own e-mail address and to apply there.'],
+    ],
+    'It can’t be changed after the application.',
+  ),
+  Zoltra_credit_charges: {
+    charges: [
+      { name: 'Interest', amount: '1.5 % a month' },
+      { name: 'Processing charge', amount: '1 % of the amount' },
+      { name: 'Overdue charge', amount: '2 % a month' },
+      { name: 'Repaying early', amount: 'Free' },
+    ],
+  },
+};
+
+function program(country: string): CreditProgram {
+  const malaysian = country === MALAYSIA;
+  return {
+    ...guide(
+      'Credit for your trade',
+      malaysian ? 'With a licensed funding partner in Malaysia.' : 'With licensed lenders, on your confirmed orders.',
+      [
+        ['A limit that stays', 'Use it, repay it, use it again.'],
+        ['No paper', 'Everything is signed on the phone.'],
+        ['Clear cost', 'You see the whole amount before you agree.'],
+      ],
+    ),
+    button_name: 'Apply now',
+    button_type: 'Internal',
+    button_mobile_url: malaysian ? to('ZgIframeLoaderPage') : to('UserKycInformationPage'),
+    ...(malaysian ? { iframe_url: FUNDING_FORM } : {}),
+  };
+}
+
+const QUESTIONS: Record<string, unknown> = {
+  Payment_Guarantee_faq: guarantee,
+  Trade_Finance_faq: repayment,
+  Payments_faqs: paymentQuestions,
+};
+
+/** The document "paymentGuaranteePrograms"; nothing for a type that it doesn't have. */
+export function creditDocument(type: string, country: string): unknown {
+  if (type === 'Zoltra_Global_One') return program(country);
+  return programs[type] ?? QUESTIONS[type];
+}
+
+const STATUS: Record<string, [title: string, text: string]> = {
+  PENDING: ['We are looking at it', 'Two working days at most. You don’t have to do anything.'],
+  IN_PROGRESS: ['We are looking at it', 'Two working days at most. You don’t have to do anything.'],
+  APPROVED: ['Done', 'Everything is in order.'],
+  COMPLETED: ['Done', 'Everything is in order.'],
+  REJECTED: ['Something is missing', 'Look at the remarks beside the documents and send them again.'],
+};
+const SUBJECTS: Record<string, string> = {
+  KYC_Verification: 'Identity check',
+  KYB_Document_Collection: 'Business documents',
+  Esign_Enach: 'Agreement and repayment',
+};
+
+/** The document "payment_guarantee_documents": where one part of the application stands. */
+export function statusDocument(type: string, status: string): unknown {
+  const [title, text] = STATUS[status.toUpperCase()] ?? ['Not begun', 'Start it when you have your documents at hand.'];
+  return {
+    value: {
+      title: SUBJECTS[type] ?? type,
+      status: title,
+      text,
+      kyc_verfication_steps: [
+        { title: 'Documents received', text: 'All of them can be read.' },
+        { title, text },
+        { title: 'Limit', text: 'The lender sets it as soon as the check is done.' },
+      ],
+    },
+  };
+}
+
+export const guaranteePopup = {
+  value: {
+    tittle: 'Payment guarantee',
+    popup:
+      '<p>A lender has promised to pay for orders of this business up to a limit. Choose the guarantee when you agree an order with it.</p>',
+  },
+};

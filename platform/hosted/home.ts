@@ -1,0 +1,136 @@
+import { MALAYSIA } from '@app/core/ids';
+import type { CheckBanner, HostedVideo, Slide, Tile } from '@app/records/hosted';
+import { HERE, LANE_VIDEO, PARTNER, picture, to } from './text';
+
+const tiles: Tile[] = [
+  { tittle: 'post-demand', tittle_url: '/tabs/requirements', link_type: 'Internal', name: 'megaphone-outline' },
+  { tittle: 'add-products', tittle_url: '/add-product', link_type: 'Internal', name: 'cube-outline' },
+  { tittle: 'add-your-orders', tittle_url: to('OmsMyOrderListPage'), link_type: 'Internal', name: 'document-text-outline' },
+  { tittle: 'loans', tittle_url: to('ZgLoanDashboardPage'), link_type: 'Internal', name: 'card-outline' },
+  { tittle: 'apply-for-funding', tittle_url: `${PARTNER}/funding`, link_type: 'Iframe', name: 'business-outline', country_id: MALAYSIA },
+];
+
+const topBanners: Slide[] = [
+  {
+    slide_tittle: 'See what importers ask for',
+    slide_text: 'New demands for your goods, every day.',
+    slide: picture('lane-in-ae-sea-turmeric'),
+    slide_url: '/tabs/requirements',
+    link_type: 'Internal',
+  },
+  {
+    slide_tittle: 'Compare freight prices',
+    slide_text: 'From your port to your buyer, in one list.',
+    slide: picture('lane-my-in-sea-pepper'),
+    slide_url: to('FfLandingPage'),
+    link_type: 'Internal',
+  },
+  {
+    slide_tittle: 'News from the trade',
+    slide_text: 'Prices, rules and ports, in short.',
+    slide: picture('lane-vn-in-air-cashew'),
+    slide_url: to('ZoltraGlobalNewsPage'),
+    link_type: 'Internal',
+  },
+];
+
+const adBanners: Slide[] = [
+  {
+    slide_tittle: 'Get your business verified',
+    slide_text: 'Partners answer verified businesses first.',
+    slide: picture('sign-shield-checkmark-outline'),
+    slide_url: to('BusinessVerificationPage'),
+    link_type: 'Internal',
+  },
+  {
+    slide_tittle: 'Get paid before your buyer pays',
+    slide_text: 'Trade credit on orders that are confirmed.',
+    slide: picture('sign-card-outline'),
+    slide_url: to('ZgLoanDashboardPage'),
+    link_type: 'Internal',
+  },
+  {
+    slide_tittle: 'Your money at a glance',
+    slide_text: 'Wallet, credit and investments on this page.',
+    slide: picture('lane-in-sa-sea-rice'),
+    slide_url: 'your-money',
+    link_type: 'Scroll',
+  },
+];
+
+const videos: HostedVideo[] = [
+  { video_tittle: 'From Erode to Dubai', video_text: 'How a turmeric mill found its first buyer abroad.', video_url: LANE_VIDEO },
+  {
+    video_tittle: 'One container, three banks',
+    video_text: 'How an importer pays in time without waiting for its own money.',
+    video_url: LANE_VIDEO,
+  },
+];
+
+const kycBanner: CheckBanner = {
+  slide_tittle: 'Complete your KYC',
+  slide_text: 'Three documents, about five minutes. Then you can use the wallet and apply for credit.',
+  slide1: picture('sign-document-text-outline'),
+  slide2: picture('sign-shield-checkmark-outline'),
+  slide_url_1: to('DirectorsKycVerificationPage'),
+  slide_url_2: to('UserKycInformationPage'),
+};
+
+const bankStatementBanner: CheckBanner = {
+  slide_tittle: 'Add your bank statement',
+  slide_text: 'The lender needs the last six months to set your limit.',
+  slide1: picture('sign-document-text-outline'),
+  slide2: picture('sign-document-text-outline'),
+  slide_url_1: to('FinancialProofPage'),
+  slide_url_2: to('FinancialProofPage'),
+};
+
+/** Entries of the document "zoltraservices" that the home page reads. */
+export const home: Record<string, unknown> = {
+  home_tiles: tiles,
+  home_top_banners: topBanners,
+  home_ad_banners: adBanners,
+  home_videos: videos,
+  home_kyc_banner: { home_banner: [kycBanner] },
+  home_bank_statement_banner: bankStatementBanner,
+  home_settings: { bankStatementMandatory: 'false', disablePgOnboarding: false, showAddBankAccBanner: true },
+  Fetch_pg_details_error: 'The credit line cannot be reached right now. Please try again later.',
+  terms_and_conditions: { url: `${HERE}/partner/terms` },
+  web_url: { url: `${HERE}/partner/web` },
+  'get-user-invite-parameters': { data_create_mode: 'invited', isUserCreated: false },
+};
+
+/** Announcements that open once after the start. */
+export const announcements = {
+  data: [
+    {
+      title: 'Orders now show where your goods are',
+      text: 'Open an order to see the lane, the documents and what is due next.',
+      picture: picture('lane-in-ae-sea-turmeric'),
+    },
+  ],
+};
+
+export const serviceSlides: Slide[] = [
+  {
+    slide_tittle: 'Freight forwarding',
+    slide_text: 'Prices of several forwarders for one container.',
+    slide: picture('lane-in-my-sea-steel'),
+    slide_url: to('FfLandingPage'),
+    link_type: 'Internal',
+  },
+  {
+    slide_tittle: 'Business verification',
+    slide_text: 'Know who you trade with before you pay.',
+    slide: picture('sign-shield-checkmark-outline'),
+    slide_url: to('BusinessVerificationPage'),
+    link_type: 'Internal',
+  },
+  {
+    slide_tittle: 'Trade credit',
+    slide_text: 'Pay your supplier now, the lender later.',
+    slide: picture('sign-card-outline'),
+    slide_url: to('ZgLoanDashboardPage'),
+    link_type: 'Internal',
+  },
+];

@@ -1,0 +1,88 @@
+import { guide, PARTNER, questions, terms } from './text';
+
+/** Entries of the document "zoltraservices" around the wallet, orders and repayments. */
+export const payments: Record<string, unknown> = {
+  Payments_onboarding_page: guide(
+    'A wallet for your trade',
+    'Your business gets an account number of its own. Buyers pay into it, and you pay from it.',
+    [
+      ['Receive', 'Share the account number, or ask for a payment from an order.'],
+      ['Pay', 'Settle one request or several with one code.'],
+      ['Take out', 'Send money to your bank account whenever you like.'],
+    ],
+    'The account is held at a partner bank. There is no monthly fee.',
+  ),
+  KYC_Verification_pending_page: guide(
+    'One check before money moves',
+    'The bank has to know who owns the account.',
+    [
+      ['Choose your kind of business', 'It decides which documents are needed.'],
+      ['Add the documents', 'Photos from your phone are enough.'],
+      ['Wait one working day', 'We write to you when it is done.'],
+    ],
+    'You can look around first and do this later.',
+  ),
+  Payment_Guarantee_document_verification_steps: guide('What you need at hand', 'It takes about five minutes.', [
+    ['Identity of the owner', 'Aadhaar and PAN, or the passport.'],
+    ['Papers of the business', 'Registration or import and export code.'],
+    ['A phone that receives codes', 'The number on record with the identity.'],
+  ]),
+  Payments_add_money_steps: guide('Add money by bank transfer', 'Works with every bank, at any time.', [
+    ['Open your bank’s app', 'Choose to add a new payee.'],
+    ['Enter the account above', 'Copy the number, the name and the bank code.'],
+    ['Send the amount', 'It is here within a few minutes, at most two hours.'],
+  ]),
+  Payments_upi_waiting_page: guide('Approve the request in your UPI app', 'We have sent it there.', [
+    ['Open the app', 'The request stands under pending payments.'],
+    ['Enter your PIN', 'Only there, never here.'],
+    ['Come back', 'This page goes on by itself.'],
+  ]),
+  OMS_Withdrawn: guide('The order is withdrawn', 'The other side has been told.', [
+    ['Nothing is due', 'Open payment requests of this order are gone.'],
+    ['The papers stay', 'You find the order under "Withdrawn".'],
+  ]),
+  'tran-max-limit': { limit: 200000 },
+  Repayment_terms_and_conditions: terms('Repayment terms', [
+    'A repayment first covers charges that are overdue, then interest, then the amount borrowed.',
+    'It counts from the day on which the money arrives at the lender.',
+    'You may repay a part or everything at any time. There is no fee for repaying early.',
+    'After the due date the lender adds the overdue charge that stands in your key fact statement.',
+  ]),
+  Payment_Guarantee_Loan_popup: guide('How to repay', 'From the wallet or straight from your bank.', [
+    ['Open the loan', 'The amount due today stands on top.'],
+    ['Choose all or a part', 'A part lowers the interest from today.'],
+    ['Confirm with a code', 'We send it to your phone.'],
+  ]),
+  Api_static_content: {
+    razorpayCallBackURL: { appId: 'zoltra-global' },
+    uploadBankStatement: { loanId: 0, processingType: 'STATEMENT', sourceSystem: 'ZOLTRA_GLOBAL' },
+    fetchDocumentFromNetBanking: { loanId: 0, processingType: 'NETBANKING_FETCH', sourceSystem: 'ZOLTRA_GLOBAL' },
+    getPaymentTransactionList: { transactionRefType: 'LOAN', pageSize: 100, pageNo: 0, transactionType: 'CREDIT' },
+    initiateRepaymentLoan: { provider: 'RAZORPAY', flow: 'REPAYMENT' },
+  },
+};
+
+export const paymentQuestions = questions([
+  [
+    'How long does a payment take?',
+    'Between two wallets it is immediate. To a bank account it takes up to two hours, on holidays until the next working day.',
+  ],
+  ['What does it cost?', 'Payments between businesses on the platform are free. Withdrawals are free five times a month.'],
+  ['Is there a limit?', 'Up to INR 10,00,000 a day after KYC. Ask us if you need more.'],
+  ['I paid the wrong business. What now?', 'Ask for the money back in the chat, and open a dispute if nobody answers within two days.'],
+]);
+
+export const paymentAssured = {
+  value: guide(
+    'Payment assured',
+    'This mark tells others that your payments are backed by documents that we have checked.',
+    [
+      ['Add the documents', 'Each one that is asked for in your country.'],
+      ['We check them', 'It takes two working days.'],
+      ['The mark appears', 'On your page and beside every requirement that you post.'],
+    ],
+    'The mark is no guarantee by us. The contract is between you and the other side.',
+  ),
+};
+
+export const FUNDING_FORM = `${PARTNER}/funding`;

@@ -1,0 +1,93 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+
+const root = fileURLToPath(new URL('../..', import.meta.url));
+/** Where a drawing of the app lies, among its own or in the package that it comes from. */
+const place = (file: string): string | undefined =>
+  [
+    `src/assets/${file}.svg`,
+    `${file.replace('flags/', 'node_modules/circle-flags/flags/')}.svg`,
+    `${file.replace('icons/', 'node_modules/ionicons/dist/svg/')}.svg`,
+  ]
+    .map(path => root + path)
+    .find(path => existsSync(path));
+const read = (file: string): string => readFileSync(place(file)!, 'utf8');
+const embedded = (file: string): string => `data:image/svg+xml;base64,${Buffer.from(read(file)).toString('base64')}`;
+
+const frame = (inside: string, ground = '#17351A'): string =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 640 320"><path fill="${ground}" d="M0 0h640v320H0z"/>${inside}</svg>`;
+
+/** The outline of an icon as a drawing of its own size. */
+const icon = (name: string, x: number, y: number, size: number, colour: string): string =>
+  read(`icons/${name}`)
+    .replace(/<svg([^>]*)>/, (_, attributes: string) => {
+      const box = /viewBox="[^"]*"/.exec(attributes)?.[0] ?? 'viewBox="0 0 512 512"';
+      return `<svg ${box} x="${x}" y="${y}" width="${size}" height="${size}" fill="${colour}" stroke="${colour}" color="${colour}">`;
+    })
+    .replace(/<title>.*?<\/title>/, '');
+
+const flag = (country: string, x: number): string =>
+  `<circle cx="${x + 34}" cy="118" r="38" fill="#fff"/><image href="${embedded(`flags/${country}`)}" x="${x}" y="84" width="68" height="68"/>`;
+
+/** Goods on their way: two flags, the vehicle between them, the cargo below. */
+function lane(from: string, to: string, mode: string, goods: string): string {
+  return frame(
+    `<image href="${embedded(`goods/${goods}`)}" y="208" width="640" height="480" preserveAspectRatio="xMidYMin slice"/>` +
+      '<path d="M0 208h640" stroke="#B9D3AC" stroke-width="4"/>' +
+      '<path d="M152 118h118M370 118h118" stroke="#B9D3AC" stroke-width="5" stroke-linecap="round" stroke-dasharray="1 15"/>' +
+      icon(`mode-${mode}`, 280, 78, 80, '#fff').replace(/ stroke="#fff"/, '') +
+      flag(from, 64) +
+      flag(to, 508),
+  );
+}
+
+/** One thing on a field of the brand's colour, with the lane running through. */
+function sign(name: string): string {
+  return frame(
+    '<path d="M0 160h640" stroke="#14201A" stroke-width="5" stroke-linecap="round" stroke-dasharray="1 15"/>' +
+      '<circle cx="320" cy="160" r="104" fill="#E8F2E3"/>' +
+      icon(name, 260, 100, 120, '#17351A'),
+    '#70A753',
+  );
+}
+
+/** Ports around one sea and the lanes between them, without a word, for pages that put their own text below. */
+function map(): string {
+  const ports = [
+    [96, 118],
+    [214, 92],
+    [262, 196],
+    [420, 150],
+    [548, 96],
+    [520, 236],
+    [120, 244],
+  ];
+  const lanes = [
+    [0, 1],
+    [1, 3],
+    [2, 3],
+    [3, 4],
+    [3, 5],
+    [6, 2],
+  ];
+  const curve = ([from, to]: number[]) => {
+    const [[x1, y1], [x2, y2]] = [ports[from], ports[to]];
+    return `M${x1} ${y1}Q${(x1 + x2) / 2} ${Math.max(y1, y2) + 34} ${x2} ${y2}`;
+  };
+  return frame(
+    `<path d="${lanes.map(curve).join('')}" fill="none" stroke="#14201A" stroke-width="3" stroke-dasharray="2 8" stroke-linecap="round"/>` +
+      ports.map(([x, y]) => `<circle cx="${x}" cy="${y}" r="9" fill="#fff" stroke="#14201A" stroke-width="4"/>`).join('') +
+      icon('mode-sea', 312, 168, 44, '#14201A').replace(/ stroke="#14201A"/, ''),
+    '#70A753',
+  );
+}
+
+/** Draws "lane-in-ae-sea-turmeric", "sign-card-outline" or "map"; nothing for a name that has no meaning. */
+export function draw(name: string): string | undefined {
+  if (name === 'map') return map();
+  const [kind, ...rest] = name.split('-');
+  if (kind === 'sign' && place(`icons/${rest.join('-')}`)) return sign(rest.join('-'));
+  const [from, to, mode, goods] = rest;
+  const parts = [`flags/${from}`, `flags/${to}`, `icons/mode-${mode}`, `goods/${goods}`];
+  return kind === 'lane' && parts.every(place) ? lane(from, to, mode, goods) : undefined;
+}

@@ -1,0 +1,115 @@
+import { INDIA, MALAYSIA } from '@app/core/ids';
+
+/** One kind of document that is accepted for a proof. */
+interface ProofKind {
+  text: string;
+  icon: string;
+  consentType?: string;
+  proof_id: string;
+  /** One entry for each picture that is needed. */
+  photo: string[];
+  /** Length of the document's number, where one is demanded. */
+  max: number;
+  is_mandatory: boolean;
+  docType: string;
+  docId: string;
+}
+export interface ProofConfig {
+  documents_key: string;
+  documents_type: string;
+  documents_sub_type: ProofKind[];
+}
+
+function paper(text: string, more: Partial<ProofKind> = {}): ProofKind {
+  const key = text.toLowerCase().replace(/\W+/g, '_');
+  return {
+    text,
+    icon: 'document-text-outline',
+    proof_id: key,
+    photo: ['front'],
+    max: 0,
+    is_mandatory: false,
+    docType: key.toUpperCase(),
+    docId: key,
+    ...more,
+  };
+}
+const proof = (documents_key: string, documents_type: string, ...documents_sub_type: ProofKind[]): ProofConfig => ({
+  documents_key,
+  documents_type,
+  documents_sub_type,
+});
+
+const aadhaar = proof(
+  'identity_proof',
+  'Identity of the owner',
+  paper('Aadhar', { icon: 'person-circle-outline', consentType: 'aadhaar', photo: ['front', 'back'], max: 12, is_mandatory: true }),
+);
+const pan = proof(
+  'tax_proof',
+  'Tax number of the owner',
+  paper('Pan Card', { icon: 'card-outline', consentType: 'pan', max: 10, is_mandatory: true }),
+);
+const iec = proof('trade_proof', 'Import and export code', paper('IEC Certificate', { max: 10, is_mandatory: true }));
+const businessPan = proof(
+  'business_tax_proof',
+  'Tax number of the business',
+  paper('Business PAN', { icon: 'card-outline', consentType: 'pan', max: 10, is_mandatory: true }),
+);
+const registration = proof(
+  'registration_proof',
+  'Registration of the business',
+  paper('Certificate of registration'),
+  paper('Trade licence', { icon: 'business-outline' }),
+);
+const address = proof(
+  'address_proof',
+  'Address of the business',
+  paper('Electricity bill', { icon: 'bulb-outline' }),
+  paper('Rental agreement'),
+);
+const accounts = proof('accounts_proof', 'Accounts of the last year', paper('Audited accounts'));
+const bank = proof('bank_proof', 'Bank account', paper('Cancelled cheque'), paper('Bank letter'));
+const passport = proof(
+  'identity_proof',
+  'Identity of the owner',
+  paper('Passport', { icon: 'person-circle-outline' }),
+  paper('Identity card', { photo: ['front', 'back'] }),
+);
+
+/** What each legal type of business has to show before it may use the wallet and credit. */
+const BY_LEGAL_TYPE: Record<string, ProofConfig[]> = {
+  'private-limited': [aadhaar, pan, iec],
+  partnership: [aadhaar, pan, iec],
+  proprietorship: [aadhaar, pan, iec],
+  'sdn-bhd': [passport, registration],
+};
+
+export const legalTypeProofs = (legalType: string) => ({
+  configValue: {
+    documents_required: { config: BY_LEGAL_TYPE[legalType] ?? BY_LEGAL_TYPE['proprietorship'] },
+    action_id: 8,
+    user_type: 'TRADER',
+    type: 'User',
+    verb_name: 'kyc_verification',
+    mandatory_doc_pres_check: true,
+  },
+});
+
+/** What a business shows on its own page, or to have its payments assured. */
+export function countryProofs(type: string, country: string) {
+  if (type === 'payment')
+    return {
+      config: [accounts, bank],
+      description: 'Two documents show that your business can pay. We check them within two working days.',
+    };
+  const config = country === INDIA ? [businessPan, iec, registration] : country === MALAYSIA ? [registration, address] : [registration];
+  return { config, description: 'These documents prove that your business exists. Others see only that we have checked them.' };
+}
+
+/** What a person agrees to before a document is checked with the office that gave it out. */
+export const CONSENTS: Record<string, string> = {
+  aadhaar:
+    'I agree that my Aadhaar number is used once to check my identity with the issuing authority. The number is stored in masked form and is passed on to the lender only.',
+  pan: 'I agree that this PAN is compared with the records of the income tax department to check the name of the holder.',
+};

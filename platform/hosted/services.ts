@@ -1,0 +1,48 @@
+import type { HostedVideo } from '@app/records/hosted';
+import { LANE_VIDEO, terms } from './text';
+
+const video = (video_tittle: string, video_text: string): HostedVideo => ({ video_tittle, video_text, video_url: LANE_VIDEO });
+
+/** Entries of the document "zoltraservices" around services that are booked. */
+export const services: Record<string, unknown> = {
+  freight_forwarding_detail_video: video('How freight forwarding works', 'From your door to the other port in one minute.'),
+  business_verification_detail_video: video('How a business is verified', 'What we check, and what your partner sees.'),
+  business_credibility_journey_video: video('Become Silver', 'Which papers you need and why.'),
+  business_credibility_post_video: video('Write a post that is read', 'Say what you have, how much, and from when.'),
+  business_services: {
+    business_services: [
+      { title: 'Know who owns it', text: 'Owners, directors and the date of registration.' },
+      { title: 'See whether it is real', text: 'Address, phone and tax number are compared with public records.' },
+      { title: 'Avoid bad debts', text: 'Court cases and unpaid loans, where the law allows it.' },
+    ],
+  },
+  business_offer: {
+    business_services: [
+      { title: 'Report within two working days', text: 'As a file in the app.' },
+      { title: 'Businesses in 40 countries', text: 'Ask us if yours is not on the list.' },
+      { title: 'One price', text: 'Without a subscription.' },
+    ],
+  },
+  business_verification_terms_conditions: terms('Terms of business verification', [
+    'The report shows what public records and the business itself say on the day of the report.',
+    'It is meant for you. Please do not publish it.',
+    'It does not replace your own judgement, and we are not liable for what the other business does.',
+    'If a business cannot be found, you get your money back.',
+  ]),
+  freight_forwarding_terms_conditions: terms('Terms of freight forwarding', [
+    'Prices are those of the forwarder and hold until the date that stands beside them.',
+    'The contract of carriage is between you and the forwarder.',
+    'Customs, storage and waiting time are extra unless the quote names them.',
+    'Goods must be packed and declared as the law of both countries demands.',
+  ]),
+};
+
+/** What holds when a quote is booked. */
+export const bookingTerms = {
+  data: [
+    { title: 'Pay a part now', text: 'The advance confirms the booking. The rest is due before loading.' },
+    { title: 'Cancel in time', text: 'Up to three days before loading the advance comes back in full.' },
+    { title: 'Price stays', text: 'The price of the quote holds until its end date.' },
+    { title: 'Changes', text: 'Another weight or date can change the price. The vendor asks you first.' },
+  ],
+};

@@ -1,0 +1,58 @@
+import type { Server as HttpServer } from 'node:http';
+import { Server, type Socket } from 'socket.io';
+import type { Caller } from './area';
+import { callerOfToken } from './callers';
+import type { Platform } from './server';
+
+/** An event that a phone sent over its live connection. */
+export interface LiveCall {
+  platform: Platform;
+  caller: Caller;
+  socket: Socket;
+  payload: Record<string, never>;
+}
+/** What an area does on live events: export it as `live` beside the area's calls. */
+export type LiveEvents = Record<string, (call: LiveCall) => void>;
+
+const room = (organizationId: string): string => `organization:${organizationId}`;
+
+/** The live connections of all phones, one group for each business. */
+export class Live {
+  private readonly io: Server;
+
+  constructor(http: HttpServer, platform: Platform, events: LiveEvents) {
+    this.io = new Server(http, { path: '/chat-socket', transports: ['websocket'], serveClient: false });
+    this.io.use((socket, next) => {
+      const { token, realm_identifier } = socket.handshake.query;
+      try {
+        socket.data.caller = callerOfToken(platform.world, String(token ?? ''), String(realm_identifier ?? ''));
+      } catch {
+        // Another business than the user's own is refused like a missing session.
+      }
+      next(socket.data.caller ? undefined : new Error('Please sign in again'));
+    });
+    this.io.on('connection', socket => {
+      const caller = socket.data.caller as Caller;
+      if (caller.organizationId) void socket.join(room(caller.organizationId));
+      for (const [name, run] of Object.entries(events))
+        socket.on(name, (payload: LiveCall['payload']) => {
+          try {
+            run({ platform, caller, socket, payload: payload ?? {} });
+          } catch (error) {
+            console.error(name, error);
+          }
+        });
+    });
+  }
+
+  /** Sends an event to every phone that is connected for this business. */
+  send(organizationId: string, event: string, payload: unknown): void {
+    this.io.to(room(organizationId)).emit(event, payload);
+  }
+  isOnline(organizationId: string): boolean {
+    return !!this.io.sockets.adapter.rooms.get(room(organizationId))?.size;
+  }
+  async close(): Promise<void> {
+    await this.io.close();
+  }
+}

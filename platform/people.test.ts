@@ -1,0 +1,162 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { INDIA } from '@app/core/ids';
+import type { BucketDetails, Organization, Profile, User } from '@app/records/people';
+import { run } from './area';
+import { CAPTCHA } from './captcha';
+import { FOUR_DIGITS, SIX_DIGITS, WRONG_CODE } from './codes';
+import { type Platform, startPlatform } from './server';
+
+let platform: Platform;
+beforeAll(async () => (platform = await startPlatform({ quiet: true })));
+beforeEach(() => platform.dev.reset());
+afterAll(() => platform.close());
+
+const as: Platform['dev']['asPartner'] = (account, call, body) => platform.dev.asPartner(account, call, body);
+const guest = async (path: string, body: object) => {
+  const answer = await fetch(platform.origin + path, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify(body),
+  });
+  return { status: answer.status, ...((await answer.json()) as Record<string, never>) } as Record<string, any>; // eslint-disable-line @typescript-eslint/no-explicit-any
+};
+const askCode = (email: string, captchaText = '') => guest('/accounts/auth/generate-otp/Email', { email, captchaText });
+const signIn = (email: string, otp = Number(SIX_DIGITS)) => guest('/accounts/auth/otp-login/Email', { email, otp });
+
+describe('signing in', () => {
+  it('wants the captcha first where an address demands one', async () => {
+    const first = (await askCode('captcha@demo.test'))['message'];
+    const wrong = (await askCode('captcha@demo.test', 'guess'))['message'];
+    expect(first).toMatchObject({ status: 'ERROR', message: 'please enter captcha' });
+    expect(
+      Buffer.from(first.data.captchaImage as string, 'base64')
+        .subarray(1, 4)
+        .toString(),
+    ).toBe('PNG');
+    expect(wrong.data.captchaImage).not.toBe(first.data.captchaImage);
+    expect((await signIn('captcha@demo.test')).status).toBe(400);
+    expect((await askCode('captcha@demo.test', CAPTCHA))['message'].status).toBe('SUCCESS');
+    expect((await signIn('captcha@demo.test')).status).toBe(200);
+  });
+
+  it('takes each code once, and only the right one', async () => {
+    await askCode('Meena@KaveriAgro.test');
+    expect(await signIn('meena@kaveriagro.test', 123456)).toMatchObject({ status: 400, message: WRONG_CODE });
+    expect(await signIn('meena@kaveriagro.test')).toMatchObject({ organization: { organization_name: 'Kaveri Agro Exports' } });
+    expect((await signIn('meena@kaveriagro.test')).status).toBe(400);
+  });
+
+  it('takes a stranger from the first code to a business of their own', async () => {
+    const email = 'new@trader.test';
+    expect((await askCode(email))['is_new_user']).toBe(true);
+    const { user, organization, realm_identifier } = await signIn(email);
+    expect(user.last_login_at).toBeUndefined();
+    expect(organization).toBeUndefined();
+
+    const named = await as<{ user: User }>(email, `PATCH ACC/user/${user._id}`, { first_name: 'Asha', last_name: 'Rao' });
+    expect(named.user).toMatchObject({ first_name: [{ description: 'Asha' }], last_login_at: expect.any(String) });
+
+    const phone = { phoneNumber: '9000000555', countryId: INDIA, extension: '91', otp: FOUR_DIGITS };
+    await expect(as(email, run('verify-user-phone'), { input: phone })).rejects.toThrow(WRONG_CODE);
+    await as(email, 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { phone_number: phone.phoneNumber });
+    await as(email, run('verify-user-phone'), { input: phone });
+
+    const input = {
+      mergeOrg: false,
+      existing: { User: null },
+      org_data: { organization_name: 'Rao & Co.', organization_country: INDIA },
+      profile_data: { business_name: 'Rao Co', trader_type: 'Exporter' },
+    };
+    const made = (
+      await as<{ data: Record<string, { realmId: string; business_profile: Profile }> }>(email, run('vemo-claim-realm-data'), { input })
+    ).data['vemo-claim-realm-data'];
+    expect(made).toMatchObject({
+      realmId: realm_identifier,
+      business_profile: { business_name: 'Rao Co', bucket: { bucket_name: 'Basic' } },
+    });
+    const { organization_phone_number, organization_currency } = made.business_profile.organization_id!;
+    expect([organization_phone_number?.phone_number, organization_currency?.currency_code]).toEqual([phone.phoneNumber, 'INR']);
+  });
+});
+
+describe('a business under the phone of its owner', () => {
+  const find = () =>
+    as<{ realmIdentifier: string; realmName: string }[]>('claim', 'POST ACC/organization/existing-organizations', { phone: '90000 00102' });
+  const claim = (account: string, realm: string) =>
+    as<{ data: Record<string, { organization: { data: Organization }; business_profile: Profile }> }>(
+      account,
+      run('vemo-claim-realm-data'),
+      {
+        input: { mergeOrg: true, existing: { Realm: { id: realm } }, org_data: {}, profile_data: { business_categories: [] } },
+      },
+    );
+
+  it('is claimed once, with all that it had', async () => {
+    const [first, second] = await find();
+    expect([first.realmName, second.realmName]).toEqual(['Sharavi Grain Exports', 'Sharavi Grain Mills']);
+    await expect(claim('meena', first.realmIdentifier)).rejects.toThrow('registered under another phone number');
+    const { organization, business_profile } = (await claim('claim', first.realmIdentifier)).data['vemo-claim-realm-data'];
+    expect(organization.data.organization_name).toBe('Sharavi Grain Exports');
+    expect(business_profile.business_categories).not.toEqual([]);
+    await expect(claim('claim', first.realmIdentifier)).rejects.toThrow('claimed already');
+    expect(await find()).toHaveLength(1);
+  });
+});
+
+describe('allowances', () => {
+  const left = async (account: string, action: keyof BucketDetails['addon_details']) =>
+    (await as<{ response: BucketDetails['addon_details'] }>(account, 'GET NET/user-bucket/addon-detail')).response[action]!.remaining_count;
+
+  it('fall with each use, refuse when used up, and fill again', async () => {
+    const [wayanad, kaveri] = [platform.dev.account('fathima'), platform.dev.account('meena')].map(a => a.organization!._id);
+    await as('omar', `POST NET/sn-connections/${wayanad}`, {});
+    await as('jonas', `POST NET/sn-connections/${wayanad}`, {});
+    expect(await left('jonas', 'profile_connect')).toBe(9);
+    await expect(as('spent', `POST NET/sn-connections/${kaveri}`, {})).rejects.toThrow('You have used up this allowance');
+    platform.dev.clock({ by: 3 * 86400 });
+    expect(await left('spent', 'profile_connect')).toBe(5);
+  });
+
+  it('count a contact once, and then show it', async () => {
+    const { profile } = platform.dev.account('fathima');
+    const email = async () =>
+      (await as<{ data: Profile }>('jonas', `GET NET/sn-org-profile/${profile!._id}`)).data.organization_id!.organization_email?.email;
+    expect(await email()).toBeUndefined();
+    for (let i = 0; i < 2; i++) await as('jonas', 'POST NET/contact-views', { to_org_id: profile!.organization });
+    expect(await email()).toBe('office@wayanadhill.test');
+    expect(await left('jonas', 'requesting_user_contact_info')).toBe(4);
+  });
+
+  it('grow with the tier that a complete business applies for', async () => {
+    const { profile } = platform.dev.account('meena');
+    await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('Fill in');
+    const logo = { file: 'any', type: 'display_picture' };
+    platform.dev.set('profile', profile!._id, { media: [logo], shop_office: [logo] });
+    await as('meena', 'POST ACC/tasks/silver', {});
+    await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('being checked');
+    platform.dev.clock({ by: 20 });
+    expect((await as<{ current_bucket: object }>('meena', 'GET NET/user-bucket/addon-detail')).current_bucket).toMatchObject({
+      bucket_name: 'Silver',
+    });
+  });
+});
+
+it('lets only the other side accept a connection, and tells whoever asked', async () => {
+  const { organization } = platform.dev.account('anila');
+  const { _id } = await as<{ _id: string }>('meena', `POST NET/sn-connections/${organization!._id}`, {});
+  await expect(as('meena', `PATCH NET/sn-connections/${_id}`, {})).rejects.toThrow('Only the other side can accept');
+  await as('anila', `PATCH NET/sn-connections/${_id}`, { status: 'Connected' });
+  expect((await as<{ new_count: number }>('meena', 'GET ACC/notification/get-notification-count')).new_count).toBe(5);
+  await expect(as('omar', `DELETE NET/sn-connections/${_id}`)).rejects.toThrow('404');
+});
+
+it.each([
+  ['meena', 3],
+  ['venkat', 4],
+  ['divya', 1],
+  ['omar', 0],
+])('%s has %i tasks waiting', async (account, tasks) => {
+  const count = async (call: string) => (await as<{ count: number }>(account, call)).count;
+  const orders = await count('GET OMS/order/get-order-list?documentStatus=Initialized&documentType=SO&documentType=PO');
+  expect(orders + (await count('GET OMS/delivery-notes?deliveryStatus=Pending'))).toBe(tasks);
+});

@@ -1,0 +1,221 @@
+import { idOf, table, type World } from '../world';
+import { COMPANIES } from './companies';
+import { countries } from './countries';
+import { currencies, currencyOf } from './currencies';
+import { type StoredMedia, viewMedia } from './files';
+import { askedBy, items, type Reader, type StoredItem, viewItem, viewOwner } from './items';
+import { choiceOf, choices } from './master-lists';
+import { nthOrganization, organizationOf, organizations } from './organizations';
+import { JNPT, ports } from './ports';
+import { productLines } from './product-lines';
+import { requirements, type StoredRequirement, viewRequirement } from './requirements';
+import { profileOf } from './profiles';
+import { units, unitOf } from './units';
+
+/** A proposal, an enquiry or a quotation: what one business answers to the requirement or the product of another. */
+export interface StoredAnswer {
+  _id: string;
+  kind: 'proposal' | 'enquiry' | 'quotation';
+  status: 'Open' | 'Accepted' | 'Rejected' | 'Cancelled' | 'Ordered';
+  created_at: string;
+  /** Who has written it. */
+  organization: string;
+  /** Whose requirement or product it is about; for a quotation, the enquirer. */
+  to: string;
+  source_kind: 'requirement' | 'item';
+  source: string;
+  /** The enquiry that a quotation answers. */
+  enquiry?: string;
+  description: string;
+  quantity: number;
+  rate: number | null;
+  unit?: string;
+  rate_unit?: string;
+  currency?: string;
+  incoterm?: string;
+  delivery_date?: string | null;
+  terms: string;
+  location_of_supply?: string;
+  source_country?: string;
+  source_port?: string;
+  destination_port?: string;
+  mode_of_shipment?: string;
+  valid_until?: string | null;
+  attachment: StoredMedia[];
+}
+
+type Seed = Pick<StoredAnswer, 'kind' | 'organization' | 'to' | 'source_kind' | 'source' | 'quantity' | 'rate'> &
+  Partial<StoredAnswer> & { hours: number };
+
+const RECEIVED = 25;
+const SENT = 12;
+
+export const answers = table<StoredAnswer>('answer', 55, world => {
+  const of = (name: string) => organizationOf(world, name)._id;
+  const [kaveri, qasr, malabar] = ['Kaveri Agro Exports', 'Qasr Al Barakah Foodstuff Trading LLC', 'Malabar Crest Spices'].map(of);
+  const [, pepper, rice, cashew, cumin, newCrop, peppers] = requirements(world).all();
+  const to = (r: StoredRequirement, organization: string, rate: number, hours: number, more: Partial<StoredAnswer> = {}): Seed => ({
+    kind: 'proposal',
+    organization,
+    to: r.organization,
+    source_kind: 'requirement',
+    source: r._id,
+    quantity: r.quantity ?? 1,
+    rate,
+    hours,
+    ...more,
+  });
+  const exporters = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Exporter' && c.country === 'IN' ? [i + 1] : [])).filter(
+    n => profileOf(world, nthOrganization(n)).doc_status === 'Active' && !!organizations(world).need(nthOrganization(n)).admin_id,
+  );
+  const importers = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Importer' ? [i + 1] : []));
+  const about = (item: StoredItem, organization: string, i: number): Seed => ({
+    kind: 'enquiry',
+    organization,
+    to: item.organization,
+    source_kind: 'item',
+    source: item._id,
+    quantity: 5 + ((i * 7) % 40),
+    rate: null,
+    hours: 6 + i * 13,
+  });
+  const own = items(world).filter(i => i.organization === kaveri && i.status === 'Active');
+  const others = items(world).filter(i => i.organization !== kaveri && i.status === 'Active');
+  // Enquiries come before the quotations that name them.
+  const enquiries: Seed[] = [
+    to(newCrop, qasr, 0, 60, { kind: 'enquiry', rate: null, quantity: 24 }),
+    to(newCrop, of('Morgensiel Handelskontor GmbH'), 0, 66, { kind: 'enquiry', rate: null, quantity: 10 }),
+    to(peppers, qasr, 0, 90, { kind: 'enquiry', rate: null, quantity: 8 }),
+  ];
+  const quotation = (n: number, from: string, rate: number, hours: number): Seed => ({
+    ...enquiries[n],
+    kind: 'quotation',
+    organization: from,
+    to: enquiries[n].organization,
+    enquiry: idOf('answer', n + 1),
+    rate,
+    hours,
+  });
+  const seeds: Seed[] = [
+    ...enquiries,
+    quotation(1, kaveri, 1660, 40),
+    quotation(2, malabar, 7820, 70),
+    to(pepper, kaveri, 6610, 20),
+    to(rice, of('Deccan Harvest Exports'), 960, 40, { status: 'Accepted' }),
+    to(cashew, of('Trà Lĩnh Kernel Co., Ltd'), 7120, 30),
+    ...exporters.slice(0, 12).map((n, i) => to(cumin, nthOrganization(n), askedBy(3100, n), 130 - i * 9)),
+    ...Array.from({ length: RECEIVED }, (_, i) => about(own[i % own.length], nthOrganization(importers[(i * 3) % importers.length]), i)),
+    ...Array.from({ length: SENT }, (_, i) => about(others[i * 9], kaveri, i)),
+  ];
+  return seeds.map(({ hours, ...seed }) => ({
+    status: 'Open',
+    created_at: world.at(-hours, 'h'),
+    description: seed.rate
+      ? 'New crop, cleaned and packed as you asked. The price holds for the whole quantity.'
+      : 'Please quote for this quantity, with packing and the date of loading.',
+    unit: unitOf(world, 'MT')._id,
+    rate_unit: unitOf(world, 'MT')._id,
+    currency: currencyOf(world, 'USD')._id,
+    incoterm: choiceOf(world, 'incoterm', 'CIF')._id,
+    delivery_date: world.at(28, 'd'),
+    terms: '30% in advance, 70% against documents',
+    location_of_supply: organizations(world).need(seed.organization).organization_country,
+    source_port: JNPT,
+    mode_of_shipment: choiceOf(world, 'mode-of-shipment', 'Sea')._id,
+    valid_until: world.at(14, 'd'),
+    attachment: [],
+    ...seed,
+  }));
+});
+
+const byNewest = (a: { created_at: string }, b: { created_at: string }) => b.created_at.localeCompare(a.created_at);
+
+/** All that matches, the newest first. An enquiry that was quoted gives way to its quotation. */
+export function answersWhere(world: World, test: (answer: StoredAnswer) => boolean): StoredAnswer[] {
+  const quoted = new Set(
+    answers(world)
+      .filter(a => a.kind === 'quotation' && a.status !== 'Cancelled')
+      .map(a => a.enquiry),
+  );
+  return answers(world)
+    .filter(a => !quoted.has(a._id) && test(a))
+    .sort(byNewest);
+}
+
+/** Who sends the goods, and who receives them. */
+export const enquirerOf = (answer: StoredAnswer): string => (answer.kind === 'quotation' ? answer.to : answer.organization);
+
+/**
+ * An answer as one side reads it. `organization_id` is the business named, which is the other side on every desk; without
+ * it, the one that has written the answer.
+ */
+export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.organization) {
+  const { world } = reader;
+  const about = answer.source_kind === 'item' ? items(world).get(answer.source) : undefined;
+  const requirement = requirements(world).get(answer.source);
+  const line = productLines(world).get(about?.product_line ?? requirement?.product_line);
+  const currency = currencies(world).get(answer.currency);
+  const incoterm = choices(world).get(answer.incoterm);
+  const mode = choices(world).get(answer.mode_of_shipment);
+  const validity = answer.kind === 'enquiry' ? 'enquiry_valid_date' : 'proposal_valid_date';
+  return {
+    _id: answer._id,
+    kind: answer.kind,
+    document_type_name: answer.kind === 'enquiry' ? 'SN-Inquiry' : 'SN-Estimation',
+    status: answer.status,
+    created_at: answer.created_at,
+    ...viewOwner(reader, named),
+    items: [
+      {
+        item_id: about?._id ?? requirement?.product_line,
+        item_name: about?.item_name ?? requirement?.title,
+        item_description: answer.description,
+        quantity: answer.quantity,
+        rate: answer.rate,
+        amount: (answer.rate ?? 0) * answer.quantity,
+        item_codes: line ? [{ value: line.hs_code }] : [],
+        item_tax: [],
+        unit_id: units(world).get(answer.unit),
+      },
+    ],
+    currency: currency && { _id: currency._id, currency_code: currency.currency_code },
+    inco_term: incoterm && { _id: incoterm._id, category_name: incoterm.category_name },
+    delivery_date: answer.delivery_date,
+    terms_and_cond: answer.terms,
+    location_of_supply: countries(world).get(answer.location_of_supply),
+    source_country: countries(world).get(answer.source_country ?? answer.location_of_supply),
+    source_port: ports(world).get(answer.source_port),
+    destination_port: ports(world).get(answer.destination_port),
+    mode_of_shipment: mode && { _id: mode._id, category_name: mode.category_name },
+    [validity]: answer.valid_until,
+    attachment: viewMedia(reader, answer.attachment),
+    expected_price: answer.kind === 'enquiry' ? answer.rate : undefined,
+  };
+}
+
+/** What an answer is about, whole. */
+export function viewSource(reader: Reader, answer: StoredAnswer) {
+  const { world } = reader;
+  return answer.source_kind === 'item'
+    ? viewItem(reader, items(world).need(answer.source))
+    : viewRequirement(reader, requirements(world).need(answer.source));
+}
+
+/** What a business has already sent on a requirement; a withdrawn answer frees the way for a new one. */
+export const ownAnswer = (world: World, requirement: string, organization: string | undefined): StoredAnswer | undefined =>
+  answers(world).find(
+    a => a.source === requirement && a.organization === organization && a.kind !== 'quotation' && a.status !== 'Cancelled',
+  );
+
+/** A requirement with what the reader has done about it. */
+export function viewWanted(reader: Reader, row: StoredRequirement) {
+  const { world, caller } = reader;
+  const own = ownAnswer(world, row._id, caller?.organizationId);
+  return {
+    ...viewRequirement(reader, row),
+    sended_proposal: own?.kind === 'proposal',
+    sended_inquiry: own?.kind === 'enquiry',
+    // Only the owner learns how many have answered.
+    answer_count: row.organization === caller?.organizationId ? answersWhere(world, a => a.source === row._id).length : undefined,
+  };
+}

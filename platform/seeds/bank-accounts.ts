@@ -1,0 +1,48 @@
+import { INDIA } from '@app/core/ids';
+import { type Row, table } from '../world';
+import { accountOf } from './people';
+
+export interface BankAccountRow extends Row {
+  id: number;
+  organization: string;
+  accountNumber: string;
+  accountHolderName: string;
+  bankCode: string;
+  bankName: string;
+  bankAccountType: string;
+  providerId: number;
+  status: 'Verified' | 'Pending';
+  additionalInfo: { lineItems: { name: string; value: string }[] };
+  countryId: string;
+}
+
+/** Banks that a business has named, to be paid into. */
+export const bankAccounts = table<BankAccountRow>('bank-account', 92, world => {
+  const account = (
+    id: number,
+    owner: string,
+    bankName: string,
+    bankCode: string,
+    accountNumber: string,
+    status: BankAccountRow['status'],
+  ) => ({
+    _id: String(id),
+    id,
+    organization: accountOf(world, owner).organizations[0],
+    accountNumber,
+    accountHolderName: owner === 'meena' ? 'Kaveri Agro Exports' : 'Palar Dry Fruit Imports',
+    bankCode,
+    bankName,
+    bankAccountType: 'Current',
+    providerId: 1,
+    status,
+    additionalInfo: { lineItems: [] },
+    countryId: INDIA,
+  });
+  return [
+    account(7001, 'meena', 'Canara Coastal Bank', 'CCBK0000341', '50200041237719', 'Verified'),
+    account(7002, 'meena', 'Nilgiri Union Bank', 'NUBK0000118', '91030020650452', 'Pending'),
+    account(7003, 'meena', 'Noyyal Cooperative Bank', 'NCPB0000027', '00471100083316', 'Verified'),
+    account(7004, 'divya', 'Coromandel Traders Bank', 'CTBK0000902', '60340018829051', 'Verified'),
+  ];
+});

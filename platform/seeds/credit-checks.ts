@@ -1,0 +1,54 @@
+import { type Row, table, type World } from '../world';
+import { accountOf } from './people';
+
+interface StatementRow extends Row {
+  organization: string;
+  status: 'PENDING' | 'INITIATED' | 'ACCEPTED' | 'REJECTED';
+  created_at: string;
+}
+
+/** Bank statements that a business has handed in for its credit line. */
+export const statements = table<StatementRow>('statement', 72, world =>
+  Object.entries({
+    divya: 'ACCEPTED',
+    'kyc-pending': 'ACCEPTED',
+    'kyc-rejected': 'ACCEPTED',
+    'bank-rejected': 'REJECTED',
+    'pg-pending': 'ACCEPTED',
+    'pg-sign': 'ACCEPTED',
+    'pg-expired': 'ACCEPTED',
+    'pg-unsent': 'ACCEPTED',
+    docs: 'ACCEPTED',
+  } as const).map(([account, status]) => ({
+    organization: accountOf(world, account).organizations[0],
+    status,
+    created_at: world.at(-9, 'd'),
+  })),
+);
+
+interface ReportRow extends Row {
+  organization: string;
+  /** How many of the bureau's questions were answered. */
+  answered: number;
+}
+export const creditReports = table<ReportRow>('credit-report', 73, () => []);
+
+const QUESTIONS: [question: string, answers: string[]][] = [
+  [
+    'Which of these banks has given you a loan since 2022?',
+    ['Canara Coastal Bank', 'Nilgiri Union Bank', 'Coromandel Traders Bank', 'None of these'],
+  ],
+  ['In which town was your business address in 2021?', ['Erode', 'Salem', 'Coimbatore', 'None of these']],
+];
+
+/** The credit bureau's report: it asks two questions before it gives its answer. */
+export function viewReport(world: World, organization: string) {
+  const report = creditReports(world).find(r => r.organization === organization) ?? creditReports(world).add({ organization, answered: 0 });
+  const open = QUESTIONS.at(report.answered);
+  const ids = { orderId: `CB${report._id.slice(-6)}`, reportId: `RP${report._id.slice(-6)}` };
+  return {
+    crifResponse: {
+      'crif-metadata': open ? { status: 'S11', ...ids, question: open[0], answers: open[1] } : { status: 'S01', ...ids, answers: [] },
+    },
+  };
+}

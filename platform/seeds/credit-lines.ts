@@ -1,0 +1,222 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { type Row, table, type World } from '../world';
+import { COMPANIES } from './companies';
+import { currencies } from './currencies';
+import { nthOrganization, organizations } from './organizations';
+import { accountOf, fullName, users } from './people';
+import { profiles } from './profiles';
+import { walletOf } from './wallets';
+
+/** The loan product behind every payment guarantee. */
+export const GUARANTEE_PRODUCT = 301;
+
+interface Agreement {
+  status: string;
+  redirection?: string;
+  expiry: string;
+}
+interface Mandate {
+  status: string;
+  redirection?: string;
+  expiry: string;
+  amount: number;
+}
+
+/** What a business may borrow: its limit for trade loans, and the lender-backed guarantee of its orders. */
+export interface CreditLineRow extends Row {
+  organization: string;
+  /** What this business is offered at all. */
+  offers: 'everything' | 'no credit' | 'nothing';
+  transactionStatus: 'NA' | 'PENDING' | 'APPROVED' | 'REJECTED';
+  currency_code?: string;
+  limit: number;
+  percentage: number;
+  loansLimit: { one: number; two: number; three: number };
+  /** Limits by programme, outside India. */
+  programmes: { name: string; amount: number; overAllAmount: number }[];
+  pgStatus: null | 'PENDING' | 'APPROVED' | 'REJECTED' | 'VERIFICATION_COMPLETE';
+  allowedLimit: number;
+  consumed: number;
+  lender: number;
+  /** Whether sellers can be paid from it. */
+  paysSellers: boolean;
+  /** Missing until the link was sent. */
+  agreement?: Agreement;
+  mandate?: Mandate;
+}
+
+export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
+  const soon = world.at(6, 'd');
+  const past = world.at(-1, 'd');
+  const approved = { transactionStatus: 'APPROVED', pgStatus: 'APPROVED', allowedLimit: 5000 } as const;
+  const special: Record<string, Partial<CreditLineRow>> = {
+    meena: {
+      transactionStatus: 'APPROVED',
+      currency_code: 'USD',
+      limit: 50000,
+      percentage: 80,
+      loansLimit: { one: 10000, two: 20000, three: 30000 },
+    },
+    divya: {
+      ...approved,
+      paysSellers: true,
+      limit: 2500000,
+      percentage: 80,
+      allowedLimit: 2500000,
+      consumed: 680000,
+      agreement: { status: 'COMPLETED', redirection: 'success', expiry: past },
+      mandate: { status: 'REGISTER_SUCCESS', redirection: 'success', expiry: past, amount: 2500000 },
+    },
+    omar: { offers: 'no credit' },
+    saad: { offers: 'nothing' },
+    nocredit: { offers: 'no credit' },
+    nurul: {
+      transactionStatus: 'APPROVED',
+      limit: 180000,
+      programmes: [
+        { name: 'Tarvex', amount: 80000, overAllAmount: 100000 },
+        { name: 'Invoice financing', amount: 60000, overAllAmount: 90000 },
+        { name: 'Purchase order financing', amount: 40000, overAllAmount: 60000 },
+      ],
+    },
+    'kyc-pending': { transactionStatus: 'PENDING', pgStatus: 'PENDING' },
+    'kyc-rejected': { transactionStatus: 'PENDING', pgStatus: 'PENDING' },
+    'pg-pending': { transactionStatus: 'PENDING', pgStatus: 'PENDING' },
+    'pg-sign': {
+      ...approved,
+      agreement: { status: 'REQUESTED', expiry: soon },
+      mandate: { status: 'PARTIAL', expiry: soon, amount: 5000 },
+    },
+    'pg-expired': {
+      ...approved,
+      agreement: { status: 'REQUESTED', expiry: past },
+      mandate: { status: 'PARTIAL', expiry: past, amount: 5000 },
+    },
+    'pg-unsent': approved,
+    docs: {
+      ...approved,
+      paysSellers: true,
+      agreement: { status: 'REQUESTED', expiry: soon },
+      mandate: { status: 'AUTH_PENDING', expiry: soon, amount: 5000 },
+    },
+    'my-draft': { transactionStatus: 'NA' },
+    'my-pending': { transactionStatus: 'PENDING' },
+    'my-rejected': { transactionStatus: 'REJECTED' },
+  };
+  const byOrganization = new Map(Object.entries(special).map(([account, line]) => [accountOf(world, account).organizations[0], line]));
+  return COMPANIES.map((company, i) => ({
+    organization: nthOrganization(i + 1),
+    offers: 'everything' as const,
+    transactionStatus: 'NA' as const,
+    limit: 0,
+    percentage: 0,
+    loansLimit: { one: 0, two: 0, three: 0 },
+    programmes: [],
+    pgStatus: null,
+    allowedLimit: 0,
+    consumed: 0,
+    lender: 3,
+    paysSellers: false,
+    ...byOrganization.get(nthOrganization(i + 1)),
+  }));
+});
+
+export const creditLineOf = (world: World, organization: string): CreditLineRow | undefined =>
+  creditLines(world).find(c => c.organization === organization);
+
+/** The guarantee as the pages of the credit line read it: one loan, with its papers in lists by loan. */
+function viewGuarantee(world: World, line: CreditLineRow) {
+  const profile = profiles(world).find(p => p.organization === line.organization);
+  const applicant = users(world).get(profile?.pgRequestedBy);
+  const id = 8000 + Number(line._id.slice(-4));
+  const forLoan = (refId: string | undefined) => (refId ? [{ loanId: id, refId }] : []);
+  const { agreement, mandate, lender, pgStatus, allowedLimit, consumed } = line;
+  return {
+    pgStatus,
+    allowedLimit,
+    availableLimit: allowedLimit - consumed,
+    loans: pgStatus
+      ? [
+          {
+            id,
+            loanProductId: GUARANTEE_PRODUCT,
+            status: pgStatus === 'PENDING' ? 'SUBMITTED_AND_PENDING_APPROVAL' : pgStatus,
+            product: { name: 'Payment guarantee' },
+            lender: { id: lender },
+            allowedLimit,
+            applicants: applicant
+              ? [{ userId: applicant.registry_user_id, phoneNumber: applicant.user_phone_number?.phone_number, name: fullName(applicant) }]
+              : [],
+            loanAdditionalInfos: [],
+          },
+        ]
+      : [],
+    mandates: mandate
+      ? [
+          {
+            id: id * 10,
+            lenderId: lender,
+            loanId: id,
+            active: true,
+            mandateType: 'API_MANDATE',
+            mandateStatus: mandate.status,
+            mandateRedirectionStatus: mandate.redirection ?? null,
+            amount: mandate.amount,
+            mandateId: `ENA${id}`,
+            transactionId: `TXM${id}`,
+            expiryDate: mandate.expiry,
+            mandateDetails: JSON.stringify({ loanId: id, amount: mandate.amount }),
+          },
+        ]
+      : [],
+    enachMandateStatus: forLoan(mandate?.status),
+    loanAgreementStatus: forLoan(agreement?.status),
+    loanAgreementRedirectionStatus: forLoan(agreement?.redirection),
+    loanAgreementExpiryDateOn: forLoan(agreement?.expiry),
+    loanAgreementDocumentId: forLoan(agreement && `DID${id}`),
+    loanAgreementTransactionId: forLoan(agreement && `TXN${id}`),
+  };
+}
+
+/** A business's money at a glance. Several pages read the first entry without looking at its name: it is the credit. */
+export function viewMoney(world: World, organization: string) {
+  const line = creditLineOf(world, organization);
+  const currency = currencies(world).get(organizations(world).need(organization).organization_currency);
+  const wallet = walletOf(world, organization);
+  const entry = (name: string, show: boolean, transactionStatus: string, tittle_url: string, limit = 0) => ({
+    name,
+    show,
+    transactionStatus,
+    tittle_url: `/${tittle_url}`,
+    currency_code: currency?.currency_code,
+    transcationDetail: { limit, approvedLimit: limit, percentage: 0, tfPercentage: 0, tfAmount: 0, pgData: null as object | null },
+    loansLimit: { one: 0, two: 0, three: 0 },
+    limit: [] as object[],
+  });
+  const data = [];
+  if (line) {
+    const credit = entry(
+      'Zoltra Credit',
+      line.offers === 'everything',
+      line.transactionStatus,
+      line.transactionStatus === 'APPROVED' ? routingURL.ZgLoanDashboardPage : routingURL.PgLandingPage,
+      line.limit,
+    );
+    data.push({
+      ...credit,
+      currency_code: line.currency_code ?? credit.currency_code,
+      transcationDetail: {
+        ...credit.transcationDetail,
+        percentage: line.percentage,
+        tfPercentage: line.percentage,
+        tfAmount: (line.limit * line.percentage) / 100,
+        pgData: viewGuarantee(world, line),
+      },
+      loansLimit: line.loansLimit,
+      limit: line.programmes.map(({ name, amount, overAllAmount }) => ({ loanProductId: { name }, amount, overAllAmount })),
+    });
+  }
+  if (wallet) data.push(entry('Zoltra Pay', true, 'APPROVED', routingURL.PhoneNumberConfirmationPage, wallet.total));
+  data.push(entry('Zoltra Invest', line?.offers !== 'nothing', 'NA', 'invest'));
+  return { data, organizationCurrency: currency && { _id: currency._id, currency_code: currency.currency_code } };
+}

@@ -1,0 +1,64 @@
+import type { Call } from '../area';
+import { pdf } from '../pdf';
+import { idOf, table, type World } from '../world';
+
+export interface StoredFile {
+  _id: string;
+  file_name: string;
+  mime: string;
+  size: number;
+  /** What was uploaded; seeded files are read from the project instead. */
+  bytes?: Buffer;
+  path?: string;
+}
+
+/** Drawings that stand for goods, in the order of their ids. */
+const GOODS = ['cashew', 'cotton', 'cumin', 'general', 'oil', 'onion', 'pepper', 'rice', 'steel', 'turmeric'];
+
+const CERTIFICATE = pdf(['Certificate of origin', 'Goods: Turmeric finger, double polished', 'Quantity: 48 MT', 'Origin: India']);
+
+export const files = table<StoredFile>('file', 42, () => [
+  ...GOODS.map(name => ({ file_name: `${name}.svg`, mime: 'image/svg+xml', size: 0, path: `src/assets/goods/${name}.svg` })),
+  { file_name: 'certificate-of-origin.pdf', mime: 'application/pdf', size: CERTIFICATE.length, bytes: CERTIFICATE },
+  { file_name: 'lane.webm', mime: 'video/webm', size: 39645, path: 'platform/hosted/lane.webm' },
+]);
+
+/** A document and a film for records that need one. */
+export const SAMPLE_PDF = idOf('file', GOODS.length + 1);
+export const SAMPLE_VIDEO = idOf('file', GOODS.length + 2);
+
+/** The id of the drawing of a kind of goods. */
+export const goodsPicture = (name: string): string => idOf('file', GOODS.indexOf(name) + 1);
+
+/** What a view needs besides the record: the world, and the address under which its files answer. */
+export type Here = Pick<Call, 'world' | 'origin'>;
+
+/** A stored picture or document of some record. */
+export interface StoredMedia {
+  file: string;
+  type: string;
+  visibility?: string;
+}
+
+export const addressOf = ({ world, origin }: Here, id: string): string => {
+  const file = files(world).get(id);
+  return file ? `${origin}/dam/files/${id}/${encodeURIComponent(file.file_name)}` : '';
+};
+
+/** The form in which most records show their media. */
+export function viewMedia(here: Here, media: readonly StoredMedia[] = []) {
+  return media.map(({ file, type, visibility }) => {
+    const location = addressOf(here, file);
+    return { type, visibility, media_id: { _id: file, location, media_url: location, file_name: files(here.world).get(file)?.file_name } };
+  });
+}
+
+/** Forms name an uploaded file in several ways; what counts is its id. Entries of files that nobody uploaded are dropped. */
+export function takeMedia(world: World, sent: unknown): StoredMedia[] {
+  return [sent ?? []].flat().flatMap(entry => {
+    const { media_id, mediaId, type = 'display_picture', visibility } = (entry ?? {}) as Record<string, unknown>;
+    const id = media_id ?? mediaId;
+    const file = files(world).get(id && typeof id === 'object' ? (id as { _id?: string })._id : id);
+    return file ? [{ file: file._id, type: String(type), visibility: visibility as string | undefined }] : [];
+  });
+}

@@ -1,0 +1,33 @@
+import { INDIA, MALAYSIA } from '@app/core/ids';
+import { table, type World } from '../world';
+
+export interface StoredLegalType {
+  _id: string;
+  country: string;
+  legal_type_key: string;
+  legal_type_name: string;
+  /** Whether the business has partners or directors to be named. */
+  is_partner: boolean;
+  minDirectorsCount: number;
+  maxDirectorsCount: number;
+}
+
+const TYPES: [country: string, key: string, name: string, min: number, max: number][] = [
+  [INDIA, 'private-limited', 'Private limited company', 2, 4],
+  [INDIA, 'partnership', 'Partnership', 2, 6],
+  [INDIA, 'proprietorship', 'Proprietorship', 1, 1],
+  [MALAYSIA, 'sdn-bhd', 'Sdn Bhd', 1, 5],
+];
+
+export const legalTypes = table<StoredLegalType>('legal-type', 40, () =>
+  TYPES.map(([country, legal_type_key, legal_type_name, minDirectorsCount, maxDirectorsCount]) => ({
+    country,
+    legal_type_key,
+    legal_type_name,
+    is_partner: maxDirectorsCount > 1,
+    minDirectorsCount,
+    maxDirectorsCount,
+  })),
+);
+
+export const legalTypeOf = (world: World, key: string): StoredLegalType => legalTypes(world).named('legal_type_key', key);

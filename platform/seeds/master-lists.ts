@@ -1,0 +1,74 @@
+import type { Choice } from '@app/records/lists';
+import { table, type World } from '../world';
+
+/** The short lists that forms offer as a whole, by the key under which they are asked for. */
+const LISTS: Record<string, readonly string[]> = {
+  trader_type: ['Importer', 'Exporter', 'Supplier', 'FF', 'CHA', 'Local transporter'],
+  'annual-sales-revenue': [
+    'Below USD 100,000',
+    'USD 100,000 to 500,000',
+    'USD 500,000 to 1 million',
+    'USD 1 to 5 million',
+    'USD 5 to 10 million',
+    'Above USD 10 million',
+  ],
+  incoterm: ['FOB', 'CIF', 'CFR', 'EXW', 'DAP'],
+  // Containers, in spite of the key.
+  unit: ['20 ft', '40 ft', '40 ft high cube', '20 ft reefer'],
+  'order-type': ['One-time order', 'Repeat order', 'Trial order'],
+  // Forms ask for airports when the mode is exactly "Air".
+  'mode-of-shipment': ['Sea', 'Air', 'Road', 'Rail'],
+  'shipment-required-documents': [
+    'Commercial invoice',
+    'Packing list',
+    'Bill of lading',
+    'Certificate of origin',
+    'Phytosanitary certificate',
+    'Fumigation certificate',
+    'Quality certificate',
+    'Insurance certificate',
+    'Others',
+  ],
+  industry: ['Agriculture', 'Food', 'Textiles', 'Metals', 'Chemicals', 'Machinery', 'Transport', 'Other'],
+  'tax-treatment': ['Registered for tax', 'Not registered for tax', 'Abroad'],
+  'order-document-consent': ['Bill of lading draft', 'Commercial invoice draft', 'Packing list draft', 'Certificate of origin draft'],
+  'finance-request-domestic': ['Purchase order', 'Tax invoice', 'Delivery order', 'Bank statement'],
+  'finance-request-international': ['Purchase order', 'Commercial invoice', 'Bill of lading', 'Packing list', 'Bank statement'],
+};
+
+export interface StoredChoice extends Choice {
+  list: string;
+}
+
+export const choices = table<StoredChoice>('choice', 38, () =>
+  Object.entries(LISTS).flatMap(([list, names]) => names.map(category_name => ({ list, category_name }))),
+);
+
+/** The entry of a master list by its name: `choiceOf(world, 'incoterm', 'CIF')`. */
+export function choiceOf(world: World, list: string, name: string): StoredChoice {
+  const found = choices(world).find(c => c.list === list && c.category_name === name);
+  if (!found) throw new Error(`No ${name} in ${list}`);
+  return found;
+}
+
+export interface PaymentMode {
+  _id: string;
+  payment_mode_name: string;
+  /** Whether the form of an order's payment record offers it. */
+  order: boolean;
+}
+
+export const paymentModes = table<PaymentMode>('payment-mode', 39, () => [
+  ...['Bank transfer', 'Letter of credit', 'Documents against payment', 'UPI', 'Cheque', 'Cash'].map(payment_mode_name => ({
+    payment_mode_name,
+    order: payment_mode_name !== 'Documents against payment',
+  })),
+  { _id: '667c06defdeb1b31c4011b5e', payment_mode_name: 'Payment Gateway', order: false },
+]);
+
+/** What an order's documents can become. Requests name all three. */
+export const ORDER_STATES = ['Initialized', 'Accepted', 'Rejected', 'Withdrawn', 'Confirmed', 'Closed'].map((stateName, i) => ({
+  stateName,
+  stateKey: stateName.toLowerCase(),
+  stateCode: i + 1,
+}));

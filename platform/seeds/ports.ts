@@ -1,0 +1,58 @@
+import type { Port } from '@app/records/lists';
+import { table, type World } from '../world';
+import { countryOf } from './places';
+
+export const JNPT = '62eb568f6cb8b87960d2a2d5';
+export const JEBEL_ALI = '62695fda6147b7bb7fcb07b7';
+
+export interface StoredPort extends Port {
+  country: string;
+  tag: 'SEA' | 'AIR';
+}
+
+const SEA: [country: string, name: string, city: string, more?: Partial<StoredPort>][] = [
+  ['IN', 'JNPT - Mumbai', 'Mumbai', { _id: JNPT, is_default: true }],
+  ['IN', 'Mundra', 'Mundra'],
+  ['IN', 'Chennai', 'Chennai'],
+  ['IN', 'Tuticorin', 'Thoothukudi'],
+  ['IN', 'Kochi', 'Kochi'],
+  ['AE', 'Jebel Ali', 'Dubai', { _id: JEBEL_ALI, is_default: true }],
+  ['AE', 'Khalifa Port', 'Abu Dhabi'],
+  ['AE', 'Khor Fakkan', 'Khor Fakkan'],
+  ['MY', 'Port Klang', 'Port Klang', { is_default: true }],
+  ['MY', 'Penang', 'Penang'],
+  ['VN', 'Cat Lai', 'Ho Chi Minh City', { is_default: true }],
+  ['VN', 'Hai Phong', 'Hải Phòng'],
+  ['DE', 'Hamburg', 'Hamburg', { is_default: true }],
+  ['DE', 'Bremerhaven', 'Bremerhaven'],
+  ['SA', 'Dammam', 'Dammam', { is_default: true }],
+  ['KE', 'Mombasa', 'Mombasa'],
+  ['OM', 'Khasab', 'Khasab'],
+  ['BH', 'Khalifa Bin Salman Port', 'Hidd'],
+  ['IN', 'Khambhat', 'Khambhat'],
+  ['SA', 'Al Khafji', 'Al Khafji'],
+  ['TH', 'Songkhla', 'Songkhla'],
+  ['IQ', 'Khor Al Zubair', 'Basra'],
+];
+const AIR: typeof SEA = [
+  ['IN', 'Chennai Airport', 'Chennai'],
+  ['AE', 'Dubai Airport', 'Dubai'],
+  ['MY', 'Kuala Lumpur Airport', 'Kuala Lumpur'],
+  ['VN', 'Ho Chi Minh City Airport', 'Ho Chi Minh City'],
+  ['DE', 'Frankfurt Airport', 'Frankfurt'],
+];
+
+export const ports = table<StoredPort>('port', 33, world =>
+  [SEA, AIR].flatMap((list, i) =>
+    list.map(([code, name, city, more]) => ({
+      name,
+      city,
+      is_default: false,
+      country: countryOf(world, code)._id,
+      tag: i ? ('AIR' as const) : ('SEA' as const),
+      ...more,
+    })),
+  ),
+);
+
+export const portOf = (world: World, name: string): StoredPort => ports(world).named('name', name);

@@ -1,0 +1,17 @@
+import type { Reader } from './items';
+import { profileOf } from './profiles';
+
+/**
+ * Feeds show first what the reader deals in, then, asked again without the preference, everything else. So the two lists
+ * make one, and nothing comes twice.
+ */
+export function byPreference<T extends { categories: string[] }>(
+  { world, caller }: Reader,
+  rows: T[],
+  preference: unknown,
+): { rows: T[]; count: number } {
+  if (typeof preference !== 'boolean' || !caller?.organizationId) return { rows: preference === true ? [] : rows, count: rows.length };
+  const own = profileOf(world, caller.organizationId).business_categories;
+  const chosen = rows.filter(row => row.categories.some(c => own.includes(c)) === preference);
+  return { rows: chosen, count: preference ? chosen.length : rows.length };
+}

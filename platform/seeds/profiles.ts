@@ -1,0 +1,206 @@
+import type { Phone, Profile } from '@app/records/people';
+import type { Caller } from '../area';
+import { table, type World } from '../world';
+import { categoryOf, viewCategory } from './categories';
+import { COMPANIES } from './companies';
+import { connectionBetween, contacts } from './connections';
+import { creditLineOf } from './credit-lines';
+import { type Here, type StoredMedia, viewMedia } from './files';
+import { languages } from './languages';
+import { legalTypeOf } from './legal-types';
+import { choiceOf, choices, paymentModes } from './master-lists';
+import { nthOrganization, organizations, viewOrganization } from './organizations';
+import { userIdOf, users } from './people';
+import { viewKycDocuments, viewProofs } from './proofs';
+import { type TierKey, tierOf } from './tiers';
+
+/** References are ids; every answer shows the whole records in their place. */
+export interface ProfileRow {
+  _id: string;
+  organization: string;
+  business_name: string;
+  business_type: string;
+  trader_type: string;
+  tier: TierKey;
+  /** The registry id of the user under whom credit, loans and payments are held. */
+  system_user_id?: string;
+  data_create_mode?: string;
+  kycRequestedBy?: string;
+  pgRequestedBy?: string;
+  about_us: string;
+  business_started_year: number | null;
+  ie_number?: string;
+  payment_terms: string;
+  owner_name: string;
+  owner_details: { owner_name: string; owner_phone_number: Phone; media: StoredMedia[]; description: string }[];
+  email_visibility: boolean;
+  phone_visibility: boolean;
+  business_categories: string[];
+  business_sub_categories: string[];
+  languages_spoken: string[];
+  payment_modes: string[];
+  annual_sales_revenue?: string;
+  media: StoredMedia[];
+  shop_office: StoredMedia[];
+  warehouse: StoredMedia[];
+  is_warehouse_available: boolean;
+  social_media_links: { name: string; link: string | null }[];
+  doc_status: 'Active' | 'Inactive';
+  business_score?: number;
+  payment_assured: boolean;
+  legal_type?: string;
+  totalDirectorCount?: number;
+  kycStatus?: string;
+  kycVerifiedOn?: string;
+  crif_status: string | null;
+  bank_statement_action: string | null;
+  draft_detail: object | null;
+  /** The kind of change that waits for an approval: no other one is taken meanwhile. */
+  change_request?: string;
+}
+
+const LANGUAGES: Record<string, string[]> = {
+  IN: ['English', 'Hindi'],
+  AE: ['Arabic', 'English'],
+  MY: ['Malay', 'English'],
+  VN: ['Vietnamese', 'English'],
+  DE: ['German', 'English'],
+  SA: ['Arabic', 'English'],
+};
+
+export const profiles = table<ProfileRow>('profile', 4, world =>
+  COMPANIES.map((company, i) => {
+    const owner = company.people.at(0);
+    const user = owner && users(world).need(userIdOf(owner));
+    const deals = company.deals.map(name => categoryOf(world, name));
+    const outside = company.country !== 'IN';
+    return {
+      organization: nthOrganization(i + 1),
+      business_name: company.name,
+      business_type: '',
+      trader_type: company.trader,
+      tier: company.tier,
+      system_user_id: user?.registry_user_id,
+      kycRequestedBy: user?._id,
+      pgRequestedBy: owner?.applied ? user?._id : undefined,
+      about_us:
+        company.about ??
+        `${company.deals.join(', ')} from ${company.town}, ${company.trader === 'Importer' ? 'bought' : 'sold'} by the container.`,
+      business_started_year: company.since,
+      ie_number: outside ? undefined : `05880${String(10000 + i)}`,
+      payment_terms: company.trader === 'Importer' ? 'At sight, by letter of credit' : '30% in advance, 70% against documents',
+      owner_name: owner?.name ?? '',
+      owner_details: [],
+      email_visibility: company.tier !== 'basic',
+      phone_visibility: false,
+      business_categories: [...new Set(deals.map(d => d.parent ?? d._id))],
+      business_sub_categories: deals.filter(d => d.parent).map(d => d._id),
+      languages_spoken: (company.languages ?? LANGUAGES[company.country]).map(
+        name => languages(world).find(l => l.language_name === name)!._id,
+      ),
+      payment_modes: paymentModes(world)
+        .filter(m => ['Letter of credit', 'Bank transfer'].includes(m.payment_mode_name))
+        .map(m => m._id),
+      annual_sales_revenue: choiceOf(
+        world,
+        'annual-sales-revenue',
+        company.tier === 'basic' ? 'USD 500,000 to 1 million' : 'USD 5 to 10 million',
+      )._id,
+      media: [],
+      shop_office: [],
+      warehouse: [],
+      is_warehouse_available: false,
+      social_media_links: [],
+      doc_status: company.name === 'Moyar Husk Mills' ? 'Inactive' : 'Active',
+      payment_assured: false,
+      legal_type: { IN: company.people.length > 1 ? 'partnership' : 'proprietorship', MY: 'sdn-bhd' }[company.country],
+      totalDirectorCount: company.people.length,
+      kycStatus: owner && 'Approved',
+      kycVerifiedOn: owner && world.at(-200, 'd'),
+      crif_status: 'S01',
+      bank_statement_action: null,
+      draft_detail: null,
+      ...owner?.profile,
+    };
+  }),
+);
+
+/** The profile of that id; the id of its organisation does too, since links carry either. */
+export function profileOf(world: World, id: unknown): ProfileRow {
+  return profiles(world).get(id) ?? profiles(world).find(p => p.organization === id) ?? profiles(world).need(id);
+}
+
+const userReference = (world: World, id: string | undefined) => {
+  const user = users(world).get(id);
+  return user && { _id: user._id, registry_user_id: user.registry_user_id };
+};
+
+/** A profile as its reader may see it: other businesses' contacts and drafts are left out. */
+export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): Profile & Record<string, unknown> {
+  const { world, caller } = here;
+  const { organization, tier, legal_type, change_request, kycRequestedBy, pgRequestedBy, business_score, ...shown } = row;
+  const own = caller?.organizationId === organization;
+  const line = creditLineOf(world, organization);
+  const legalType = legal_type ? legalTypeOf(world, legal_type) : undefined;
+  const sales = choices(world).get(row.annual_sales_revenue);
+  const list = (ids: string[], of: (world: World) => { get(id: string): object | undefined }) => ids.flatMap(id => of(world).get(id) ?? []);
+  const profile = {
+    ...shown,
+    organization_id: viewOrganization(here, organization),
+    bucket: tierOf(tier),
+    business_score: business_score === undefined ? undefined : { business_score },
+    kycRequestedBy: userReference(world, kycRequestedBy),
+    pgRequestedBy: userReference(world, pgRequestedBy),
+    pg_status: { pg_status: line?.pgStatus ?? null },
+    kycVerifiedOn: row.kycStatus === 'Approved' ? row.kycVerifiedOn : undefined,
+    legalTypeId: legalType && { _id: legalType._id, legal_type_key: legalType.legal_type_key, legal_type_name: legalType.legal_type_name },
+    business_categories: row.business_categories.map(id => viewCategory(here, id)),
+    business_sub_categories: row.business_sub_categories.map(id => viewCategory(here, id)),
+    languages_spoken: list(row.languages_spoken, languages),
+    payment_modes: list(row.payment_modes, paymentModes),
+    annual_sales_revenue: sales ? { _id: sales._id, category_name: sales.category_name } : null,
+    media: viewMedia(here, row.media),
+    shop_office: viewMedia(here, row.shop_office),
+    warehouse: viewMedia(here, row.warehouse),
+    owner_details: row.owner_details.map(o => ({ ...o, media: viewMedia(here, o.media) })),
+    verification_document: viewProofs(here, organization).map(proof =>
+      own ? proof : { type: proof.type, proof_type: proof.proof_type, proof_verification: proof.proof_verification },
+    ),
+    documents: own ? viewKycDocuments(here, organization) : [],
+  } as unknown as Profile & Record<string, unknown>;
+  if (own) {
+    // Abroad each director proves who they are, and the app asks whoever has not.
+    const check = caller!.user.onfido_kyc_status;
+    return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;
+  }
+  for (const secret of ['draft_detail', 'crif_status', 'bank_statement_action', 'kycRequestedBy', 'pgRequestedBy']) delete profile[secret];
+  const opened = !!caller?.organizationId && contacts(world).find(c => c.from === caller.organizationId && c.to === organization);
+  if (!opened && !row.email_visibility) delete profile.organization_id!.organization_email;
+  if (!opened && !row.phone_visibility) delete profile.organization_id!.organization_phone_number;
+  delete profile.organization_id!.organization_transaction_phone_number;
+  if (caller?.organizationId) profile.connection_status = connectionBetween(world, caller.organizationId, organization);
+  return profile;
+}
+
+/** A business as lists of businesses show it. */
+export function viewBusiness(here: Here & { caller?: Caller }, row: ProfileRow) {
+  const { world, caller } = here;
+  const { _id, organization_name, organization_country, organization_state, organization_city } = viewOrganization(here, row.organization);
+  return {
+    _id: row._id,
+    business_name: row.business_name,
+    system_user_id: row.system_user_id,
+    organization_id: { _id, organization_name, organization_country, organization_state, organization_city },
+    bucket: tierOf(row.tier),
+    trader_type: row.trader_type,
+    media: viewMedia(here, row.media),
+    business_sub_categories: row.business_sub_categories.map(id => viewCategory(here, id)),
+    connect_status: caller?.organizationId
+      ? connectionBetween(world, caller.organizationId, row.organization).connection_status
+      : 'Not Connected',
+  };
+}
+
+/** Businesses that others may find: active ones that somebody owns. */
+export const openProfiles = (world: World): ProfileRow[] =>
+  profiles(world).filter(p => p.doc_status === 'Active' && !!organizations(world).get(p.organization)?.admin_id);

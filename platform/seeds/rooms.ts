@@ -1,0 +1,72 @@
+import { type Row, table, type World } from '../world';
+import { connections } from './connections';
+import { organizationOf, organizations } from './organizations';
+import { accountOf } from './people';
+import { profiles } from './profiles';
+
+/** A conversation of two businesses. */
+export interface RoomRow extends Row {
+  organizations: [string, string];
+  /** Nothing was said yet: the first message still uses up an allowance. */
+  is_new: boolean;
+  last_message: string;
+  updated_at: string;
+  /** Messages that a business hasn't read. */
+  unread: Record<string, number>;
+  /** Businesses that have deleted this conversation for themselves. */
+  hidden_for: string[];
+}
+
+const SAID = [
+  'Can you load before January 15?',
+  'Thank you, the sample arrived today.',
+  'Please send the curcumin report again.',
+  'We confirm 48 MT at USD 1,720.',
+  'Which port do you ship from?',
+];
+
+/** Have asked an importer about what it wants to buy. */
+export const ASKED = ['Kabini Grain Exports', 'Kabini Husk Exports'];
+
+export const rooms = table<RoomRow>('room', 60, world => {
+  const kaveri = organizationOf(world, 'Kaveri Agro Exports')._id;
+  const partners = connections(world)
+    .filter(c => c.status === 'Connected' && c.from === kaveri)
+    .slice(0, 13)
+    .map(c => c.to);
+  const [spent] = accountOf(world, 'spent').organizations;
+  const qasr = organizationOf(world, 'Qasr Al Barakah Foodstuff Trading LLC')._id;
+  const pairs: [string, string][] = [
+    ...[...partners, spent].map((other): [string, string] => [kaveri, other]),
+    ...ASKED.map((name): [string, string] => [qasr, organizationOf(world, name)._id]),
+  ];
+  return pairs.map((organizations, i) => ({
+    organizations,
+    is_new: false,
+    last_message: SAID[i % SAID.length],
+    updated_at: world.at(-2 - i * 11, 'h'),
+    unread: { [kaveri]: i < 2 ? 1 : 0 },
+    hidden_for: [],
+  }));
+});
+
+export const roomsOf = (world: World, organization: string): RoomRow[] =>
+  rooms(world)
+    .filter(r => r.organizations.includes(organization) && !r.hidden_for.includes(organization))
+    .sort((a, b) => b.updated_at.localeCompare(a.updated_at));
+
+/** A conversation as one of its two sides sees it: it is named after the other. */
+export function viewRoom(world: World, room: RoomRow, reader: string, isOnline: (organization: string) => boolean) {
+  const other = room.organizations.find(o => o !== reader)!;
+  return {
+    _id: room._id,
+    room_name: organizations(world).get(other)?.organization_name,
+    room_reciptant_id: other,
+    room_reciptant_profile_id: profiles(world).find(p => p.organization === other)?._id,
+    profile_status: isOnline(other) ? 'Online' : 'Offline',
+    last_seen: room.updated_at,
+    last_message: room.last_message,
+    unread: room.unread[reader] ?? 0,
+    updated_at: room.updated_at,
+  };
+}

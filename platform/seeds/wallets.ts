@@ -1,0 +1,46 @@
+import { type Row, table, type World } from '../world';
+import { COMPANIES } from './companies';
+import { nthOrganization } from './organizations';
+import { accountOf } from './people';
+
+export interface WalletRow extends Row {
+  organization: string;
+  accountId: number;
+  accountNumber: string;
+  accountHolderName: string;
+  bankName: string;
+  bankCode: string;
+  vpa: string;
+  total: number;
+  /** On its way out, so that it can't be spent again. */
+  held: number;
+}
+
+export const newWallet = (n: number, organization: string, accountHolderName: string) => ({
+  organization,
+  accountId: 60000 + n,
+  accountNumber: `22233300${String(4470 + n).padStart(4, '0')}`,
+  accountHolderName,
+  bankName: 'Godavari Settlement Bank',
+  bankCode: 'ZGWB0000221',
+  vpa: `zg${60000 + n}@godavari`,
+  total: 0,
+  held: 0,
+});
+
+/** Indian businesses have a wallet, except the one that has not begun. */
+export const wallets = table<WalletRow>('wallet', 91, world => {
+  const money: Record<string, Pick<WalletRow, 'total' | 'held'>> = {
+    [accountOf(world, 'meena').organizations[0]]: { total: 842350, held: 50000 },
+    [accountOf(world, 'divya').organizations[0]]: { total: 1240000, held: 0 },
+  };
+  const [without] = accountOf(world, 'start').organizations;
+  return COMPANIES.flatMap((company, i) => {
+    const organization = nthOrganization(i + 1);
+    if (company.country !== 'IN' || organization === without) return [];
+    return { ...newWallet(i + 1, organization, company.name), ...(money[organization] ?? { total: 65000 }) };
+  });
+});
+
+export const walletOf = (world: World, organization: string): WalletRow | undefined =>
+  wallets(world).find(w => w.organization === organization);

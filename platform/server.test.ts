@@ -1,0 +1,86 @@
+import { io } from 'socket.io-client';
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { type Platform, startPlatform } from './server';
+
+let platform: Platform;
+beforeAll(async () => (platform = await startPlatform({ quiet: true })));
+beforeEach(() => platform.dev.reset());
+afterAll(() => platform.close());
+
+const BELL = 'GET ACC/notification/get-notification-count';
+const ask = (path: string, token?: string, headers = {}) =>
+  fetch(platform.origin + path, { headers: { ...(token ? { authorization: `Bearer ${token}` } : {}), ...headers } });
+const bell = () => platform.dev.asPartner<{ new_count: number }>('meena', BELL);
+
+describe('sessions', () => {
+  it('answer 401 only to whoever has none, or one that has ended', async () => {
+    const token = platform.dev.signIn('meena')['accessToken'];
+    const path = '/accounts/notification/get-notification-count';
+    expect((await ask(path, token)).status).toBe(200);
+    expect((await ask(path)).status).toBe(401);
+    platform.dev.endSession('meena');
+    expect((await ask(path, token)).status).toBe(401);
+    expect((await ask(path, platform.dev.signIn('meena')['accessToken'])).status).toBe(200);
+    // What guests may read stays open, also with a session that has ended.
+    expect((await ask('/network/global/search?search=rice', token)).status).toBe(200);
+  });
+
+  it('answer for the business in use, if its user belongs there', async () => {
+    const { accessToken, userOrganizations } = platform.dev.signIn('groups');
+    const [, second] = JSON.parse(userOrganizations) as { organization_id: { realm_identifier: string; organization_name: string } }[];
+    const organizationFor = async (realm?: string) => {
+      const answer = await ask('/network/sn-org-profile/org/get-user-data', accessToken, realm ? { 'x-realm-identifier': realm } : {});
+      return answer.ok
+        ? ((await answer.json()) as { organization: { organization_name: string } }).organization.organization_name
+        : answer.status;
+    };
+    const { realm_identifier, organization_name } = second.organization_id;
+    expect(await organizationFor(realm_identifier)).toBe(organization_name);
+    expect(await organizationFor()).not.toBe(organization_name);
+    expect(await organizationFor(platform.dev.account('meena').organization!.realm_identifier)).toBe(400);
+  });
+
+  it('hold for the live connection too', async () => {
+    const connect = (token: string) =>
+      new Promise<string>(done => {
+        const socket = io(platform.origin, {
+          path: '/chat-socket',
+          transports: ['websocket'],
+          query: { token },
+          reconnection: false,
+          forceNew: true,
+        });
+        const end = (how: string) => () => {
+          socket.close();
+          done(how);
+        };
+        socket.on('connect', end('open')).on('connect_error', end('refused'));
+      });
+    expect(await connect(platform.dev.signIn('omar')['accessToken'])).toBe('open');
+    expect(await connect('nobody')).toBe('refused');
+  });
+});
+
+describe('controls', () => {
+  it('spoil the next answer, and only that', async () => {
+    platform.dev.next(BELL, { fail: 'Out of order' });
+    await expect(bell()).rejects.toThrow('500 Out of order');
+    expect((await bell()).new_count).toBe(4);
+    platform.dev.next('GET ACC/countries', { empty: true, late: 50 });
+    const began = Date.now();
+    expect(await (await ask('/accounts/countries')).json()).toEqual({ data: [], count: 0 });
+    expect(Date.now() - began).toBeGreaterThanOrEqual(50);
+  });
+
+  it('know one value of a call from another, and refuse calls that do not exist', async () => {
+    platform.dev.next('GET ACC/global/master-lists/incoterm');
+    expect((await ask('/accounts/global/master-lists/unit')).status).toBe(200);
+    expect((await ask('/accounts/global/master-lists/incoterm')).status).toBe(500);
+    expect(() => platform.dev.next('GET ACC/nothing')).toThrow('No such call');
+  });
+
+  it('note what nobody serves', async () => {
+    expect((await ask('/accounts/nothing')).status).toBe(404);
+    expect(platform.unserved).toEqual(['GET /accounts/nothing']);
+  });
+});

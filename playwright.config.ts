@@ -1,0 +1,25 @@
+import { availableParallelism } from 'node:os';
+import { defineConfig } from '@playwright/test';
+import { findBrowser } from './scripts/lib.mjs';
+
+export default defineConfig({
+  testDir: 'e2e',
+  // Every test has its own world, so all of them may run at once. Two cores stay free for what runs beside them.
+  fullyParallel: true,
+  workers: Math.max(1, availableParallelism() - 2),
+  forbidOnly: !!process.env['CI'],
+  timeout: 40_000,
+  expect: { timeout: 10_000 },
+  use: {
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: process.env['LOOK'] ? 2 : 1,
+    isMobile: true,
+    hasTouch: true,
+    locale: 'en-GB',
+    timezoneId: 'Asia/Kolkata',
+    serviceWorkers: 'block',
+    contextOptions: { reducedMotion: 'reduce' },
+    screenshot: 'only-on-failure',
+    launchOptions: { executablePath: findBrowser() },
+  },
+});

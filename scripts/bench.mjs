@@ -1,0 +1,91 @@
+/**
+ * npm run bench                       what a user of a cheap phone waits for, as medians of five runs
+ * npm run bench -- meena              with another account than the usual one
+ */
+import { gzipSync } from 'node:zlib';
+import { buildApp, findBrowser, prepare, stop } from './lib.mjs';
+
+const SLOWER = 4;
+const RUNS = 5;
+
+await prepare();
+const built = await buildApp();
+if (built.code) stop(built.output);
+const executablePath = findBrowser();
+if (!executablePath) stop('No Chromium found: install it or name it in the setting CHROMIUM.');
+
+const { register } = await import('tsx/esm/api');
+register();
+const { startPlatform } = await import('../platform/server.ts');
+const { chromium } = await import('@playwright/test');
+const platform = await startPlatform({ quiet: true });
+const browser = await chromium.launch({ executablePath });
+
+const account = process.argv[2] ?? 'meena';
+const landing = await repeated(page => opened(page, platform.origin));
+const home = await repeated(async page => {
+  await page.goto(`${platform.origin}/dev/as/${account}?to=/assets/icon.svg`);
+  const start = await opened(page, platform.origin);
+  await page.waitForLoadState('networkidle');
+  // There and back: the first time may still load the page.
+  const bar = page.getByRole('navigation').getByRole('button');
+  await moved(page, () => bar.nth(1).click());
+  await moved(page, () => bar.nth(0).click());
+  return { ...start, change: await moved(page, () => bar.nth(1).click()) };
+});
+
+console.log(`A browser slowed ${SLOWER} times, medians of ${RUNS} runs:
+  landing page   ${landing.loaded.toFixed(0).padStart(5)} kB   can be used after ${landing.usable.toFixed(0).padStart(5)} ms
+  signed-in home ${home.loaded.toFixed(0).padStart(5)} kB   can be used after ${home.usable.toFixed(0).padStart(5)} ms
+  change to another tab        ${home.change.toFixed(0).padStart(18)} ms`);
+await browser.close();
+await platform.close();
+
+/** Runs it in a fresh browser each time and answers the median of each number. */
+async function repeated(measure) {
+  const runs = [];
+  for (let run = 0; run < RUNS; run++) {
+    const context = await browser.newContext({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
+    const page = await context.newPage();
+    await (await context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+    runs.push(await measure(page));
+    await context.close();
+  }
+  const median = name => runs.map(r => r[name]).sort((a, b) => a - b)[Math.floor(RUNS / 2)];
+  return Object.fromEntries(Object.keys(runs[0]).map(name => [name, median(name)]));
+}
+
+/** From the empty tab until the first page shows and takes a tap. */
+async function opened(page, address) {
+  const bodies = [];
+  const collect = answer => bodies.push(answer.body().catch(() => Buffer.alloc(0)));
+  page.on('response', collect);
+  await page.goto(address, { waitUntil: 'commit' });
+  const usable = await shown(page);
+  page.off('response', collect);
+  const loaded = (await Promise.all(bodies)).reduce((sum, body) => sum + gzipSync(body).length / 1000, 0);
+  return { usable, loaded };
+}
+
+/** From a tap until the other page stands still. */
+async function moved(page, tap) {
+  const before = await page.evaluate(() => performance.now());
+  const from = page.url();
+  await tap();
+  await page.waitForURL(url => url.href !== from);
+  return (await shown(page)) - before;
+}
+
+/** When nothing covers the page, no page is on its way, and the browser has drawn and can listen. */
+const shown = page =>
+  page.evaluate(
+    () =>
+      new Promise(done => {
+        const look = () => {
+          const isBusy = document.querySelector('.my-custom-class, .ion-page-invisible') || !document.querySelector('.ion-page button');
+          if (isBusy) requestAnimationFrame(look);
+          else requestAnimationFrame(() => setTimeout(() => done(performance.now())));
+        };
+        look();
+      }),
+  );

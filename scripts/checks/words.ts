@@ -1,0 +1,59 @@
+import {
+  type AST,
+  type BindingPipe,
+  CombinedRecursiveAstVisitor,
+  Conditional,
+  LiteralPrimitive,
+  ParenthesizedExpression,
+  tmplAstVisitAll,
+} from '@angular/compiler';
+import ts from 'typescript';
+import { areas } from '../../platform/words';
+import { each, sources } from '../components';
+
+/** Every key that is written out where a word is looked up. Keys that a record brings can't be told from its own texts. */
+class WordKeys extends CombinedRecursiveAstVisitor {
+  readonly keys: string[] = [];
+
+  override visitPipe(pipe: BindingPipe, context: unknown): void {
+    if (pipe.name === 'notTranslate') this.keys.push(...texts(pipe.exp));
+    super.visitPipe(pipe, context);
+  }
+}
+
+function texts(value: AST): string[] {
+  if (value instanceof ParenthesizedExpression) return texts(value.expression);
+  if (value instanceof Conditional) return [...texts(value.trueExp), ...texts(value.falseExp)];
+  return value instanceof LiteralPrimitive && typeof value.value === 'string' ? [value.value] : [];
+}
+
+function calledKeys(code: ts.SourceFile): string[] {
+  const keys: string[] = [];
+  const add = (value: ts.Expression | undefined): void => {
+    if (value && ts.isConditionalExpression(value)) [value.whenTrue, value.whenFalse].forEach(add);
+    else if (value && ts.isStringLiteralLike(value)) keys.push(value.text);
+  };
+  each(code, node => {
+    if (ts.isCallExpression(node) && node.expression.getText() === 'translate') add(node.arguments[0]);
+  });
+  return keys;
+}
+
+export const name = 'every word has a text';
+export function check(): string[] {
+  const faults: string[] = [];
+  const known = new Map<string, string>();
+  for (const [file, words] of Object.entries(areas))
+    for (const [key, [english]] of Object.entries(words)) {
+      if (!english.trim()) faults.push(`platform/words/${file}: "${key}" has no English text`);
+      if (known.has(key)) faults.push(`platform/words/${file}: "${key}" stands in ${known.get(key)} too`);
+      known.set(key, file);
+    }
+  for (const { path, code, template } of sources()) {
+    const used = new WordKeys();
+    tmplAstVisitAll(used, template);
+    for (const key of new Set([...used.keys, ...calledKeys(code)]))
+      if (key.trim() && !known.has(key)) faults.push(`${path}: "${key}" stands in no file of platform/words`);
+  }
+  return faults;
+}

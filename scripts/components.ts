@@ -1,0 +1,40 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { dirname, join, relative } from 'node:path';
+import { parseTemplate, type TmplAstNode } from '@angular/compiler';
+import ts from 'typescript';
+import { filesIn, root } from './lib.mjs';
+
+/** A source file of the app, with the template when it holds a component. */
+export interface Source {
+  path: string;
+  code: ts.SourceFile;
+  template: TmplAstNode[];
+}
+
+export function sources(): Source[] {
+  return filesIn('src/app')
+    .filter(file => file.endsWith('.ts') && !file.endsWith('.spec.ts'))
+    .map(file => {
+      const code = ts.createSourceFile(file, readFileSync(file, 'utf8'), ts.ScriptTarget.Latest, true);
+      return { path: relative(root, file), code, template: templateOf(code) };
+    });
+}
+
+/** Visits every node of the code. */
+export function each(node: ts.Node, look: (node: ts.Node) => void): void {
+  look(node);
+  node.forEachChild(child => each(child, look));
+}
+
+function templateOf(code: ts.SourceFile): TmplAstNode[] {
+  const nodes: TmplAstNode[] = [];
+  each(code, node => {
+    if (!ts.isPropertyAssignment(node) || !ts.isStringLiteralLike(node.initializer)) return;
+    const { text } = node.initializer;
+    const file = join(dirname(code.fileName), text);
+    const name = node.name.getText();
+    if (name === 'template') nodes.push(...parseTemplate(text, code.fileName).nodes);
+    if (name === 'templateUrl' && existsSync(file)) nodes.push(...parseTemplate(readFileSync(file, 'utf8'), file).nodes);
+  });
+  return nodes;
+}

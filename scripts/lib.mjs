@@ -1,0 +1,107 @@
+import { spawn } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = fileURLToPath(new URL('..', import.meta.url));
+const json = file => JSON.parse(readFileSync(join(root, file), 'utf8'));
+
+/** Says in one sentence what is wrong, and ends. */
+export function stop(message) {
+  console.error(message);
+  process.exit(1);
+}
+
+/**
+ * Runs a program and answers its exit code and what it printed. `show` prints it at once instead.
+ * @param {string} program
+ * @param {string[]} args
+ * @param {{ show?: boolean, env?: Record<string, string | undefined>, shell?: boolean }} [options]
+ * @returns {Promise<{ code: number, output: string }>}
+ */
+export function run(program, args, { show = false, env = {}, shell = false } = {}) {
+  return new Promise(done => {
+    const child = spawn(program, args, {
+      cwd: root,
+      shell,
+      env: { ...process.env, ...(process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }), ...env },
+      stdio: ['ignore', show ? 'inherit' : 'pipe', show ? 'inherit' : 'pipe'],
+    });
+    let output = '';
+    for (const stream of [child.stdout, child.stderr]) stream?.setEncoding('utf8').on('data', text => (output += text));
+    child.on('error', error => done({ code: 1, output: String(error) }));
+    child.on('close', code => done({ code: code ?? 1, output }));
+  });
+}
+
+const PACKAGE_OF = { ng: '@angular/cli', tsc: 'typescript', playwright: '@playwright/test', cap: '@capacitor/cli' };
+
+/** Runs the command of an installed package ("ng", "eslint"), without a shell, so it works on every system. */
+export function tool(name, args, options) {
+  const folder = join('node_modules', PACKAGE_OF[name] ?? name);
+  const { bin } = json(join(folder, 'package.json'));
+  return run(process.execPath, [join(root, folder, typeof bin === 'string' ? bin : bin[name]), ...args], options);
+}
+
+/** Whether all that the lock file asks for is installed. Optional packages may be missing: some are for other systems. */
+function isInstalled() {
+  if (!existsSync(join(root, 'node_modules/.package-lock.json'))) return false;
+  const there = json('node_modules/.package-lock.json').packages;
+  return Object.entries(json('package-lock.json').packages).every(
+    ([path, asked]) => !path || asked.optional || (there[path]?.version === asked.version && existsSync(join(root, path))),
+  );
+}
+
+/** Every command begins with this: the right Node.js, and all packages. */
+export async function prepare() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major < 20 || (major === 20 && minor < 19) || (major === 22 && minor < 12))
+    stop(`Zoltra Global needs Node.js 20.19, 22.12 or newer; this is ${process.versions.node}. Get it from https://nodejs.org.`);
+  if (isInstalled()) return;
+  console.log('Installing packages …');
+  const args = ['ci', '--no-audit', '--no-fund', '--loglevel=error'];
+  const npm = process.env['npm_execpath'];
+  const { code, output } = npm?.endsWith('.js')
+    ? await run(process.execPath, [npm, ...args])
+    : await run('npm', args, { shell: process.platform === 'win32' });
+  if (code) stop(`${output}\nThe packages could not be installed.`);
+}
+
+export function filesIn(folder) {
+  return readdirSync(join(root, folder), { withFileTypes: true, recursive: true })
+    .filter(f => f.isFile())
+    .map(f => join(f.parentPath, f.name))
+    .sort();
+}
+
+/** One short text that changes whenever anything changes that the build is made of. */
+function fingerprint() {
+  const hash = createHash('sha256');
+  const settings = ['angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'].map(f => join(root, f));
+  for (const file of [...settings, ...filesIn('src').filter(f => !f.endsWith('.spec.ts'))]) hash.update(file).update(readFileSync(file));
+  return hash.digest('hex');
+}
+
+/**
+ * Builds the app for the local platform when its sources have changed since the last time.
+ * The mark lies inside the output, so any other build takes it away.
+ * @returns {Promise<{ code: number, output: string }>}
+ */
+export async function buildApp(say = console.log) {
+  const mark = join(root, 'dist/app/.built');
+  const now = fingerprint();
+  if (existsSync(mark) && readFileSync(mark, 'utf8') === now) return { code: 0, output: '' };
+  say('Building the app …');
+  const result = await tool('ng', ['build', '--progress=false']);
+  if (!result.code) writeFileSync(mark, now);
+  return result;
+}
+
+/** Chromium as the setting CHROMIUM names it, else the first on PATH. */
+export function findBrowser() {
+  if (process.env['CHROMIUM']) return process.env['CHROMIUM'];
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe'];
+  const folders = (process.env['PATH'] ?? '').split(delimiter);
+  return names.flatMap(name => folders.map(folder => join(folder, name))).find(file => existsSync(file));
+}

@@ -1,0 +1,128 @@
+/**
+ * npm run phone                       builds the app, makes the missing phone projects and puts the app into them
+ * npm run phone -- other.json         with another settings file than settings.json
+ *
+ * Without a settings file the phone loads the app from the local platform (npm start) on this computer.
+ */
+import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { join, resolve } from 'node:path';
+import { buildApp, prepare, root, run, stop, tool } from './lib.mjs';
+
+const LIVE = 'http://localhost:4300';
+const ANDROID = 'android/app/src/main';
+const IOS = 'ios/App/App';
+
+/** Why the app asks for what, in the words that an iPhone shows. */
+const REASONS = {
+  NSCameraUsageDescription: 'To take pictures of goods, documents and your business.',
+  NSPhotoLibraryUsageDescription: 'To choose pictures of goods, documents and your business.',
+  NSPhotoLibraryAddUsageDescription: 'To keep pictures that you save from the app.',
+  NSMicrophoneUsageDescription: 'To record voice messages.',
+  NSLocationWhenInUseUsageDescription: 'To protect your account against sign-ins from unusual places.',
+  NSContactsUsageDescription: 'To find the businesses that you know.',
+};
+const PERMISSIONS = [
+  'CAMERA',
+  'RECORD_AUDIO',
+  'MODIFY_AUDIO_SETTINGS',
+  'ACCESS_COARSE_LOCATION',
+  'ACCESS_FINE_LOCATION',
+  'READ_CONTACTS',
+  'READ_EXTERNAL_STORAGE" android:maxSdkVersion="32',
+  'WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29',
+];
+
+const file = process.argv[2] ?? 'settings.json';
+const isForUsers = existsSync(resolve(root, file));
+if (process.argv[2] && !isForUsers) stop(`There is no ${file}.`);
+
+await prepare();
+const built = isForUsers ? await run(process.execPath, ['scripts/build.mjs', file], { show: true }) : await buildApp();
+if (built.code) stop(built.output);
+
+for (const phone of ['android', 'ios']) {
+  if (!existsSync(join(root, phone))) await capacitor('add', phone);
+  if (phone === 'android') prepareAndroid();
+  else prepareIos();
+  await capacitor('sync', phone);
+}
+console.log(`
+The projects are ready: "npx cap open android" or "npx cap open ios" shows them in Android Studio or Xcode.${
+  isForUsers ? '' : `\nThey load the app from ${LIVE}: run "npm start" and, for Android, "adb reverse tcp:4300 tcp:4300".`
+}`);
+
+async function capacitor(command, phone) {
+  const { code, output } = await tool('cap', [command, phone], { env: { APP_LIVE_URL: isForUsers ? undefined : LIVE } });
+  if (code) stop(output);
+  console.log(`✓ ${command} ${phone}`);
+  // On other systems than a Mac, the parts of an iPhone app that only Xcode can fetch come later.
+  for (const line of output.split('\n')) if (line.includes('[warn]')) console.log(`  ${line}`);
+}
+
+function prepareAndroid() {
+  cpSync(join(root, 'phone/android/res'), join(root, ANDROID, 'res'), { recursive: true });
+  change('android/variables.gradle', text => text.replace(/minSdkVersion = \d+/, 'minSdkVersion = 26'));
+  change(`${ANDROID}/res/values/styles.xml`, text => text.replace('@drawable/splash', '@android:color/white'));
+  change(`${ANDROID}/AndroidManifest.xml`, text => {
+    const permissions = PERMISSIONS.map(name => `<uses-permission android:name="android.permission.${name}" />`);
+    const links = linkHost() && [
+      '<intent-filter android:autoVerify="true">',
+      '    <action android:name="android.intent.action.VIEW" />',
+      '    <category android:name="android.intent.category.DEFAULT" />',
+      '    <category android:name="android.intent.category.BROWSABLE" />',
+      `    <data android:scheme="https" android:host="${linkHost()}" android:pathPrefix="/link/" />`,
+      '</intent-filter>',
+    ];
+    // A phone without a camera can still use all the rest.
+    const camera = '<uses-feature android:name="android.hardware.camera" android:required="false" />';
+    const legacy = 'android:requestLegacyExternalStorage="true"';
+    const withStorage = text.includes(legacy) ? text : text.replace('<application', `<application\n        ${legacy}`);
+    return block(block(withStorage, 'links', '        </activity>', links || []), 'needs', '</manifest>', [...permissions, camera]);
+  });
+}
+
+function prepareIos() {
+  cpSync(join(root, 'phone/ios'), join(root, IOS), { recursive: true });
+  change(`${IOS}/Info.plist`, text => {
+    const reasons = Object.entries(REASONS).flatMap(([key, reason]) => [`<key>${key}</key>`, `<string>${reason}</string>`]);
+    const documents = ['UIFileSharingEnabled', 'LSSupportsOpeningDocumentsInPlace'].flatMap(key => [`<key>${key}</key>`, '<true/>']);
+    return block(text, 'needs', '</dict>\n</plist>', [...reasons, ...documents]);
+  });
+  writeFileSync(
+    join(root, IOS, 'App.entitlements'),
+    `<?xml version="1.0" encoding="UTF-8"?>
+<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
+<plist version="1.0">
+<dict>
+	<key>com.apple.developer.associated-domains</key>
+	<array>${linkHost() ? `<string>applinks:${linkHost()}</string>` : ''}</array>
+</dict>
+</plist>
+`,
+  );
+  change('ios/App/App.xcodeproj/project.pbxproj', text =>
+    text.includes('CODE_SIGN_ENTITLEMENTS')
+      ? text
+      : text.replace(/(\t+)CODE_SIGN_STYLE = Automatic;/g, '$1CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n$&'),
+  );
+}
+
+/** The site whose links open the app. A trial without settings has none. */
+function linkHost() {
+  return isForUsers ? new URL(JSON.parse(readFileSync(resolve(root, file), 'utf8')).public_site_base_url).host : '';
+}
+
+function change(name, edit) {
+  const path = join(root, name);
+  writeFileSync(path, edit(readFileSync(path, 'utf8')));
+}
+
+/** Puts lines before the last `anchor`, in place of those that an earlier run put there under the same name. */
+function block(text, name, anchor, lines) {
+  const [start, end] = [`<!-- app ${name} -->`, `<!-- end of app ${name} -->`];
+  const from = text.indexOf(start);
+  const clean = from < 0 ? text : text.slice(0, from) + text.slice(text.indexOf(end) + end.length + 1);
+  const at = clean.lastIndexOf(anchor);
+  if (at < 0) stop(`The phone project has changed: no "${anchor}" to put the app's ${name} at.`);
+  return clean.slice(0, at) + [start, ...lines, end, ''].join('\n') + clean.slice(at);
+}

@@ -1,0 +1,128 @@
+/**
+ * npm test                          everything
+ * npm test -- unit lint             only these kinds: lint, types, checks, unit, platform, browser
+ * npm test -- e2e/home.spec.ts      only this file, whatever its kind
+ * npm test -- --look browser        also saves a picture of each screen that a test looks at, in dist/looks
+ */
+import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { buildApp, filesIn, findBrowser, prepare, root, run, stop, tool } from './lib.mjs';
+
+const KINDS = ['lint', 'types', 'checks', 'unit', 'platform', 'browser'];
+const args = process.argv.slice(2);
+const look = args.includes('--look');
+const files = args.filter(a => /\.(spec|test)\.ts$/.test(a));
+const kindOf = file => (file.startsWith('e2e') ? 'browser' : file.startsWith('src') ? 'unit' : 'platform');
+const named = args.filter(a => KINDS.includes(a));
+const unknown = args.find(a => a !== '--look' && !files.includes(a) && !named.includes(a));
+if (unknown) stop(`"${unknown}" is neither a test file nor one of: ${KINDS.join(', ')}.`);
+const chosen = args.some(a => a !== '--look') ? KINDS.filter(k => named.includes(k) || files.some(f => kindOf(f) === k)) : KINDS;
+const only = kind => files.filter(f => kindOf(f) === kind);
+
+const reports = join(root, 'dist/reports');
+const total = { passed: 0, failed: 0 };
+
+/** Counts one kind's outcome; a success takes one line, a failure shows all that was printed. */
+function tell(name, passed, failed, output, since) {
+  total.passed += passed;
+  total.failed += failed;
+  const seconds = ((Date.now() - since) / 1000).toFixed(0);
+  console.log(`${failed ? '✗' : '✓'} ${name}: ${passed} passed${failed ? `, ${failed} failed` : ''} (${seconds} s)`);
+  if (failed) console.log(output.trim() + '\n');
+}
+
+async function single(name, work) {
+  const since = Date.now();
+  const { code, output } = await work();
+  tell(name, code ? 0 : 1, code ? 1 : 0, output, since);
+  return !code;
+}
+
+/** Runs a test tool that writes what happened into a file. A tool that breaks off counts as one failure. */
+async function counted(name, read, work) {
+  const since = Date.now();
+  const file = join(reports, `${name.replace(/ /g, '-')}.json`);
+  rmSync(file, { force: true });
+  const { code, output } = await work(file);
+  const { passed, failed } = existsSync(file) ? read(JSON.parse(readFileSync(file, 'utf8'))) : { passed: 0, failed: 0 };
+  tell(name, passed, code && !failed ? 1 : failed, output, since);
+}
+
+const vitest = r => ({
+  passed: r.numPassedTests,
+  failed: r.numFailedTests + r.testResults.filter(f => f.status === 'failed' && !f.assertionResults.length).length,
+});
+const playwright = r => ({ passed: r.stats.expected, failed: r.stats.unexpected + r.stats.flaky });
+
+const work = {
+  async lint() {
+    await single('lint', () => tool('eslint', ['.', '--cache', '--cache-location', '.angular/eslint', '--max-warnings=0']));
+    await single('format', () => tool('prettier', ['--check', '.', '--log-level=warn', '--cache', '--cache-location=.angular/prettier']));
+  },
+  // The app's own types and templates are checked by its build, those of its tests when they run.
+  types: () => single('types', () => tool('tsc', ['-p', 'tsconfig.platform.json'])),
+  async checks() {
+    const { register } = await import('tsx/esm/api');
+    register();
+    for (const file of filesIn('scripts/checks')) {
+      const { name, check } = await import(pathToFileURL(file).href);
+      await single(name, async () => {
+        const faults = await check();
+        return { code: faults.length, output: faults.join('\n') };
+      });
+    }
+  },
+  unit: () =>
+    counted('unit tests', vitest, file =>
+      tool('ng', [
+        ...['test', '--watch=false', '--progress=false', '--reporters=json', '--reporters=default', `--output-file=${file}`],
+        ...only('unit').map(f => `--include=${f}`),
+      ]),
+    ),
+  platform: () =>
+    counted('platform tests', vitest, file =>
+      tool('vitest', [
+        ...['run', '--config=vitest.platform.config.ts', '--reporter=default', '--reporter=json', `--outputFile.json=${file}`],
+        ...only('platform'),
+      ]),
+    ),
+  browser: () =>
+    counted('browser tests', playwright, file =>
+      tool('playwright', ['test', '--reporter=dot,json', ...only('browser')], {
+        env: { PLAYWRIGHT_JSON_OUTPUT_FILE: file, LOOK: look ? '1' : undefined },
+      }),
+    ),
+};
+
+/** The browser tests need a Chromium; only Debian is known to have a plain one to install. */
+async function needBrowser() {
+  if (findBrowser()) return;
+  const system = existsSync('/etc/os-release') ? readFileSync('/etc/os-release', 'utf8') : '';
+  if (/^ID=debian$/m.test(system) && process.getuid?.() === 0) {
+    console.log('Installing Chromium …');
+    const { code, output } = await run('sh', ['-c', 'apt-get update -q && apt-get install -qy --no-install-recommends chromium'], {
+      env: { DEBIAN_FRONTEND: 'noninteractive' },
+    });
+    if (!code && findBrowser()) return;
+    console.error(output);
+  }
+  stop('The browser tests need Chromium: install it so that "chromium" or "google-chrome" is on the PATH, or name its file in CHROMIUM.');
+}
+
+await prepare();
+if (chosen.includes('browser')) await needBrowser();
+mkdirSync(reports, { recursive: true });
+
+const has = kind => chosen.includes(kind);
+async function inBrowser() {
+  if (has('browser') && (await single('build', buildApp))) await work.browser();
+}
+async function inCode() {
+  for (const kind of KINDS) if (kind !== 'browser' && has(kind)) await work[kind]();
+}
+// The browser tests take by far the longest, so all else runs beside them.
+await Promise.all([inBrowser(), inCode()]);
+
+console.log(`${total.passed} passed, ${total.failed} failed`);
+process.exitCode = total.failed ? 1 : 0;

@@ -1,0 +1,157 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { NEVER, of, Subject, throwError } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { INDIA } from '@app/core/ids';
+import { Overlays } from '@app/core/overlays';
+import { QuietPreloading } from '@app/core/quiet-preloading';
+import { AppLife } from '@app/device/app-life';
+import { DeepLinks } from '@app/device/deep-links';
+import { Network } from '@app/device/network';
+import { PhoneInfo } from '@app/device/phone';
+import { Visits } from '@app/device/visits';
+import type { AppVersion } from '@app/records/app';
+import type { Word } from '@app/records/lists';
+import { ChatService } from '@app/services/chat.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import { AppComponent } from './app.component';
+
+const words: Word[] = [{ word: 'home', variants: [{ language: 'en', value: 'Home' }] }];
+const records = { organization: `{"_id":"o1","organization_country":{"_id":"${INDIA}"}}`, 'sn-org-profile': '{"_id":"p1"}' };
+
+describe('the start of the app', () => {
+  /** All that happened, in its order. */
+  let done: string[];
+  let wordsList: Subject<Word[]>;
+  let version: Partial<AppVersion>;
+  const lost = new Subject<void>();
+  const resumed = new Subject<void>();
+  const note = (what: string) => () => void done.push(what);
+
+  const start = () => {
+    const router = {
+      events: NEVER,
+      navigated: true,
+      setUpLocationChangeListener: () => undefined,
+      navigateByUrl: (url: string) => (done.push(`opens ${url}`), Promise.resolve(true)),
+    };
+    TestBed.configureTestingModule({
+      declarations: [AppComponent],
+      providers: [
+        { provide: AuthService, useValue: { hasToken: () => !!localStorage.getItem('accessToken') } },
+        { provide: ChatService, useValue: { enableSocketConnection: note('chat'), closeSocketConnection: note('chat closed') } },
+        {
+          provide: UtilService,
+          useValue: { getUserData: note('refresh'), getStatusBar: note('bar'), getStatusBartext: note('light text') },
+        },
+        {
+          provide: VorizApiService,
+          useValue: { getTranslate: () => wordsList, vorizZoltraService: () => of({ value: { url: 'terms' } }) },
+        },
+        { provide: WebService, useValue: { getAppVersion: (body: object) => (done.push(JSON.stringify(body)), of(version)) } },
+        {
+          provide: PhoneInfo,
+          useValue: { version: async () => '1.2.0', describe: async () => ({ name: 'P', platform: 'Android', id: 'd' }) },
+        },
+        { provide: AwsEventService, useValue: { triggerTraderEvent: note('report') } },
+        { provide: Overlays, useValue: { dialog: (key: string, data: string) => done.push(`${key} ${data}`) } },
+        { provide: NavController, useValue: { navigateRoot: (url: string) => done.push(`root ${url}`) } },
+        { provide: Router, useValue: router },
+        { provide: Network, useValue: { lost } },
+        { provide: AppLife, useValue: { resumed, hideSplash: note('splash hidden'), onBack: () => () => undefined } },
+        { provide: DeepLinks, useValue: { opened: () => (done.push('links'), NEVER) } },
+        { provide: Visits, useValue: { count: () => undefined, record: async () => 'started' } },
+        { provide: QuietPreloading, useValue: { start: note('preloading') } },
+      ],
+    }).overrideTemplate(AppComponent, '');
+    const app = TestBed.createComponent(AppComponent);
+    app.detectChanges();
+    return app;
+  };
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.spyOn(console, 'log').mockImplementation(() => undefined);
+    localStorage.clear();
+    done = [];
+    wordsList = new Subject();
+    version = { available_version_no: '1.2.0', is_mandatory: true, update_location: 'https://store.example' };
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+  });
+
+  it('shows the first page once there are words for it', async () => {
+    const app = start();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(done).toEqual(['bar', 'light text']);
+    wordsList.next(words);
+    await vi.advanceTimersByTimeAsync(600);
+    expect(done).toEqual(['bar', 'light text', 'opens /landing', 'links', 'splash hidden']);
+    expect(localStorage.getItem('languageJSON')).toBe(JSON.stringify(words));
+    expect(localStorage.getItem('tncUrl')).toBe('terms');
+    expect(localStorage.getItem('userMode')).toBe('Direct');
+
+    expect(app.componentInstance.isStarting).toBe(true);
+    app.componentInstance.pageShown();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(app.componentInstance.isStarting).toBe(false);
+  });
+
+  it.each(['never come', 'fail'])('does without the words when they %s', async how => {
+    if (how === 'fail') wordsList = throwError(() => new Error()) as unknown as Subject<Word[]>;
+    const app = start();
+    await vi.advanceTimersByTimeAsync(how === 'fail' ? 0 : 2500);
+    expect(done).toContain('opens /landing');
+    await vi.advanceTimersByTimeAsync(2500);
+    expect(app.componentInstance.isStarting).toBe(false);
+  });
+
+  it('connects and refreshes a signed-in business first, and again on each return', async () => {
+    for (const [key, value] of Object.entries({ ...records, accessToken: 't', languageJSON: '[]', userMode: 'Guest' }))
+      localStorage.setItem(key, value);
+    const app = start();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(done.slice(0, 2)).toEqual(['chat', 'refresh']);
+    expect(localStorage.getItem('userMode')).toBe('Guest');
+    expect(app.componentInstance.isIndiaOrg).toBe(true);
+
+    done = [];
+    resumed.next();
+    localStorage.removeItem('sn-org-profile');
+    resumed.next();
+    lost.next();
+    expect(done).toEqual(['refresh', 'root /no-internet']);
+    app.destroy();
+    expect(done.at(-1)).toBe('chat closed');
+    resumed.next();
+    expect(done.at(-1)).toBe('chat closed');
+  });
+
+  it.each([
+    ['must be replaced', { available_version_no: '1.1.0' }, true],
+    ['may be replaced', { available_version_no: '1.3.0', is_mandatory: false }, false],
+    ['is the newest', {}, false],
+  ])('on a phone whose build %s', async (_, offered, asks) => {
+    vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+    localStorage.setItem('languageJSON', '[]');
+    Object.assign(version, offered);
+    start();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(done).toContain('{"device":"mobile","os":"Android","version":"1.2.0"}');
+    expect(['appVersion', 'deviceName', 'platform', 'deviceId'].map(key => localStorage.getItem(key))).toEqual([
+      '1.2.0',
+      'P',
+      'Android',
+      'd',
+    ]);
+    expect(done.includes('AppVersionUpdatePopupComponent https://store.example')).toBe(asks);
+    expect(done.includes('report')).toBe(asks);
+  });
+});

@@ -1,0 +1,105 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, type UrlTree } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { storage } from '@app/core/storage';
+import type { Organization, Profile } from '@app/records/people';
+import { ChatService } from '@app/services/chat.service';
+import { member, sessionProviders, storeMember, type Ways } from '../../test-session';
+import { AuthService } from './auth.service';
+
+describe('AuthService', () => {
+  let auth: AuthService;
+  let http: HttpTestingController;
+  let ways: string[];
+  const openChat = vi.fn();
+  const answer = (path: string, body: object | null, failure?: { status: number; statusText: string }) =>
+    http.expectOne(r => r.url.endsWith(path)).flush(body, failure);
+  const settle = () => new Promise(done => setTimeout(done));
+
+  beforeEach(() => {
+    storeMember();
+    openChat.mockReset();
+    TestBed.configureTestingModule({ providers: [sessionProviders(), provideRouter([])] });
+    TestBed.inject(ChatService).enableSocketConnection = openChat;
+    auth = TestBed.inject(AuthService);
+    http = TestBed.inject(HttpTestingController);
+    ways = (TestBed.inject(NavController) as unknown as Ways).taken;
+  });
+
+  it('leaves nothing of the user before to a new sign-in', () => {
+    storage.setRecord('userOrganizations', []);
+    storage.setText('organizationInUse', 'other-realm');
+    storage.setText('ZPAY_REF_NUM', '900');
+    localStorage.setItem('migrationOrgData', '{}');
+    storage.setText('languageCode', 'hi');
+    auth.storeSignIn({ access_token: 'token-2', user: { _id: 'u2', registry_user_id: 'user-2' }, realm_identifier: 'new' });
+    for (const key of ['organization', 'userOrganizations', 'organizationInUse', 'ZPAY_REF_NUM', 'migrationOrgData', 'ownerUserId'])
+      expect(localStorage.getItem(key), key).toBeNull();
+    expect([storage.text('accessToken'), storage.text('systemUserId'), storage.text('languageCode')]).toEqual(['token-2', 'user-2', 'hi']);
+    expect(storage.record('BucketDetails')?.current_bucket?.bucket_name).toBe('Gold');
+  });
+
+  it.each<[string, Partial<Profile> | undefined, string]>([
+    ['without a profile', undefined, 'forward /onboarding'],
+    ['of a type that the app does not serve', { trader_type: 'Both' }, 'root /web-app'],
+    ['in the wrong letters', { trader_type: 'local transporter' }, 'root /web-app'],
+    ['without categories', { business_categories: [] }, 'forward /product-lines/p1'],
+    ['complete', {}, 'root /tabs/home'],
+  ])('takes a business %s on after the sign-in', async (_, profile, way) => {
+    const done = auth.checkProfileExistance();
+    answer('/get-user-data', { ...member, snOrgProfile: profile && { ...member.snOrgProfile, ...profile } });
+    await done;
+    expect(ways).toEqual([way]);
+  });
+
+  it('drops a late answer after the logout, and one for the business before', async () => {
+    for (const change of [() => localStorage.clear(), () => storage.setRecord('organization', { ...member.organization, _id: 'o2' })]) {
+      storeMember();
+      const done = auth.checkProfileExistance();
+      change();
+      const stored = JSON.stringify(localStorage);
+      answer('/get-user-data', member);
+      await done;
+      expect(JSON.stringify(localStorage)).toBe(stored);
+    }
+    expect(ways).toEqual([]);
+  });
+
+  it('works on in another business: its requests, its currency, its chat', async () => {
+    storage.setRecord('userOrganizations', []);
+    storage.setText('matrixToken', 'of the business before');
+    const organization_id = { ...member.organization, _id: 'o2', realm_identifier: 'gulf' } as Organization;
+    auth.chooseOrganization({ organization_id, snOrgProfileData: { ...member.snOrgProfile, _id: 'p2' } });
+
+    expect([storage.text('organizationInUse'), storage.text('realmIdentifier')]).toEqual(['gulf', 'gulf']);
+    expect(storage.record('sn-org-profile')).toMatchObject({ _id: 'p2', organization_id: { _id: 'o2', id: 'o2' } });
+    for (const key of ['userOrganizations', 'matrixToken', 'defaultCurrency'] as const) expect(storage.has(key), key).toBe(false);
+    expect(openChat).toHaveBeenCalledOnce();
+    answer('/currencies/base', { _id: 'aed', currency_code: 'AED' });
+    expect(storage.record('defaultCurrency')?.currency_code).toBe('AED');
+
+    // The same business again changes nothing.
+    auth.storeOrganization(organization_id);
+    http.verify();
+    expect(openChat).toHaveBeenCalledOnce();
+  });
+
+  it('looks for businesses under the phone of a user without one', async () => {
+    storage.remove('organization', 'sn-org-profile');
+    const cases: [object[], { status: number; statusText: string } | undefined, string][] = [
+      [[{ realmName: 'Malabar Spices' }], undefined, '/onboarding-organizations'],
+      [[], undefined, '/organization-create'],
+      [[], { status: 500, statusText: 'Broken' }, '/onboarding'],
+    ];
+    for (const [found, failure, page] of cases) {
+      const next = auth.nextOnboardingStep() as Promise<UrlTree>;
+      answer('/existing-organizations', found, failure);
+      expect(String(await next)).toBe(page);
+    }
+    void auth.isOnBoarded();
+    answer('/existing-organizations', []);
+    await settle();
+    expect(ways).toEqual(['forward /organization-create']);
+  });
+});

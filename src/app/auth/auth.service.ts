@@ -1,0 +1,190 @@
+import { inject, Injectable } from '@angular/core';
+import { Router, type UrlTree } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom } from 'rxjs';
+import { path } from '@app/core/address';
+import { BackEnd, bases } from '@app/core/back-end';
+import { rememberSession } from '@app/core/session';
+import { SIGN_IN_WIPE, storage } from '@app/core/storage';
+import { PhoneInfo } from '@app/device/phone';
+import type { Allowance, BucketDetails, LimitedAction, Organization, Profile, Tier, UserDataBundle } from '@app/records/people';
+import type { CodeAnswer, SignInAnswer, UserOrganization } from '@app/records/sign-in';
+import { ChatService } from '@app/services/chat.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import { bucketDetail } from './bucket-detail';
+import { decide, type Decision, storedSituation } from './guard/decisions';
+
+const { baseurl, social_network_base_url } = bases;
+
+const TRADER_TYPES = ['Importer', 'Exporter', 'Supplier', 'FF', 'CHA', 'Local transporter'];
+
+/** What a business may still do in its tier. */
+export interface TierUsage {
+  current_bucket?: { bucket_name: string };
+  response: Partial<Record<LimitedAction, Allowance>>;
+}
+
+/** The texts of the notice that an allowance is used up. */
+export interface LimitTexts {
+  tittle: string;
+  main_text: string;
+  sub_text: string;
+  button_name: string;
+}
+
+/** Signing in, who is signed in, and where that lets the user go. */
+@Injectable({ providedIn: 'root' })
+export class AuthService extends BackEnd {
+  private readonly router = inject(Router);
+  private readonly nav = inject(NavController);
+  private readonly web = inject(WebService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly chat = inject(ChatService);
+  private readonly phone = inject(PhoneInfo);
+
+  readonly generateOTP = (channel: string, body: { email: string; captchaText?: string }) =>
+    this.post<CodeAnswer>(baseurl, path`/auth/generate-otp/${channel}`, body);
+  readonly loginWithOTP = (body: { email: string; otp: number }, channel: string) =>
+    this.post<SignInAnswer | null>(baseurl, path`/auth/otp-login/${channel}`, body);
+  readonly getDeviceId = (
+    body:
+      | { user_mode: 'portal-user'; device_id: string; user_id: string }
+      | { user_mode: 'guest'; device_id: string; location: string; traderType: string },
+  ) => this.post<unknown>(baseurl, '/user/save-user-device', body);
+  readonly getLoginImage = (key: 'landing-image' | 'login-image' | 'banner-image') =>
+    this.get<{ location?: string }>(social_network_base_url, path`/global/image-url/${key}`);
+
+  readonly getBucketDetail = () => this.voriz.zoltraSystemConfig<{ value: { credibility_journey?: Tier[] } }>({ key: 'user-bucket' });
+  readonly getYourLimitPopUpContent = () =>
+    this.voriz.zoltraSystemConfig<{ value: { silver_popup_details?: LimitTexts[] } }>({ key: 'popup' });
+  readonly getCurrentBucketAddOnDetail = () => this.get<TierUsage>(social_network_base_url, '/user-bucket/addon-detail');
+
+  /** The tiers that a new sign-in starts with. */
+  readonly getBasicTempData = (): BucketDetails => bucketDetail();
+  readonly checkAllowedTraderTypes = (traderType: string | undefined): boolean => TRADER_TYPES.includes(traderType ?? '');
+
+  readonly hasToken = (): boolean => storage.has('accessToken');
+  readonly isGuest = (): boolean => storage.text('userMode') === 'Guest';
+  readonly isOrgAvailable = (): boolean => storage.has('organization');
+  readonly isOrgProfileAvailable = (): boolean => storage.has('sn-org-profile');
+  readonly isUserPhoneAvailable = (): boolean => !!storage.record('user_cred')?.user_phone_number?.phone_number;
+
+  /** The installed version. Where it can't be read, the build that never told it. */
+  async getVersionNumber(): Promise<string> {
+    try {
+      return await this.phone.version();
+    } catch {
+      return (await this.phone.describe()).platform === 'Android' ? '0.0.28' : '0.0.18';
+    }
+  }
+
+  /** Keeps who has signed in, and nothing of who was here before. */
+  storeSignIn(answer: SignInAnswer): void {
+    storage.remove(...SIGN_IN_WIPE);
+    storage.setRecord('user_cred', answer.user);
+    storage.setText('accessToken', answer.access_token);
+    storage.setText('systemUserId', answer.user.registry_user_id);
+    storage.setText('realmIdentifier', answer.realm_identifier);
+    storage.setText('userRealmIdentifier', answer.user.default_realm_identifier);
+    storage.setText('ownerUserId', answer.owner_user_id);
+    storage.setRecord('BucketDetails', this.getBasicTempData());
+  }
+
+  /**
+   * Keeps the business that the user works in: everything that stores an organisation does it through here. Its
+   * currency comes with it; and when it takes the place of another, the chat goes on in its name.
+   */
+  storeOrganization(organization: Organization): void {
+    const before = storage.record('organization')?._id;
+    storage.setRecord('organization', organization);
+    if (before === organization._id && storage.has('defaultCurrency')) return;
+
+    storage.remove('defaultCurrency');
+    if (before && before !== organization._id) {
+      storage.remove('matrixToken', 'matrixuserId', 'ZPAY_REF_NUM');
+      if (organization.realm_identifier) storage.setText('realmIdentifier', organization.realm_identifier);
+      this.chat.enableSocketConnection();
+    }
+    const isCurrent = rememberSession();
+    this.web.getBaseCurrency().subscribe({
+      next: currency => isCurrent() && storage.setRecord('defaultCurrency', currency),
+      error: () => undefined, // The next refresh of the session asks again.
+    });
+  }
+
+  /** Works on in another business of the user. */
+  chooseOrganization({ organization_id, snOrgProfileData }: UserOrganization): void {
+    const organization = { ...organization_id, id: organization_id._id };
+    // From now on every request says which of the businesses it is for.
+    storage.setText('organizationInUse', organization.realm_identifier);
+    storage.setText('realmIdentifier', organization.realm_identifier);
+    storage.setRecord('sn-org-profile', snOrgProfileData && { ...snOrgProfileData, organization_id: organization });
+    storage.remove('userOrganizations', 'userSelectedOrganization');
+    this.storeOrganization(organization);
+  }
+
+  /** Fetches user, organisation and business profile again and keeps what the answer holds. */
+  async getOrgProfile(): Promise<Profile | undefined> {
+    return (await this.refresh())?.snOrgProfile;
+  }
+
+  /** Where a user goes who has just signed in. */
+  async checkProfileExistance(): Promise<void> {
+    const answer = await this.refresh();
+    if (!answer) return;
+    const profile = answer.snOrgProfile;
+    if (!profile) void this.nav.navigateForward(`/${routingURL.NewUserOnboardingPage}`);
+    else if (!this.checkAllowedTraderTypes(profile.trader_type)) void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`);
+    else if (profile.business_categories?.length) void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    else void this.nav.navigateForward([`/${routingURL.ProductLinesPage}`, profile._id]);
+  }
+
+  /** Nothing when the session has changed in the meantime. */
+  private async refresh(): Promise<UserDataBundle | undefined> {
+    const isCurrent = rememberSession();
+    const answer = (await firstValueFrom(this.web.getUserDataByRealm())) ?? {};
+    if (!isCurrent()) return undefined;
+    if (answer.snOrgProfile) storage.setRecord('sn-org-profile', answer.snOrgProfile);
+    if (answer.user) storage.setRecord('user_cred', answer.user);
+    if (answer.organization) this.storeOrganization(answer.organization);
+    return answer;
+  }
+
+  // What the route guards ask: true, or the page that comes first.
+  readonly isAuthenticated = (address?: string) => this.answer(decide.isAuthenticated(storedSituation(), address));
+  readonly isNotAuthenticated = () => this.answer(decide.isNotAuthenticated(storedSituation()));
+  readonly isCategoriesSelected = () => this.answer(decide.isCategoriesSelected(storedSituation()));
+  readonly userOrgListSelection = () => this.answer(decide.userOrgListSelection(storedSituation()));
+  readonly hasOrganization = () => this.answer(decide.hasOrganization(storedSituation()));
+
+  async nextOnboardingStep(): Promise<true | UrlTree> {
+    const decision = decide.isOnBoarded(storedSituation());
+    return this.answer(decision === 'look up the phone' ? await this.hasExistingOrg() : decision);
+  }
+  /** Takes the user to what is still missing of a phone and an organisation. True when nothing is. */
+  async isOnBoarded(): Promise<boolean> {
+    const next = await this.nextOnboardingStep();
+    if (next === true) return true;
+    void this.nav.navigateForward(next);
+    return false;
+  }
+
+  private async hasExistingOrg(): Promise<Decision> {
+    const phone = storage.record('user_cred')?.user_phone_number?.phone_number ?? '';
+    try {
+      const found = await firstValueFrom(this.web.fetchExistingOrgs({ phone }));
+      return found?.length ? ['ExistingUsersListPage'] : ['NewUserOrgCreatePage'];
+    } catch {
+      // The onboarding looks the phone up again; to stay could mean an empty screen.
+      return ['NewUserOnboardingPage'];
+    }
+  }
+
+  private answer(decision: Decision): true | UrlTree {
+    if (decision === true) return true;
+    const [page, ...segments] = decision;
+    return this.router.createUrlTree([`/${routingURL[page]}`, ...segments]);
+  }
+}

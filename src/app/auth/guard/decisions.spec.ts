@@ -1,0 +1,92 @@
+import { INDIA, MALAYSIA } from '@app/core/ids';
+import type { Organization, Profile, User } from '@app/records/people';
+import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
+import { decide, type Decision, type Situation } from './decisions';
+
+const nobody: Situation = { isGuest: false, hasToken: false, mustChoose: false, hasProducts: false };
+const place = { organization_city: { _id: 'c' }, organization_state: { _id: 's' }, organization_pin_code: '682001' };
+const organization = { _id: 'o1', organization_country: { _id: INDIA }, ...place } as Organization;
+const profile = { _id: 'p1', business_categories: [{ _id: 'g1' }], trader_type: 'Importer' } as Profile;
+const user = { _id: 'u1', user_phone_number: { phone_number: '9876543210' } } as User;
+const member: Situation = { ...nobody, hasToken: true, user, organization, profile };
+const invited = (more: Partial<Profile>, country = INDIA, address: object = place): Situation => ({
+  ...member,
+  organization: { _id: 'o1', organization_country: { _id: country }, ...address } as Organization,
+  profile: { ...profile, data_create_mode: 'invited', ...more },
+});
+
+describe('route guards', () => {
+  it.each<[string, Decision | string, Decision | string]>([
+    ['a guest looks at pages of members', decide.isAuthenticated({ ...nobody, isGuest: true }), true],
+    ['a stranger is shown the landing page', decide.isAuthenticated(nobody), ['LandingPagePage']],
+    ['a member passes', decide.isAuthenticated(member), true],
+    ['no profile yet', decide.isAuthenticated({ ...member, profile: undefined }), ['NewUserOnboardingPage']],
+    ['no organisation yet', decide.isAuthenticated({ ...member, organization: undefined }), ['NewUserOnboardingPage']],
+    ['products, no organisation', decide.isAuthenticated({ ...nobody, hasToken: true, hasProducts: true }, '/menu'), ['HomePage']],
+    ['the same, already at home', decide.isAuthenticated({ ...nobody, hasToken: true, hasProducts: true }, '/tabs/home?a=1'), true],
+    ['invited, without its Indian code', decide.isAuthenticated(invited({})), ['NewUserOrgCreatePage']],
+    ['invited, complete', decide.isAuthenticated(invited({ ie_number: '0388' })), true],
+    ['invited, elsewhere', decide.isAuthenticated(invited({}, MALAYSIA)), true],
+    ['invited, without an address', decide.isAuthenticated(invited({}, MALAYSIA, {})), ['NewUserOrgCreatePage']],
+    ['invited forwarder', decide.isAuthenticated(invited({ trader_type: 'FF' }, INDIA, {})), true],
+
+    ['landing: a stranger', decide.isNotAuthenticated(nobody), true],
+    ['landing: a guest', decide.isNotAuthenticated({ ...nobody, isGuest: true }), ['HomePage']],
+    ['landing: a member', decide.isNotAuthenticated(member), ['HomePage']],
+
+    ['product lines: a member', decide.isOnBoarded(member), true],
+    ['product lines: no phone', decide.isOnBoarded({ ...member, user: undefined }), ['NewUserOnboardingPage']],
+    ['product lines: no organisation', decide.isOnBoarded({ ...member, organization: undefined }), 'look up the phone'],
+    ['product lines: a stranger', decide.isOnBoarded(nobody), ['LandingPagePage']],
+
+    ['posting: a member', decide.isCategoriesSelected(member), true],
+    ['posting: no categories', decide.isCategoriesSelected({ ...member, profile: { ...profile, business_categories: [] } }), ['ProductLinesPage', 'p1']],
+    ['posting: no profile', decide.isCategoriesSelected({ ...member, profile: undefined }), ['NewUserOnboardingPage']],
+    ['posting: a guest', decide.isCategoriesSelected({ ...nobody, isGuest: true }), ['LoginPage']],
+
+    ['tabs: several businesses', decide.userOrgListSelection({ ...member, mustChoose: true }), ['UserOrgSelectionPage']],
+    ['tabs: a guest after such a user', decide.userOrgListSelection({ ...nobody, isGuest: true, mustChoose: true }), true],
+    ['own lists: a guest', decide.hasOrganization({ ...nobody, isGuest: true }), ['LoginPage']],
+    ['own lists: a member', decide.hasOrganization(member), true],
+  ])('%s', (_, decision, expected) => expect(decision).toEqual(expected)); // prettier-ignore
+
+  /** Where each kind of page asks; all other pages let everybody in. */
+  const guarded: Partial<Record<RouteKey, ((now: Situation, address: string) => Decision)[]>> = {
+    LandingPagePage: [decide.isNotAuthenticated],
+    ProductLinesPage: [now => (s => (s === 'look up the phone' ? ['NewUserOrgCreatePage'] : s))(decide.isOnBoarded(now))],
+    HomePage: [decide.isAuthenticated, decide.userOrgListSelection],
+    RequirementsCreatePage: [decide.isAuthenticated, decide.hasOrganization, decide.isCategoriesSelected],
+    MyRequirementsListPage: [decide.isAuthenticated, decide.hasOrganization],
+    MenuPage: [decide.isAuthenticated],
+  };
+
+  it('never send anybody round in circles, whatever the phone has stored', () => {
+    const flags = [false, true];
+    const situations = flags.flatMap(isGuest =>
+      flags.flatMap(hasToken =>
+        flags.flatMap(mustChoose =>
+          flags.flatMap(hasProducts =>
+            [undefined, user].flatMap(u =>
+              [undefined, organization].flatMap(o =>
+                [undefined, profile, { ...profile, business_categories: [] }, invited({}).profile].map(p => {
+                  return { isGuest, hasToken, mustChoose, hasProducts, user: u, organization: o, profile: p };
+                }),
+              ),
+            ),
+          ),
+        ),
+      ),
+    );
+    for (const now of situations)
+      for (const start of Object.keys(guarded) as RouteKey[]) {
+        const way: RouteKey[] = [start];
+        for (;;) {
+          const page = way[way.length - 1];
+          const next = guarded[page]?.map(ask => ask(now, `/${routingURL[page]}`)).find(answer => answer !== true);
+          if (!next) break;
+          expect(way, JSON.stringify(now)).not.toContain(next[0]);
+          way.push(next[0]);
+        }
+      }
+  });
+});

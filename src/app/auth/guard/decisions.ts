@@ -1,0 +1,77 @@
+import { INDIA } from '@app/core/ids';
+import { storage } from '@app/core/storage';
+import type { Organization, Profile, User } from '@app/records/people';
+import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
+
+/** What the phone knows of its user. Every decision is taken from this alone. */
+export interface Situation {
+  isGuest: boolean;
+  hasToken: boolean;
+  user?: User;
+  organization?: Organization;
+  profile?: Profile;
+  /** The user belongs to several businesses and has yet to choose one. */
+  mustChoose: boolean;
+  hasProducts: boolean;
+}
+
+export const storedSituation = (): Situation => ({
+  isGuest: storage.text('userMode') === 'Guest',
+  hasToken: storage.has('accessToken'),
+  user: storage.record('user_cred'),
+  organization: storage.record('organization'),
+  profile: storage.record('sn-org-profile'),
+  mustChoose: storage.has('userOrganizations'),
+  hasProducts: !!storage.record('applicable_products')?.length,
+});
+
+/** The page that comes first, with what follows its path; true lets the user through. */
+export type Decision = true | readonly [page: RouteKey, ...segments: string[]];
+
+/** Pages of a signed-in business, which guests may look at. */
+function isAuthenticated(now: Situation, address = ''): Decision {
+  if (now.isGuest) return true;
+  return now.hasToken ? orgSetupCheck(now, address) : ['LandingPagePage'];
+}
+
+function orgSetupCheck(now: Situation, address: string): Decision {
+  if (now.organization) return now.profile ? checkInvitedUserIec(now.organization, now.profile) : ['NewUserOnboardingPage'];
+  if (!now.hasProducts) return ['NewUserOnboardingPage'];
+  return address.split(/[?;#]/)[0] === `/${routingURL.HomePage}` || ['HomePage'];
+}
+
+/** Somebody else has entered an invited business, so its address may be incomplete. */
+function checkInvitedUserIec(organization: Organization, profile: Profile): Decision {
+  if (profile.data_create_mode !== 'invited' || !['Importer', 'Exporter'].includes(profile.trader_type ?? '')) return true;
+  const hasAddress = organization.organization_city && organization.organization_state && organization.organization_pin_code;
+  const lacksCode = organization.organization_country?._id === INDIA && !profile.ie_number;
+  return hasAddress && !lacksCode ? true : ['NewUserOrgCreatePage'];
+}
+
+/** The landing page. */
+const isNotAuthenticated = (now: Situation): Decision => (now.isGuest || now.hasToken ? ['HomePage'] : true);
+
+/** Product lines. With a phone but no business, the businesses on record under that phone decide. */
+function isOnBoarded(now: Situation): Decision | 'look up the phone' {
+  if (!now.hasToken) return ['LandingPagePage'];
+  if (!now.user?.user_phone_number?.phone_number) return ['NewUserOnboardingPage'];
+  return now.organization ? true : 'look up the phone';
+}
+
+/** Forms that post something under the business's categories. */
+function isCategoriesSelected(now: Situation): Decision {
+  if (!now.hasToken) return ['LoginPage'];
+  if (!now.profile) return ['NewUserOnboardingPage'];
+  return now.profile.business_categories?.length ? true : ['ProductLinesPage', now.profile._id];
+}
+
+/** A guest may come after somebody who never chose: that list isn't his. */
+const userOrgListSelection = (now: Situation): Decision => (now.hasToken && now.mustChoose ? ['UserOrgSelectionPage'] : true);
+
+/** Pages that show nothing without a business, which guests don't have. */
+function hasOrganization(now: Situation): Decision {
+  if (now.organization) return true;
+  return now.hasToken ? ['NewUserOnboardingPage'] : ['LoginPage'];
+}
+
+export const decide = { isAuthenticated, isNotAuthenticated, isOnBoarded, isCategoriesSelected, userOrgListSelection, hasOrganization };

@@ -1,0 +1,24 @@
+import { inject } from '@angular/core';
+import type { CanActivateFn } from '@angular/router';
+import { AuthService } from '../auth.service';
+
+// Each guard answers with the page that comes first instead of going there itself. So where a route has several,
+// the first of them that refuses decides.
+
+/** Pages of a business: signed in and set up, or a guest. */
+export const AuthGuard: CanActivateFn = (_route, state) => inject(AuthService).isAuthenticated(state.url);
+
+/** The landing page: neither signed in nor a guest. */
+export const LoginGuard: CanActivateFn = () => inject(AuthService).isNotAuthenticated();
+
+/** The product lines: a phone and an organisation on record. */
+export const IsPhoneAvailableGuardGuard: CanActivateFn = () => inject(AuthService).nextOnboardingStep();
+
+/** The forms that post a requirement or a product: categories chosen. */
+export const CheckBusinessCategoriesGuard: CanActivateFn = () => inject(AuthService).isCategoriesSelected();
+
+/** The tabs: one of several businesses chosen. */
+export const UserOrgListSelection: CanActivateFn = () => inject(AuthService).userOrgListSelection();
+
+/** Every page that reads the stored organisation: guests go to the login from there. Stands after `AuthGuard`. */
+export const HasOrganizationGuard: CanActivateFn = () => inject(AuthService).hasOrganization();

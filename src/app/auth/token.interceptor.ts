@@ -1,0 +1,54 @@
+import {
+  HTTP_INTERCEPTORS,
+  HttpErrorResponse,
+  type HttpEvent,
+  type HttpHandler,
+  type HttpInterceptor,
+  type HttpRequest,
+} from '@angular/common/http';
+import { inject, Injectable, type Provider } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { type Observable, tap } from 'rxjs';
+import { bases } from '@app/core/back-end';
+import { SESSION_END_WIPE, storage } from '@app/core/storage';
+import { routingURL } from '@app/services/routing-navigation.modal';
+
+/** Whether an address belongs to the platform's services. Hosted texts, stored files and event reports don't. */
+const isPlatform = (url: string): boolean => Object.values(bases).some(base => url.startsWith(`${base}/`));
+
+/**
+ * Puts the session on the requests to the platform, and ends it when the platform no longer knows it.
+ * It must not use any service that sends requests: those are made with it.
+ */
+@Injectable()
+export class TokenInterceptor implements HttpInterceptor {
+  private readonly nav = inject(NavController);
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+    const token = storage.text('accessToken');
+    if (!token || !isPlatform(request.url)) return next.handle(request);
+
+    const organization = storage.text('organizationInUse');
+    const setHeaders: Record<string, string> = organization ? { 'x-realm-identifier': organization } : {};
+    if (request.headers.has('Authorization')) return next.handle(request.clone({ setHeaders }));
+
+    setHeaders['Authorization'] = `Bearer ${token}`;
+    return next.handle(request.clone({ setHeaders })).pipe(
+      tap({
+        error: (failure: unknown) => {
+          // A late refusal of an older session, or a second one of this session, ends nothing.
+          const refused = failure instanceof HttpErrorResponse && failure.status === 401;
+          if (refused && storage.text('accessToken') === token) this.clearCookie();
+        },
+      }),
+    );
+  }
+
+  private clearCookie(): void {
+    storage.remove(...SESSION_END_WIPE);
+    void this.nav.navigateForward(`/${routingURL.LandingPagePage}`);
+  }
+}
+
+/** For the root module, beside `provideHttpClient(withInterceptorsFromDi())`. */
+export const tokenInterceptorProvider: Provider = { provide: HTTP_INTERCEPTORS, useClass: TokenInterceptor, multi: true };

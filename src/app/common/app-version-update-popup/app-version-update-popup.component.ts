@@ -1,0 +1,40 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Outside } from '@app/device/outside';
+import { PipeModule } from '@app/pipe.module';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { DialogComponent } from '@app/ui/dialog.component';
+
+/** The installed version no longer works with the services: there is no way past this but the update. */
+@Component({
+  selector: 'app-app-version-update-popup',
+  standalone: false,
+  template: `<app-dialog [title]="'Update the app' | notTranslate">
+    <p>{{ 'This version can no longer be used. The new one is in the store.' | notTranslate }}</p>
+    <button class="btn" type="button" (click)="updateCTA()">{{ 'Get the update' | notTranslate }}</button>
+  </app-dialog>`,
+})
+export class AppVersionUpdatePopupComponent {
+  private readonly _aws = inject(AwsEventService);
+  private readonly outside = inject(Outside);
+  /** Where the store offers the new version. */
+  readonly data = inject<string>(MAT_DIALOG_DATA);
+
+  constructor() {
+    inject(MatDialogRef).disableClose = true;
+  }
+
+  updateCTA(): void {
+    const nobody = { referenceProfile: null, referenceProfileId: null, referenceOrganizationId: null };
+    this._aws.triggerTraderEvent(TraderEventType.Update_CTA, undefined, undefined, 'App Initial', nobody);
+    this.outside.open(this.data);
+  }
+}
+
+@NgModule({
+  declarations: [AppVersionUpdatePopupComponent],
+  exports: [AppVersionUpdatePopupComponent],
+  imports: [DialogComponent, MatDialogModule, PipeModule],
+})
+export class AppVersionUpdatePopupModule {}

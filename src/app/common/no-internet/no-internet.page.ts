@@ -1,0 +1,48 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Subscription } from 'rxjs';
+import { type Connection, Network } from '@app/device/network';
+import { routingURL } from '@app/services/routing-navigation.modal';
+
+/** Stands in for every page while there is no network, and leads home when it returns. */
+@Component({
+  selector: 'app-no-internet',
+  standalone: false,
+  templateUrl: './no-internet.page.html',
+  styles: 'app-error { min-height: 100%; align-content: center; }',
+})
+export class NoInternetPage {
+  private readonly nav = inject(NavController);
+  private readonly network = inject(Network);
+  private watch?: Subscription;
+  private again?: ReturnType<typeof setTimeout>;
+  isStillOffline = false;
+
+  ionViewWillEnter(): void {
+    this.isStillOffline = false;
+    this.nonetwork();
+  }
+  /** Left for good: a later return of the network must not take anybody from what he is doing. */
+  ionViewWillLeave(): void {
+    this.watch?.unsubscribe();
+  }
+
+  nonetwork(): void {
+    this.watch?.unsubscribe();
+    this.watch = this.network.returned.subscribe(state => this.goHome(state));
+  }
+
+  async tryAgain(): Promise<void> {
+    const state = await this.network.current();
+    this.isStillOffline = !state.connected;
+    if (state.connected) this.goHome(state);
+  }
+
+  private goHome({ type }: Connection): void {
+    const reset = () => void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    reset();
+    clearTimeout(this.again);
+    // Wi-Fi says that it is there a moment before anything gets through.
+    if (type === 'wifi') this.again = setTimeout(reset, 300);
+  }
+}

@@ -1,0 +1,112 @@
+import { HttpClient } from '@angular/common/http';
+import { inject } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { environment as env } from '@env';
+import type { Data, DisplayConfig, SystemConfig } from '@app/records/app';
+import type { Choice } from '@app/records/lists';
+import type { CashTransaction } from '@app/records/wallet';
+import { path, query, type Query } from './address';
+import { storage } from './storage';
+
+type Headers = Record<string, string>;
+
+/** Where each area of the platform answers. The session goes to these addresses and to no other. */
+export const bases = {
+  /** Sign-in, users, organisations, configuration, lists, notifications. */
+  baseurl: `${env.accounts_base_url}/${env.accounts_prefix}`,
+  /** Profiles, requirements, products, posts, chat, verification. */
+  social_network_base_url: `${env.accounts_base_url}/${env.social_network_prefix}`,
+  /** Orders and what is due for them. */
+  omsBaseUrl: `${env.accounts_base_url}/${env.oms_prefix}`,
+  tradeBaseUrl: `${env.accounts_base_url}/${env.trade_prefix}`,
+  loansServiceUrl: `${env.accounts_base_url}/${env.loan_prefix}`,
+  loanBaseUrl: `${env.lms_base_url}/${env.loan_prefix}`,
+  workflowBaseUrl: `${env.workflow_base_url}/${env.workflow_prefix}`,
+  workflowKycUrl: `${env.workflow_base_url}/${env.workflow_kyc_Prefix}`,
+  iamBaseUrl: `${env.workflow_base_url}/iam`,
+  /** The wallet's own workflow engine. */
+  payment_url: `${env.zoltra_pay_base_url}/${env.workflow_prefix}`,
+  payment_base_url: `${env.zoltra_pay_base_url}/${env.payment_prefix}`,
+  payment_van_base_url: `${env.zoltra_pay_base_url}/${env.payment_prefix_van}`,
+  payment_fin_trans_base_url: `${env.zoltra_pay_base_url}/${env.payment_prefix_fin_trans}`,
+  damBaseUrl: `${env.dam_service_url}/${env.dam_service_prefix}`,
+  repayBaseUrl: `${env.loan_repay_base_url}/tqpay`,
+} as const;
+
+/** Some services must be told which app asks. */
+export const appNameHeader: Headers = { 'x-tq-app-name': 'ZoltraGlobal', 'x-tq-tool-id': 'zoltra-global' };
+
+interface RunOptions {
+  realm?: string;
+  /** In whose name, when it isn't the signed-in user's. */
+  user?: string;
+  headers?: Headers;
+  base?: string;
+}
+
+/** What the clients of all areas share: whom a call speaks for, and how its request is written. */
+export abstract class BackEnd {
+  protected readonly http = inject(HttpClient);
+
+  // Read anew for each call: a sign-in or another choice of organisation counts from the next call on.
+  protected get realm_identifier(): string {
+    return storage.text('realmIdentifier');
+  }
+  protected get user_id(): string {
+    return storage.text('systemUserId');
+  }
+  /** The business's primary user when the profile names, by this member, who asked for its KYC; else the signed-in user. */
+  protected primaryUser(requester: '_id' | 'registry_user_id'): string {
+    const profile = storage.record('sn-org-profile');
+    return (profile?.kycRequestedBy?.[requester] && profile.system_user_id) || this.user_id;
+  }
+  /** Lets a call through without a session. Only for the workflow and payment services. */
+  protected get credential(): Headers {
+    return { Authorization: `Basic ${env.service_credential}` };
+  }
+
+  protected get<T>(base: string, at: string, filter: Query = {}, headers?: Headers): Observable<T> {
+    return this.http.get<T>(base + at + query(filter), { headers });
+  }
+  protected post<T>(base: string, at: string, body: unknown = {}, headers?: Headers): Observable<T> {
+    return this.http.post<T>(base + at, body, { headers });
+  }
+  protected patch<T>(base: string, at: string, body: unknown = {}): Observable<T> {
+    return this.http.patch<T>(base + at, body);
+  }
+  protected delete<T>(base: string, at: string, filter: Query = {}): Observable<T> {
+    return this.http.delete<T>(base + at + query(filter));
+  }
+
+  /** Has the workflow engine run one of its services. What the service is told usually lies under `input`. */
+  protected run<T>(service: string, body: unknown, options: RunOptions = {}): Observable<T> {
+    const { realm = this.realm_identifier, user = this.user_id, headers, base = bases.workflowBaseUrl } = options;
+    return this.post(base, path`/${realm}/${user}/v1/execution/service/run/${service}`, body, headers);
+  }
+
+  // Questions that several areas ask
+
+  /** A setting that the platform's operators keep. */
+  protected systemConfig<T>(key: string): Observable<SystemConfig<T>> {
+    return this.get(bases.baseurl, path`/global/get-system-config/${key}`);
+  }
+  /** What the platform wants shown, or not. */
+  protected displayConfig<T>(key: string, filter?: Query, headers?: Headers): Observable<DisplayConfig<T>> {
+    return this.get(bases.baseurl, path`/displayConfig/${key}`, filter, headers);
+  }
+  protected masterList(key: string): Observable<Choice[]> {
+    return this.get(bases.baseurl, path`/global/master-lists/${key}`);
+  }
+  protected cashTransactions(filter: Query): Observable<Data<CashTransaction[]>> {
+    return this.get(bases.payment_fin_trans_base_url, path`/${this.realm_identifier}/${this.primaryUser('_id')}/cashTransactions`, filter);
+  }
+  /** What the business can borrow. Two services answer it. */
+  protected financialProducts<T>(base: string): Observable<T> {
+    return this.get(base, '/lending-limit/financial-meta-data', {
+      organizationId: storage.record('organization')?._id,
+      systemUserId: this.user_id,
+      realmIdentifier: this.realm_identifier,
+      userId: storage.record('user_cred')?._id,
+    });
+  }
+}

@@ -1,0 +1,36 @@
+/** Ionic's modals, alerts and the like, as far as they lie over a page. */
+type IonicOverlay = HTMLIonModalElement;
+
+const KINDS = ['ion-modal', 'ion-popover', 'ion-alert', 'ion-action-sheet', 'ion-loading'];
+const OPEN = KINDS.map(kind => `ion-app > ${kind}:not(.overlay-hidden)`).join();
+
+export const zIndex = (element?: HTMLElement | null): number => Number(element?.style.zIndex) || 0;
+
+export function topOverlay(): IonicOverlay | undefined {
+  return [...document.querySelectorAll<IonicOverlay>(OPEN)].sort((a, b) => zIndex(b) - zIndex(a))[0];
+}
+
+/** Whether a dialog, an option list or a calendar of the component kit is what the user has before him. */
+export function isKitOnTop(): boolean {
+  const box = document.querySelector<HTMLElement>('.cdk-overlay-container');
+  return !!box?.querySelector('.cdk-overlay-pane:not(:empty)') && zIndex(box) > zIndex(topOverlay());
+}
+
+/**
+ * One press of Escape closes one thing, the one on top. Left alone, Ionic and the component kit each close theirs.
+ */
+export function closeOneByEscape(): void {
+  const root = document.documentElement;
+  const onTheWayDown = (event: KeyboardEvent) => {
+    if (event.key !== 'Escape' || !document.querySelector('.cdk-overlay-pane:not(:empty)')) return;
+    if (isKitOnTop()) {
+      // The kit listens further in and has had the key when it comes back here; Ionic listens further out.
+      root.addEventListener('keydown', e => e.stopPropagation(), { once: true });
+    } else {
+      event.stopPropagation();
+      const overlay = topOverlay();
+      if (overlay?.backdropDismiss) void overlay.dismiss(undefined, 'backdrop');
+    }
+  };
+  root.addEventListener('keydown', onTheWayDown, { capture: true });
+}

@@ -1,0 +1,51 @@
+import type { Type } from '@angular/core';
+import type { CanActivateFn, Route, UrlMatcher, UrlSegment } from '@angular/router';
+import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
+
+/** A page's key, then the parts that its address takes: "ChatDetailPage/:id"; ":id?" may be missing. */
+export type PageAddress = RouteKey | `${RouteKey}/${string}`;
+export type Guards = readonly CanActivateFn[];
+type Module = () => Promise<Type<unknown>>;
+
+const notAvailable = () => import('@app/common/not-available/not-available.page').then(m => m.NotAvailablePage);
+
+/**
+ * One page of the app with the guards before it. Without a module it leads to the page that says "not available yet":
+ * building the page means adding its module here.
+ */
+export const page = (address: PageAddress, guards: Guards, module?: Module): Route => route(address, fullPath(address), guards, module);
+
+/** The same inside the frame of the tabs, whose own guards have been asked already. */
+export const tab = (address: PageAddress, module?: Module, guards: Guards = []): Route =>
+  route(address, fullPath(address).replace(`${routingURL.TabsPage}/`, ''), guards, module);
+
+function route(address: PageAddress, path: string, guards: Guards, module?: Module): Route {
+  return {
+    matcher: wholeAddress(path),
+    canActivate: [...guards],
+    data: { page: address.split('/')[0] },
+    ...(module ? { loadChildren: module } : { loadComponent: notAvailable }),
+  };
+}
+
+/** "ChatDetailPage/:id" as a path: "chat/:id". */
+function fullPath(address: PageAddress): string {
+  const [key, ...parameters] = address.split('/');
+  return [routingURL[key as RouteKey], ...parameters].join('/');
+}
+
+/** Takes an address only as a whole, so that no page answers for one that lies below it. */
+export function wholeAddress(path: string): UrlMatcher {
+  const parts = path.split('/');
+  return segments => {
+    const posParams: Record<string, UrlSegment> = {};
+    const fits = parts.every((part, i) => {
+      const segment = segments[i];
+      if (!segment) return part.endsWith('?');
+      if (!part.startsWith(':')) return part === segment.path;
+      posParams[part.replace(/[:?]/g, '')] = segment;
+      return true;
+    });
+    return fits && segments.length <= parts.length ? { consumed: segments, posParams } : null;
+  };
+}

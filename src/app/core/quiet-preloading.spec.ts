@@ -1,0 +1,29 @@
+import { concat, NEVER, Observable, of, throwError } from 'rxjs';
+import { QuietPreloading } from './quiet-preloading';
+
+it('loads the other pages after the first one, one at a time, the likeliest first', async () => {
+  const loaded: string[] = [];
+  const quiet = new QuietPreloading();
+  const add = (page: string, answer: Observable<unknown> = of(null)) => {
+    const load = () => new Observable(out => (loaded.push(page), answer.subscribe(out)));
+    quiet.preload({ data: { page }, loadChildren: async () => [] }, load).subscribe();
+  };
+  const idle = () => new Promise(done => setTimeout(done, 400));
+  add(
+    'PostDetailPage',
+    throwError(() => new Error('offline')),
+  );
+  add('ChatListPage');
+  add('LoginPage', NEVER);
+  add('TabsPage', concat(of(null), new Observable(() => add('FeedPage')))); // Completes only after its own pages.
+  await idle();
+  expect(loaded).toEqual([]);
+
+  quiet.start();
+  await idle();
+  expect(loaded).toEqual(['TabsPage', 'FeedPage', 'LoginPage']);
+  quiet.preload({ data: { page: 'MenuPage' } }, () => NEVER);
+  add('MenuPage');
+  await idle();
+  expect(loaded.slice(3)).toEqual(['MenuPage', 'PostDetailPage', 'ChatListPage']);
+});

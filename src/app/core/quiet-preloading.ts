@@ -1,0 +1,60 @@
+import { Injectable } from '@angular/core';
+import type { PreloadingStrategy, Route } from '@angular/router';
+import { catchError, EMPTY, finalize, type Observable, Subject } from 'rxjs';
+import type { RouteKey } from '@app/services/routing-navigation.modal';
+
+/** What a user most likely opens next. All else follows in the order of the route table. */
+const FIRST: readonly (RouteKey | undefined)[] = ['TabsPage', 'FeedPage', 'HomePage', 'LoginPage', 'OtpPage', 'MenuPage'];
+
+/**
+ * Loads the other pages once the first one has shown: in idle moments and one at a time, so that a cheap phone
+ * never waits for a page that nobody asked for.
+ */
+@Injectable({ providedIn: 'root' })
+export class QuietPreloading implements PreloadingStrategy {
+  private waiting: { order: number; run: () => void }[] = [];
+  private shown = false;
+  private busy = false;
+
+  start(): void {
+    this.shown = true;
+    this.next();
+  }
+
+  preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
+    // What isn't built yet has nothing to load.
+    if (!route.loadChildren) return EMPTY;
+    const loaded = new Subject<unknown>();
+    const place = FIRST.indexOf(route.data?.['page'] as RouteKey);
+    this.waiting.push({
+      order: place < 0 ? FIRST.length : place,
+      run: () =>
+        load()
+          .pipe(
+            catchError(() => EMPTY),
+            finalize(() => this.free()),
+          )
+          .subscribe(loaded),
+    });
+    // A module with pages of its own reports them before its loading completes.
+    this.free();
+    return loaded;
+  }
+
+  private free(): void {
+    this.busy = false;
+    this.next();
+  }
+
+  private next(): void {
+    if (!this.shown || this.busy || !this.waiting.length) return;
+    this.busy = true;
+    const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 50));
+    whenIdle(() =>
+      this.waiting
+        .sort((a, b) => a.order - b.order)
+        .shift()
+        ?.run(),
+    );
+  }
+}

@@ -1,0 +1,48 @@
+import { Injectable, NgZone, inject } from '@angular/core';
+import { environment } from '@env';
+import { outsideScript } from './outside-script';
+
+/** Why the gateway took no money, as it says so itself. */
+export interface CheckoutError {
+  code?: string;
+  description?: string;
+  source?: string;
+  step?: string;
+  reason?: string;
+  metadata?: { payment_id?: string; order_id?: string };
+}
+export interface CheckoutReceipt {
+  razorpay_payment_id: string;
+  razorpay_order_id?: string;
+  razorpay_signature?: string;
+}
+export type CheckoutOutcome = { paid: CheckoutReceipt } | { failed: CheckoutError } | { closed: true };
+
+interface Gateway {
+  new (options: Record<string, unknown>): {
+    on(event: 'payment.failed', tell: (failure: { error: CheckoutError }) => void): void;
+    open(): void;
+  };
+}
+
+/** The payment gateway's own checkout over the page. */
+@Injectable({ providedIn: 'root' })
+export class Checkout {
+  private readonly zone = inject(NgZone);
+
+  /** Ends with exactly one outcome, the first that the gateway tells. Fails when the checkout can't be shown. */
+  async open(options: Record<string, unknown> & { modal?: object }): Promise<CheckoutOutcome> {
+    await outsideScript(environment.razorpay_checkout_script_url);
+    const { Razorpay } = window as unknown as { Razorpay: Gateway };
+    return new Promise(done => {
+      const end = (outcome: CheckoutOutcome) => this.zone.run(() => done(outcome));
+      const checkout = new Razorpay({
+        ...options,
+        handler: (paid: CheckoutReceipt) => end({ paid }),
+        modal: { ...options.modal, ondismiss: () => end({ closed: true }) },
+      });
+      checkout.on('payment.failed', ({ error }) => end({ failed: error }));
+      checkout.open();
+    });
+  }
+}

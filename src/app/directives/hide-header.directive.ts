@@ -1,0 +1,28 @@
+import { Directive, inject, Input, NgZone, type OnInit } from '@angular/core';
+
+/** A page's header: its element, or whatever holds it (an `ElementRef`, `app-head`, `app-look-head`). */
+type HeaderReference = HTMLElement | { nativeElement: HTMLElement };
+
+/** On a page's content with `scrollEvents`: its header makes room while the user scrolls down. */
+@Directive({ selector: '[appHideHeader]', host: { '(ionScroll)': 'onContentScroll($event)' } })
+export class HideHeaderDirective implements OnInit {
+  @Input({ required: true }) header!: HeaderReference;
+
+  private readonly zone = inject(NgZone);
+  private element!: HTMLElement;
+  private lastY = 0;
+
+  ngOnInit(): void {
+    this.element = 'nativeElement' in this.header ? this.header.nativeElement : this.header;
+    this.element.style.transition = 'margin-top 700ms';
+  }
+
+  onContentScroll(event: Event): void {
+    const top = (event as CustomEvent<{ scrollTop: number }>).detail.scrollTop;
+    const down = top > this.lastY;
+    this.lastY = top;
+    this.zone.runOutsideAngular(() =>
+      requestAnimationFrame(() => (this.element.style.marginTop = down ? `-${this.element.offsetHeight}px` : '0px')),
+    );
+  }
+}

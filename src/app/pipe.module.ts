@@ -1,0 +1,6 @@
+import { NgModule } from '@angular/core';
+import { FileSizePipe } from '@app/services/file-size.pipe';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+
+@NgModule({ imports: [NotTranslatePipe, FileSizePipe], exports: [NotTranslatePipe, FileSizePipe] })
+export class PipeModule {}

@@ -1,0 +1,520 @@
+import type { Currency } from './lists';
+import type { CashTransaction } from './wallet';
+
+/** Something the business can borrow or pay with. "Zoltra Credit" is the credit line. */
+export interface FinancialProductEntry {
+  name: string;
+  show: boolean;
+  transactionStatus?: string;
+  /** The page of the product. */
+  tittle_url?: string;
+  loansLimit?: { one: number; two: number; three: number };
+  transcationDetail?: {
+    limit?: number;
+    percentage?: number;
+    approvedLimit?: number | string;
+    tfPercentage?: number;
+    tfAmount?: number;
+    pgData?: CreditLine;
+  };
+  limit?: { loanProductId: { name: string }; amount: number; overAllAmount: number }[];
+}
+
+export interface FinancialProducts {
+  data: FinancialProductEntry[];
+  organizationCurrency?: Currency;
+}
+
+interface LoanReference {
+  loanId: number;
+  refId: string;
+}
+
+export interface CreditLine {
+  pgStatus?: string | null;
+  allowedLimit: number;
+  availableLimit: number;
+  loans: CreditLineLoan[];
+  mandates: Mandate[];
+  loanAgreementStatus: LoanReference[];
+  loanAgreementRedirectionStatus: LoanReference[];
+  loanAgreementExpiryDateOn: LoanReference[];
+  loanAgreementDocumentId: LoanReference[];
+  loanAgreementTransactionId: LoanReference[];
+  enachMandateStatus: LoanReference[];
+}
+
+export interface CreditLineLoan {
+  id: number;
+  status: string;
+  loanProductId: number;
+  lender?: { id: number };
+  applicants?: { userId: string; phoneNumber: string; name: string }[];
+  loanAdditionalInfos?: { refType: string; refId: string }[];
+  allowedLimit?: number;
+  product?: { name: string };
+}
+
+export interface Mandate {
+  id: number;
+  lenderId: number;
+  loanId: number;
+  active: boolean;
+  mandateType: string;
+  mandateStatus: string;
+  mandateRedirectionStatus?: string;
+  amount?: number;
+  mandateId: string;
+  transactionId: string;
+  expiryDate?: string;
+  /** JSON text. */
+  mandateDetails?: string;
+}
+
+export interface GuaranteeProduct {
+  id: number;
+  name: string;
+  loanType: number;
+  maxPrincipal: number;
+}
+
+export interface GuaranteeProducts {
+  success: boolean;
+  data: { pgEnabledLoanProducts: GuaranteeProduct[]; loans: CreditLineLoan[] };
+}
+
+export interface GuaranteeApplication {
+  userId: string;
+  name: string;
+  contactNumber: string;
+  ext?: string;
+  country?: string;
+  wallet: false;
+  loanProduct: { loanProductId: number; name: string; loanType: number; expectedDisbursementDate: string; maxPrincipal: number };
+  isLoanPresent: boolean;
+  isApprovedLoan: boolean;
+  userRealmId: string | number;
+  tf: true;
+  providerName: 'vemo';
+  loanId?: number;
+}
+
+export interface AgreementRequest {
+  userId: string;
+  loanId: number;
+  partner: 'digio';
+  retrigger: true;
+  signers: { identifier: string; name: string; sign_type: 'electronic' }[];
+  templateValues: object;
+}
+
+export interface BankStatementRequest {
+  userId: string;
+  loanId: number | string;
+  processingType: string;
+  returnUrl: string;
+  sourceSystem: string;
+  userTypeActionName: string;
+  acceptancePolicy?: unknown;
+}
+
+export interface LoanProduct {
+  id: number;
+  name: string;
+  loanTypeName: string;
+  /** 0: the main programme. */
+  loanType: number;
+  additionalInfo?: { programMaxCapInPercentage?: number };
+  currencyDetails?: { currency_code: string };
+}
+
+export interface LoanTerms {
+  minPrincipal: number;
+  maxCap: number;
+  minDurationInDays: number;
+  maxDurationInDays: number;
+  interestAmount: number;
+  loanPurposeId: number;
+  loanPurposeName: string;
+  additionalCharges?: { name?: string; amount: number }[];
+  additionalData?: { defaultRequestePercentageForSlider?: number; defaultRequesteDaysForSlider?: number };
+}
+
+/** A loan, or the request for one. Dates are written "DD-MM-YYYY". */
+export interface Loan {
+  loanId?: number;
+  loanRequestId?: number;
+  orderId?: number;
+  isDomestic?: boolean;
+  roomId?: string;
+  approvedAmount?: number;
+  requestedAmount?: number;
+  interestAmount?: number;
+  additionalCharges?: { name?: string; amount: number }[];
+  requestedDate?: string;
+  approvedOnDate?: string;
+  actualDisbursementDate?: string;
+  dueDate?: string;
+  closedOnDate?: string;
+  approvedTenureInDays?: number;
+  requestedTenureInDays?: number;
+  internalStatus?: string;
+  currencyDetail?: { currency_code: string };
+}
+
+export interface LoanRequestBody {
+  input: {
+    customerName?: string;
+    customerRealmIdentifier?: string;
+    customerSystemUserId?: string;
+    triggerName?: string;
+    triggererProfileId?: string;
+    triggererOrgId?: string;
+    triggererUserId?: string;
+  };
+  loanData: {
+    loanAmount: number;
+    loanPurposeId: number;
+    loanPurposeName: string;
+    tenureDays: number;
+    interestAmount: number;
+    interestAmountPct: number;
+    additionalCharges: number;
+    totalDisbursal: number;
+    loanParentId: number | string;
+    loanProgramId: number | string;
+    loanProductId: number | string;
+  };
+}
+
+export interface RepaymentAccountRecord {
+  benificiery: {
+    accountHolderName: string;
+    accountNumber: string;
+    bankCode: string;
+    bankName: string;
+    providerId: number;
+    payeeUserId: string;
+    referenceTypeId: string | number;
+  };
+}
+
+export interface LoanSummaryRecord {
+  id: number;
+  dueAmount: number;
+  penaltyOutstanding: number;
+}
+
+export interface WalletRepayment {
+  contactNumber: string;
+  otp: string;
+  action: 'VERIFY';
+  paymentMode: 'BANK';
+  providerId: number;
+  payeeUserId: string;
+  accountNumber: string;
+  amount: string;
+  accountHolderName: string;
+  bankCode: string;
+  bankName: string;
+  otherPartyContactNumber: null;
+  receiver: string;
+  vendorName: string;
+  referenceType: 'LOAN';
+  referenceTypeId: string | number;
+  isLoanRepayment: true;
+}
+
+export interface RepaymentInitiationBody {
+  sourceTransactionId: number;
+  amount: number;
+  provider: string;
+  flow: string;
+  repaymentType: 'PARTIAL' | 'FULL';
+  lenderId: number | string;
+}
+
+/** The order at the gateway with which the checkout opens. */
+export interface RepaymentInitiation {
+  repaymentTransactionId: string;
+  partnerOrderId: string;
+  razorpayKeyId: string;
+  amount: number;
+  lenderName?: string;
+}
+
+export type LoanTransactionQuery = {
+  fromDate: string;
+  toDate: string;
+  transactionRefType: string;
+  loanId: number | string;
+  pageSize: number;
+  pageNo: number;
+  transactionType: string;
+};
+
+export interface LenderApplication {
+  providerId: number;
+  providerName: string;
+  applicationStatus: string;
+}
+
+// Lines of credit, their drawings and the contracts behind them
+
+export interface LocLoan {
+  loan: { id: number; additionalInfos?: Record<string, string> };
+  loanProductDetails: { id: number; lenderId: number };
+  childLoans?: ChildLoan[];
+  mandate?: { eligible?: boolean };
+}
+
+/** Money drawn from a line of credit. Dates are written "YYYY-MM-DD". */
+export interface ChildLoan {
+  id: number;
+  parentId: number;
+  loanSubType: string;
+  loanStatus: string;
+  proposedPrincipal?: number | string;
+  approvedPrincipal?: number | string;
+  netDisbursalAmount?: number | string;
+  createdDate?: string;
+  submittedOnDate?: string;
+  closedOnDate?: string | null;
+  summary?: { overDue?: boolean; expectedMaturityDate?: string; totalOutstanding?: number | string };
+  additionalInfos?: Record<string, string>;
+}
+
+export interface LoanCollateral {
+  payload: {
+    externalReferenceId?: string;
+    totalAmount?: number;
+    /** Milliseconds. */
+    paymentDueDate?: number;
+    approvals?: Approval[];
+    /** 1 buys, 2 sells. */
+    freeFlowEntityPartyDTOList?: { partyType: number; name: string }[];
+    freeFlowEntityAdditionalInfoDTOList?: { infoType: string; value: string }[];
+  };
+}
+
+interface Approval {
+  role: string;
+  status: string;
+}
+
+export interface ContractHistory {
+  loans: ChildLoan[];
+  collateral: LoanCollateral[];
+  transactions: CashTransaction[];
+  etms: { amount: number }[];
+}
+
+export interface MultiLocLoanDetails {
+  locLoans: LocLoan[];
+  childLoans: ChildLoan[];
+  collateral: LoanCollateral[];
+  limits: {
+    limits: { identifier: string | number; limitAtSubTypeLevel: { loanSubType: string; maxDrawingPowerPercentage: number }[] }[];
+  };
+}
+
+export interface ChildLoanProduct {
+  loanSubType: string;
+  loanProductAdditionalInfos?: { refKey: string }[];
+  parentProductId: number;
+}
+
+export interface DrawingRepayment {
+  summary: {
+    id?: number;
+    totalCostOfLoan?: number;
+    totalExpectedRepayment?: number;
+    totalRepaymentPendingReconciliation?: number;
+    overDue?: boolean;
+    expectedMaturityDate?: string;
+  };
+  payable: { totalAmount: number; principal?: number; interest?: number; overdue?: number; charges?: number };
+  collateral?: LoanCollateral[];
+  idfcRepayLimits?: unknown;
+  loan?: ChildLoan;
+  completedPayments?: Pick<CashTransaction, 'amount' | 'cashTransactionId' | 'additionalDetails'>[];
+}
+
+export interface CheckoutLimits {
+  AMOUNTS: { MIN_AMOUNT: number; MAX_AMOUNT: number };
+  config: { display?: object };
+}
+
+export interface RepaymentTransaction {
+  transaction: CashTransaction[];
+  loan?: ChildLoan;
+  contractDetails?: LoanCollateral[];
+  etm?: { amount: number }[];
+}
+
+/** What a buyer consents to who buys now and pays later. */
+export interface LoanConsentRecord {
+  contractDetails: {
+    approvals: Approval[];
+    payment_due_date: string;
+    subvention_base_fee: number;
+    depriciation_subvention_factor: number;
+    depriciation_subvention_days: number;
+    seller: { name: string; phone: string };
+    buyer: { name: string; phone: string };
+    total_amount: number;
+  };
+  loanDetails: {
+    data: {
+      id: number;
+      loanProductId: number;
+      parentId: number;
+      loanDisbursementAccount?: Partial<
+        Record<
+          | 'accountNumber'
+          | 'accountHolderName'
+          | 'bankCode'
+          | 'bankName'
+          | 'accountType'
+          | 'accountDataType'
+          | 'status'
+          | 'accountBranchName',
+          string
+        >
+      >;
+      terms: { charges: { name: string; amount?: number }[] };
+    };
+  };
+}
+
+export interface LoanConsentActionRequest {
+  contractId: string;
+  action: 'APPROVED' | 'REJECTED';
+  /** JSON text. */
+  seller_bank_details: string;
+  payment_due_date?: string;
+  subvention_base_fee?: number;
+  depriciation_subvention_factor?: number;
+  depriciation_subvention_days?: number;
+  loanId: number;
+  loanProductId: number;
+  parentLoanId: number;
+  actionUserId: string;
+  notification: { phone: string; role: 'BUYER'; templatePlaceholders: Record<'1' | '2' | '3', string | number>; dynamicUrlInput: string };
+  kfsId?: string;
+  otp?: string;
+}
+
+export interface LoanConsentKfsRecord {
+  kfsUrl: string;
+  kfsId: string;
+  data: { loanDetails: { loanAmount: number } };
+}
+
+export interface ConsentCodeRequest {
+  contactNumber: string;
+  referenceType: 'ORDER_REQUEST_APPROVAL';
+  external_reference_id: string;
+  resend: boolean;
+  amount: number;
+}
+
+// Papers that a lender wants again
+
+export interface RecollectionCheck {
+  lenderId: number;
+  isDocUploadNeeded: boolean;
+  isAnyDocMandatory: boolean;
+  limitAcceptancePending: boolean;
+}
+
+export interface LoanAction {
+  id: number;
+  action: string;
+  actionStatus: string;
+}
+
+export interface DigitalAsset {
+  id: number;
+  name: string;
+  status: string;
+  rejectionDetails?: { timestamp: number | string; subClassification?: string; classification?: string; comment?: string }[];
+  collectionRequestId: number;
+  userId: string;
+  realmId: string;
+}
+
+export interface RecollectionTasks {
+  collectionRequest: { assets: { digitalAssetId: number; isMandatory: boolean | string; group?: string }[] };
+  digitalAssets: DigitalAsset[];
+  loanDetails: { loanSubType: string };
+}
+
+export interface LenderMandate {
+  id: number;
+  mandateId: string;
+  umrn?: string;
+  status: string;
+  active: boolean;
+  mandatory?: boolean;
+  mandateType: string;
+  transactionId?: string;
+}
+
+export interface LenderMandates {
+  lenderId: number;
+  eligible: boolean;
+  finalValidatedNachMandates?: LenderMandate;
+  data: LenderMandate[];
+}
+
+// Financing of a purchase, for businesses in Malaysia
+
+interface PartyAddress {
+  phoneNumber?: string;
+  phoneNumberExt?: string;
+  phoneNumberCode?: string;
+}
+type PartyOf<Side extends string> = Partial<
+  Record<
+    `${Side}${'AddressLine1' | 'AddressLine2' | 'State' | 'City' | 'Country' | 'Pincode' | 'Email' | 'CountryId' | 'StateId' | 'CityId' | 'RealmIdentifier' | 'SystemUserId' | 'OrganizationId' | 'ProfileId' | 'OrganizationName'}`,
+    string | null
+  >
+> &
+  PartyAddress;
+
+export interface FinanceRequestRecord {
+  customerDetails: PartyOf<'customer'> & { userId?: string };
+  vendorDetails: PartyOf<'vendor'>;
+  productsDetails: object[];
+  documents: {
+    documentTypeId: string;
+    documentType: string;
+    mediaUrl: string;
+    mediaId: string;
+    fileName: string;
+    size: number;
+    visibility: string;
+  }[];
+  systemUserId: string;
+  realmIdentifier?: string;
+  userId?: string;
+  organizationId?: string;
+  sellerOrganizationId?: string;
+  tradeType: string;
+  currencyCode?: string;
+  currency?: string;
+  remarks: string;
+  requestedAmount: number;
+}
+
+export interface FinanceRequest extends FinanceRequestRecord {
+  _id: string;
+  status: 'Requested' | 'Approved' | 'Rejected';
+}
+
+export interface AuditEntry {
+  action: string;
+  userName: string;
+  createdAt: string;
+}

@@ -1,0 +1,269 @@
+import type { Category, Choice, Country, Currency, Port, Unit } from './lists';
+import type { BusinessRef, Media, Phone, ProfileRef, Tier } from './people';
+
+/** A product of a business. */
+export interface ItemRecord {
+  _id: string;
+  item_name: string;
+  title?: string;
+  item_long_description?: string;
+  item_type?: string;
+  status?: 'Active' | 'Inactive';
+  category_name?: string;
+  item_category?: Category[];
+  item_sub_category?: Category[];
+  sub_category?: Category[];
+  manufacturing_location?: Country[];
+  item_sales_info?: { selling_price?: number; unit?: Unit; currency?: Currency };
+  item_codes?: { value: string }[];
+  media?: Media[];
+  collection_id?: string | null;
+  organization_id?: BusinessRef;
+  org_detail?: ProfileRef;
+  profile?: { _id: string };
+  seller_prices?: SellerPriceRow[];
+}
+
+/** Where a purchase is to be financed, a product has a single category. */
+export type FinanceItem = Omit<ItemRecord, 'item_category'> & { item_category?: Category };
+
+/** What a business asks for a product at a port, or at its own door. */
+export interface SellerPriceRow {
+  type: string;
+  price?: number;
+  unit?: Unit;
+  currency?: Currency;
+  bucket?: Tier;
+  organization_id: { _id: string; organization_name: string };
+  org_detail: { _id: string }[];
+}
+
+export interface ItemCreateBody {
+  item_name: string;
+  product_line?: string;
+  exists_in_product_line: boolean;
+  item_type: string;
+  status: string;
+  product_description: string;
+  product_category: string[];
+  product_sub_category: string[];
+  media: object[];
+  product_price: number | null;
+  unit: string | null;
+  currency?: string;
+  collection_id: string | null;
+  manufacturing_location: string[];
+}
+
+export interface ProductFeedQuery {
+  do_filter: boolean;
+  categories: string[];
+  sub_categories: string[];
+  countries: string[];
+  business_types: string[];
+  trader_type: string[];
+  sort_key: string;
+  skip: number;
+  limit: number;
+  apply_preference: boolean;
+}
+
+export interface Collection {
+  _id: string;
+  collection_name: string;
+}
+
+/** What a business wants to buy or sell. */
+export interface RequirementRecord {
+  _id: string;
+  title: string;
+  requirement_type: 'Buy' | 'Sell';
+  requirement_label?: string;
+  status?: string;
+  doc_status?: string;
+  created_at?: string;
+  organization_id?: BusinessRef;
+  org_detail?: ProfileRef;
+  country?: Country;
+  items?: { item_id?: string; item_name?: string; rate_unit_id?: Unit }[];
+  category?: Category[];
+  sub_category?: Category[];
+  quantity?: number;
+  minimum_order_quantity?: number;
+  unit?: Unit;
+  tgt_price?: number;
+  currency?: Currency;
+  description?: string;
+  media?: Media[];
+  contact_number?: Phone;
+  contact_email?: string;
+  order_type?: Choice;
+  mode_of_shipment?: Choice;
+  incoterms?: Choice;
+  payment_terms?: string;
+  expected_delivery_date?: string;
+  source_of_supply?: Country[];
+  destination_of_supply?: Country[];
+  port_of_destination?: Port[];
+  /** The reader's own answer to it, and the quotations it got. */
+  proposal?: SalesDocumentRecord;
+  quotations?: SalesDocumentRecord[];
+  /** The answers that its owner received. */
+  answers?: SalesDocumentRecord[];
+  sended_proposal?: boolean;
+  sended_inquiry?: boolean;
+}
+
+export interface RequirementCreateBody {
+  title: string;
+  order_type?: string;
+  exists_in_product_line: boolean;
+  quantity?: number;
+  requirement_type: 'Buy' | 'Sell';
+  unit?: string;
+  rate_unit_id?: string;
+  minimum_order_quantity?: number;
+  category: string[];
+  sub_category: string[];
+  source_of_supply: string[];
+  product_id: string[];
+  tgt_price?: number;
+  description: string;
+  contact_number?: Phone;
+  contact_email?: string;
+  media: object[];
+  destination_of_supply: string[];
+  expected_delivery_date?: string | Date;
+  mode_of_shipment?: string;
+  incoterms?: string;
+  payment_terms?: string;
+  port_of_destination: string[];
+}
+
+export interface RequirementFeedQuery {
+  skip: number;
+  limit: number;
+  do_filter: boolean;
+  requirement_type?: string;
+  category?: string[] | string;
+  sub_category?: string[];
+  country?: string[];
+  trader_type?: string[];
+  business_types?: string[];
+  city?: string;
+  state?: string;
+  sort?: string;
+  bucket?: string;
+  apply_preference?: boolean;
+}
+
+/** A proposal, an enquiry or a quotation. */
+export interface SalesDocumentRecord {
+  _id: string;
+  document_type_name: 'SN-Inquiry' | 'SN-Estimation';
+  status?: string;
+  created_at?: string;
+  organization_id?: BusinessRef;
+  org_detail?: ProfileRef;
+  /** What it answers: a requirement or a product. */
+  source_id?: RequirementRecord & Partial<ItemRecord>;
+  requirement_data?: RequirementRecord;
+  /** The enquiry that a quotation answers. */
+  enquiry?: SalesDocumentRecord;
+  items?: SalesLine[];
+  currency?: Currency;
+  inco_term?: Choice;
+  delivery_date?: string;
+  terms_and_cond?: string;
+  location_of_supply?: Country;
+  source_country?: Country;
+  source_port?: Port;
+  destination_port?: Port;
+  mode_of_shipment?: Choice;
+  proposal_valid_date?: string;
+  enquiry_valid_date?: string;
+  attachment?: Media[];
+  expected_price?: number;
+}
+
+export interface SalesLine {
+  item_id?: string;
+  item_name?: string;
+  item_description?: string;
+  quantity: number;
+  rate?: number;
+  amount?: number;
+  item_codes?: { value: string }[];
+  item_tax?: unknown;
+  unit_id?: Unit;
+}
+
+export interface ProposalCreateBody {
+  estimated_price: number;
+  sn_requirement_id: string;
+  /** Makes it a quotation for this enquiry. */
+  enquiry_id?: string;
+  quantity: number;
+  item_description?: string;
+  unit?: string;
+  location_of_supply?: string;
+  terms_and_cond?: string;
+  delivery_date?: string | Date;
+  currency?: string;
+  inco_term?: string;
+  source_port?: string;
+  rate_unit_id?: string;
+  mode_of_shipment?: string;
+  proposal_valid_date?: string | Date;
+  source_country?: string;
+}
+
+export interface EnquiryCreateBody {
+  item_id?: string;
+  item_description?: string;
+  terms_and_cond?: string;
+  quantity: number;
+  unit?: string;
+  rate_unit_id?: string;
+  location_of_supply?: string;
+  delivery_date?: string | Date;
+  inco_term?: string;
+  destination_port?: string;
+  enquiry_valid_date?: string | Date;
+  type?: 'product';
+  ref_org_id?: string;
+  sn_requirement_id?: string;
+  attachment?: object[];
+  expected_price?: number;
+}
+
+export interface ProposalStatusBody {
+  requirement_id?: string;
+  reject_all?: boolean;
+  status: 'Accepted' | 'Rejected' | 'Cancelled';
+}
+
+export interface RequirementInviteBody {
+  requirement_id: string;
+  invitee_profile_id: string;
+  invitee_org_id: string;
+}
+
+/** A talk about a requirement. */
+export interface RequirementThread {
+  room_id: string;
+  room_name: string;
+  room_reciptant_id: string;
+  room_reciptant_profile_id?: string;
+  room_data?: unknown;
+  sender_id?: { business_name: string };
+}
+
+export interface RequirementMessageBody {
+  source_id: string;
+  source_type: 'sn-requirement';
+  room_id: string;
+  type: string;
+  text?: string;
+  document?: object;
+}

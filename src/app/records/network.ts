@@ -1,0 +1,145 @@
+import type { ItemRecord, RequirementRecord } from './market';
+import type { ConnectionStatus, Media, Organization, Profile, Tier } from './people';
+
+/** A request or a connection, with the business on its other side. */
+export interface ConnectionRecord {
+  _id: string;
+  organization_profile_data: { _id: string; organization_id: { _id: string; organization_name: string }; media?: Media[] };
+}
+
+export interface BusinessDirectoryQuery {
+  do_filter: boolean;
+  guest_country?: string;
+  category_ids: string[];
+  sub_category_ids: string[];
+  countries: string[];
+  business_type: string[];
+  trader_type: string[];
+  skip: number;
+  limit: number;
+  apply_preference: boolean;
+  importOrExport?: string;
+  bucket: string;
+}
+
+/** A business in the directory, to invite, or that deals in a product. */
+export interface BusinessDirectoryRow {
+  _id: string;
+  organization_id: Organization;
+  connect_status?: ConnectionStatus;
+  bucket?: Tier;
+  trader_type?: string;
+  media?: Media[];
+  business_sub_categories?: Profile['business_sub_categories'];
+}
+
+/** Who looked at the reader's profile. */
+export interface ProfileView {
+  _id: { organization_name: string; _id: { _id?: string; organization_id: string } };
+  connection_status?: Profile['connection_status'];
+}
+
+export interface ProfileViews {
+  filtered_data: ProfileView[];
+  days_count: number;
+  count_document: number;
+}
+
+/** Found records carry the ids of the profile and of the organisation where others have the organisation's id alone. */
+export type FoundOrganization = Omit<Organization, '_id'> & { _id: { _id: string; organization_id: string } };
+
+export interface FoundBusiness {
+  _id: string;
+  system_user_id?: string;
+  organization_id: FoundOrganization;
+}
+
+export interface SearchResult {
+  filtered_business: FoundBusiness[];
+  filtered_products?: (Pick<ItemRecord, '_id' | 'item_name'> & { organization_id: FoundOrganization })[];
+  filtered_requirements?: (Pick<RequirementRecord, '_id' | 'title' | 'sended_proposal' | 'sended_inquiry'> & {
+    organization_id: FoundOrganization;
+  })[];
+}
+
+export type SearchFilter = {
+  skip: number;
+  limit: number;
+  search?: string;
+  category?: string;
+  sub_category?: string[];
+  city?: string;
+  state?: string;
+  business_type?: string;
+};
+
+export interface SearchSuggestion {
+  _id: string;
+  name: string;
+  type: string;
+}
+
+export interface HomeActivity {
+  top_products?: { _id: string; title?: string; item_name?: string }[];
+  nst?: boolean;
+  verification_status?: boolean;
+  payment_assured?: boolean;
+  country_currency?: { currency_code: string };
+  base_currency?: { currency_code: string };
+}
+
+export interface ReviewRecord {
+  _id: string;
+  review_type?: 'overall' | 'feature';
+  review_rating: number;
+  review_comments?: string;
+  /** Only on the rating of a single feature. */
+  review_feature_id?: { _id: string };
+  review_reply?: { _id: string; review_reply: string };
+  reviewed_by?: { _id: string; organization_name: string; org_detail?: { _id: string } };
+  doc_status?: string;
+  created_at?: string;
+}
+
+export interface ReviewPage {
+  data: ReviewRecord[];
+  count: number;
+  is_reviewed: boolean;
+  is_respondable: boolean;
+}
+
+export interface ReviewFeature {
+  _id: string;
+  feature_name: string;
+}
+
+export interface ReviewRatingSummary {
+  overall_rating?: { average_rating: number };
+  feature_rating?: { _id: string; feature_name?: string; average_rating: number }[];
+}
+
+export interface ReviewBody {
+  review_type: 'overall';
+  review_rating: number;
+  review_comments: string;
+  source_type: 'organization';
+  source_id: string;
+  review_features: { review_type: 'feature'; review_feature_id: string; review_rating: number; _id?: string }[];
+}
+
+export type ReportedKind = 'Post' | 'Comments' | 'Requirements' | 'Items' | 'Account' | 'Orders';
+
+export interface ReportReason {
+  _id: string;
+  report_title: string;
+}
+
+export interface ReportBody {
+  report_id: string;
+  report_title: string;
+  report_description: string;
+  source_id: string;
+  source_type: string;
+  owner_organization_id: string;
+  action_type: 'Report' | 'Block';
+}

@@ -1,0 +1,437 @@
+import type { Organization, Phone, Tier } from './people';
+
+export type TradeType = 'Buy' | 'Sell';
+
+/** An order in a list. Its two documents are the buyer's and the seller's copy. */
+export interface OmsOrderRecord {
+  id: number;
+  docNumber?: string;
+  tradeType: TradeType;
+  /** "logistics", or a trade of goods. */
+  productKey?: string;
+  customerOrganizationId: string;
+  vendorOrganizationId: string;
+  customerOrganizationName?: string;
+  vendorOrganizationName?: string;
+  puchase_order?: { id: number };
+  sale_order?: { id: number };
+  buyerStatus: string;
+  sellerStatus: string;
+  paymentStatusName?: string;
+  grandTotal?: number;
+  currencyCode?: string;
+  createdAt?: string;
+}
+
+export interface OrderParty {
+  _id: string;
+  business_name: string;
+  system_user_id?: string;
+  organization_id: { _id: string; organization_name?: string };
+}
+
+export interface OrderLine {
+  itemSourceId: string;
+  itemSourceType: string;
+  itemName: string;
+  itemDescription?: string;
+  quantity: number;
+  unitName?: string;
+  unitCode: string;
+  rate: number;
+  amount: number;
+  amountWithTax: number;
+}
+
+export interface OrderData {
+  id: number;
+  docNumber: string;
+  referenceNumber: string;
+  tradeType: TradeType;
+  buyerStatus: string;
+  sellerStatus: string;
+  consentId?: string;
+  grandTotal: number;
+  currencyCode: string;
+  paymentDueDate?: string;
+  paymentDueAmount?: number;
+  paymentStatusName?: string;
+  amendmentId?: string;
+}
+
+/** An order as one side's document shows it. */
+export interface OmsOrderDetail {
+  id: number;
+  orderId: number;
+  customerOrganizationId: string;
+  vendorOrganizationId: string;
+  customerOrganizationName?: string;
+  vendorOrganizationName?: string;
+  requestPaymentGuarentee?: boolean;
+  createdAt: string;
+  currencyCode: string;
+  paymentStatusName?: string;
+  customer_data: OrderParty;
+  vendor_data: OrderParty;
+  order_data: OrderData;
+  itemDocuments?: OrderLine[];
+  payments?: OrderPayment[];
+  // Only on the transport of goods:
+  orderCategory?: string;
+  consigneeName?: string;
+  AWBIssueType?: string;
+  cargoReadyDate?: string;
+  cargoType?: string;
+  cargoValue?: number;
+  BLType?: string;
+  BLIssueType?: string;
+  BLCount?: number;
+  containerCount?: number;
+}
+
+export interface OmsOrderAnswer {
+  data: OmsOrderDetail;
+  /** Present while a dispute is open. */
+  dispute?: object | null;
+}
+
+export type OmsOrderQuery = {
+  skip: number;
+  limit: number;
+  order_status: string;
+  payment_status: string;
+  request_payment_guarentee: boolean;
+  productKey?: string;
+};
+
+export interface OmsStatusUpdateRequest {
+  id: string;
+  status: string;
+  status_key: string;
+  status_code: number;
+  orderId: string | null;
+  consentId?: string;
+  isPgEnabled: boolean;
+  customer_organization_id?: string;
+  actionType?: string;
+  /** Who confirms by a code sends it here. */
+  otp?: string;
+  otpChannel?: 'Phone';
+  deliveredTo?: string;
+  input?: {
+    isConsentUpdate?: boolean;
+    user_id?: string;
+    document_name?: string;
+    document_type?: string;
+    document_version?: string;
+    document_script?: string;
+    approval_status?: string;
+  };
+}
+
+/** One side's copy in the answer to a change of state. */
+export interface OrderOutcome {
+  order?: { docNumber: string };
+  createdAt?: string;
+  grandTotal?: number;
+  currencyCode?: string;
+  customer_data?: string;
+  vendor_data?: string;
+}
+
+export interface OrderStatusAnswer {
+  saleOrderId?: number;
+  purchaseOrderId?: number;
+  saleOrder?: OrderOutcome;
+  purchaseOrder?: OrderOutcome;
+  /** Only after a closure. */
+  order?: {
+    docNumber: string;
+    tradeType: TradeType;
+    customerOrganizationId: string;
+    vendorOrganizationId: string;
+    customer_data?: { organization_id: { organization_name: string } };
+    vendor_data?: { organization_id: { organization_name: string } };
+    createdAt: string;
+    grandTotal: number;
+    currencyCode: string;
+    purchaseOrderId: number;
+    saleOrderId: number;
+  };
+}
+
+export interface OmsOtpRequest {
+  otpChannel: 'Phone';
+  deliveredTo: string;
+  actionType?: 'Order Initiation' | 'Order Approved' | 'Order Closure' | 'Closure Initiation' | 'Delivery';
+  /** Absent for a new order. */
+  orderId?: string | number;
+}
+
+export interface OrderDocument {
+  documentType: string;
+  mediaUrl: string;
+  mediaId?: string;
+  visibility?: string;
+}
+
+export interface OrderDocumentBody {
+  orderId: number;
+  documentType: string;
+  mediaUrl: string;
+  mediaId: string;
+  status: 'Accepted';
+}
+
+export interface LogisticsOrder {
+  docNumber: string;
+  convertedFrom?: { shipmentSchedulesRecords?: { shipmentDocuments?: ShipmentDocument[] }[] }[];
+  orderValues?: { orderDocuments?: OrderDocument[] };
+}
+
+export interface ShipmentDocument {
+  id: number;
+  documentType: string;
+  documentStatus: string;
+  mediaUrl: string;
+  userVisibility: boolean;
+}
+
+export interface OmsAmendmentRecord {
+  id?: number;
+  amendmentData: { previousValue: Record<string, unknown>; proposedValue: Record<string, unknown> };
+  amendmentRequestStatusData: { id: number; organizationId: string; status?: string }[];
+}
+
+/** The order that follows from an enquiry or a quotation. */
+export interface OrderFromAnswerBody {
+  ref_org_id: string;
+  location_of_supply?: string;
+  currency?: string;
+  currency_code?: string;
+  importer_ie_number?: string;
+  profile_id?: string;
+  is_iec_exist: true;
+  sub_total: number;
+  grand_total: number;
+  sales_date: string | Date;
+  items: object[];
+  terms_and_cond?: string;
+  sales_expected_ship_date?: string | Date;
+  service: { dynamic_form_fields_id: string; field_config: [] }[];
+  service_port?: string;
+  destination_port?: string;
+  inco_term?: string;
+  importer_phone_number?: Phone;
+  exporter_phone_number?: Phone;
+  quotation: { quotation_id: string };
+}
+
+export interface PlacedOrder {
+  _id: string;
+  sales_document_number: string;
+  ref_org_id?: { organization_name: string };
+  created_at: string;
+  grand_total: number;
+  currency_code: string;
+}
+
+/** A trade document that is signed, due or on record. */
+export interface OrderDocumentRecord {
+  id: number;
+  orderId: number;
+  parentOrderId?: number;
+  orderSubType?: string;
+  orderCategory?: string;
+  documentType: string;
+  docNumber: string;
+  purchaseOrderId?: number;
+  saleOrderId?: number;
+  consentId?: string;
+  customerDetails?: { customerEmail: string; customerOrganizationId: string };
+  products?: { itemName: string }[];
+  businessUnit?: string;
+  businessUnitId?: string;
+  orderDate?: string;
+}
+
+export type OrderListQuery = {
+  skip?: number;
+  limit?: number;
+  search?: string;
+  documentType?: string | string[];
+  documentStatus?: string | string[];
+  createdOn?: string[];
+  payment_status?: string;
+  dueAmountAcknowledgementStatus?: string;
+};
+
+export interface OrderAmendmentRecord {
+  Order: { orderCategory: string; documentStatus: string; orderId: number; parentOrderId?: number };
+}
+
+export interface BulkApprovalRequest {
+  otp: number | null;
+  action: string;
+  orders: {
+    orderId: number;
+    payload: { input: Omit<OmsStatusUpdateRequest, 'input'> & { orderCategory?: string; skipOTPValidation: true }; crmData: object };
+  }[];
+}
+
+export interface Acknowledgement {
+  id: number;
+  orderId: number;
+  dueAmountAcknowledgementStatus: 'Acknowledged';
+  businessUnit?: string;
+  businessUnitId?: string;
+  orderDate?: string;
+  documentType: string;
+}
+
+/** A payment inside an order. */
+export interface OrderPayment {
+  id: number;
+  paymentStatus: string;
+  paymentStatusName: string;
+  transactionType: string;
+}
+
+export interface PaymentProof {
+  type: 'display_picture';
+  visibility: 'Public';
+  mediaDetail: { mediaUrl: string; mediaType: string; mediaFormat: string; mediaSize: number };
+}
+
+export interface OrderPaymentRecord {
+  sourceId: string;
+  sourceType: 'purchase-order' | 'sale-order';
+  orderId: number;
+  paymentDate: string | Date;
+  amount: number;
+  paymentModeName: string;
+  paymentModeId: string;
+  referenceNumber: string;
+  media: PaymentProof[];
+  organization_id: string;
+  currencyCode: string;
+  type: 'payment-made' | 'payment-received';
+}
+
+/** The record of a payment that is about to be made at the gateway. */
+export interface GatewayPaymentBody {
+  accountId: number;
+  orderAmount: number;
+  amount: number;
+  netAmount: number;
+  otherCharges: 0;
+  paymentDate: string | Date;
+  paymentModeName: 'Payment Gateway';
+  paymentStatus: 'Initiated';
+  paymentSubType: string;
+  paymentType: string;
+  media: [];
+  paymentId: '';
+  paymentModeId: string;
+  organization_id: string;
+  organization_name: string;
+  transactionRef: '';
+  currencyCode: 'INR';
+  referenceNumber: '';
+  refereceId: '';
+  createdOrgId: string;
+  createdOrgName: string;
+  orderId?: number;
+  userName: string;
+  invoices: { invoiceId: number; amount: number; currency: 'INR' }[];
+  branchId?: string;
+  branch?: string;
+  paidToOrgId: string;
+  paidToOrgName: string;
+  bankCharges: 0;
+}
+
+export interface GatewayPayment {
+  paymentReceivedData: { id: number };
+  tqPaymentOrder: { data: { partnerKeyId: string; partnerKeyName?: string; partnerOrderId: string; cashTransactionId: string } };
+}
+
+export interface PaymentReceivedRecord {
+  id: number;
+  orderId?: number;
+  /** The reader's own business, and the other party. */
+  createdOrgName: string;
+  organization_name: string;
+  amount: number;
+  currencyCode: string;
+  paymentDate: string;
+  paymentModeName: string;
+  paymentStatus: string;
+  referenceNumber?: string;
+  media?: PaymentProof[];
+  paymentData?: { orderId: number }[];
+}
+
+export interface PaymentStatusBody {
+  id: number;
+  status: string;
+  status_key: string;
+  status_code: number;
+}
+
+export interface DeliveryNoteRecord {
+  id: number;
+  Order: { id: number; docNumber?: string; customerDetails: { customerEmail: string } };
+  attachments?: { media_url: string; media_id: string; visibility: string; file_name?: string }[];
+  createdAt?: string;
+}
+
+export interface DeliveryConfirmation {
+  id: number;
+  otp: string;
+  otpChannel: 'Phone';
+  actionType: 'Delivery';
+  deliveredTo: string;
+}
+
+/** A business that an order can be made with. Which list it came from decides which organisation is named. */
+export interface Counterparty {
+  _id?: string;
+  business_name: string;
+  system_user_id?: string;
+  bucket?: Tier;
+  profile_id?: { _id: string };
+  organization_id?: Organization;
+  customer_organization_id?: Organization;
+  vendor_organization_id?: Organization;
+  connection_detail?: { connection_status: string };
+}
+
+export interface NewBusinessBody {
+  email_id: string;
+  phone_country?: string;
+  phone_ext?: string;
+  phone_number: string;
+  organization_name: string;
+  organization_address_line1: string;
+  organization_address_line2?: string;
+  organization_country?: string;
+  organization_state?: string;
+  organization_city?: string;
+  organization_pin_code: string;
+  trade_type: TradeType;
+  business_categories: string[];
+  business_sub_categories: string[];
+  organization_id?: string;
+}
+
+export interface NewBusiness {
+  org_data: Organization & { display_name: string };
+  profile_data: { _id: string; system_user_id: string };
+}
+
+/** What a seller's loans hang on. */
+export interface SellerLoanOrder {
+  id: number;
+  roomId?: string;
+}

@@ -1,0 +1,124 @@
+import type { Country } from './lists';
+
+/** A service that the platform arranges: transport, escrow, inspection … */
+export interface ServiceDefinitionRecord {
+  _id: string;
+  name: string;
+  navigation: string;
+}
+
+export interface ServiceField {
+  field_name: string;
+  field_value: unknown;
+}
+
+export interface ServiceRequestBody {
+  source_id: string;
+  source_type: 'dynamic-form';
+  field_config: ServiceField[];
+}
+
+export interface ServiceRequestRecord {
+  _id: string;
+  source_id: ServiceDefinitionRecord;
+  source_type: 'dynamic-form';
+  field_config: ServiceField[];
+  request_status: string;
+  created_at?: string;
+  end_date?: string;
+}
+
+export interface ServiceQuoteRecord {
+  quotation_id?: { _id: string };
+  bid_id: { _id: string; bid_amount: number; bid_status: string };
+  vendor_id: { _id: string; company_name: string };
+  source_id?: string | Pick<ServiceRequestRecord, '_id' | 'request_status' | 'source_id' | 'field_config'>;
+}
+
+export interface ServiceQuotation {
+  service_bid: (ServiceQuoteRecord & { source_id: Pick<ServiceRequestRecord, '_id' | 'request_status' | 'source_id' | 'field_config'> })[];
+  sub_total: number;
+  tax_composition: { tax_name?: string; tax_value: number }[];
+}
+
+export interface Booking {
+  payment_order_id: string;
+  payment_meta: { order_id: string; order_token: string };
+}
+
+export interface Vendor {
+  company_name: string;
+  contacts: { name: string; phone_number: string; email: string }[];
+}
+
+export interface CouponRecord {
+  _id: string;
+  coupon_code: string;
+  coupon_name?: string;
+  coupon_description?: string;
+  discount_type: string;
+  discount_value: number;
+  max_discount_amount?: number;
+  min_order_amount?: number;
+}
+
+export interface FreightPriceRecord {
+  _id: string;
+  price: number;
+  currency?: string;
+  carrier?: string;
+  days?: number;
+}
+
+/** An importer on whose behalf an exporter asks for a service. */
+export interface CustomerRecord {
+  _id: string;
+  company_name: string;
+  first_name?: string;
+  customer_email: string;
+  customer_primary_phone_number?: { type: 'Primary'; country?: string; ext?: string; phone_number: string };
+  user_registration_number?: string;
+  customer_country?: Country;
+}
+
+export interface CustomerBody {
+  first_name: string;
+  last_name: null;
+  company_name: string;
+  customer_email: string;
+  customer_primary_phone_number: { type: 'Primary'; country?: string; ext?: string; phone_number: string };
+  tax_treatment: null;
+  user_registration_number: string;
+  /** Ids joined by commas. */
+  customer_country: string;
+  is_user_exist: boolean;
+  customer_portal_user_id?: string;
+  customer_portal_status?: 'Active';
+}
+
+/** A form whose fields the platform decides about. */
+export interface FormDefinition {
+  _id: string;
+  field_config: FormField[];
+}
+
+export interface FormField {
+  field: string;
+  ui: {
+    type: string;
+    formcontrollerName: string;
+    defaultvalue?: unknown;
+    required?: boolean;
+    dataSource?: 'server' | 'manually';
+    keyToSend?: string;
+    api?: FieldSource;
+  };
+}
+
+/** Where the choices of a field come from. */
+export interface FieldSource {
+  type: string;
+  /** The name of the setting that holds the address. */
+  baseurl: string;
+  endpoint: string;
+}

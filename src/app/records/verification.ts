@@ -1,0 +1,98 @@
+/** A paper that a business can prove something with, and how it is taken in. */
+export interface ProofKind {
+  text: string;
+  icon?: string;
+  consentType?: string;
+  proof_id: string;
+  photo: string[];
+  max?: number;
+  is_mandatory?: boolean;
+  docType?: string;
+  docId?: string;
+}
+
+/** What has to be proved, and the papers that do. */
+export interface Proof {
+  documents_key: string;
+  documents_type: string;
+  documents_sub_type: ProofKind[];
+}
+
+export interface ProofConfig {
+  documents_required: { config: Proof[] };
+  action_id: number;
+  user_type: string;
+  type: string;
+  verb_name: string;
+  mandatory_doc_pres_check?: boolean;
+}
+
+export interface VerificationDocument {
+  type: string;
+  proof_type: string;
+  proof_id: string;
+  proof_document_number?: string | null;
+  media?: {
+    type?: string;
+    visibility?: string;
+    media_id?: string | { _id: string; media_url: string };
+    media_url?: string;
+    mediaURL?: string;
+  }[];
+  proof_verification?: string;
+  comments?: string;
+}
+
+export interface KycDocument {
+  _id: string;
+  type: string;
+  documentType: string;
+  documentSubType: string;
+  documentTypeId: string;
+  proof_document_number?: string | null;
+  documentURL: { media: { type?: string; visibility?: string; _id: string; media_url: string } }[];
+}
+
+/** How far the examination of a paper is. Nothing was handed in yet when it is "NA" or null. */
+export interface KycDocumentStatus {
+  documentType: string;
+  proof_name: string;
+  acceptanceStatus: 'NA' | 'Pending' | 'Accepted' | 'Rejected' | null;
+  field_type: string;
+  reason?: string;
+}
+
+export interface FieldStatus {
+  proof_name: string;
+  request_status: 'NA' | 'Pending' | 'Approved' | 'Rejected' | null;
+}
+
+export interface OrgVerification {
+  _id?: string;
+  documents?: VerificationDocument[];
+}
+
+export interface UpgradeTaskRecord {
+  task_data?: { task_key: string };
+  task_response_data?: { _id: string; task_status: string };
+}
+
+/** "S11": the bureau first wants a question answered. */
+export interface CreditReport {
+  crifResponse?: {
+    'crif-metadata'?: { status: string; orderId: string; reportId: string; question?: string; answers?: string[] };
+  };
+}
+
+export interface CreditReportRequest {
+  noop_EKycCompletionCreditScoreModel: { userId: string };
+}
+
+export interface KybStatus {
+  status: 'PENDING' | 'IN_PROGRESS' | 'COMPLETED';
+  createdAt: string;
+}
+
+export interface BankStatement {
+  status: 'PENDING' | 'INITIATED' | 'ACCEPTED' | 'REJECTED';
+}

@@ -1,0 +1,149 @@
+import type { Phone } from './people';
+
+/** A request for payment, or money that moved. */
+export interface CashTransaction {
+  id: number;
+  cashTransactionId: number;
+  amount: number;
+  currencyCode?: string;
+  orderId?: number;
+  createdOrgName: string;
+  counterUserCreds?: { systemUserId: string; organizationName: string; realm_id: string };
+  currentStatus: { cashTransactionStatusType: string };
+  transactionDate?: string;
+  transactionType?: 'DEBIT' | 'CREDIT';
+  additionalDetails?: { name: string; value: string }[];
+}
+
+export interface BankAccount {
+  id: number;
+  bankName: string;
+  accountNumber: string;
+  accountHolderName: string;
+  bankCode: string;
+  bankAccountType?: string;
+  providerId?: number;
+}
+
+export interface WalletPhone {
+  organization: { organization_name: string; organization_transaction_phone_number?: Phone & { verification?: boolean } };
+}
+
+export interface WalletBalance {
+  account_balance_response: {
+    data: {
+      /** What can be withdrawn. */
+      amount: number;
+      balances: { totalAmount: number };
+      account: { accountNumber: string; accountHolderName: string };
+      accountId: string;
+    };
+  };
+}
+
+/** The wallet itself comes first among the "from" accounts; the first "to" account is never offered. */
+export interface SelfBankAccountLists {
+  fromList: BankAccount[];
+  toList: BankAccount[];
+}
+
+export interface VirtualAccount {
+  accountType: string;
+  vpa: string;
+  accountHolderName: string;
+  accountNumber: string;
+  bankCode: string;
+  bankName: string;
+}
+
+export interface WalletKyc {
+  actionSummary?: { status: string }[];
+}
+
+export interface PaymentRequests {
+  data: CashTransaction[];
+  count: number;
+  totalPayable: number;
+}
+
+export interface BankAccountBody {
+  accountNumber: string;
+  bankCode: string;
+  bankName: string;
+  accountHolderName: string;
+  ownerType: 'SELF';
+  bankAccountType: string;
+}
+
+interface AccountLines {
+  additionalInfo?: { lineItems: { name: string; value: string }[] };
+}
+
+/** The values of a form that the platform defines, each under its control's name. */
+export interface ConfiguredAccountBody extends AccountLines {
+  countryId?: string;
+  userId?: string;
+  orgId?: string;
+  documents: { name: string; mediaURL: string; mediaId: string; visibility: 'Public'; type: 'documents' }[];
+  [control: string]: unknown;
+}
+
+export interface ConfiguredAccount extends AccountLines {
+  _id: string;
+  documents?: { mediaId: { _id: string; file_name: string; media_url: string } }[];
+  [control: string]: unknown;
+}
+
+export interface OfflinePayment {
+  paymentModeName: string;
+  paymentModeId: string;
+  media: object[];
+  referenceNumber: string;
+  transactionDate: string;
+  amount: number;
+  paymentType: 'CASH';
+  currentStatusType: 'PENDING';
+  fromAccountType: 'CASH';
+  toAccountType: 'CASH';
+  currencyCode?: string;
+  [prefilled: string]: unknown;
+}
+
+export interface Withdrawal {
+  accountHolderName: string;
+  accountNumber: string;
+  bankCode: string;
+  bankName: string;
+  providerId?: number;
+  action: 'VERIFY';
+  amount: number | string;
+  contactNumber: string;
+  fromAccountId: number;
+  toAccountId: number;
+  otp: string;
+  paymentMode: 'BANK';
+  receiver: string;
+  transactionRefType: 'PARTY';
+  transactionRefId: number;
+  vendorName: string;
+}
+
+export type TransactionHistoryQuery = {
+  fromDate: string;
+  toDate: string;
+  ignoreOwnerTypesIn: string;
+  pageNo: number;
+  pageSize: number;
+  includePartyDetails: boolean;
+  latestFirst: boolean;
+  sendExtraDetails: boolean;
+};
+
+export type PendingPaymentQuery = {
+  fromDate: string;
+  toDate: string;
+  pageSize: number;
+  pageNo: number;
+  latestFirst: boolean;
+  statusIn: string;
+};

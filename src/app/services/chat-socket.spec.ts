@@ -1,0 +1,31 @@
+import type { Socket } from 'socket.io-client';
+import { ChatSocket } from './chat-socket';
+
+/** Stands for the connection and notes what is done with it. */
+function connection() {
+  const done: string[] = [];
+  const note = (what: string) => (name?: string) => void done.push([what, name].filter(Boolean).join(' '));
+  const socket = { on: note('on'), off: note('off'), emit: note('emit'), disconnect: note('disconnect') };
+  return { done, socket: socket as unknown as Socket };
+}
+const settle = () => new Promise(done => setTimeout(done));
+
+describe('ChatSocket', () => {
+  it('does in order what was asked of it before it was there', async () => {
+    const { done, socket } = connection();
+    const chat = new ChatSocket(() => Promise.resolve(() => socket));
+    chat.on('message-created', () => undefined);
+    chat.emit('enter-room', { room_id: 'r1' });
+    expect(done).toEqual([]);
+    await settle();
+    chat.off('message-created');
+    expect(done).toEqual(['on message-created', 'emit enter-room', 'off message-created']);
+  });
+  it('never opens after it was closed', async () => {
+    const open = vi.fn();
+    const chat = new ChatSocket(() => Promise.resolve(open));
+    chat.disconnect();
+    await settle();
+    expect(open).not.toHaveBeenCalled();
+  });
+});

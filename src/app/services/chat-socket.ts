@@ -1,0 +1,51 @@
+import type { Socket } from 'socket.io-client';
+import type { ChatNews, ChatRequests } from '@app/records/chat';
+
+/**
+ * A connection to the chat server that can be used at once. What a page asks of it before the connection's library is
+ * there is done as soon as it is; what is said while the network is away is said when it is back.
+ */
+export class ChatSocket {
+  private socket?: Socket;
+  private ended = false;
+  private waiting: ((socket: Socket) => void)[] = [];
+
+  /**
+   * `load` fetches the library and answers with what opens the connection. Without it this stands for the time before
+   * anybody has signed in.
+   */
+  constructor(load?: () => Promise<() => Socket>) {
+    if (!load) this.ended = true;
+    else void load().then(
+      open => this.begin(open),
+      () => this.disconnect(),
+    ); // prettier-ignore
+  }
+
+  on<E extends keyof ChatNews>(news: E, handler: (what: ChatNews[E]) => void): void {
+    this.use(socket => socket.on(news as string, handler));
+  }
+  /** Ends one handler, or all that listen to this. */
+  off<E extends keyof ChatNews>(news: E, handler?: (what: ChatNews[E]) => void): void {
+    this.use(socket => socket.off(news as string, handler));
+  }
+  emit<E extends keyof ChatRequests>(request: E, what: ChatRequests[E]): void {
+    this.use(socket => socket.emit(request, what));
+  }
+  disconnect(): void {
+    this.ended = true;
+    this.waiting = [];
+    this.socket?.disconnect();
+  }
+
+  private begin(open: () => Socket): void {
+    if (this.ended) return;
+    this.socket = open();
+    for (const use of this.waiting) use(this.socket);
+    this.waiting = [];
+  }
+  private use(what: (socket: Socket) => void): void {
+    if (this.socket) what(this.socket);
+    else if (!this.ended) this.waiting.push(what);
+  }
+}

@@ -1,0 +1,25 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+
+const UNITS: [string, number][] = [
+  ['year', 31536000],
+  ['month', 2592000],
+  ['week', 604800],
+  ['day', 86400],
+  ['hour', 3600],
+  ['minute', 60],
+  ['second', 1],
+];
+
+@Pipe({ name: 'dateAgo' })
+export class DateAgoPipe implements PipeTransform {
+  transform<T>(value: T, ..._others: unknown[]): T | string {
+    if (!value) return value;
+    const seconds = Math.floor((Date.now() - new Date(value as string | number | Date).getTime()) / 1000);
+    if (seconds < 29) return 'Just now';
+    for (const [unit, length] of UNITS) {
+      const count = Math.floor(seconds / length);
+      if (count > 0) return `${count} ${unit}${count > 1 ? 's' : ''} ago`;
+    }
+    return value;
+  }
+}

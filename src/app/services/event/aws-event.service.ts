@@ -1,0 +1,104 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { environment } from '@env';
+import { storage } from '@app/core/storage';
+import { uuid } from '@app/core/uuid';
+import { TRADER_EVENT_SCHEMA_DETAIL, type TraderEventType } from './event-stream.config';
+
+/** What a page says of the action. Only the named members leave the phone. */
+export interface EventDetails {
+  sourcePage?: string;
+  sourceTraderType?: string | null;
+  userAction?: string;
+  phoneNumber?: string | number | null;
+  buttonName?: string | null;
+  [other: string]: unknown;
+}
+
+/** Whom or what the action concerns. */
+export interface EventReferences {
+  referenceProfile?: unknown;
+  referenceProfileId?: string | null;
+  referenceOrganizationId?: string | null;
+  requirementId?: string | null;
+  orderID?: string | number | null;
+}
+
+/** The references of an action that concerns no business. */
+export const NOBODY: EventReferences = { referenceProfile: null, referenceProfileId: null, referenceOrganizationId: null };
+
+interface EventRecord {
+  customEventDetails: EventDetails;
+  eventType: string;
+  customEventSchemaId: string;
+  orderID?: string | number | null;
+}
+
+/** Reports what the user does. A report never fails towards its page and never holds it up. */
+@Injectable({ providedIn: 'root' })
+export class AwsEventService {
+  private readonly http = inject(HttpClient);
+
+  /** Some callers hand over a type that isn't in the table; it goes out under its own name. */
+  triggerTraderEvent(
+    traderEventType: TraderEventType | (string & {}),
+    customEventDetails?: EventDetails | null,
+    _navDetails?: unknown,
+    _pageId?: string,
+    custom?: EventReferences | null,
+  ): void {
+    try {
+      this.trigger(this.createAwsEventModal(traderEventType, customEventDetails, custom));
+    } catch (error) {
+      console.debug('Event not reported', error);
+    }
+  }
+
+  private createAwsEventModal(type: string, details?: EventDetails | null, custom?: EventReferences | null): EventRecord {
+    const { eventType = type, customEventSchemaId = '' } = TRADER_EVENT_SCHEMA_DETAIL[type] ?? {};
+    return { customEventDetails: details ?? {}, eventType, customEventSchemaId, orderID: custom?.orderID };
+  }
+
+  private trigger(event: EventRecord): void {
+    const details = event.customEventDetails;
+    const organization = storage.record('organization');
+    const AppEvent = {
+      id: uuid(),
+      name: event.eventType,
+      type: event.customEventSchemaId,
+      subType: plain(details.sourcePage),
+      description: '',
+      sourceDetails: { sourceType: 'ZOLTRA_GLOBAL_APP' },
+      additionalDetails: [
+        { refType: 'Email', refValue: storage.text('sign_up') || null },
+        { refType: 'sourceTraderType', refValue: plain(details.sourceTraderType) },
+        { refType: 'userAction', refValue: plain(details.userAction) },
+        { refType: 'phoneNumber', refValue: plain(details.phoneNumber) },
+        { refType: 'buttonName', refValue: plain(details.buttonName) },
+        ...(event.orderID ? [{ refType: 'orderID', refValue: event.orderID }] : []),
+      ],
+      userDetails: {
+        userId: storage.text('systemUserId') || null,
+        realmId: storage.text('realmIdentifier') || null,
+        userName: organization?.organization_name,
+      },
+      appDetails: {
+        appType: storage.text('platform') || null,
+        appId: '33',
+        appVersion: storage.text('appVersion') || null,
+        appVersionName: '',
+        deviceId: storage.text('deviceId') || null,
+        url: '',
+        browser: '',
+      },
+      screenDetails: { screen: plain(details.sourcePage), sessionId: organization?._id },
+      creationDetails: { createdAt: new Date().toLocaleString() },
+    };
+    const metadata = { additionalProp1: {}, additionalProp2: {}, additionalProp3: {} };
+    const report = [{ schemaId: '220', payload: { AppEvent }, key: organization?._id, metadata }];
+    this.http.post(environment.eventSdkBaseUrl, report).subscribe({ error: () => undefined });
+  }
+}
+
+/** A record of a person or a business, handed over by mistake, must not end up in a report. */
+const plain = (value: unknown): unknown => (typeof value === 'object' && value !== null ? undefined : value);

@@ -1,0 +1,14 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+
+const UNITS = ['Bytes', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB'];
+
+@Pipe({ name: 'fileSize' })
+export class FileSizePipe implements PipeTransform {
+  transform(bytes: number | string | null | undefined, decimals = 2): string {
+    if (bytes === null || bytes === undefined || bytes === '') return '';
+    const size = Number(bytes);
+    if (!size) return '0 Bytes';
+    const unit = Math.min(Math.max(Math.floor(Math.log(size) / Math.log(1024)), 0), UNITS.length - 1);
+    return `${Number((size / 1024 ** unit).toFixed(Math.max(decimals, 0)))} ${UNITS[unit]}`;
+  }
+}

@@ -1,0 +1,55 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { ClientEvent } from 'matrix-js-sdk';
+import { bases } from '@app/core/back-end';
+import { storage } from '@app/core/storage';
+import { MatrixService } from './matrix.service';
+
+const tokenAddress = `${bases.tradeBaseUrl}/user/save-user-token`;
+let asked: string[];
+
+beforeEach(() => {
+  localStorage.clear();
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  storage.setText('accessToken', 'one');
+  storage.setText('realmIdentifier', '77');
+  storage.setText('systemUserId', '501');
+  asked = [];
+  vi.stubGlobal('fetch', (url: URL, options: RequestInit) => {
+    asked.push(new Headers(options.headers).get('Authorization') ?? '');
+    const isNews = /sync\?.*since=/.test(String(url));
+    const answer = { versions: ['v1.5'], capabilities: {}, global: {}, filter_id: '1', next_batch: 's1' };
+    // Without news the server lets the question wait.
+    return isNews ? new Promise(() => undefined) : Promise.resolve(Response.json(answer));
+  });
+});
+afterEach(() => {
+  TestBed.inject(MatrixService).client?.stopClient();
+  vi.unstubAllGlobals();
+});
+
+it('fetches one token for those who begin together and gets ready with it', async () => {
+  const matrix = TestBed.inject(MatrixService);
+  const setups = [matrix.getInitialSetup(), matrix.getInitialSetup()];
+  const exchange = TestBed.inject(HttpTestingController).expectOne(tokenAddress);
+  expect(exchange.request.body).toMatchObject({ organizationId: '77', systemUserId: '501' });
+  exchange.flush({ token: 'secret', mUserId: '@asha:zoltra' });
+  expect(await Promise.all(setups)).toEqual([true, true]);
+  const state = await new Promise(done => matrix.client?.once(ClientEvent.Sync, done));
+  expect(state).toBe('PREPARED');
+  expect(new Set(asked)).toEqual(new Set(['Bearer secret']));
+});
+
+it('answers false when the token is refused, or comes after the logout', async () => {
+  const matrix = TestBed.inject(MatrixService);
+  const refused = matrix.getInitialSetup();
+  TestBed.inject(HttpTestingController).expectOne(tokenAddress).flush({}, { status: 400, statusText: 'No' });
+  expect(await refused).toBe(false);
+
+  const late = matrix.getInitialSetup();
+  storage.remove('accessToken');
+  TestBed.inject(HttpTestingController).expectOne(tokenAddress).flush({ token: 'secret', mUserId: '@asha:zoltra' });
+  expect(await late).toBe(false);
+  expect(storage.has('matrixToken')).toBe(false);
+});

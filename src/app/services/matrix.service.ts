@@ -1,0 +1,76 @@
+import { Injectable } from '@angular/core';
+import type { MatrixClient } from 'matrix-js-sdk';
+import { firstValueFrom } from 'rxjs';
+import { environment } from '@env';
+import { BackEnd, bases } from '@app/core/back-end';
+import { rememberSession } from '@app/core/session';
+import { storage } from '@app/core/storage';
+
+const { tradeBaseUrl } = bases;
+
+interface MatrixReader {
+  organizationId: string;
+  profileId?: string;
+  systemUserId: string;
+  organizationName?: string;
+}
+
+/** Tells what is unread in the rooms whose talks open in the trades module. The app neither sends nor shows them itself. */
+@Injectable({ providedIn: 'root' })
+export class MatrixService extends BackEnd {
+  /** The newest one. Whoever listens to it does so after an own setup. */
+  client?: MatrixClient;
+  private exchange?: Promise<void>;
+
+  readonly getMatrixToken = (reader: MatrixReader) =>
+    this.post<{ token: string; mUserId: string }>(tradeBaseUrl, '/user/save-user-token', reader);
+
+  /** True once a new client has started; without one, the unread counts just don't show. */
+  async getInitialSetup(): Promise<boolean> {
+    try {
+      // Home and tabs begin at the same time and would otherwise fetch two tokens.
+      if (!storage.has('matrixToken')) await (this.exchange ??= this.exchangeToken().finally(() => (this.exchange = undefined)));
+      await this.createClient();
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
+  private async exchangeToken(): Promise<void> {
+    const isCurrent = rememberSession();
+    const { token, mUserId } = await firstValueFrom(
+      this.getMatrixToken({
+        organizationId: this.realm_identifier,
+        profileId: storage.record('sn-org-profile')?._id,
+        systemUserId: this.user_id,
+        organizationName: storage.record('organization')?.organization_name,
+      }),
+    );
+    if (!isCurrent()) throw new Error('The session has ended');
+    storage.setText('matrixToken', token);
+    storage.setText('matrixuserId', mUserId);
+  }
+
+  private async createClient(): Promise<void> {
+    const [{ ClientEvent, createClient, HttpApiEvent }, { logger }] = await Promise.all([
+      import('matrix-js-sdk'),
+      import('matrix-js-sdk/lib/logger'),
+    ]);
+    // It comments on every step otherwise. (Its types hide that the level can be set; false: for this run only.)
+    (logger as unknown as { setLevel(level: string, keep: boolean): void }).setLevel('error', false);
+    const accessToken = storage.text('matrixToken');
+    const client = createClient({ baseUrl: environment.matrixServer, accessToken, userId: storage.text('matrixuserId') });
+    // There are no calls here, so it needn't ask again and again how they would be connected.
+    Object.assign(client, { canSupportVoip: false });
+    const isCurrent = () => storage.text('matrixToken') === accessToken;
+    // It asks for news as long as it lives, so it has to notice that its user is gone.
+    client.on(ClientEvent.Sync, () => isCurrent() || client.stopClient());
+    client.on(HttpApiEvent.SessionLoggedOut, () => {
+      client.stopClient();
+      if (isCurrent()) storage.remove('matrixToken', 'matrixuserId');
+    });
+    await client.startClient();
+    this.client = client;
+  }
+}

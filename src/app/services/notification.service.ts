@@ -1,0 +1,27 @@
+import { Injectable } from '@angular/core';
+import { query } from '@app/core/address';
+import { BackEnd, bases } from '@app/core/back-end';
+import type { NotificationPage } from '@app/records/app';
+
+const { baseurl } = bases;
+
+export interface ReadMark {
+  productKey: string;
+  /** One notification, or "*" for all. */
+  receiptId: string;
+  isNew: false;
+  isRead: true;
+}
+
+/** What the platform has told the user. */
+@Injectable({ providedIn: 'root' })
+export class NotificationService extends BackEnd {
+  readonly getNotificationList = (skip: number, limit: number, device: string) =>
+    this.post<NotificationPage>(baseurl, '/notification/get-notification-list' + query({ device }), { skip, limit });
+  /** How many came since the bell was last touched. */
+  readonly getNotificationMeta = () => this.get<{ new_count: number }>(baseurl, '/notification/get-notification-count');
+  readonly clearNewNotification = () => this.post(baseurl, '/notification/update-new-notification');
+  readonly notificationMarkAsRead = (mark: ReadMark) => this.patch(baseurl, '/notification', mark);
+  readonly markAsRead = (body: object) => this.post(baseurl, '/notification/update-notification-status', body);
+  readonly saveFCMToken = (body: object) => this.post(baseurl, '/user/fcm-token', body);
+}

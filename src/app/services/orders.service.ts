@@ -1,0 +1,160 @@
+import { Injectable } from '@angular/core';
+import { filled, path, pick, type Query } from '@app/core/address';
+import { BackEnd, bases } from '@app/core/back-end';
+import type { ConsentStatus, Data, WorkflowRunRequest } from '@app/records/app';
+import type { DocumentState, ListQuery, Page, Paging, PaymentMode, Port } from '@app/records/lists';
+import type * as orders from '@app/records/orders';
+import type * as services from '@app/records/services';
+import type { VerificationDocument } from '@app/records/verification';
+
+const { baseurl, social_network_base_url, omsBaseUrl } = bases;
+
+/** Orders with their payments and parties, and the services that the platform arranges for a trade. */
+@Injectable({ providedIn: 'root' })
+export class OrdersService extends BackEnd {
+  // Orders
+
+  readonly omsMyOrderList = (filter: orders.OmsOrderQuery) =>
+    this.get<Page<orders.OmsOrderRecord>>(
+      omsBaseUrl,
+      '/order/get-order-list',
+      pick(filter, 'skip', 'limit', 'order_status', 'payment_status', 'request_payment_guarentee', 'productKey'),
+    );
+  readonly omsMyOrderFilter = (filter: Paging & { type: 'sale-order' | 'payment' }) =>
+    this.get<{ _id: string; stateName: string }[]>(omsBaseUrl, '/order/filter-statuses', filter);
+  readonly omsPurchaseOrderDetail = (documentId: number | string) =>
+    this.get<orders.OmsOrderAnswer>(omsBaseUrl, path`/order/purchase-orders/${documentId}`);
+  readonly omsSaleOrderDetail = (documentId: number | string) =>
+    this.get<orders.OmsOrderAnswer>(omsBaseUrl, path`/order/sale-orders/${documentId}`);
+  readonly logisticsOrderDetail = (orderNumber: number | string) =>
+    this.get<Data<orders.LogisticsOrder>>(omsBaseUrl, path`/order/logistics-orders/${orderNumber}`);
+  /** The order that follows from an enquiry or a quotation. */
+  readonly createOrder = (order: orders.OrderFromAnswerBody) => this.post<{ order: orders.PlacedOrder }>(omsBaseUrl, '/order', order);
+  /** The order of the order form, confirmed by its code. */
+  readonly createOmsOrder = (order: object & { otp: string; otpChannel: 'Phone'; deliveredTo: string; actionType: 'Order Initiation' }) =>
+    this.runAsUser<Data<{ vemo_order: { purchaseOrderId: number; saleOrderId: number } }>>('vemo-create-order', { input: order });
+  /** The order as a PDF file. */
+  readonly downloadOrder = (orderId: number) => this.http.get(omsBaseUrl + path`/order/pdf-files/${orderId}`, { responseType: 'blob' });
+  readonly postOrderReminder = (reminder: { orderId: number; notificationType: string }) =>
+    this.post<{ message: string }>(omsBaseUrl, '/order/reminders', reminder);
+  readonly riseDispute = (body: WorkflowRunRequest<{ orderId: number; providerName: 'vemo' }>) =>
+    this.runAsUser('vemo-raise-dispute', body);
+  readonly getSellerLoanOrders = () => this.get<{ loans: orders.SellerLoanOrder[] }>(omsBaseUrl, '/order/seller-loans');
+
+  // States of an order
+
+  readonly omsOrderDocStatusList = (filter: Paging & { type: 'Order' }) =>
+    this.get<DocumentState[]>(omsBaseUrl, '/order/document-statuses', filter);
+  readonly omsUpdatePurchaseOrderStatus = (update: orders.OmsStatusUpdateRequest) =>
+    this.updateStatus('vemo-update-purchase-document-status', update);
+  readonly omsUpdateSaleOrderStatus = (update: orders.OmsStatusUpdateRequest) =>
+    this.updateStatus('vemo-update-sales-document-status', update);
+  readonly getAmendment = (amendmentId: number | string) =>
+    this.get<orders.OmsAmendmentRecord>(omsBaseUrl, path`/order/amendment-records/${amendmentId}`);
+  readonly amendmentUpdateStatus = (body: WorkflowRunRequest<{ id: number; amendmentStatus: 'Approved' | 'Rejected' }>) =>
+    this.runAsUser<Data<unknown>>('vemo-update-amendment-status', body);
+
+  // Documents of an order
+
+  readonly getOrderDocuments = (orderId: number) => this.get<orders.OrderDocument[]>(omsBaseUrl, path`/order/documents/${orderId}`);
+  readonly omsDetailDocUpload = (orderId: number, document: orders.OrderDocumentBody) =>
+    this.post(omsBaseUrl, path`/order/documents/${orderId}`, document);
+
+  // Payments
+
+  readonly getPaymentModes = (tag?: 'Order') => this.get<PaymentMode[]>(omsBaseUrl, '/payment-modes', { tag });
+  readonly getOrderPayments = (orderId: number) =>
+    this.get<Data<orders.OrderPayment[]>>(omsBaseUrl, path`/order/payments/${orderId}`, { start: 0, size: 10 });
+  readonly recordPaymentMade = (payment: orders.OrderPaymentRecord) => this.post(omsBaseUrl, '/payment-made', payment);
+  /** Also opens a payment at the gateway, which then answers its order there. */
+  readonly recordPaymentReceived = (payment: orders.OrderPaymentRecord | orders.GatewayPaymentBody, headers?: Record<string, string>) =>
+    this.post<orders.GatewayPayment>(omsBaseUrl, '/payment-received', payment, headers);
+  readonly paymentMadeDetail = (id: number | string) => this.get<orders.PaymentReceivedRecord>(omsBaseUrl, path`/payment-made/${id}`);
+  readonly paymentReceivedDetail = (id: number | string) =>
+    this.get<orders.PaymentReceivedRecord>(omsBaseUrl, path`/payment-received/${id}`);
+  readonly transactionUpdateStatus = (status: orders.PaymentStatusBody) => this.patch(omsBaseUrl, '/payment-statuses', status);
+
+  // Buyers and sellers
+
+  readonly omsBusinessList = (filter: ListQuery & { businessMode: 'connection' | 'others'; orderType: 'buy' | 'sell' }) =>
+    this.counterparties('/businesses', filter);
+  readonly omsGetCustomerList = (filter: ListQuery) => this.counterparties('/businesses/customers', filter);
+  /** Counts pages, from 1. */
+  readonly omsGetVendorList = (filter: { pageNumber: number; pageSize: number; search: string }) =>
+    this.counterparties('/businesses/vendors', filter);
+  readonly getCustomerList = (filter: ListQuery) => this.get<Page<services.CustomerRecord>>(omsBaseUrl, '/customers', filter);
+  readonly addNewCustomer = (customer: services.CustomerBody) => this.post<services.CustomerRecord>(omsBaseUrl, '/customers', customer);
+
+  // Services for a trade
+
+  readonly getPort = (filter: ListQuery & { tag?: 'SEA' | 'AIR'; country?: string[] }) =>
+    this.get<Page<Port>>(social_network_base_url, '/port/get-list', filled(pick(filter, 'skip', 'limit', 'tag', 'search', 'country')));
+  readonly getservicesList = (type: 'service-request') =>
+    this.get<services.ServiceDefinitionRecord[]>(social_network_base_url, '/dynamic-forms/services', { type });
+  readonly serviceConfig = (part: Paging) => this.get<unknown[]>(social_network_base_url, '/dynamic-forms/service-configs', part);
+  readonly getfieldConfiguration = (key: string) =>
+    this.get<services.FormDefinition[]>(social_network_base_url, path`/dynamic-forms/field-configs/${key}`);
+  readonly getServiceList = (filter: Paging & { organization_id: string; type: string }) =>
+    this.get<Page<services.ServiceRequestRecord>>(
+      social_network_base_url,
+      '/dynamic-forms/get-admin-service-requests',
+      pick(filter, 'organization_id', 'type', 'skip', 'limit'),
+    );
+  readonly createServiceRequest = (request: services.ServiceRequestBody) =>
+    this.post<services.ServiceRequestRecord>(social_network_base_url, '/dynamic-forms/service-requests', request);
+  /** A request for any of the services, not only for transport. */
+  readonly getFreightForwardDetail = (requestId: string) =>
+    this.get<Data<services.ServiceRequestRecord>>(social_network_base_url, path`/dynamic-forms/service-requests/${requestId}`);
+
+  // Quotes for a service, and booking one
+
+  readonly getQuotationList = (requestId: string, part: Paging) =>
+    this.get<{ services: services.ServiceQuoteRecord[]; count: number }>(
+      social_network_base_url,
+      path`/dynamic-forms/request-quotations/${requestId}`,
+      part,
+    );
+  readonly getQuotationDetail = (quotationId: string) =>
+    this.get<services.ServiceQuotation>(social_network_base_url, path`/dynamic-forms/quotations/${quotationId}`);
+  readonly getSummaryDetail = (quotationId: string) =>
+    this.get<services.ServiceQuotation>(social_network_base_url, path`/dynamic-forms/quotation-summaries/${quotationId}`);
+  readonly bookQuotation = (quotationId: string, bid: { bid_id: string }) =>
+    this.post<services.Booking>(social_network_base_url, path`/dynamic-forms/quotation-bookings/${quotationId}`, bid);
+  readonly payBooking = (paymentOrderId: string, payment: { payment_data: object; coupon_id: string | null }) =>
+    this.post(social_network_base_url, path`/dynamic-forms/booking-payments/${paymentOrderId}`, payment);
+  readonly getVendorDetail = (vendorId: string) => this.get<Data<services.Vendor>>(omsBaseUrl, path`/vendors/${vendorId}`);
+  readonly getCouponList = (part: Paging) => this.get<Data<services.CouponRecord[]>>(omsBaseUrl, '/coupons', part);
+  /** A code that doesn't count is no failure: `isValid` says so. */
+  readonly applyCouponCode = (coupon_code: string) => this.post<{ isValid: boolean }>(omsBaseUrl, '/coupons/checks', { coupon_code });
+
+  // Transport prices
+
+  readonly getFFServiceList = (lane: Paging & { from: string; to: string; product: string; container: string }) =>
+    this.get<{ filtered_data: services.FreightPriceRecord[] }>(social_network_base_url, '/dynamic-forms/freight-prices', lane);
+  readonly triggerTellUsMailFFList = (lane: { origin_port: string; destination_port: string; container_type: string }) =>
+    this.post(social_network_base_url, '/dynamic-forms/freight-enquiries', lane);
+  readonly FFMailIndividualPrice = (priceId: string) =>
+    this.post(social_network_base_url, path`/dynamic-forms/freight-call-backs/${priceId}`);
+
+  // Configuration, terms, proofs
+
+  readonly getAdvanceAmount = <T = number>(key: string) => this.systemConfig<T>(key);
+  readonly saveTermsCondition = (consent: {
+    document_version: ConsentStatus['current_available_version'];
+    document_name: 'Terms and condition';
+    approval_status: 'Approved';
+  }) => this.post(baseurl, '/consents', consent);
+  readonly uploadDocs = (proof: VerificationDocument) => this.post(social_network_base_url, '/kyc-request/proof-documents', proof);
+
+  private counterparties(at: string, filter: Query) {
+    return this.get<Page<orders.Counterparty>>(omsBaseUrl, at, filter);
+  }
+  /** These two services read the record itself, not an `input` with it. */
+  private updateStatus(service: string, update: orders.OmsStatusUpdateRequest) {
+    const isConsentUpdate = update.actionType?.includes('Closure');
+    return this.runAsUser<orders.OrderStatusAnswer>(service, { ...update, input: { ...update.input, isConsentUpdate } });
+  }
+  private runAsUser<T>(service: string, body: object) {
+    return this.run<T>(service, body, { headers: { 'x-tq-system-user-id': this.user_id } });
+  }
+}

@@ -1,0 +1,124 @@
+import { Injectable } from '@angular/core';
+import { path, query } from '@app/core/address';
+import { appNameHeader, BackEnd, bases } from '@app/core/back-end';
+import { storage } from '@app/core/storage';
+import type { OmsOtpRequest } from '@app/records/orders';
+
+const { baseurl, social_network_base_url, omsBaseUrl, workflowKycUrl } = bases;
+
+/** How long to wait after a code before the next may go to the same recipient. */
+const otp_limitation = [
+  { start_count: 1, end_count: 5, duration: 30_000 },
+  { start_count: 6, end_count: 10, duration: 60_000 },
+  { start_count: 11, end_count: Infinity, duration: 300_000 },
+];
+
+export interface PhoneToVerify {
+  /** Two letters. */
+  country: string;
+  /** The dialling code. */
+  extension: string;
+  phone_number: string;
+}
+
+export interface TransferAnswer {
+  data?: { payment_made_response?: { data?: { id?: number | string } } };
+}
+
+/** How a workflow says whether a code went out. */
+export interface CodeSent {
+  success?: boolean;
+}
+
+/** One-time codes: how soon the next may be asked for, and the requests that send them. */
+@Injectable({ providedIn: 'root' })
+export class OtpService extends BackEnd {
+  /** Whether a code may be asked for now. */
+  validateOTPTriggerAction(deliver_to: string): { can_create_otp: boolean; can_trigger_at: number } {
+    const wait = this.wait(deliver_to);
+    // The countdown ends at the very millisecond at which this still refuses.
+    const refused = wait && wait.elapsed <= wait.duration;
+    return { can_create_otp: !refused, can_trigger_at: refused ? wait.until : 0 };
+  }
+  /** For the countdown until the next code. */
+  getMyNextOTPTriggerOpenTime(deliver_to: string): { has_limitation: boolean; next_trigger_time: number } {
+    const wait = this.wait(deliver_to);
+    const waits = wait && wait.elapsed < wait.duration;
+    return { has_limitation: !!waits, next_trigger_time: waits ? wait.until : Date.now() };
+  }
+  incCounter(deliver_to: string): void {
+    const sent = storage.record('otp_details') ?? {};
+    sent[deliver_to] = { counter: (sent[deliver_to]?.counter ?? 0) + 1, last_triggered_at: new Date().toISOString() };
+    storage.setRecord('otp_details', sent);
+  }
+  clearCounter(deliver_to: string): void {
+    const sent = storage.record('otp_details') ?? {};
+    delete sent[deliver_to];
+    storage.setRecord('otp_details', sent);
+  }
+
+  readonly userPhonenoOtpTrigger = (type: 'sign-up' | 'login', body: PhoneToVerify) =>
+    this.post<unknown>(baseurl, '/otp/send-otp-through-sms' + query({ actionType: type }), body);
+  readonly omsOtpTrigger = (body: OmsOtpRequest) => this.post<unknown>(omsBaseUrl, '/otp/create-otp', body);
+
+  readonly triggerLoanRepaymentOtp = (body: { input: { contactNumber: string; amount: string; resend: boolean } }) =>
+    this.runForApp<CodeSent>('repayment-loan-otp-notification', body);
+  readonly singlePayOTPTrigger = (body: {
+    input: { accountId: string; amount: number | string; receiver: string; contactNumber: string };
+  }) => this.runForApp<CodeSent>('trigger-transfer-otp', body);
+  readonly bulkPayOTPTrigger = (body: { input: { contactNumber: string; receiver: string; amount: number | string } }) =>
+    this.runForApp<CodeSent>('transfer-otp-notification-service-config', body);
+  readonly withdrawnOtpTrigger = (body: {
+    input: { contactNumber: string; accountNumSuffix: string; amount: number | string; resend: boolean };
+  }) => this.runForApp<CodeSent>('withdrawal-otp-notification-service-config', body);
+  /** Pays one request with the code that the user has typed. */
+  readonly singlePayTransferMoney = (body: {
+    input: {
+      contactNumber: string;
+      amount: number | string;
+      payeeUserId: string;
+      payeeUserName: string;
+      orderId: number | string;
+      paymentId: number | string;
+      otp: string;
+    };
+  }) => this.runForApp<TransferAnswer>('vemo-bank-transfer', body);
+
+  readonly triggerAadharOtp = (body: {
+    aadhaarNo: string;
+    consent: 'Y';
+    consentId: number | string;
+    traderKyc: true;
+    userTypeActionId: number;
+  }) =>
+    this.post<{ data: { requestId: string } }>(
+      workflowKycUrl,
+      path`/realm/${this.realm_identifier}/user/${this.user_id}/karza/aadhaar/trigger-aadhaar-otp`,
+      body,
+    );
+  readonly verifyAadharOtp = <T>(body: {
+    aadhaarNo: string;
+    accessKey: string;
+    consent: 'Y';
+    consentId: number | string;
+    otp: string;
+    traderKyc: true;
+    userTypeActionId: number;
+    type: string;
+    proof_type: string;
+    proof_document_number: null;
+    proof_id: number | string;
+  }) => this.post<T>(social_network_base_url, '/kyc-request/submit-aadhar-detail-by-otp', body);
+
+  private readonly runForApp = <T>(service: string, body: unknown) => this.run<T>(service, body, { headers: appNameHeader });
+
+  private wait(deliver_to: string): { elapsed: number; duration: number; until: number } | undefined {
+    const sent = storage.record('otp_details')?.[deliver_to];
+    const row = sent && otp_limitation.find(r => r.start_count <= sent.counter && sent.counter <= r.end_count);
+    if (!row) return undefined;
+    const last = Date.parse(sent.last_triggered_at);
+    const elapsed = Date.now() - last;
+    // A phone whose clock was set back would otherwise keep its owner out until the old date comes round again.
+    return elapsed >= 0 ? { elapsed, duration: row.duration, until: last + row.duration } : undefined;
+  }
+}

@@ -1,0 +1,151 @@
+import { Injectable } from '@angular/core';
+import { filled, path } from '@app/core/address';
+import { BackEnd, bases } from '@app/core/back-end';
+import type { Data } from '@app/records/app';
+import type { ListQuery, Page, Paging } from '@app/records/lists';
+import type * as market from '@app/records/market';
+import type { BusinessDirectoryRow } from '@app/records/network';
+
+const { social_network_base_url } = bases;
+
+/** What the price rows of a product are asked for: at a port, or at the seller's door. */
+export type SellerPriceQuery = Paging & { type: string; sourcePortList?: string; destinationPort?: string; country?: string };
+
+/** Requirements, the answers to them, and products. */
+@Injectable({ providedIn: 'root' })
+export class RequirementsService extends BackEnd {
+  // Requirements
+
+  getRequirement(
+    type: string,
+    { skip, limit, search, category, sub_category }: ListQuery & { category?: string[]; sub_category?: string[] },
+  ) {
+    const filter = filled({ skip, limit, search, category: category?.join(), sub_category: sub_category?.join() });
+    return this.get<Page<market.RequirementRecord>>(social_network_base_url, path`/sn-requirements/get-requirements/${type}`, filter);
+  }
+  readonly getRequirementByOrg = (organization_id: string, { skip, limit, search }: ListQuery) =>
+    this.get<Page<market.RequirementRecord>>(
+      social_network_base_url,
+      '/sn-requirements/get-my-requirements',
+      filled({ skip, limit, organization_id, search }),
+    );
+  readonly getMyRequirementDetail = (id: string, sort?: string) =>
+    this.get<Data<market.RequirementRecord>>(
+      social_network_base_url,
+      path`/sn-requirements/get-my-requirement/${id}`,
+      filled({ sort, skip: 0, limit: 10 }),
+    );
+  readonly getRequirementFeeds = (filter: market.RequirementFeedQuery) =>
+    this.post<Page<market.RequirementRecord>>(social_network_base_url, '/sn-requirements/feed', filter);
+  readonly getRequirementDetail = (id: string) =>
+    this.get<Data<market.RequirementRecord>>(social_network_base_url, path`/sn-requirements/details/${id}`);
+  readonly createRequirement = (requirement: market.RequirementCreateBody) =>
+    this.post<market.RequirementRecord>(social_network_base_url, '/sn-requirements', requirement);
+  readonly closeRequirement = (id: string) => this.patch(social_network_base_url, path`/sn-requirements/close/${id}`);
+  readonly deleteRequirement = (id: string) => this.delete(social_network_base_url, path`/sn-requirements/${id}`);
+  /** Names of products, to choose from while one is typed. */
+  readonly getRequirementItemList = (filter: ListQuery) =>
+    this.get<Data<market.ItemRecord[]>>(social_network_base_url, '/sn-requirements/product-lines', filter);
+
+  // Invitations
+
+  readonly getRecommendedProfile = (id: string, part: Paging) =>
+    this.get<Page<BusinessDirectoryRow>>(social_network_base_url, path`/sn-requirements/recommended-profiles/${id}`, part);
+  readonly getInviteUser = (invitation: market.RequirementInviteBody) =>
+    this.post(social_network_base_url, '/sn-requirements/invitations', invitation);
+  readonly getReqInviteRFQ = (id: string, filter: ListQuery & { type?: string }) =>
+    this.get<Page<market.RequirementRecord>>(social_network_base_url, path`/sn-requirements/related-requirements/${id}`, filter);
+  readonly getReqBusiness = (id: string, filter: ListQuery) =>
+    this.get<Page<BusinessDirectoryRow>>(social_network_base_url, path`/sn-requirements/related-businesses/${id}`, filter);
+
+  // Talks about a requirement
+
+  readonly getRequirementMessage = (id: string) =>
+    this.get<market.RequirementThread[]>(social_network_base_url, path`/sn-requirements/messages/${id}`);
+  readonly createRequirementMessage = (message: market.RequirementMessageBody) =>
+    this.post(social_network_base_url, '/sn-requirements/messages', message);
+
+  // Proposals, enquiries, quotations
+
+  readonly createProposal = (proposal: market.ProposalCreateBody) =>
+    this.post(social_network_base_url, '/sn-sales-documents/proposals', proposal);
+  readonly addProductEnquiry = (enquiry: market.EnquiryCreateBody) =>
+    this.post(social_network_base_url, '/sn-sales-documents/enquiries', enquiry);
+  readonly accpetProposal = (id: string, status: market.ProposalStatusBody) =>
+    this.patch(social_network_base_url, path`/sn-sales-documents/status/${id}`, status);
+  readonly getInquiryQuotation = (enquiryId: string) =>
+    this.get<Pick<market.SalesDocumentRecord, 'items' | 'delivery_date'>>(
+      social_network_base_url,
+      path`/sn-sales-documents/quotations/${enquiryId}`,
+    );
+  readonly getRequirementDetailSell = (enquiryId: string) =>
+    this.get<Data<Pick<market.SalesDocumentRecord, 'items'>>>(social_network_base_url, path`/sn-sales-documents/sell-details/${enquiryId}`);
+  /** What an order takes over from an answer. */
+  readonly getInquiry = (id: string, type: string) =>
+    this.get<market.SalesDocumentRecord>(social_network_base_url, path`/sn-sales-documents/order-prefills/${id}`, { type });
+  readonly getMyProposalAndEnquiry = (part: Paging) =>
+    this.get<{ my_proposals_inquiry: market.SalesDocumentRecord[]; count: number }>(
+      social_network_base_url,
+      '/sn-sales-documents/my-answers',
+      part,
+    );
+  readonly myEnquiryList = (part: Paging) =>
+    this.get<{ my_inquiry: market.SalesDocumentRecord[]; count: number }>(
+      social_network_base_url,
+      '/sn-sales-documents/my-enquiries',
+      part,
+    );
+  readonly myEnquiryDetail = (id: string) =>
+    this.get<market.SalesDocumentRecord>(social_network_base_url, path`/sn-sales-documents/my-enquiries/${id}`);
+  readonly enquiryReceivedList = (part: Paging) =>
+    this.get<Page<market.SalesDocumentRecord>>(social_network_base_url, '/sn-sales-documents/received-enquiries', part);
+
+  /** Beside the incoterms also the kinds of container ("unit") and the papers of a shipment. */
+  readonly getIncoterm = (type: 'incoterm' | 'unit' | 'shipment-required-documents') => this.masterList(type);
+
+  // Products
+
+  readonly getItemList = (organization_id: string, { skip, limit, search }: ListQuery) =>
+    this.get<{ my_items: market.ItemRecord[]; count: number }>(
+      social_network_base_url,
+      '/sn-items/get-my-items',
+      filled({ skip, limit, organization_id, search }),
+    );
+  readonly getMyItemDetail = (id: string) => this.get<market.ItemRecord>(social_network_base_url, path`/sn-items/my-items/${id}`);
+  readonly createItems = (item: market.ItemCreateBody) => this.post(social_network_base_url, '/sn-items', item);
+  readonly updateItems = (id: string, item: market.ItemCreateBody) => this.patch(social_network_base_url, path`/sn-items/${id}`, item);
+  readonly updateItemsStatus = (id: string, status: 'Active' | 'Inactive') =>
+    this.patch(social_network_base_url, path`/sn-items/status/${id}`, { status });
+  readonly deleteProductDetail = (id: string) => this.delete(social_network_base_url, path`/sn-items/${id}`);
+  readonly getItemDetail = (id: string, prices: SellerPriceQuery) =>
+    this.get<market.ItemRecord>(social_network_base_url, path`/sn-items/details/${id}`, prices);
+  /** Without a total: a page that isn't full is the last. */
+  readonly getProducts = (filter: market.ProductFeedQuery) =>
+    this.post<{ datas: market.ItemRecord[] }>(social_network_base_url, '/sn-items/feed', filter);
+  readonly getProductsByCategory = (categoryId: string, filter: ListQuery) =>
+    this.get<Page<market.ItemRecord> & { category_data?: { _id: string; category_name: string } }>(
+      social_network_base_url,
+      path`/sn-items/categories/${categoryId}`,
+      filter,
+    );
+  readonly getTopProductLists = (filter: ListQuery & { type: 'Buy' | 'Sell' }) =>
+    this.get<Page<market.ItemRecord>>(social_network_base_url, '/sn-items/top-items', filter);
+  readonly getProductDetailBusinessList = (id: string, filter: ListQuery & { type?: string }) =>
+    this.get<Page<BusinessDirectoryRow>>(social_network_base_url, path`/sn-items/businesses/${id}`, filter);
+  readonly getProductReq = (id: string, filter: ListQuery) =>
+    this.get<Page<market.RequirementRecord>>(social_network_base_url, path`/sn-items/requirements/${id}`, filter);
+
+  // Collections of products
+
+  readonly getProductCollection = (organization_id: string) =>
+    this.get<Data<market.Collection[]> & { organization: string }>(social_network_base_url, '/sn-items/collections', { organization_id });
+  readonly createItemCollection = (collection: { collection_name: string }) =>
+    this.post<market.Collection>(social_network_base_url, '/sn-items/collections', collection);
+  readonly updateitemsCollection = (collection: { collection_name: string }, id: string) =>
+    this.patch(social_network_base_url, path`/sn-items/collections/${id}`, collection);
+  readonly getItemByCollection = (id: string, filter: ListQuery, organization_id: string) =>
+    this.get<{ collection_items: market.ItemRecord[]; count: number }>(social_network_base_url, path`/sn-items/collections/${id}`, {
+      ...filter,
+      organization_id,
+    });
+}

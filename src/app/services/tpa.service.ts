@@ -1,0 +1,17 @@
+import { Injectable } from '@angular/core';
+import { BackEnd, bases } from '@app/core/back-end';
+import type { Data } from '@app/records/app';
+import type { Page } from '@app/records/lists';
+import type { OrderAmendmentRecord, OrderDocumentRecord, OrderListQuery } from '@app/records/orders';
+
+const { omsBaseUrl } = bases;
+
+/** Trade agreements and the documents that follow from them. */
+@Injectable({ providedIn: 'root' })
+export class TpaService extends BackEnd {
+  readonly getOrderList = (filter?: OrderListQuery | null) =>
+    this.get<Page<OrderDocumentRecord>>(omsBaseUrl, '/order/get-order-list', filter ?? {});
+  readonly tpaStatusConfig = (key: string) => this.systemConfig<OrderListQuery>(key);
+  readonly openAmendmentList = () => this.get<Data<OrderAmendmentRecord[]>>(omsBaseUrl, '/order/amendment/organization');
+  readonly trackShipmentBanner = () => this.get<unknown>(omsBaseUrl, '/shipment/orgId');
+}

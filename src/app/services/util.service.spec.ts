@@ -1,0 +1,187 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ToastController } from '@ionic/angular/toast-controller';
+import { AuthService } from '@app/auth/auth.service';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { isUsedUp } from '@app/core/usage-limit';
+import { PhoneInfo } from '@app/device/phone';
+import type { User } from '@app/records/people';
+import { member, sessionProviders, storeMember, type Ways } from '../../test-session';
+import { UtilService } from './util.service';
+
+describe('UtilService', () => {
+  let http: HttpTestingController;
+  let ways: string[];
+  let toasts: string[];
+  let modals: string[];
+  /** What the modal that is open closes with. */
+  let closeModal: (result?: unknown) => void;
+  const settle = () => new Promise(done => setTimeout(done));
+  const answer = async (path: string, body: object | null, failure?: { status: number; statusText: string }) => {
+    http.expectOne(r => r.urlWithParams.endsWith(path)).flush(body, failure);
+    await settle();
+  };
+  const broken = { status: 500, statusText: 'Broken' };
+
+  beforeEach(() => {
+    storeMember();
+    toasts = [];
+    modals = [];
+    const toast = { create: ({ message }: { message: string }) => (toasts.push(message), { present: () => undefined }) };
+    const overlays = {
+      modal: (key: string) => (modals.push(key), new Promise(done => (closeModal = done))),
+      close: () => (modals.push('closed'), Promise.resolve()),
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        sessionProviders(),
+        provideRouter([]),
+        { provide: ToastController, useValue: toast },
+        { provide: Overlays, useValue: overlays },
+      ],
+    });
+    http = TestBed.inject(HttpTestingController);
+    ways = (TestBed.inject(NavController) as unknown as Ways).taken;
+  });
+
+  describe('refreshes the session', () => {
+    it('with the records and names of the answer', async () => {
+      TestBed.inject(UtilService).getUserData();
+      await answer('/get-user-data', { user: { _id: 'u1', registry_user_id: 'user-9' }, organization: member.organization });
+      expect(storage.text('systemUserId')).toBe('user-9');
+      expect(storage.has('sn-org-profile')).toBe(false);
+      expect(localStorage.getItem('userRealmIdentifier')).toBeNull();
+      expect(ways).toEqual([]);
+    });
+    it('but not when the user has logged out meanwhile, or the server fails', async () => {
+      const util = TestBed.inject(UtilService);
+      util.getUserData();
+      await answer('/get-user-data', {}, broken);
+      expect(storage.record('organization')?._id).toBe('o1');
+      util.getUserData();
+      util.clearCookie();
+      await answer('/get-user-data', member);
+      expect([storage.has('organization'), toasts, ways]).toEqual([false, [], ['root /landing']]);
+    });
+    it('and goes home when an invited business has completed its details', async () => {
+      storage.setText('OrgUpdateUserData', 'true');
+      const util = TestBed.inject(UtilService);
+      util.getUserData();
+      await answer('/get-user-data', { message: 'Try later' }, broken);
+      expect([toasts, ways]).toEqual([['Try later'], []]);
+      util.getUserData(member.user);
+      await answer('/get-user-data', member);
+      expect([storage.has('OrgUpdateUserData'), ways, modals]).toEqual([false, ['forward /tabs/home'], []]);
+    });
+
+    it.each<[string, Partial<User>, string[], string | undefined, string]>([
+      ['rejected, with its statement', { user_kyc_status: 'Rejected' }, ['REJECTED'], undefined, 'FinancialProofPage'],
+      ['rejected', { user_kyc_status: 'Rejected' }, [], undefined, 'forward /pg/processing'],
+      ['asked for by this user', {}, ['REJECTED'], 'u1', 'FinancialProofPage'],
+      ['asked for by another', {}, [], 'u2', 'forward /directors-kyc'],
+    ])('and leads the KYC on: %s', async (_, asked, statements, requester, next) => {
+      const bankStatements = statements.map(status => ({ status }));
+      TestBed.inject(UtilService).getUserData({ ...member.user, ...asked }, bankStatements);
+      await answer('/get-user-data', { ...member, snOrgProfile: { ...member.snOrgProfile, kycRequestedBy: { _id: requester } } });
+      expect([...modals, ...ways]).toEqual(['closed', next]);
+    });
+  });
+
+  it('keeps the tier with its allowances, and asks for none of a signed-out user', async () => {
+    const util = TestBed.inject(UtilService);
+    const journey = { value: { credibility_journey: [{ bucket_name: 'Basic', bucket_key: 'basic' }] } };
+    util.getBucketDetails();
+    await answer('?key=user-bucket', journey);
+    await answer('/addon-detail', {
+      current_bucket: { bucket_name: 'Basic' },
+      response: { init_chat: { total_count: 5, remaining_count: 0 }, create_rfq: { total_count: 0, remaining_count: 0 } },
+    });
+    const stored = storage.record('BucketDetails');
+    expect(stored).toMatchObject({ current_bucket: { bucket_key: 'basic' }, addon_details: { init_chat: { remaining_count: 0 } } });
+
+    expect([isUsedUp('init_chat'), isUsedUp('create_rfq'), isUsedUp('profile_connect')]).toEqual([true, false, false]);
+
+    util.getBucketDetails();
+    await answer('?key=user-bucket', journey);
+    await answer('/addon-detail', {});
+    expect(storage.record('BucketDetails')).toEqual(stored);
+
+    storage.remove('accessToken');
+    util.getBucketDetails();
+    await answer('?key=user-bucket', journey);
+    http.verify();
+  });
+
+  it('leaves only what belongs to the phone after the logout', () => {
+    const phone = { languageCode: 'hi', deviceId: 'd1', doForceLogout: '0' };
+    const own = ['BucketDetails', 'bnplLoans', 'matrixToken', 'organizationInUse', 'otp_details', 'userOrganizations'];
+    for (const [key, value] of [...Object.entries(phone), ...own.map(key => [key, '{}'])]) localStorage.setItem(key, value);
+    TestBed.inject(UtilService).clearCookie();
+    expect({ ...localStorage }).toEqual(phone);
+    expect(ways).toEqual(['root /landing']);
+  });
+
+  it('logs the two old builds out once', async () => {
+    vi.spyOn(TestBed.inject(PhoneInfo), 'describe').mockResolvedValue({ name: '', platform: '', id: '' });
+    for (const [flag, isOut] of [['', true], ['0', false], ['1', true]] as const) {
+      storeMember();
+      storage.setText('doForceLogout', flag);
+      TestBed.runInInjectionContext(() => new UtilService());
+      await settle();
+      expect([storage.text('doForceLogout'), storage.has('accessToken')], flag).toEqual(['0', !isOut]);
+    }
+  }); // prettier-ignore
+
+  it('uploads a picture alone in its form, and tells twice when that fails', async () => {
+    const util = TestBed.inject(UtilService);
+    const alerts = vi.spyOn(window, 'alert').mockImplementation(() => undefined);
+    const upload = util.uploadBase64File('data:image/png;base64,iVBORw==');
+    const sent = http.expectOne(r => r.url.endsWith('/files'));
+    const [[name, file], ...more] = [...(sent.request.body as FormData).entries()];
+    expect([name, (file as File).name, (file as File).type, more]).toEqual(['file', 'Test.jpeg', 'image/png', []]);
+    sent.flush({ message: 'Too large' }, broken);
+    await expect(upload).rejects.toBeDefined();
+    expect(alerts.mock.calls).toEqual([['fileUpload Err Too large'], ['Too large']]);
+
+    await expect(util.uploadBase64File('')).rejects.toBeDefined();
+    expect(alerts).toHaveBeenCalledTimes(2);
+  });
+
+  describe('opens a chat', () => {
+    it('once for two taps, with the text and what it is about', async () => {
+      const util = TestBed.inject(UtilService);
+      void util.chatDetail('o2', 'r1', 'I have rice', 'Requirements', null, null, null, 'sn-requirement');
+      void util.chatDetail('o2');
+      await answer('/room/create-room/o2', { room_id: 'room/1', is_new: true });
+      expect(ways).toEqual(['forward /chat/room/1/{"message":"I have rice","req_id":"r1","req_type":"sn-requirement"}']);
+    });
+    it('for members only, and says when it fails', async () => {
+      const util = TestBed.inject(UtilService);
+      void util.chatDetail('o2');
+      await answer('/room/create-room/o2', { message: 'This business is blocked' }, broken);
+      expect([toasts, ways]).toEqual([['This business is blocked'], []]);
+      storage.remove('accessToken');
+      void util.chatDetail('o2', null, null, 'Home', 'Chat');
+      await settle();
+      http.verify();
+      expect(ways).toEqual(['forward /login']);
+    });
+  });
+
+  it('goes on to the tier once the KYC form it opened was sent, whatever the refresh finds', async () => {
+    const util = TestBed.inject(UtilService);
+    vi.spyOn(TestBed.inject(AuthService), 'storeOrganization').mockImplementation(() => undefined);
+    storage.setRecord('user_cred', { ...member.user, user_kyc_status: 'Rejected' });
+    void util.upgradeToSilver('silver', { legalTypeId: { _id: 'l1', legal_type_key: 'llp' } });
+    await answer('/onboard-business-users/list/o1', { invitationDataList: [{ _id: 'i1' }] });
+    expect(modals).toEqual(['PaymentGuaranteeFormPage']);
+    util.getUserData(member.user, []);
+    closeModal({ isKycSubmitted: true });
+    await settle();
+    await answer('/get-user-data', member);
+    expect([modals, ways]).toEqual([['PaymentGuaranteeFormPage'], ['forward /upgrade-silver-benefits/silver']]);
+  });
+});

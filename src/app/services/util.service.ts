@@ -1,0 +1,305 @@
+import { inject, Injectable } from '@angular/core';
+import type { FormGroup } from '@angular/forms';
+import { DomSanitizer } from '@angular/platform-browser';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ToastController } from '@ionic/angular/toast-controller';
+import { firstValueFrom, Subject } from 'rxjs';
+import { environment } from '@env';
+import { AuthService } from '@app/auth/auth.service';
+import { Overlays } from '@app/core/overlays';
+import { firstPicture } from '@app/core/pictures';
+import { serverMessage } from '@app/core/server-message';
+import { rememberSession } from '@app/core/session';
+import { LOGOUT_WIPE, storage } from '@app/core/storage';
+import { PhoneInfo } from '@app/device/phone';
+import { PictureSource } from '@app/device/picture-source';
+import { StatusBar } from '@app/device/status-bar';
+import type { StoredFile } from '@app/records/app';
+import type { Profile, User, UserDataBundle } from '@app/records/people';
+import { ChatService } from './chat.service';
+import { AwsEventService, type EventReferences } from './event/aws-event.service';
+import { MalaysiaService } from './malaysia.service';
+import { routingURL } from './routing-navigation.modal';
+import { chatEventDetails } from './util/chat-event';
+import { dataURItoBlob } from './util/data-url';
+import { firstFormError, type FormErrorDescription } from './util/form-error';
+import { byteToKb, debounce, getRunning, loanConsentStatus, nFormatter } from './util/formats';
+import { upgradeStep } from './util/tier-upgrade';
+import { WebService } from './web.service';
+
+type LegalType = Profile['legalTypeId'];
+
+/** What nearly every page uses: messages, the session's records, pictures, and the ways into other areas. */
+@Injectable({ providedIn: 'root' })
+export class UtilService {
+  private readonly web = inject(WebService);
+  private readonly auth = inject(AuthService);
+  private readonly chat = inject(ChatService);
+  private readonly malaysia = inject(MalaysiaService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly toasts = inject(ToastController);
+  private readonly statusBar = inject(StatusBar);
+  private readonly pictures = inject(PictureSource);
+  private readonly phone = inject(PhoneInfo);
+
+  /** The wallet has changed: its pages load again. */
+  readonly isVirtualPage = new Subject<true>();
+  /** A new captcha picture for the login page, as Base64. */
+  readonly otpRefresh = new Subject<string>();
+  /** The directors' KYC goes on: pages that show its state load again. */
+  readonly isKycFormResume = new Subject<true>();
+  /** A document is being downloaded for a framed page, so its further requests wait. */
+  isDownloadPopupAvailable = false;
+  readonly tradeIframe = inject(DomSanitizer).bypassSecurityTrustResourceUrl(environment.zg_csdk);
+
+  readonly nFormatter = nFormatter;
+  readonly getRunning = getRunning;
+  readonly byteToKb = byteToKb;
+  readonly loanConsentStatus = loanConsentStatus;
+  readonly debounce = debounce;
+  readonly dataURItoBlob = dataURItoBlob;
+
+  private readonly underWay = new Set<string>();
+  /** The KYC form was opened on the way to a higher tier, which goes on by itself. */
+  private isUpgrading = false;
+
+  constructor() {
+    void this.initForceLogout();
+  }
+
+  // Messages and the phone's status bar
+
+  async presentToast(message = ''): Promise<void> {
+    // A page's own bar at the bottom stays in reach below it.
+    const bars = [...document.querySelectorAll<HTMLElement>('app-act, app-tab-bar')].filter(bar => bar.getClientRects().length);
+    const toast = await this.toasts.create({ message, duration: 2000, positionAnchor: bars.at(-1) });
+    await toast.present();
+  }
+  /** Says what is wrong with the first field that isn't right. */
+  validateInput(form: FormGroup, texts: readonly FormErrorDescription[]): void {
+    const error = firstFormError(form, texts);
+    if (error !== undefined) void this.presentToast(error);
+  }
+  getStatusBar(colour: string): void {
+    void this.statusBar.colour(colour);
+  }
+  /** Dark text, for a light bar. */
+  getStatusBartextDark(): void {
+    void this.statusBar.text('dark');
+  }
+  /** Light text, for a dark bar. */
+  getStatusBartext(): void {
+    void this.statusBar.text('light');
+  }
+
+  // The session
+
+  getSnOrgProfile(): Profile | undefined {
+    return storage.record('sn-org-profile');
+  }
+  getPaymentVerifiedPhoneNumber(): string {
+    const onRecord = storage.record('organization')?.organization_transaction_phone_number;
+    return storage.text('ZPAY_REF_NUM') || (onRecord?.verification ? onRecord.phone_number : '');
+  }
+
+  /**
+   * Fetches user, organisation and business profile again. The KYC form passes the user it has asked about and the
+   * state of the bank statements, and the answer then leads on to the next step of the KYC.
+   */
+  getUserData(asked?: User, bankStatements: readonly { status?: string }[] = []): void {
+    const isCompleted = storage.text('OrgUpdateUserData') === 'true';
+    const leadsOn = asked?._id && !this.isUpgrading ? asked : undefined;
+    const isCurrent = rememberSession();
+    this.web.getUserDataByRealm().subscribe({
+      next: answer => {
+        if (!answer || !isCurrent()) return;
+        this.storeUserData(answer);
+        if (isCompleted) {
+          storage.remove('OrgUpdateUserData');
+          void this.nav.navigateForward(`/${routingURL.HomePage}`);
+        } else if (leadsOn) void this.continueKyc(leadsOn, bankStatements);
+      },
+      error: (failure: unknown) => {
+        // Only then does the user wait for it.
+        if (isCompleted && isCurrent()) void this.presentToast(serverMessage(failure));
+      },
+    });
+  }
+  private storeUserData({ user, organization, snOrgProfile }: UserDataBundle): void {
+    storage.setRecord('user_cred', user);
+    storage.setRecord('sn-org-profile', snOrgProfile);
+    if (organization) this.auth.storeOrganization(organization);
+    else storage.remove('organization');
+    if (organization?.realm_identifier) storage.setText('realmIdentifier', organization.realm_identifier);
+    if (user?.default_realm_identifier) storage.setText('userRealmIdentifier', user.default_realm_identifier);
+    if (user?.registry_user_id) storage.setText('systemUserId', user.registry_user_id);
+  }
+  private async continueKyc(asked: User, bankStatements: readonly { status?: string }[]): Promise<void> {
+    await this.overlays.close();
+    const isRejected = asked.user_kyc_status === 'Rejected';
+    const needsStatement = isRejected
+      ? bankStatements[0]?.status === 'REJECTED'
+      : this.getSnOrgProfile()?.kycRequestedBy?._id === asked._id;
+    if (needsStatement) void this.openFinancialProof();
+    else if (isRejected) void this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`, { replaceUrl: true });
+    else void this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`);
+  }
+
+  /** Fetches the tier and its allowances again. It doesn't wait: who reads them next still finds the earlier ones. */
+  getBucketDetails(): void {
+    void this.refreshTier().catch(() => undefined);
+  }
+  private async refreshTier(): Promise<void> {
+    const isCurrent = rememberSession();
+    const { value } = await firstValueFrom(this.auth.getBucketDetail());
+    if (!this.auth.hasToken()) return;
+    const usage = await firstValueFrom(this.auth.getCurrentBucketAddOnDetail());
+    if (!usage?.current_bucket || !isCurrent()) return;
+    const buckets = value.credibility_journey ?? [];
+    const current_bucket = buckets.find(b => b.bucket_name === usage.current_bucket?.bucket_name);
+    storage.setRecord('BucketDetails', { buckets, current_bucket, addon_details: usage.response });
+  }
+
+  /** Logs out. */
+  clearCookie(): void {
+    storage.remove(...LOGOUT_WIPE);
+    this.chat.closeSocketConnection();
+    void this.nav.navigateRoot(`/${routingURL.LandingPagePage}`);
+  }
+
+  /** Two old builds kept sessions that no longer fit; each installation of them is logged out once. */
+  private async initForceLogout(): Promise<void> {
+    if (!(await this.isForceLogoutBuild())) return;
+    if (!storage.has('doForceLogout')) storage.setText('doForceLogout', '1');
+    this.doForceLogout();
+  }
+  private doForceLogout(): void {
+    if (storage.text('doForceLogout') !== '1') return;
+    storage.setText('doForceLogout', '0');
+    this.clearCookie();
+  }
+  async isForceLogoutBuild(): Promise<boolean> {
+    try {
+      const [version, { platform }] = await Promise.all([this.auth.getVersionNumber(), this.phone.describe()]);
+      return version === (platform === 'Android' ? '0.0.28' : '0.0.18') && ['Android', 'iOS', ''].includes(platform);
+    } catch {
+      return false;
+    }
+  }
+
+  // Pictures
+
+  /** A picture of the phone's library as a data URL; an empty text when a browser's chooser was closed. */
+  imagePicker(): Promise<string> {
+    return this.pictures.fromLibrary();
+  }
+  imagePickerCamera(): Promise<string> {
+    return this.pictures.fromCamera();
+  }
+  /** The address of a cropped picture, which `PictureSource.read` turns into a data URL. */
+  imagePickWithCrop(): Promise<string> {
+    return this.pictures.cropped();
+  }
+  async uploadBase64File(dataUrl: string): Promise<StoredFile> {
+    // Nothing was picked: like a cancelled picker on a phone, that needs no message.
+    if (!dataUrl) throw new Error('No picture was chosen');
+    try {
+      const form = new FormData();
+      form.append('file', dataURItoBlob(dataUrl), 'Test.jpeg');
+      return await this.fileUpload(form);
+    } catch (failure) {
+      window.alert(serverMessage(failure));
+      throw failure;
+    }
+  }
+  async fileUpload(form: FormData): Promise<StoredFile> {
+    try {
+      return await firstValueFrom(this.web.fileUpload(form));
+    } catch (failure) {
+      window.alert(`fileUpload Err ${serverMessage(failure)}`);
+      throw failure;
+    }
+  }
+  getMedia(list: readonly unknown[] | null | undefined, type: string): string {
+    return firstPicture(list, type) ?? 'assets/goods/general.svg';
+  }
+
+  // Ways into other areas
+
+  /**
+   * Opens the chat with another business, if need be with a text to send and the requirement it is about. The answer
+   * comes when the chat opens or can't.
+   */
+  async chatDetail(
+    organizationId: string,
+    requirementId?: string | null,
+    message?: string | null,
+    pageName?: string,
+    eventType?: string | null,
+    details?: Record<string, unknown> | null,
+    references?: EventReferences | null,
+    requirementType?: string | null,
+  ): Promise<void> {
+    if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
+    await this.once('chat', async () => {
+      if (eventType) {
+        const own = this.getSnOrgProfile();
+        const said = chatEventDetails(eventType, { details, own, requirementId, sourcePage: pageName });
+        this._aws.triggerTraderEvent(eventType, said, undefined, pageName, references);
+      }
+      const { room_id } = await firstValueFrom(this.chat.getChatRoom(organizationId));
+      const about = Object.entries({ message, req_id: requirementId, req_type: requirementType }).filter(([, value]) => value);
+      const parameters = message ? [Object.fromEntries(about)] : [];
+      await this.nav.navigateForward([`/${routingURL.ChatDetailPage}`, room_id, ...parameters]);
+    });
+  }
+
+  /** Takes the business to its next step on the way to the given tier. */
+  async upgradeToSilver(tierKey: string | undefined, profile?: { legalTypeId?: LegalType } | null): Promise<void> {
+    await this.once('upgrade', async () => {
+      const organization = storage.record('organization');
+      const { invitationDataList } = await firstValueFrom(this.malaysia.getPartnersList(organization?._id ?? ''));
+      const legalType = profile?.legalTypeId;
+      switch (upgradeStep(organization, storage.record('user_cred'), !!invitationDataList?.length, legalType)) {
+        case 'business type':
+          return this.navigateToSelectBusinessType();
+        case 'directors':
+          return void this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`);
+        case 'benefits':
+          return this.openBenefits(tierKey);
+        case 'KYC form':
+          return void this.kycFormRedirection(legalType, tierKey);
+      }
+    });
+  }
+  async kycFormRedirection(legalType: LegalType, tierKey: string | undefined): Promise<void> {
+    this.isUpgrading = true;
+    const inputs = { task_key: legalType?.legal_type_key, businessTypeId: legalType?._id, fromPage: 'bcjDocumentUpload' };
+    const isSubmitted = await this.overlays.modal('PaymentGuaranteeFormPage', inputs).finally(() => (this.isUpgrading = false));
+    if (isSubmitted) this.openBenefits(tierKey);
+  }
+  private openBenefits(tierKey = ''): void {
+    void this.nav.navigateForward([`/${routingURL.UpgradeBenefitsPage}`, tierKey]);
+  }
+  navigateToSelectBusinessType(): void {
+    void this.nav.navigateForward(`/${routingURL.MpBusinessTypePage}`, { queryParams: { fromPage: 'bcjDocumentUpload' } });
+  }
+  async openFinancialProof(): Promise<void> {
+    await this.overlays.modal('FinancialProofPage');
+  }
+
+  /** What a tap starts: a second tap before its end does nothing, and a failure is told. */
+  private async once(what: string, work: () => Promise<void>): Promise<void> {
+    if (this.underWay.has(what)) return;
+    this.underWay.add(what);
+    try {
+      await work();
+    } catch (failure) {
+      void this.presentToast(serverMessage(failure));
+    } finally {
+      this.underWay.delete(what);
+    }
+  }
+}

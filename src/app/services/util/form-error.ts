@@ -1,0 +1,18 @@
+import type { FormGroup } from '@angular/forms';
+
+/** What to say when a check of a field fails. */
+export interface FormErrorDescription {
+  form_control_name: string;
+  /** "required", "pattern", "maxlength" … */
+  validator_name: string;
+  message: string;
+}
+
+/** What is wrong with the first field that isn't right. */
+export function firstFormError(form: FormGroup, texts: readonly FormErrorDescription[]): string | undefined {
+  const [name, control] = Object.entries(form.controls).find(([, c]) => c.invalid) ?? [];
+  if (!name) return undefined;
+  const failed = Object.keys(control?.errors ?? {})[0];
+  const text = texts.find(t => t.form_control_name === name && t.validator_name === failed);
+  return text?.message ?? `Kindly check ${name.replace('_', ' ')}`;
+}

@@ -1,0 +1,14 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+
+/**
+ * The action bar at the foot of a page, after its `ion-content`: one button, or two (the alternative first), and above
+ * them, if it helps, a paragraph with what, by when and how much.
+ */
+@Component({
+  selector: 'app-act',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'act' },
+  template: `<ng-content />
+    <div class="two"><ng-content select="button, a" /></div>`,
+})
+export class ActComponent {}

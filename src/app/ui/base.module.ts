@@ -1,0 +1,28 @@
+import { NgModule } from '@angular/core';
+import { CommonModule } from '@angular/common';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { PipeModule } from '@app/pipe.module';
+import { ActComponent } from './act.component';
+import { BusyComponent } from './busy.component';
+import { EmptyComponent } from './empty.component';
+import { ErrorComponent } from './error.component';
+import { HeadComponent } from './head.component';
+import { SkeletonComponent } from './skeleton.component';
+
+const PARTS = [
+  CommonModule,
+  PipeModule,
+  IonContent,
+  IonIcon,
+  HeadComponent,
+  ActComponent,
+  BusyComponent,
+  SkeletonComponent,
+  EmptyComponent,
+  ErrorComponent,
+];
+
+/** What every page has. All else in this folder is imported alone, by the module of the page that uses it. */
+@NgModule({ imports: PARTS, exports: PARTS })
+export class BaseModule {}

@@ -1,0 +1,173 @@
+import {
+  Component,
+  type ElementRef,
+  EventEmitter,
+  forwardRef,
+  Input,
+  type OnChanges,
+  Output,
+  type SimpleChanges,
+  ViewChild,
+} from '@angular/core';
+import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { alertCircleOutline } from 'ionicons/icons';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+
+/**
+ * The boxes for a one-time code. One real input lies over them, so that the phone can fill it in and a code can be
+ * pasted. `complete` tells the code as soon as its last digit is there.
+ */
+@Component({
+  selector: 'app-code-field',
+  imports: [IonIcon, NotTranslatePipe],
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => CodeFieldComponent), multi: true }],
+  styles: `
+    :host {
+      display: block;
+    }
+    .code {
+      position: relative;
+      display: grid;
+      grid-auto-flow: column;
+      grid-auto-columns: minmax(0, 72px);
+      gap: 8px;
+    }
+    span {
+      height: 60px;
+      border: 1px solid var(--zg-line-field);
+      border-radius: var(--zg-r-m);
+      display: grid;
+      place-items: center;
+      font: 700 26px/1 var(--zg-font);
+      font-variant-numeric: tabular-nums;
+    }
+    .on {
+      border-color: var(--zg-action);
+      box-shadow: inset 0 0 0 1px var(--zg-action);
+    }
+    .on:empty::before {
+      content: '';
+      width: 2px;
+      height: 28px;
+      background: var(--zg-action);
+      animation: caret 1.1s steps(1) infinite;
+    }
+    @keyframes caret {
+      50% {
+        opacity: 0;
+      }
+    }
+    .bad span {
+      border-color: var(--zg-bad);
+      box-shadow: inset 0 0 0 1px var(--zg-bad);
+    }
+    .bad.all span {
+      background: var(--zg-bad-tint);
+    }
+    input {
+      position: absolute;
+      inset: 0;
+      width: 100%;
+      height: 100%;
+      opacity: 0;
+      font-size: 16px;
+    }
+  `,
+  template: `
+    <div class="code" [class.bad]="!!problem" [class.all]="isSelected">
+      @for (place of places.slice(0, length); track place) {
+        <span aria-hidden="true" [class.on]="isFocused && !problem && place === value.length">{{ value[place] }}</span>
+      }
+      <input
+        #input
+        inputmode="numeric"
+        autocomplete="one-time-code"
+        pattern="[0-9]*"
+        [attr.aria-label]="label || ('Code' | notTranslate)"
+        [attr.aria-invalid]="!!problem"
+        [value]="value"
+        [disabled]="isDisabled"
+        (input)="type(input.value)"
+        (focus)="focused(true)"
+        (click)="focused(true)"
+        (blur)="focused(false)"
+      />
+    </div>
+    @if (problem) {
+      <p class="hint bad" role="alert"><ion-icon name="alert-circle-outline" class="s" aria-hidden="true" />{{ problem }}</p>
+    }
+  `,
+})
+export class CodeFieldComponent implements ControlValueAccessor, OnChanges {
+  @Input() length = 6;
+  @Input() label?: string | null;
+  /** What is wrong with the code. Its digits are then selected, so that the next one typed begins a new code. */
+  @Input() wrong?: string | null;
+  @Output() readonly complete = new EventEmitter<string>();
+
+  @ViewChild('input', { static: true }) private readonly input!: ElementRef<HTMLInputElement>;
+
+  readonly places = [0, 1, 2, 3, 4, 5, 6, 7];
+  value = '';
+  problem?: string | null;
+  isFocused = false;
+  isDisabled = false;
+
+  private changed: (value: string) => void = () => undefined;
+  private touched: () => void = () => undefined;
+
+  constructor() {
+    addIcons({ alertCircleOutline });
+  }
+
+  get isSelected(): boolean {
+    return !!this.problem && this.value.length === this.length;
+  }
+
+  ngOnChanges({ wrong }: SimpleChanges): void {
+    if (!wrong) return;
+    this.problem = this.wrong;
+    if (this.problem) this.focus();
+  }
+
+  /** Opens the keyboard for it. */
+  focus(): void {
+    // A disabled input takes no focus, and the page enables it in the same moment in which it says what is wrong.
+    setTimeout(() => {
+      this.input.nativeElement.focus({ preventScroll: true });
+      this.focused(true);
+    });
+  }
+
+  type(text: string): void {
+    const before = this.value;
+    this.value = text.replace(/\D/g, '').slice(0, this.length);
+    this.input.nativeElement.value = this.value;
+    if (this.value === before) return;
+    this.problem = null;
+    this.changed(this.value);
+    if (this.value.length === this.length) this.complete.emit(this.value);
+  }
+
+  focused(isFocused: boolean): void {
+    this.isFocused = isFocused;
+    if (!isFocused) return this.touched();
+    const end = this.value.length;
+    this.input.nativeElement.setSelectionRange(this.isSelected ? 0 : end, end);
+  }
+
+  writeValue(value: string | null): void {
+    this.value = (value ?? '').slice(0, this.length);
+  }
+  registerOnChange(changed: (value: string) => void): void {
+    this.changed = changed;
+  }
+  registerOnTouched(touched: () => void): void {
+    this.touched = touched;
+  }
+  setDisabledState(isDisabled: boolean): void {
+    this.isDisabled = isDisabled;
+  }
+}

@@ -1,0 +1,41 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { storage } from '@app/core/storage';
+import { FlagComponent } from './flag.component';
+import { addVehicles } from './icons';
+
+/**
+ * A list without entries: what will be here, and as content the button that makes it so. A search that found nothing
+ * (`search`) names the filter that is in the way and offers to drop it.
+ */
+@Component({
+  selector: 'app-empty',
+  imports: [FlagComponent, IonIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'none', '[attr.title]': 'null' },
+  template: `
+    @if (!search()) {
+      <div class="lane-track" aria-hidden="true">
+        <app-flag [country]="country" />
+        <span class="lane-line open open-end"><ion-icon name="mode-sea" /></span>
+        <span class="flag unknown">?</span>
+      </div>
+    }
+    <h2>{{ title() }}</h2>
+    @if (text()) {
+      <p>{{ text() }}</p>
+    }
+    <div class="two"><ng-content /></div>
+  `,
+})
+export class EmptyComponent {
+  readonly title = input.required<string>();
+  readonly text = input<string | null>();
+  readonly search = input(false, { transform: booleanAttribute });
+
+  readonly country = storage.record('organization')?.organization_country?.country_code;
+
+  constructor() {
+    addVehicles();
+  }
+}

@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { cloudOfflineOutline } from 'ionicons/icons';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { FlagComponent } from './flag.component';
+
+/** Something did not load: what, why as far as the server said it, and a way to try again. */
+@Component({
+  selector: 'app-error',
+  imports: [FlagComponent, IonIcon, NotTranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'none', role: 'alert', '[attr.title]': 'null' },
+  template: `
+    <div class="lane-track" aria-hidden="true">
+      <app-flag [country]="country" />
+      <span class="lane-line open open-end cut"><ion-icon name="cloud-offline-outline" /></span>
+      <span class="flag unknown"></span>
+    </div>
+    <h2>{{ title() || ('This did not load' | notTranslate) }}</h2>
+    <p>{{ text() || reason() }}</p>
+    <button class="btn" type="button" (click)="retry.emit()">{{ 'Try again' | notTranslate }}</button>
+  `,
+})
+export class ErrorComponent {
+  /** "The requirements did not load". */
+  readonly title = input<string | null>();
+  /** Why, where the page knows it better than the failed call. */
+  readonly text = input<string | null>();
+  /** What the call failed with. */
+  readonly error = input<unknown>();
+  readonly retry = output<void>();
+
+  readonly country = storage.record('organization')?.organization_country?.country_code;
+  readonly reason = computed(() => {
+    const answered = !!(this.error() as { status?: number } | undefined)?.status;
+    const why = answered
+      ? 'Something went wrong. Nothing you have written is lost.'
+      : 'The connection dropped. Nothing you have written is lost.';
+    return serverMessage(this.error(), translate(why));
+  });
+
+  constructor() {
+    addIcons({ cloudOfflineOutline });
+  }
+}

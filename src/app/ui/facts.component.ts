@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+
+export interface Fact {
+  label: string;
+  value: string | number | null | undefined;
+}
+
+/** What can be read but not changed, in ruled cells. What has no value is left out, long values take the whole width. */
+@Component({
+  selector: 'app-facts',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `<dl class="facts">
+    @for (fact of shown(); track fact.label) {
+      <div [class.w]="fact.wide">
+        <dt>{{ fact.label }}</dt>
+        <dd>{{ fact.value }}</dd>
+      </div>
+    }
+  </dl>`,
+})
+export class FactsComponent {
+  readonly facts = input.required<readonly Fact[]>();
+
+  readonly shown = computed(() => {
+    const cells = this.facts()
+      .filter(f => String(f.value ?? '').trim())
+      .map(f => ({ ...f, wide: String(f.value).length > 24 }));
+    // A cell without a neighbour takes the whole width too.
+    let alone = -1;
+    cells.forEach((cell, i) => {
+      if (!cell.wide) alone = alone < 0 ? i : -1;
+      else if (alone >= 0) {
+        cells[alone].wide = true;
+        alone = -1;
+      }
+    });
+    if (alone >= 0) cells[alone].wide = true;
+    return cells;
+  });
+}

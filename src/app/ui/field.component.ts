@@ -1,0 +1,96 @@
+import {
+  type AfterViewChecked,
+  type AfterViewInit,
+  booleanAttribute,
+  Component,
+  ContentChild,
+  ElementRef,
+  inject,
+  Input,
+  ViewChild,
+} from '@angular/core';
+import { NgControl } from '@angular/forms';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { alertCircleOutline } from 'ionicons/icons';
+import { translate } from '@app/core/words';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+
+let fields = 0;
+
+/**
+ * Label, box and hint around one form control. Says what is wrong once the control was left, or all were checked:
+ *
+ *   <app-field [label]="'email' | notTranslate" [errors]="{ email: 'Kindly enter valid email' }">
+ *     <input type="email" formControlName="email" />
+ *   </app-field>
+ */
+@Component({
+  selector: 'app-field',
+  imports: [IonIcon, NotTranslatePipe],
+  host: { class: 'field' },
+  template: `
+    <label #name>
+      {{ label }}
+      @if (limit) {
+        <span>{{ length }} / {{ limit }}</span>
+      } @else if (optional) {
+        <span>{{ 'Optional' | notTranslate }}</span>
+      }
+    </label>
+    <div class="box" [class.bad]="!!problem"><ng-content /></div>
+    <div [id]="id + '-hint'">
+      @if (problem) {
+        <p class="hint bad" role="alert"><ion-icon name="alert-circle-outline" class="s" aria-hidden="true" />{{ problem }}</p>
+      } @else if (hint) {
+        <p class="hint">{{ hint }}</p>
+      }
+    </div>
+  `,
+})
+export class FieldComponent implements AfterViewInit, AfterViewChecked {
+  @Input() label: string | null | undefined = '';
+  @Input({ transform: booleanAttribute }) optional = false;
+  /** The greatest length; the label then counts. */
+  @Input() limit?: number;
+  @Input() hint?: string | null;
+  /** What is wrong, when the page itself knows it. */
+  @Input() error?: string | null;
+  /** What to say for each error of the control. */
+  @Input() errors: Record<string, string> = {};
+
+  @ContentChild(NgControl) control?: NgControl;
+  @ViewChild('name') private readonly name!: ElementRef<HTMLLabelElement>;
+
+  readonly id = 'field-' + ++fields;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private input?: HTMLElement | null;
+
+  constructor() {
+    addIcons({ alertCircleOutline });
+  }
+
+  get length(): number {
+    return String(this.control?.value ?? '').length;
+  }
+
+  get problem(): string {
+    if (this.error) return this.error;
+    const [kind, detail] = this.control?.touched ? (Object.entries(this.control.errors ?? {})[0] ?? []) : [];
+    if (!kind) return '';
+    const own = (detail as { message?: string } | null)?.message;
+    return this.errors[kind] ?? own ?? translate(kind === 'required' ? 'Fill this in' : 'Check this');
+  }
+
+  ngAfterViewInit(): void {
+    this.input = this.host.querySelector<HTMLElement>('.box :is(input, textarea, select, [contenteditable], .pick)');
+    if (!this.input) return;
+    this.input.id ||= this.id;
+    this.name.nativeElement.htmlFor = this.input.id;
+    this.input.setAttribute('aria-describedby', this.id + '-hint');
+  }
+
+  ngAfterViewChecked(): void {
+    this.input?.setAttribute('aria-invalid', String(!!this.problem));
+  }
+}

@@ -1,0 +1,20 @@
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+
+/** The round flag of a country, by its two letters. An unknown country is a dashed ring. */
+@Component({
+  selector: 'app-flag',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'flag', '[class.unknown]': '!code()', 'aria-hidden': 'true' },
+  template: `
+    @if (shown()) {
+      <img [src]="'assets/flags/' + code() + '.svg'" alt="" loading="lazy" decoding="async" (error)="shown.set(false)" />
+    } @else {
+      {{ code() }}
+    }
+  `,
+})
+export class FlagComponent {
+  readonly country = input<string | null>();
+  readonly code = computed(() => /^[a-z]{2}$/i.exec(this.country()?.trim() ?? '')?.[0].toLowerCase());
+  readonly shown = linkedSignal(() => !!this.code());
+}

@@ -1,0 +1,64 @@
+import { type AfterViewInit, Component, ElementRef, EventEmitter, inject, Input, NgZone, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from 'ionicons';
+import { arrowBackOutline, closeOutline } from 'ionicons/icons';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { routingURL } from '@app/services/routing-navigation.modal';
+
+/**
+ * The head of a page, before its `ion-content`: the way out, a title, and at most two icon buttons (`class="ib"`)
+ * with their `aria-label` as content.
+ */
+@Component({
+  selector: 'app-head',
+  imports: [IonIcon, NotTranslatePipe],
+  host: { class: 'head bare', '[attr.title]': 'null' },
+  template: `
+    @if (leave !== 'none') {
+      <button class="ib" type="button" [attr.aria-label]="(leave === 'back' ? 'Back' : 'Close') | notTranslate" (click)="go()">
+        <ion-icon [name]="leave === 'back' ? 'arrow-back-outline' : 'close-outline'" aria-hidden="true" />
+      </button>
+    }
+    <h1>
+      {{ title }}
+      @if (sub) {
+        <small>{{ sub }}</small>
+      }
+    </h1>
+    <ng-content />
+  `,
+})
+export class HeadComponent implements AfterViewInit {
+  @Input() title: string | null | undefined = '';
+  /** The small second line. */
+  @Input() sub?: string | null;
+  /** A page that other pages lead to has an arrow; a form that opened over a page has a cross. */
+  @Input() leave: 'back' | 'cross' | 'none' = 'back';
+  /** Where the arrow leads when there is no page before this one. */
+  @Input() home: string = routingURL.HomePage;
+  /** The arrow or cross was tapped. Without a listener the app goes one page back. */
+  @Output() readonly back = new EventEmitter<void>();
+
+  readonly nativeElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly nav = inject(NavController);
+  private readonly zone = inject(NgZone);
+
+  constructor() {
+    addIcons({ arrowBackOutline, closeOutline });
+  }
+
+  /** The hairline shows only while something is hidden above the content. */
+  async ngAfterViewInit(): Promise<void> {
+    const content = this.nativeElement.parentElement?.querySelector<HTMLIonContentElement>(':scope > ion-content');
+    const scroller = await content?.getScrollElement?.();
+    this.zone.runOutsideAngular(() =>
+      scroller?.addEventListener('scroll', () => this.nativeElement.classList.toggle('bare', scroller.scrollTop < 1), { passive: true }),
+    );
+  }
+
+  async go(): Promise<void> {
+    if (this.back.observed) this.back.emit();
+    else if (!(await this.nav.pop())) await this.nav.navigateBack('/' + this.home);
+  }
+}

@@ -1,0 +1,135 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { chevronForwardOutline } from 'ionicons/icons';
+import { translate } from '@app/core/words';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { FlagComponent } from './flag.component';
+import { addVehicles } from './icons';
+
+export interface LaneEnd {
+  /** The port if it is known, else the country; without a name any country will do. */
+  name?: string | null;
+  /** Two letters. */
+  country?: string | null;
+  /** A second line: the country of a port, "left Jan 3". */
+  note?: string | null;
+  /** How many further countries there are. */
+  more?: number;
+  /** What this end is, where the user picks it: "Port of loading". */
+  label?: string;
+}
+
+/**
+ * The way of goods from where they are to where they go. "across" in cards and heads, "row" on one line in order lists
+ * and above a chat, "up" in forms, where each end is a button.
+ */
+@Component({
+  selector: 'app-lane',
+  imports: [FlagComponent, IonIcon, NotTranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: {
+    '[class.lane]': 'look() === "across"',
+    '[class.lane-row]': 'look() === "row"',
+    '[class.lane-up]': 'look() === "up"',
+    '[attr.role]': 'look() === "up" ? null : "img"',
+    '[attr.aria-label]': 'look() === "up" ? null : sentence()',
+  },
+  template: `
+    @switch (look()) {
+      @case ('across') {
+        <div class="lane-track">
+          <app-flag [country]="from()?.country" />
+          <span
+            class="lane-line"
+            [class.open]="!from()?.name"
+            [class.open-end]="!to()?.name"
+            [class.go]="at() !== undefined"
+            [style.--at]="at()"
+          >
+            <ion-icon [name]="icon()" />
+            @if (at() === undefined && when()) {
+              {{ when() }}
+            }
+          </span>
+          <app-flag [country]="to()?.country" />
+        </div>
+        <div class="lane-ends">
+          @for (end of [from(), to()]; track $index) {
+            <span>
+              {{ end?.name || ('any-country' | notTranslate) }}
+              @if (end?.note) {
+                <small>{{ end?.note }}</small>
+              }
+              @if (end?.more) {
+                <small>{{ others(end?.more) }}</small>
+              }
+            </span>
+          }
+        </div>
+      }
+      @case ('row') {
+        <app-flag [country]="from()?.country" />
+        <span>{{ from()?.name || ('any-country' | notTranslate) }}</span>
+        <i><ion-icon [name]="icon()" /></i>
+        <app-flag [country]="to()?.country" />
+        <span>{{ to()?.name || ('any-country' | notTranslate) }}</span>
+      }
+      @case ('up') {
+        @for (side of sides; track side) {
+          @let end = side === 'from' ? from() : to();
+          <button type="button" [disabled]="fixed()" (click)="pick.emit(side)">
+            <app-flag [country]="end?.country" />
+            <span class="grow">
+              <small>{{ end?.label ?? (side | notTranslate) }}</small>
+              <b [class.dim]="!end?.name">{{ end?.name || ('Choose' | notTranslate) }}</b>
+            </span>
+            @if (!fixed()) {
+              <ion-icon name="chevron-forward-outline" class="s go-i" />
+            }
+          </button>
+        }
+        <span class="mode"><ion-icon [name]="icon()" /></span>
+      }
+    }
+  `,
+})
+export class LaneComponent {
+  readonly from = input<LaneEnd | null>();
+  readonly to = input<LaneEnd | null>();
+  /** The name of the mode of shipment; whatever isn't air, road or rail goes by sea. */
+  readonly mode = input<string | null>();
+  /** One short fact: "by Jan 15", "18 days". */
+  readonly when = input<string | null>();
+  /** How far the goods have come, from 0 to 1. Only where their position is known. */
+  readonly at = input<number>();
+  readonly look = input<'across' | 'row' | 'up'>('across');
+  /** A standing lane whose ends can't be picked. */
+  readonly fixed = input(false, { transform: booleanAttribute });
+  readonly pick = output<'from' | 'to'>();
+
+  readonly sides = ['from', 'to'] as const;
+  private readonly way = computed(() => /air|road|rail/.exec(this.mode()?.toLowerCase() ?? '')?.[0] ?? 'sea');
+  readonly icon = computed(() => 'mode-' + this.way());
+
+  constructor() {
+    addIcons({ chevronForwardOutline });
+    addVehicles();
+  }
+
+  others(count = 0): string {
+    return translate(count === 1 ? '+ 1 country' : '+ {count} countries', { count });
+  }
+
+  /** The lane for those who hear it. */
+  sentence(): string {
+    const end = (e?: LaneEnd | null) =>
+      [e?.name || translate('any-country'), e?.note, e?.more && this.others(e.more)].filter(Boolean).join(', ');
+    const lane = translate('From {from} to {to}, {way}', {
+      from: end(this.from()),
+      to: end(this.to()),
+      way: translate('by ' + this.way()),
+    });
+    return this.when() ? `${lane}, ${this.when()}` : lane;
+  }
+}

@@ -1,0 +1,54 @@
+import { Component, ElementRef, EventEmitter, inject, Input, type OnChanges, type OnInit, Output } from '@angular/core';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+
+/** The two looks of a tab page: everybody's, and that of the businesses of tier Silver. */
+export type Look = 'all' | 'silver';
+
+/** The head of a tab page. Its segment changes the colour of the whole page. */
+@Component({
+  selector: 'app-look-head',
+  imports: [NotTranslatePipe],
+  host: { class: 'look', '[attr.title]': 'null' },
+  template: `
+    <div class="head">
+      <h1>{{ title }}</h1>
+      <ng-content />
+    </div>
+    @if (look) {
+      <div class="tabs" role="tablist">
+        <button type="button" role="tab" [class.on]="look === 'all'" [attr.aria-selected]="look === 'all'" (click)="choose('all')">
+          {{ 'all' | notTranslate }}
+        </button>
+        <button type="button" role="tab" [class.on]="look === 'silver'" [attr.aria-selected]="look === 'silver'" (click)="choose('silver')">
+          {{ 'silver' | notTranslate }}
+        </button>
+      </div>
+    }
+  `,
+})
+export class LookHeadComponent implements OnInit, OnChanges {
+  @Input() title: string | null | undefined = '';
+  /** Without a look there is no segment. */
+  @Input() look?: Look;
+  @Output() readonly lookChange = new EventEmitter<Look>();
+
+  readonly nativeElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  ngOnInit(): void {
+    this.colour();
+  }
+  ngOnChanges(): void {
+    this.colour();
+  }
+
+  choose(look: Look): void {
+    if (look === this.look) return;
+    this.look = look;
+    this.colour();
+    this.lookChange.emit(look);
+  }
+
+  private colour(): void {
+    this.nativeElement.parentElement?.classList.toggle('look-silver', this.look === 'silver');
+  }
+}

@@ -1,0 +1,31 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { amountText } from '@app/core/money';
+
+/** An amount, a price per unit (`per="MT"`) or, without a currency, a quantity (`unit="MT"`). Nothing when there is none. */
+@Component({
+  selector: 'app-money',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'money' },
+  template: `@if (text(); as text) {
+    @if (currency()) {
+      <small>{{ currency() }}</small>
+    }
+    {{ text }}
+    @if (per()) {
+      <i>/{{ per() }}</i>
+    } @else if (unit()) {
+      <i>{{ unit() }}</i>
+    }
+  }`,
+})
+export class MoneyComponent {
+  readonly amount = input<number | string | null>();
+  /** The code: "USD". Signs like $ are read wrongly across borders. */
+  readonly currency = input<string | null>();
+  readonly per = input<string | null>();
+  readonly unit = input<string | null>();
+  /** Drops ".00", for limits and the like. */
+  readonly short = input(false, { transform: booleanAttribute });
+
+  readonly text = computed(() => amountText(this.amount(), this.currency(), { short: this.short() || !!this.per() }));
+}

@@ -1,0 +1,49 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { from, map } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { PagedList } from '@app/core/paged-list';
+import { storage } from '@app/core/storage';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { type PhoneCountry, PhoneNumbers } from './phone-numbers';
+import { PickerComponent } from './picker.component';
+
+/** The country of a phone number; found by its name, its letters or its dialling code. */
+@Component({
+  selector: 'app-phone-country',
+  imports: [PickerComponent, NotTranslatePipe],
+  template: `<app-picker
+    [title]="'country' | notTranslate"
+    [list]="list"
+    [name]="name"
+    [note]="note"
+    [flag]="flag"
+    [chosen]="isChosen"
+    (choose)="overlays.close($event)"
+    (closed)="overlays.close()"
+  />`,
+})
+export class PhoneCountryPage implements OnInit {
+  chosen = '';
+  first: readonly string[] = [];
+
+  readonly overlays = inject(Overlays);
+  readonly list = new PagedList<PhoneCountry>(({ search }) => from(PhoneNumbers.load()).pipe(map(n => this.find(n, search))), 300, 0);
+  readonly name = (country: PhoneCountry): string => country.name;
+  readonly note = (country: PhoneCountry): string => country.dialCode;
+  readonly flag = (country: PhoneCountry): string => country._id;
+  readonly isChosen = (country: PhoneCountry): boolean => country._id === this.chosen;
+
+  ngOnInit(): void {
+    this.list.restart();
+  }
+
+  private find(numbers: PhoneNumbers, search: string): { data: PhoneCountry[]; count: number } {
+    const all = numbers.countries(storage.text('languageCode') || 'en');
+    const wanted = search.trim().toLowerCase();
+    const begins = (c: PhoneCountry) => [c.name, c._id, c.dialCode, c.dialCode.slice(1)].some(t => t.toLowerCase().startsWith(wanted));
+    const isFirst = (c: PhoneCountry) => (wanted ? begins(c) : this.first.includes(c._id));
+    const others = all.filter(c => !isFirst(c) && c.name.toLowerCase().includes(wanted));
+    const data = [...all.filter(isFirst), ...others];
+    return { data, count: data.length };
+  }
+}

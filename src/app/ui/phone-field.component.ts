@@ -1,0 +1,191 @@
+import { booleanAttribute, Component, forwardRef, inject, Injector, Input, type OnChanges, type OnInit } from '@angular/core';
+import {
+  type ControlValueAccessor,
+  NG_VALIDATORS,
+  NG_VALUE_ACCESSOR,
+  NgControl,
+  type ValidationErrors,
+  type Validator,
+} from '@angular/forms';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { chevronDownOutline } from 'ionicons/icons';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { FlagComponent } from './flag.component';
+import type { PhoneCountry, PhoneNumbers, PhoneValue } from './phone-numbers';
+
+/**
+ * A phone number with its country, as the control of an `app-field`. It takes a number as text or as a `PhoneValue`
+ * and always gives a `PhoneValue`, or null when nothing is typed.
+ */
+@Component({
+  selector: 'app-phone-field',
+  imports: [FlagComponent, IonIcon, NotTranslatePipe],
+  host: { class: 'row grow' },
+  providers: [
+    { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => PhoneFieldComponent), multi: true },
+    { provide: NG_VALIDATORS, useExisting: forwardRef(() => PhoneFieldComponent), multi: true },
+  ],
+  styles: `
+    :host {
+      gap: 8px;
+    }
+    .pre {
+      display: flex;
+      align-items: center;
+      gap: 8px;
+      min-height: 44px;
+      font-weight: 600;
+    }
+    input {
+      border-left: var(--zg-hair);
+      min-height: 32px !important;
+      margin: 9px 0;
+      padding-left: 12px;
+    }
+  `,
+  template: `
+    <button
+      type="button"
+      class="pre"
+      [disabled]="isDisabled || locked"
+      [attr.aria-label]="('Country code' | notTranslate) + ' ' + dialCode"
+      (click)="chooseCountry()"
+    >
+      <app-flag [country]="countryCode" />
+      {{ dialCode }}
+      @if (!locked) {
+        <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
+      }
+    </button>
+    <input
+      #number
+      type="tel"
+      inputmode="tel"
+      autocomplete="tel-national"
+      [value]="text"
+      [disabled]="isDisabled"
+      (input)="type(number.value)"
+      (blur)="leave()"
+    />
+  `,
+})
+export class PhoneFieldComponent implements ControlValueAccessor, Validator, OnInit, OnChanges {
+  /** The country it starts with, and turns to when this changes; two letters. */
+  @Input() country?: string | null;
+  /** The country was chosen before and can't be changed here. */
+  @Input({ transform: booleanAttribute }) locked = false;
+  /** Countries that the list begins with. */
+  @Input() first: readonly string[] = ['US', 'GB'];
+
+  countryCode = storage.record('organization')?.organization_country?.country_code ?? 'IN';
+  dialCode = '';
+  text = '';
+  isDisabled = false;
+
+  private value: PhoneValue | null = null;
+  private isValid = true;
+  private numbers?: PhoneNumbers;
+  private readonly injector = inject(Injector);
+  private readonly overlays = inject(Overlays);
+  private changed: (value: PhoneValue | null) => void = () => undefined;
+  private touched: () => void = () => undefined;
+  private revalidate: () => void = () => undefined;
+
+  constructor() {
+    addIcons({ chevronDownOutline });
+  }
+
+  ngOnInit(): void {
+    void import('./phone-numbers')
+      .then(m => m.PhoneNumbers.load())
+      .then(numbers => {
+        this.numbers = numbers;
+        this.read(this.text);
+        this.group();
+        this.keep();
+      })
+      // Without them a number can still be typed; the server has the last word.
+      .catch(() => undefined);
+  }
+
+  ngOnChanges(): void {
+    if (!this.country || this.country === this.countryCode) return;
+    this.countryCode = this.country;
+    if (!this.numbers) return;
+    this.read(this.text);
+    this.keep();
+  }
+
+  type(text: string): void {
+    this.text = text;
+    this.read(text);
+    this.changed(this.value);
+  }
+
+  leave(): void {
+    this.group();
+    this.touched();
+  }
+
+  async chooseCountry(): Promise<void> {
+    const inputs = { chosen: this.countryCode, first: this.first };
+    const choice = await this.overlays.modal<PhoneCountry>('PhoneCountryPage', inputs, 'picker');
+    if (!choice) return;
+    this.countryCode = choice._id;
+    this.type(this.text);
+  }
+
+  writeValue(value: PhoneValue | string | null): void {
+    const phone = typeof value === 'string' ? { number: value } : value;
+    if (phone && 'countryCode' in phone && phone.countryCode) this.countryCode = phone.countryCode;
+    this.text = phone?.number ?? '';
+    this.read(this.text);
+    this.group();
+    // A number set as text comes back as the whole value, also when nobody touches the field.
+    if (this.value) void Promise.resolve().then(() => this.keep());
+  }
+  registerOnChange(changed: (value: PhoneValue | null) => void): void {
+    this.changed = changed;
+  }
+  registerOnTouched(touched: () => void): void {
+    this.touched = touched;
+  }
+  registerOnValidatorChange(revalidate: () => void): void {
+    this.revalidate = revalidate;
+  }
+  setDisabledState(isDisabled: boolean): void {
+    this.isDisabled = isDisabled;
+  }
+
+  validate(): ValidationErrors | null {
+    if (this.isValid || !this.value) return null;
+    const example = this.numbers?.example(this.countryCode).replaceAll(' ', '\u00a0');
+    const message = translate(example ? 'Check the number. It should look like {example}' : 'Check the number', { example: example ?? '' });
+    return { validatePhoneNumber: { valid: false, message } };
+  }
+
+  private read(text: string): void {
+    const typed = text.trim();
+    const phone = this.numbers?.read(typed, this.countryCode);
+    if (phone) this.countryCode = phone.countryCode;
+    this.dialCode = this.numbers?.dialCode(this.countryCode) ?? '';
+    this.isValid = phone?.isValid ?? true;
+    const number = phone?.number ?? typed.replace(/\D/g, '');
+    this.value = number ? { number, countryCode: this.countryCode, dialCode: this.dialCode } : null;
+  }
+
+  private group(): void {
+    if (this.numbers && this.value && this.isValid) this.text = this.numbers.group(this.value.number, this.countryCode);
+  }
+
+  /** Puts the value into the control without the form taking it for something that the user did. */
+  private keep(): void {
+    const control = this.injector.get(NgControl, null)?.control;
+    if (this.value) control?.setValue(this.value, { emitEvent: false, emitModelToViewChange: false });
+    else this.revalidate();
+  }
+}

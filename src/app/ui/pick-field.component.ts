@@ -1,0 +1,33 @@
+import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { chevronDownOutline } from 'ionicons/icons';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { FieldComponent } from './field.component';
+
+/** A field that is filled by choosing: shows the choice and opens the picker. The page keeps the value. */
+@Component({
+  selector: 'app-pick-field',
+  imports: [FieldComponent, IonIcon, NotTranslatePipe],
+  template: `<app-field [label]="label" [optional]="optional" [hint]="hint" [error]="error">
+    <button type="button" class="pick" [disabled]="disabled" (click)="pick.emit()">
+      <ng-content />
+      <span class="grow" [class.dim]="!value">{{ value || placeholder || ('Choose' | notTranslate) }}</span>
+      <ion-icon name="chevron-down-outline" class="s go-i" aria-hidden="true" />
+    </button>
+  </app-field>`,
+})
+export class PickFieldComponent {
+  @Input() label: string | null | undefined = '';
+  @Input() value?: string | null;
+  @Input() placeholder?: string | null;
+  @Input({ transform: booleanAttribute }) optional = false;
+  @Input({ transform: booleanAttribute }) disabled = false;
+  @Input() hint?: string | null;
+  @Input() error?: string | null;
+  @Output() readonly pick = new EventEmitter<void>();
+
+  constructor() {
+    addIcons({ chevronDownOutline });
+  }
+}

@@ -1,0 +1,259 @@
+import {
+  type AfterViewInit,
+  booleanAttribute,
+  Component,
+  type DoCheck,
+  type ElementRef,
+  EventEmitter,
+  Input,
+  type OnChanges,
+  type OnDestroy,
+  Output,
+  type SimpleChanges,
+  ViewChild,
+} from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { checkmark, closeCircle, closeOutline, searchOutline } from 'ionicons/icons';
+import type { PagedList } from '@app/core/paged-list';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { ActComponent } from './act.component';
+import { ErrorComponent } from './error.component';
+import { FlagComponent } from './flag.component';
+import { ListEndComponent } from './list-end.component';
+import { SkeletonComponent } from './skeleton.component';
+
+interface Entry<T> {
+  row: T;
+  /** The name, parted at the letters that were searched for. */
+  name: [string, string, string];
+  note?: string | null;
+  flag?: string | null;
+}
+
+/**
+ * The frame of every picker: title, search, and the rows of a `PagedList`. It tells which row was tapped; the page
+ * closes itself with it, or with `several` keeps the ticked ones until `apply`.
+ */
+@Component({
+  selector: 'app-picker',
+  imports: [IonIcon, ActComponent, ErrorComponent, FlagComponent, ListEndComponent, NotTranslatePipe, SkeletonComponent],
+  host: { class: 'sheet', '[attr.title]': 'null' },
+  styles: `
+    .search {
+      flex: none;
+      margin: 0 16px 12px;
+    }
+    .search .ib {
+      margin-right: -12px;
+    }
+    .scroller {
+      border-top: var(--zg-hair);
+    }
+    .list > button {
+      min-height: 64px;
+      content-visibility: auto;
+      contain-intrinsic-height: auto 65px;
+    }
+    .list > [aria-selected='true'] {
+      margin: 0 -16px;
+      padding: 10px 16px;
+      width: calc(100% + 32px);
+      background: var(--zg-accent-tint);
+      color: inherit;
+    }
+    .list > :disabled {
+      color: var(--zg-ink-3);
+    }
+    .none {
+      padding: 24px 0;
+    }
+    mark {
+      background: none;
+      color: var(--zg-accent);
+      font-weight: 800;
+    }
+    .chosen {
+      color: var(--zg-accent);
+    }
+  `,
+  template: `
+    <div class="grab"></div>
+    <header class="head bare">
+      <h1>{{ title }}</h1>
+      <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="closed.emit()">
+        <ion-icon name="close-outline" aria-hidden="true" />
+      </button>
+    </header>
+    <ng-content />
+    <div class="box search" role="search">
+      <ion-icon name="search-outline" class="s" aria-hidden="true" />
+      <input
+        #search
+        type="text"
+        inputmode="search"
+        enterkeyhint="search"
+        autocomplete="off"
+        autocapitalize="off"
+        spellcheck="false"
+        [placeholder]="'search' | notTranslate"
+        [attr.aria-label]="'search' | notTranslate"
+        [value]="typed"
+        (input)="find(search.value)"
+        (keydown.enter)="search.blur()"
+      />
+      @if (typed) {
+        <button class="ib" type="button" [attr.aria-label]="'Clear' | notTranslate" (click)="clear()">
+          <ion-icon name="close-circle" class="s" aria-hidden="true" />
+        </button>
+      }
+    </div>
+    <div class="scroller ion-content-scroll-host" #scroller>
+      <div class="list" role="listbox" [attr.aria-label]="title" [attr.aria-multiselectable]="several">
+        @for (entry of entries; track entry.row._id) {
+          @let isChosen = chosen(entry.row);
+          <button
+            type="button"
+            role="option"
+            [attr.aria-selected]="isChosen"
+            [disabled]="!isChosen && full"
+            (click)="choose.emit(entry.row)"
+          >
+            @if (flag) {
+              <app-flag [country]="entry.flag" />
+            }
+            <span class="grow">
+              <b
+                >{{ entry.name[0] }}<mark>{{ entry.name[1] }}</mark
+                >{{ entry.name[2] }}</b
+              >
+              @if (entry.note) {
+                <small>{{ entry.note }}</small>
+              }
+            </span>
+            @if (several) {
+              <span class="cb" [class.on]="isChosen"></span>
+            } @else if (isChosen) {
+              <ion-icon name="checkmark" class="chosen" aria-hidden="true" />
+            }
+          </button>
+        }
+      </div>
+      @if (!list.rows.length) {
+        @if (list.state === 'first') {
+          <app-skeleton [count]="8" />
+        } @else if (list.state === 'failed') {
+          <app-error [error]="list.error" (retry)="list.retry()" />
+        } @else {
+          <div class="none">
+            <h2>{{ 'sorry-no-result-found' | notTranslate }}</h2>
+            @if (typed) {
+              <p>“{{ typed }}”</p>
+              <button class="btn line" type="button" (click)="clear()">{{ 'Clear the search' | notTranslate }}</button>
+            }
+          </div>
+        }
+      }
+      <app-list-end [list]="list" />
+    </div>
+    @if (several) {
+      <app-act>
+        <button class="btn" type="button" [disabled]="applyOff" (click)="apply.emit()">{{ 'apply' | notTranslate }}</button>
+      </app-act>
+    }
+  `,
+})
+export class PickerComponent<T extends { _id: string }> implements OnChanges, DoCheck, AfterViewInit, OnDestroy {
+  @Input() title: string | null | undefined = '';
+  @Input({ required: true }) list!: PagedList<T>;
+  /** What a row says: its name, a second line, and the two letters of its country. */
+  @Input({ required: true }) name!: (row: T) => string;
+  @Input() note?: (row: T) => string | null | undefined;
+  @Input() flag?: (row: T) => string | null | undefined;
+  @Input() chosen: (row: T) => boolean = () => false;
+  @Input({ transform: booleanAttribute }) several = false;
+  /** With `several`: no further row may be ticked. */
+  @Input({ transform: booleanAttribute }) full = false;
+  @Input({ transform: booleanAttribute }) applyOff = false;
+
+  @Output() readonly choose = new EventEmitter<T>();
+  @Output() readonly apply = new EventEmitter<void>();
+  /** The cross was tapped: the page closes itself. */
+  @Output() readonly closed = new EventEmitter<void>();
+
+  @ViewChild('search', { static: true }) private readonly search!: ElementRef<HTMLInputElement>;
+  @ViewChild('scroller', { static: true }) private readonly scroller!: ElementRef<HTMLElement>;
+
+  typed = '';
+  entries: Entry<T>[] = [];
+  private shown?: readonly T[];
+  private isOpen = false;
+  private wasOffered = false;
+
+  constructor() {
+    addIcons({ checkmark, closeCircle, closeOutline, searchOutline });
+  }
+
+  ngOnChanges({ list }: SimpleChanges): void {
+    if (list) this.typed = this.list.search;
+  }
+
+  ngAfterViewInit(): void {
+    const modal = this.scroller.nativeElement.closest('ion-modal');
+    const opened = () => {
+      this.isOpen = true;
+      this.offerSearch();
+    };
+    if (modal) modal.addEventListener('ionModalDidPresent', opened, { once: true });
+    else opened();
+  }
+
+  ngDoCheck(): void {
+    if (this.shown === this.list.rows) return;
+    this.shown = this.list.rows;
+    this.draw();
+    this.offerSearch();
+  }
+
+  ngOnDestroy(): void {
+    this.list.stop();
+  }
+
+  find(text: string): void {
+    if (text === this.typed) return;
+    this.typed = text;
+    this.draw();
+    this.list.type(text);
+  }
+
+  clear(): void {
+    this.find('');
+    this.search.nativeElement.focus();
+    this.scroller.nativeElement.scrollTop = 0;
+  }
+
+  /** A short list is quicker read than searched; in a longer one the user can type at once. */
+  private offerSearch(): void {
+    if (!this.isOpen || this.wasOffered || !this.list.rows.length) return;
+    this.wasOffered = true;
+    if (this.list.count > 10) this.search.nativeElement.focus({ preventScroll: true });
+  }
+
+  private draw(): void {
+    const wanted = this.typed.trim();
+    this.entries = this.list.rows.map(row => ({
+      row,
+      name: partAt(this.name(row), wanted),
+      note: this.note?.(row),
+      flag: this.flag?.(row),
+    }));
+  }
+}
+
+/** Cuts a name before and after the letters searched for, whatever their case and accents. */
+function partAt(name: string, wanted: string): [string, string, string] {
+  const plain = (text: string) => [...text].map(letter => letter.normalize('NFD')[0].toLowerCase()).join('');
+  const at = wanted ? plain(name).indexOf(plain(wanted)) : -1;
+  if (at < 0) return [name, '', ''];
+  return [name.slice(0, at), name.slice(at, at + wanted.length), name.slice(at + wanted.length)];
+}

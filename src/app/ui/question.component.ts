@@ -1,0 +1,18 @@
+import { Component, inject } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import type { Question } from '@app/core/overlays';
+import { DialogComponent } from './dialog.component';
+
+@Component({
+  selector: 'app-question',
+  imports: [DialogComponent],
+  template: `<app-dialog [title]="question.title">
+    {{ question.text }}
+    <button class="btn line" type="button" (click)="dialog.close(false)">{{ question.no }}</button>
+    <button class="btn" type="button" [class.bad]="question.isLoss" (click)="dialog.close(true)">{{ question.yes }}</button>
+  </app-dialog>`,
+})
+export class QuestionComponent {
+  readonly question = inject<Question>(MAT_DIALOG_DATA);
+  readonly dialog = inject<MatDialogRef<QuestionComponent, boolean>>(MatDialogRef);
+}

@@ -1,0 +1,23 @@
+import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+
+/**
+ * Pull to refresh, first inside a page's `ion-content`. The page loads again and shows its skeleton; the sign of the pull
+ * goes after two seconds, whatever has answered.
+ */
+@Component({
+  selector: 'app-refresh',
+  imports: [IonRefresher, IonRefresherContent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { slot: 'fixed', style: 'display: contents' },
+  template: `<ion-refresher slot="fixed" (ionRefresh)="pull($event)"><ion-refresher-content /></ion-refresher>`,
+})
+export class RefreshComponent {
+  readonly pulled = output<void>();
+
+  pull({ target }: { target: HTMLIonRefresherElement }): void {
+    setTimeout(() => void target.complete(), 2000);
+    this.pulled.emit();
+  }
+}

@@ -1,0 +1,179 @@
+import {
+  type AfterViewInit,
+  Component,
+  type ElementRef,
+  forwardRef,
+  inject,
+  Input,
+  NgZone,
+  type OnDestroy,
+  ViewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import type Quill from 'quill/core';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+
+export type TextStyle = 'bold' | 'italic' | 'underline';
+
+/**
+ * A text with a few styles, as the control of an `app-field`. Its value is markup of these styles only, and empty when
+ * there is no text. Where it is shown, `[innerHTML]` keeps it harmless.
+ */
+@Component({
+  selector: 'app-rich-text',
+  imports: [NotTranslatePipe],
+  encapsulation: ViewEncapsulation.None,
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => RichTextComponent), multi: true }],
+  styles: `
+    .box:has(> app-rich-text) {
+      padding: 0;
+    }
+    app-rich-text {
+      flex: 1;
+      min-width: 0;
+      .tools {
+        display: flex;
+        border-bottom: var(--zg-hair);
+        .on {
+          background: var(--zg-accent-tint);
+          color: var(--zg-accent);
+        }
+      }
+      .ql-container {
+        position: relative;
+      }
+      .ql-editor {
+        min-height: 116px;
+        padding: 10px 12px;
+        outline: 0;
+        white-space: pre-wrap;
+        overflow-wrap: break-word;
+        font: 500 15px/23px var(--zg-font);
+        user-select: text;
+      }
+      .ql-editor.ql-blank::before {
+        content: attr(data-placeholder);
+        position: absolute;
+        color: var(--zg-ink-3);
+        pointer-events: none;
+      }
+      .ql-clipboard {
+        position: absolute;
+        left: -100000px;
+        height: 1px;
+        overflow: hidden;
+      }
+    }
+  `,
+  template: `
+    <div class="tools" role="toolbar">
+      @for (style of toolbar; track style) {
+        <button
+          type="button"
+          class="ib"
+          [class.on]="active[style]"
+          [attr.aria-pressed]="!!active[style]"
+          [attr.aria-label]="names[style] | notTranslate"
+          [disabled]="isDisabled"
+          (mousedown)="$event.preventDefault()"
+          (click)="toggle(style)"
+        >
+          @switch (style) {
+            @case ('bold') {
+              <b>B</b>
+            }
+            @case ('italic') {
+              <i>I</i>
+            }
+            @case ('underline') {
+              <u>U</u>
+            }
+          }
+        </button>
+      }
+    </div>
+    <div #editor></div>
+  `,
+})
+export class RichTextComponent implements ControlValueAccessor, AfterViewInit, OnDestroy {
+  @Input() toolbar: readonly TextStyle[] = ['bold', 'italic', 'underline'];
+  @Input() placeholder?: string | null;
+
+  @ViewChild('editor') private readonly editor!: ElementRef<HTMLElement>;
+
+  readonly names = { bold: 'Bold', italic: 'Italic', underline: 'Underline' };
+  active: Partial<Record<TextStyle, unknown>> = {};
+  isDisabled = false;
+
+  private quill?: Quill;
+  private value = '';
+  private isGone = false;
+  private readonly zone = inject(NgZone);
+  private changed: (value: string) => void = () => undefined;
+  private touched: () => void = () => undefined;
+
+  async ngAfterViewInit(): Promise<void> {
+    const [{ default: Editor }, { default: Bold }, { default: Italic }, { default: Underline }] = await Promise.all([
+      import('quill/core'),
+      import('quill/formats/bold'),
+      import('quill/formats/italic'),
+      import('quill/formats/underline'),
+    ]);
+    if (this.isGone) return;
+    Editor.register({ 'formats/bold': Bold, 'formats/italic': Italic, 'formats/underline': Underline }, true);
+    this.zone.runOutsideAngular(() =>
+      this.start(new Editor(this.editor.nativeElement, { formats: [...this.toolbar], placeholder: this.placeholder ?? '' })),
+    );
+  }
+
+  private start(quill: Quill): void {
+    this.quill = quill;
+    quill.enable(!this.isDisabled);
+    this.show();
+    quill.on('text-change', (_change, _before, source) => {
+      if (source === 'user') this.zone.run(() => this.keep());
+    });
+    quill.on('selection-change', range => {
+      this.zone.run(() => (range ? this.look() : this.touched()));
+    });
+    quill.root.id = this.editor.nativeElement.id;
+  }
+
+  toggle(style: TextStyle): void {
+    this.quill?.focus();
+    this.quill?.format(style, !this.active[style], 'user');
+    this.look();
+  }
+
+  writeValue(value: string | null): void {
+    this.value = value ?? '';
+    this.show();
+  }
+  registerOnChange(changed: (value: string) => void): void {
+    this.changed = changed;
+  }
+  registerOnTouched(touched: () => void): void {
+    this.touched = touched;
+  }
+  setDisabledState(isDisabled: boolean): void {
+    this.isDisabled = isDisabled;
+    this.quill?.enable(!isDisabled);
+  }
+  ngOnDestroy(): void {
+    this.isGone = true;
+  }
+
+  private show(): void {
+    this.quill?.setContents(this.quill.clipboard.convert({ html: this.value }), 'silent');
+  }
+  private look(): void {
+    this.active = this.quill?.getFormat() ?? {};
+  }
+  private keep(): void {
+    if (!this.quill) return;
+    this.value = this.quill.getText().trim() ? this.quill.getSemanticHTML().replaceAll('&nbsp;', ' ') : '';
+    this.look();
+    this.changed(this.value);
+  }
+}

@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+
+/** The shape of what is about to come: "row" of a list, "card" with a lane, or "text". */
+@Component({
+  selector: 'app-skeleton',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { 'aria-hidden': 'true' },
+  template: `
+    @for (_ of places(); track $index) {
+      @switch (kind()) {
+        @case ('row') {
+          <div class="sk-row">
+            <i class="sk sk-tile"></i><span class="grow"><i class="sk" style="width: 56%"></i><i class="sk" style="width: 38%"></i></span>
+          </div>
+        }
+        @case ('card') {
+          <div class="req">
+            <div class="req-t">
+              <i class="sk sk-tile"></i><span class="grow"><i class="sk" style="width: 82%"></i><i class="sk" style="width: 48%"></i></span>
+            </div>
+            <div class="nums"><i class="sk" style="width: 62%; height: 20px"></i></div>
+            <div class="lane-track"><i class="sk sk-flag"></i><span class="lane-line"></span><i class="sk sk-flag"></i></div>
+            <div class="lane-ends"><i class="sk" style="width: 64px"></i><i class="sk" style="width: 88px"></i></div>
+          </div>
+        }
+        @case ('text') {
+          <i class="sk" [style.width.%]="[94, 88, 62][$index % 3]"></i>
+        }
+      }
+    }
+  `,
+})
+export class SkeletonComponent {
+  readonly kind = input<'row' | 'card' | 'text'>('row');
+  readonly count = input(3);
+  readonly places = computed(() => Array.from({ length: this.count() }));
+}

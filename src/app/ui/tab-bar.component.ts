@@ -1,0 +1,57 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import {
+  home,
+  homeOutline,
+  newspaper,
+  newspaperOutline,
+  personCircle,
+  personCircleOutline,
+  swapHorizontal,
+  swapHorizontalOutline,
+} from 'ionicons/icons';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+
+export type TabName = 'home' | 'feed' | 'trades' | 'profile';
+
+/** The bar at the foot of the main pages. It tells what was tapped; the page goes there. */
+@Component({
+  selector: 'app-tab-bar',
+  imports: [IonIcon, NotTranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'bar', role: 'navigation' },
+  template: `
+    @for (tab of tabs; track tab.name) {
+      <button
+        type="button"
+        [class.on]="active() === tab.name"
+        [attr.aria-current]="active() === tab.name ? 'page' : null"
+        (click)="go.emit(tab.name)"
+      >
+        <ion-icon [name]="tab.icon + (active() === tab.name ? '' : '-outline')" aria-hidden="true" />
+        {{ tab.name | notTranslate }}
+        @if (tab.name === 'feed' && news()) {
+          <em [attr.aria-label]="'new' | notTranslate"></em>
+        }
+      </button>
+    }
+  `,
+})
+export class TabBarComponent {
+  readonly active = input<TabName>();
+  /** There are posts that the user hasn't seen. */
+  readonly news = input(false, { transform: booleanAttribute });
+  readonly go = output<TabName>();
+
+  readonly tabs: { name: TabName; icon: string }[] = [
+    { name: 'home', icon: 'home' },
+    { name: 'feed', icon: 'newspaper' },
+    { name: 'trades', icon: 'swap-horizontal' },
+    { name: 'profile', icon: 'person-circle' },
+  ];
+
+  constructor() {
+    addIcons({ home, homeOutline, newspaper, newspaperOutline, swapHorizontal, swapHorizontalOutline, personCircle, personCircleOutline });
+  }
+}

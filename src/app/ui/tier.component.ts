@@ -1,0 +1,20 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+
+const TIERS = ['basic', 'silver', 'gold', 'platinum'];
+
+/** The tier of a business: its rank as bars, and its name. Nothing without a tier. */
+@Component({
+  selector: 'app-tier',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class]': '"tier " + key()' },
+  template: `@if (name()) {
+    @if (key()) {
+      <span aria-hidden="true"><b></b><b></b><b></b><b></b></span>
+    }
+    {{ name() }}
+  }`,
+})
+export class TierComponent {
+  readonly name = input<string | null>();
+  readonly key = computed(() => TIERS.find(t => this.name()?.toLowerCase().startsWith(t)) ?? '');
+}

@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+
+/** What each kind of cargo looks like from above; the first that fits the name or category of a product. */
+const GOODS: [string, RegExp][] = [
+  ['cumin', /cumin|jeera|fennel|caraway|\bseeds?\b/i],
+  ['pepper', /pepper|clove|cardamom|coffee|\btea\b/i],
+  ['turmeric', /turmeric|ginger|chill?i|spice|masala|saffron/i],
+  ['rice', /\brice\b|paddy|wheat|grain|cereal|pulse|lentil|flour|sugar|\bsalt\b/i],
+  ['cashew', /cashew|almond|nuts?\b|raisin|\bdates?\b|dry fruit/i],
+  ['onion', /onion|garlic|potato|vegetable|fruit/i],
+  ['cotton', /cotton|yarn|textile|fabric|garment|apparel|\bwool\b|\bsilk\b/i],
+  ['oil', /\boils?\b|chemical|fuel|petrol|ghee/i],
+  ['steel', /steel|\biron\b|metal|alumini?um|copper|\bpipes?\b|machine/i],
+];
+
+/** The picture of a business, a person or goods, or its stand-in when there is none or it doesn't load. */
+@Component({
+  selector: 'app-tile',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class]': '"tile " + size() + " " + kind() + " " + tint()', 'aria-hidden': 'true' },
+  template: `
+    @if (picture() && !failed()) {
+      <img [src]="picture()" alt="" loading="lazy" decoding="async" (error)="failed.set(true)" />
+    } @else if (kind() === 'goods') {
+      <img [src]="swatch()" alt="" loading="lazy" decoding="async" />
+    } @else {
+      {{ letters() }}
+    }
+  `,
+})
+export class TileComponent {
+  readonly kind = input<'business' | 'person' | 'goods'>('business');
+  readonly name = input<string | null>();
+  readonly picture = input<string | null>();
+  /** The category of goods: helps to find the swatch when the name says too little. */
+  readonly category = input<string | null>();
+  readonly size = input<'s' | 'm' | 'l'>('m');
+
+  readonly failed = linkedSignal({ source: this.picture, computation: () => false });
+  readonly letters = computed(() =>
+    (this.name() ?? '')
+      .split(/\s+/)
+      .flatMap(word => /[\p{L}\p{N}]/u.exec(word)?.[0] ?? [])
+      .slice(0, 2)
+      .join('')
+      .toUpperCase(),
+  );
+  /** The colour comes from the name, so it never changes. */
+  readonly tint = computed(() => {
+    if (this.kind() === 'goods') return '';
+    return 't' + (1 + ([...(this.name() ?? '')].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 9973, 7) % 6));
+  });
+  readonly swatch = computed(() => {
+    const fits = (text?: string | null) => text && GOODS.find(([, words]) => words.test(text))?.[0];
+    return `assets/goods/${fits(this.name()) || fits(this.category()) || 'general'}.svg`;
+  });
+}

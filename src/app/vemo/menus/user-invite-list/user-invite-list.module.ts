@@ -1,0 +1,17 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { DateAgoModule } from '@app/services/date-ago.module';
+import { BaseModule } from '@app/ui/base.module';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { UserInviteListPage } from './user-invite-list.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: UserInviteListPage }])], exports: [RouterModule] })
+export class UserInviteListPageRoutingModule {}
+
+@NgModule({
+  declarations: [UserInviteListPage],
+  imports: [BaseModule, DateAgoModule, ListEndComponent, RefreshComponent, TileComponent, UserInviteListPageRoutingModule],
+})
+export class UserInviteListPageModule {}

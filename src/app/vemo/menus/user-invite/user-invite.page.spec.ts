@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { environment } from '@env';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { UserInvitePage } from './user-invite.page';
+import { UserInvitePageModule } from './user-invite.module';
+
+describe('UserInvitePage', () => {
+  const close = vi.fn().mockResolvedValue(undefined);
+
+  function open() {
+    TestBed.configureTestingModule({ imports: [UserInvitePageModule], providers: [{ provide: Overlays, useValue: { close } }] });
+    vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+    return TestBed.createComponent(UserInvitePage);
+  }
+  beforeEach(() => {
+    localStorage.clear();
+    close.mockClear();
+  });
+
+  it('tells the module who invites, and leaves out what is unknown', () => {
+    storage.setText('accessToken', 'a&b=c');
+    storage.setRecord('organization', { _id: 'o1', organization_name: 'Sons & Daughters #1' });
+    storage.setRecord('user_cred', { _id: 'u1', registry_user_id: '700001' });
+    const page = open();
+    page.detectChanges();
+    const address = new URL((page.nativeElement as HTMLElement).querySelector('iframe')!.src);
+    expect(address.origin + address.pathname).toBe(`${environment.transactionBaseUrl}/user-invite`);
+    expect([...address.searchParams.keys()]).toEqual(['localStorageData', 'data', 'accessToken', 'random', 'parentUrl']);
+    expect(address.searchParams.get('accessToken')).toBe('a&b=c');
+    expect(address.searchParams.get('localStorageData')).toBe(
+      '{"organizationId":"o1","systemUserId":"700001","organizationName":"Sons & Daughters #1","role":null}',
+    );
+  });
+
+  it('closes only when the module itself says so, and hears nothing once it is gone', () => {
+    const page = open();
+    const hear = (origin: string, data: unknown) => window.dispatchEvent(new MessageEvent('message', { origin, data }));
+    const { origin } = new URL(environment.transactionBaseUrl);
+    hear('https://elsewhere.test', { close: true });
+    hear(origin, { loaded: true });
+    hear(origin, null);
+    expect(close).not.toHaveBeenCalled();
+    hear(origin, { close: true });
+    expect(close).toHaveBeenCalledExactlyOnceWith(true);
+    page.destroy();
+    hear(origin, { close: true });
+    expect(close).toHaveBeenCalledOnce();
+  });
+});

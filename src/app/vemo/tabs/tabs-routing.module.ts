@@ -1,0 +1,27 @@
+import { inject, NgModule } from '@angular/core';
+import { type CanActivateFn, Router, RouterModule, type Routes } from '@angular/router';
+import { tab } from '@app/core/page-route';
+import { TabsPage } from './tabs.page';
+
+/** After publishing a post the user is sent to the home with a word about the feed: that is where he wants to go. */
+const homeOrFeed: CanActivateFn = route => route.queryParams['activeTab'] !== 'Feed' || inject(Router).parseUrl('/tabs/feed');
+
+export const tabRoutes: Routes = [
+  {
+    path: '',
+    component: TabsPage,
+    children: [
+      tab('LoanSdkViewerPage'),
+      tab('HomePage/:id?', undefined, [homeOrFeed]),
+      tab('FeedPage'),
+      tab('BusinessListPage/:id?'),
+      tab('RequirementsListPage/:id?'),
+      tab('SecuredServicesPage/:id?'),
+      tab('ProductsListTabPage'),
+      { path: '', pathMatch: 'full', redirectTo: 'home' },
+    ],
+  },
+];
+
+@NgModule({ imports: [RouterModule.forChild(tabRoutes)], exports: [RouterModule] })
+export class TabsPageRoutingModule {}

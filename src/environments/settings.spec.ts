@@ -1,0 +1,24 @@
+import { environment } from './environment';
+import { settingFaults } from './settings';
+
+describe('settings', () => {
+  const { production: _, ...local } = environment;
+  const given = { ...local, accounts_base_url: 'https://zoltra.example/api' };
+
+  it('take what the local build has', () => expect(settingFaults(given)).toEqual([]));
+
+  it.each([
+    ['accounts_base_url', 'https://zoltra.example/'],
+    ['accounts_base_url', '/api'],
+    ['accounts_base_url', undefined],
+    ['oms_prefix', '/oms'],
+    ['workflow_prefix', ''],
+    ['service_credential', ' '],
+    ['pixel_id', 17],
+    ['pixl_id', '17'],
+  ])('name %s when it is %j', (key, value) => {
+    const faults = settingFaults({ ...given, [key]: value });
+    expect(faults).toHaveLength(1);
+    expect(faults[0]).toMatch(new RegExp(`^${key} `));
+  });
+});

@@ -1,0 +1,49 @@
+import { provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { INDIA } from '@app/core/ids';
+import { storage } from '@app/core/storage';
+import type { Organization, Profile, User, UserDataBundle } from '@app/records/people';
+
+const user: User = {
+  _id: 'u1',
+  registry_user_id: 'user-1',
+  default_realm_identifier: 'home-realm',
+  user_phone_number: { phone_number: '9876543210' },
+};
+const organization = { _id: 'o1', organization_name: 'Malabar Spices', realm_identifier: 'malabar', organization_country: { _id: INDIA } };
+const profile = { _id: 'p1', business_name: 'Malabar Spices', trader_type: 'Exporter', business_categories: [{ _id: 'g1' }] };
+
+/** A signed-in member with his business, as the server answers them. */
+export const member = { user, organization: organization as Organization, snOrgProfile: profile as Profile } satisfies UserDataBundle;
+
+/** Empties the phone's storage and signs the member in. */
+export function storeMember(): void {
+  localStorage.clear();
+  storage.setText('accessToken', 'token-1');
+  storage.setText('realmIdentifier', 'malabar');
+  storage.setText('systemUserId', 'user-1');
+  storage.setRecord('user_cred', member.user);
+  storage.setRecord('organization', member.organization);
+  storage.setRecord('sn-org-profile', member.snOrgProfile);
+  storage.setRecord('defaultCurrency', { _id: 'inr', currency_code: 'INR' });
+}
+
+/** Notes where the app wants to go, as "forward /menu". */
+export class Ways {
+  readonly taken: string[] = [];
+  private readonly take = (direction: string) => (to: unknown) => {
+    const parts = [to].flat().map(part => (part?.constructor === Object ? JSON.stringify(part) : String(part)));
+    this.taken.push(`${direction} ${parts.join('/')}`);
+    return Promise.resolve(true);
+  };
+  readonly navigateForward = this.take('forward');
+  readonly navigateRoot = this.take('root');
+}
+
+/** For tests of services: requests that the test answers, and ways that are only noted. */
+export const sessionProviders = () => [
+  provideHttpClient(withInterceptorsFromDi()),
+  provideHttpClientTesting(),
+  { provide: NavController, useClass: Ways },
+];

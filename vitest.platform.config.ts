@@ -1,0 +1,9 @@
+import { fileURLToPath } from 'node:url';
+import { defineConfig } from 'vitest/config';
+
+const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
+
+export default defineConfig({
+  resolve: { alias: { '@app': here('./src/app'), '@env': here('./src/environments/environment.ts') } },
+  test: { include: ['platform/**/*.test.ts', 'scripts/**/*.test.ts'], passWithNoTests: true },
+});
