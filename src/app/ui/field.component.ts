@@ -30,7 +30,7 @@ let fields = 0;
   imports: [IonIcon, NotTranslatePipe],
   host: { class: 'field' },
   template: `
-    <label #name>
+    <label #name [id]="id + '-label'">
       {{ label }}
       @if (limit) {
         <span>{{ length }} / {{ limit }}</span>
@@ -83,7 +83,7 @@ export class FieldComponent implements AfterViewInit, AfterViewChecked {
   }
 
   ngAfterViewInit(): void {
-    this.input = this.host.querySelector<HTMLElement>('.box :is(input, textarea, select, [contenteditable], .pick)');
+    this.input = this.host.querySelector<HTMLElement>('.box :is(input, textarea, select, .pick)');
     if (!this.input) return;
     this.input.id ||= this.id;
     this.name.nativeElement.htmlFor = this.input.id;

@@ -31,6 +31,9 @@ interface Entry<T> {
   flag?: string | null;
 }
 
+/** More rows than any phone shows at once. */
+const SCREENFUL = 16;
+
 /**
  * The frame of every picker: title, search, and the rows of a `PagedList`. It tells which row was tapped; the page
  * closes itself with it, or with `several` keeps the ticked ones until `apply`.
@@ -53,7 +56,7 @@ interface Entry<T> {
     .list > button {
       min-height: 64px;
       content-visibility: auto;
-      contain-intrinsic-height: auto 65px;
+      contain-intrinsic-height: auto 44px;
     }
     .list > [aria-selected='true'] {
       margin: 0 -16px;
@@ -62,7 +65,7 @@ interface Entry<T> {
       background: var(--zg-accent-tint);
       color: inherit;
     }
-    .list > :disabled {
+    .list > .off {
       color: var(--zg-ink-3);
     }
     .none {
@@ -116,7 +119,8 @@ interface Entry<T> {
             type="button"
             role="option"
             [attr.aria-selected]="isChosen"
-            [disabled]="!isChosen && full"
+            [class.off]="!isChosen && full"
+            [attr.aria-disabled]="(!isChosen && full) || null"
             (click)="choose.emit(entry.row)"
           >
             @if (flag) {
@@ -154,7 +158,9 @@ interface Entry<T> {
           </div>
         }
       }
-      <app-list-end [list]="list" />
+      @if (entries.length === list.rows.length) {
+        <app-list-end [list]="list" />
+      }
     </div>
     @if (several) {
       <app-act>
@@ -172,7 +178,7 @@ export class PickerComponent<T extends { _id: string }> implements OnChanges, Do
   @Input() flag?: (row: T) => string | null | undefined;
   @Input() chosen: (row: T) => boolean = () => false;
   @Input({ transform: booleanAttribute }) several = false;
-  /** With `several`: no further row may be ticked. */
+  /** With `several`: no further row may be ticked. A tap is told all the same, so that the page can say why. */
   @Input({ transform: booleanAttribute }) full = false;
   @Input({ transform: booleanAttribute }) applyOff = false;
 
@@ -187,6 +193,7 @@ export class PickerComponent<T extends { _id: string }> implements OnChanges, Do
   typed = '';
   entries: Entry<T>[] = [];
   private shown?: readonly T[];
+  private drawing?: ReturnType<typeof setTimeout>;
   private isOpen = false;
   private wasOffered = false;
 
@@ -203,26 +210,32 @@ export class PickerComponent<T extends { _id: string }> implements OnChanges, Do
     const opened = () => {
       this.isOpen = true;
       this.offerSearch();
+      this.drawOn();
     };
     if (modal) modal.addEventListener('ionModalDidPresent', opened, { once: true });
     else opened();
   }
 
   ngDoCheck(): void {
-    if (this.shown === this.list.rows) return;
-    this.shown = this.list.rows;
-    this.draw();
+    const rows = this.list.rows;
+    if (this.shown === rows) return;
+    // A further page begins with the rows that are there.
+    const isLonger = !!this.shown?.length && rows[0] === this.shown[0];
+    this.shown = rows;
+    if (!isLonger) this.entries = this.toEntries(rows.slice(0, SCREENFUL));
     this.offerSearch();
+    this.drawOn();
   }
 
   ngOnDestroy(): void {
+    clearTimeout(this.drawing);
     this.list.stop();
   }
 
   find(text: string): void {
     if (text === this.typed) return;
     this.typed = text;
-    this.draw();
+    this.entries = this.toEntries(this.entries.map(entry => entry.row));
     this.list.type(text);
   }
 
@@ -239,14 +252,20 @@ export class PickerComponent<T extends { _id: string }> implements OnChanges, Do
     if (this.list.count > 10) this.search.nativeElement.focus({ preventScroll: true });
   }
 
-  private draw(): void {
+  /** Hundreds of rows at once would hold up the opening and every tap, so they follow bit by bit. */
+  private drawOn(): void {
+    clearTimeout(this.drawing);
+    const drawn = this.entries.length;
+    if (!this.isOpen || drawn >= this.list.rows.length) return;
+    this.drawing = setTimeout(() => {
+      this.entries = [...this.entries, ...this.toEntries(this.list.rows.slice(drawn, drawn + 3 * SCREENFUL))];
+      this.drawOn();
+    }, 20);
+  }
+
+  private toEntries(rows: readonly T[]): Entry<T>[] {
     const wanted = this.typed.trim();
-    this.entries = this.list.rows.map(row => ({
-      row,
-      name: partAt(this.name(row), wanted),
-      note: this.note?.(row),
-      flag: this.flag?.(row),
-    }));
+    return rows.map(row => ({ row, name: partAt(this.name(row), wanted), note: this.note?.(row), flag: this.flag?.(row) }));
   }
 }
 

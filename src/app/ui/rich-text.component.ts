@@ -24,6 +24,7 @@ export type TextStyle = 'bold' | 'italic' | 'underline';
   selector: 'app-rich-text',
   imports: [NotTranslatePipe],
   encapsulation: ViewEncapsulation.None,
+  host: { '(focusout)': 'touched()' },
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => RichTextComponent), multi: true }],
   styles: `
     .box:has(> app-rich-text) {
@@ -36,7 +37,9 @@ export type TextStyle = 'bold' | 'italic' | 'underline';
         display: flex;
         border-bottom: var(--zg-hair);
         .on {
-          background: var(--zg-accent-tint);
+          /* Leaves the border of the box in sight. */
+          background: var(--zg-accent-tint) content-box;
+          padding: 2px;
           color: var(--zg-accent);
         }
       }
@@ -75,7 +78,7 @@ export type TextStyle = 'bold' | 'italic' | 'underline';
           [class.on]="active[style]"
           [attr.aria-pressed]="!!active[style]"
           [attr.aria-label]="names[style] | notTranslate"
-          [disabled]="isDisabled"
+          [disabled]="isDisabled || isMissing"
           (mousedown)="$event.preventDefault()"
           (click)="toggle(style)"
         >
@@ -94,6 +97,9 @@ export type TextStyle = 'bold' | 'italic' | 'underline';
       }
     </div>
     <div #editor></div>
+    @if (isMissing) {
+      <button class="btn text" type="button" (click)="load()">{{ 'Try again' | notTranslate }}</button>
+    }
   `,
 })
 export class RichTextComponent implements ControlValueAccessor, AfterViewInit, OnDestroy {
@@ -105,26 +111,37 @@ export class RichTextComponent implements ControlValueAccessor, AfterViewInit, O
   readonly names = { bold: 'Bold', italic: 'Italic', underline: 'Underline' };
   active: Partial<Record<TextStyle, unknown>> = {};
   isDisabled = false;
+  /** The editor could not be loaded. */
+  isMissing = false;
 
   private quill?: Quill;
   private value = '';
   private isGone = false;
   private readonly zone = inject(NgZone);
   private changed: (value: string) => void = () => undefined;
-  private touched: () => void = () => undefined;
+  touched: () => void = () => undefined;
 
-  async ngAfterViewInit(): Promise<void> {
-    const [{ default: Editor }, { default: Bold }, { default: Italic }, { default: Underline }] = await Promise.all([
+  ngAfterViewInit(): void {
+    void this.load();
+  }
+
+  async load(): Promise<void> {
+    this.isMissing = false;
+    const parts = Promise.all([
       import('quill/core'),
       import('quill/formats/bold'),
       import('quill/formats/italic'),
       import('quill/formats/underline'),
     ]);
-    if (this.isGone) return;
-    Editor.register({ 'formats/bold': Bold, 'formats/italic': Italic, 'formats/underline': Underline }, true);
-    this.zone.runOutsideAngular(() =>
-      this.start(new Editor(this.editor.nativeElement, { formats: [...this.toolbar], placeholder: this.placeholder ?? '' })),
-    );
+    try {
+      const [{ default: Editor }, { default: Bold }, { default: Italic }, { default: Underline }] = await parts;
+      if (this.isGone) return;
+      Editor.register({ 'formats/bold': Bold, 'formats/italic': Italic, 'formats/underline': Underline }, true);
+      const options = { formats: [...this.toolbar], placeholder: this.placeholder ?? '' };
+      this.zone.runOutsideAngular(() => this.start(new Editor(this.editor.nativeElement, options)));
+    } catch {
+      this.isMissing = true;
+    }
   }
 
   private start(quill: Quill): void {
@@ -135,9 +152,13 @@ export class RichTextComponent implements ControlValueAccessor, AfterViewInit, O
       if (source === 'user') this.zone.run(() => this.keep());
     });
     quill.on('selection-change', range => {
-      this.zone.run(() => (range ? this.look() : this.touched()));
+      if (range) this.zone.run(() => this.look());
     });
-    quill.root.id = this.editor.nativeElement.id;
+    const label = this.editor.nativeElement.closest('app-field')?.querySelector('label');
+    quill.root.role = 'textbox';
+    quill.root.ariaMultiLine = 'true';
+    quill.root.setAttribute('aria-labelledby', label?.id ?? '');
+    label?.addEventListener('click', () => quill.focus());
   }
 
   toggle(style: TextStyle): void {

@@ -1,0 +1,23 @@
+import { amountText } from './money';
+
+describe('amounts', () => {
+  it.each<[string, unknown, string?, boolean?]>([
+    ['8,42,350.00', 842350, 'INR'],
+    ['842,350.00', 842350, 'USD'],
+    ['1,720', 1720, 'USD', true],
+    ['1,720.50', '1720.5', 'USD', true],
+    ['1,720.50', '1,720.5', 'USD'],
+    ['-27,216.00', -27216, 'USD'],
+    ['1,200', 1200, 'JPY'],
+    ['3.125', 3.125, 'KWD'],
+    ['12.50', 12.5, 'not a code'],
+    ['0.00', 0, 'USD'],
+    ['48', 48],
+    ['48.25', 48.25],
+    ['', undefined, 'USD'],
+    ['', '', 'USD'],
+    ['', 'on request', 'USD'],
+  ])('writes "%s" for %s %s', (text, amount, currency, short) => {
+    expect(amountText(amount, currency, { short })).toBe(text);
+  });
+});

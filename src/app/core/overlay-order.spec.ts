@@ -1,0 +1,39 @@
+import { closeOneByEscape, topOverlay } from './overlay-order';
+
+describe('what lies over a page', () => {
+  const closed: string[] = [];
+  const ionic = () => closed.push('ionic');
+  const kit = () => closed.push('kit');
+  /** Ionic listens at the document, the component kit at the body. */
+  beforeAll(() => {
+    closeOneByEscape();
+    document.body.addEventListener('keydown', kit);
+    document.addEventListener('keydown', ionic);
+  });
+  afterAll(() => {
+    document.body.removeEventListener('keydown', kit);
+    document.removeEventListener('keydown', ionic);
+  });
+
+  const lay = (modals: number[], dialog?: number) => {
+    const box = dialog ? `<div class="cdk-overlay-container" style="z-index: ${dialog}"><i class="cdk-overlay-pane"><b></b></i></div>` : '';
+    document.body.innerHTML = `<ion-app>${modals.map(z => `<ion-modal id="m${z}" style="z-index: ${z}"></ion-modal>`).join('')}${box}</ion-app>`;
+    for (const modal of document.querySelectorAll('ion-modal'))
+      Object.assign(modal, { backdropDismiss: true, dismiss: () => closed.push(modal.id) });
+    closed.length = 0;
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+    return closed;
+  };
+
+  it.each([
+    ['a modal alone, by Ionic itself', [20001], undefined, ['kit', 'ionic']],
+    ['a dialog over a modal', [20001], 20002, ['kit']],
+    ['a picker over a dialog over a modal', [20001, 20003], 20002, ['m20003']],
+  ])('Escape closes %s', (_, modals, dialog, expected) => expect(lay(modals, dialog)).toEqual(expected));
+
+  it('takes no hidden modal for the one on top', () => {
+    lay([20001, 20002]);
+    document.getElementById('m20002')!.classList.add('overlay-hidden');
+    expect(topOverlay()?.id).toBe('m20001');
+  });
+});

@@ -1,0 +1,123 @@
+import { Component, type Type } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { Overlays } from '@app/core/overlays';
+import { CodeFieldComponent } from './code-field.component';
+import { FieldComponent } from './field.component';
+import { PhoneFieldComponent } from './phone-field.component';
+import { PhoneNumbers } from './phone-numbers';
+
+const overlays = { modal: vi.fn() };
+
+async function open<T>(page: Type<T>): Promise<ComponentFixture<T>> {
+  TestBed.configureTestingModule({ providers: [{ provide: Overlays, useValue: overlays }] });
+  const fixture = TestBed.createComponent(page);
+  fixture.detectChanges();
+  await PhoneNumbers.load();
+  await settle(fixture);
+  return fixture;
+}
+async function settle(fixture: ComponentFixture<unknown>): Promise<void> {
+  await new Promise(done => setTimeout(done));
+  fixture.detectChanges();
+}
+function type(fixture: ComponentFixture<unknown>, text: string): HTMLInputElement {
+  const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  input.value = text;
+  input.dispatchEvent(new Event('input'));
+  fixture.detectChanges();
+  return input;
+}
+
+@Component({
+  imports: [FieldComponent, PhoneFieldComponent, ReactiveFormsModule],
+  template: `<app-field label="Phone"><app-phone-field [formControl]="phone" [country]="country" /></app-field>`,
+})
+class PhonePage {
+  phone = new FormControl<unknown>('984 302 2145');
+  country = 'IN';
+}
+
+describe('phone field', () => {
+  const indian = { number: '9843022145', countryCode: 'IN', dialCode: '+91' };
+
+  it('gives the whole value for a number that was set as text, without a change by the user', async () => {
+    const { componentInstance: page, nativeElement } = await open(PhonePage);
+    expect(page.phone.value).toEqual(indian);
+    expect([page.phone.valid, page.phone.dirty]).toEqual([true, false]);
+    expect((nativeElement as HTMLElement).querySelector('input')!.value).toBe('98430 22145');
+  });
+
+  it.each([
+    ['98430-22145', indian],
+    ['098430 22145', indian],
+    ['+60 12-345 6789', { number: '123456789', countryCode: 'MY', dialCode: '+60' }],
+    ['  ', null],
+  ])('reads "%s"', async (text, value) => {
+    const fixture = await open(PhonePage);
+    type(fixture, text);
+    expect(fixture.componentInstance.phone.value).toEqual(value);
+    expect(fixture.componentInstance.phone.valid).toBe(true);
+  });
+
+  it('says once the field is left that a digit is missing, and how a number looks', async () => {
+    const fixture = await open(PhonePage);
+    const input = type(fixture, '98430 2214');
+    expect(fixture.componentInstance.phone.errors).toMatchObject({ validatePhoneNumber: { valid: false } });
+    expect(fixture.nativeElement.querySelector('.hint')).toBeNull();
+    input.dispatchEvent(new Event('blur'));
+    fixture.detectChanges();
+    expect(fixture.nativeElement.querySelector('.hint').textContent).toContain('81234\u00a056789');
+  });
+
+  it('keeps the number when another country is picked or set, and judges it anew', async () => {
+    const fixture = await open(PhonePage);
+    const { phone } = fixture.componentInstance;
+    overlays.modal.mockResolvedValueOnce(undefined);
+    fixture.nativeElement.querySelector('button').click();
+    await settle(fixture);
+    expect(phone.value).toEqual(indian);
+    overlays.modal.mockResolvedValueOnce({ _id: 'SG', name: 'Singapore', dialCode: '+65' });
+    fixture.nativeElement.querySelector('button').click();
+    await settle(fixture);
+    expect(phone.value).toEqual({ number: '9843022145', countryCode: 'SG', dialCode: '+65' });
+    expect(phone.valid).toBe(false);
+  });
+});
+
+@Component({
+  imports: [CodeFieldComponent, ReactiveFormsModule],
+  template: `<app-code-field [length]="4" [formControl]="code" [wrong]="wrong" (complete)="sent.push($event)" />`,
+})
+class CodePage {
+  code = new FormControl('');
+  wrong = '';
+  sent: string[] = [];
+}
+
+describe('code field', () => {
+  it('takes digits only, however they come, and sends a full code once', async () => {
+    const fixture = await open(CodePage);
+    const { sent, code } = fixture.componentInstance;
+    type(fixture, '4');
+    type(fixture, '40x');
+    expect([code.value, sent]).toEqual(['40', []]);
+    type(fixture, 'Your code: 40 72');
+    type(fixture, '40721');
+    expect([code.value, sent]).toEqual(['4072', ['4072']]);
+  });
+
+  it('selects a wrong code, so that the next digit begins a new one', async () => {
+    const fixture = await open(CodePage);
+    document.body.append(fixture.nativeElement as HTMLElement);
+    const input = type(fixture, '1111');
+    fixture.componentInstance.wrong = 'This code is not right';
+    fixture.changeDetectorRef.markForCheck();
+    fixture.detectChanges();
+    await settle(fixture);
+    expect(fixture.nativeElement.querySelector('[role=alert]').textContent).toBe('This code is not right');
+    expect([document.activeElement === input, input.selectionStart, input.selectionEnd]).toEqual([true, 0, 4]);
+    type(fixture, '2');
+    expect(fixture.nativeElement.querySelector('[role=alert]')).toBeNull();
+  });
+});
