@@ -77,8 +77,8 @@ async function moved(page, tap) {
 }
 
 /** When nothing covers the page, no page is on its way, and the browser has drawn and can listen. */
-const shown = page =>
-  page.evaluate(
+function shown(page) {
+  return page.evaluate(
     () =>
       new Promise(done => {
         const look = () => {
@@ -89,3 +89,4 @@ const shown = page =>
         look();
       }),
   );
+}
