@@ -3,14 +3,17 @@ import { settingFaults } from './settings';
 
 describe('settings', () => {
   const { production: _, ...local } = environment;
-  const given = { ...local, accounts_base_url: 'https://zoltra.example/api' };
+  const module = 'https://modules.zoltra.example';
+  const frames = { zg_csdk: module, zg_news_url: module, transactionBaseUrl: module, loan_sdk_wrapper_url: module };
+  const given = { ...local, ...frames, accounts_base_url: 'https://zoltra.example/api' };
 
-  it('take what the local build has', () => expect(settingFaults(given)).toEqual([]));
+  it('take what a build needs', () => expect(settingFaults(given)).toEqual([]));
 
   it.each([
     ['accounts_base_url', 'https://zoltra.example/'],
     ['accounts_base_url', '/api'],
     ['accounts_base_url', undefined],
+    ['transactionBaseUrl', 'http://modules.zoltra.example'],
     ['oms_prefix', '/oms'],
     ['workflow_prefix', ''],
     ['service_credential', ' '],

@@ -1,6 +1,7 @@
 /**
- * Everything that a build must be told, with its form. An "address" is absolute and ends without "/", a "prefix" is put
- * behind one and has no "/" at either end, "lines" are one or more lines of text. What is "optional" may be empty.
+ * Everything that a build must be told, with its form. An "address" is absolute and ends without "/", a "frame" is that
+ * of a page which is handed the session, a "prefix" is put behind an address and has no "/" at either end, "lines" are
+ * one or more lines of text. What is "optional" may be empty.
  */
 export const SETTINGS = {
   // The platform's services
@@ -53,10 +54,10 @@ export const SETTINGS = {
   financial_proof_return_url: 'address',
 
   // Pages and pictures
-  zg_csdk: 'address',
-  zg_news_url: 'address',
-  transactionBaseUrl: 'address',
-  loan_sdk_wrapper_url: 'address',
+  zg_csdk: 'frame',
+  zg_news_url: 'frame',
+  transactionBaseUrl: 'frame',
+  loan_sdk_wrapper_url: 'frame',
   /** Origins, parted by blanks, that may be handed the session when a page of theirs is framed. */
   trusted_frame_origins: 'text',
   public_site_base_url: 'address',
@@ -73,6 +74,7 @@ export type Settings = { readonly production: boolean } & { readonly [key in Set
 
 const FORMS: Record<(typeof SETTINGS)[SettingKey], [form: RegExp, words: string]> = {
   address: [/^https?:\/\/[^\s/]+(\/[^\s/]+)*$/, 'an absolute address without "/" at its end'],
+  frame: [/^https:\/\/[^\s/]+(\/[^\s/]+)*$/, 'an absolute https address without "/" at its end'],
   prefix: [/^[^\s/]+(\/[^\s/]+)*$/, 'a path without "/" at its ends'],
   text: [/^\S.*$/, 'a text'],
   lines: [/\S/, 'a text, its lines parted by "\\n"'],
