@@ -10,7 +10,7 @@ import { INDIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
 import { QuietPreloading } from '@app/core/quiet-preloading';
 import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
+import { nameLanguage, translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
 import { DeepLinks } from '@app/device/deep-links';
 import { Network } from '@app/device/network';
@@ -77,6 +77,7 @@ export class AppComponent implements OnInit, OnDestroy {
     void this.presentLoading();
     this.watches.add(this.network.lost.subscribe(() => void this.nav.navigateRoot(`/${routingURL.NoInternetPage}`)));
     if (!storage.has('userMode')) storage.setText('userMode', 'Direct');
+    nameLanguage();
     this.watches.add(this.life.resumed.subscribe(() => this.getUserDataByRealm()));
   }
 

@@ -1,3 +1,5 @@
+import { translate } from './words';
+
 const text = (value: unknown): string => (typeof value === 'string' ? value.trim() : '');
 const record = (value: unknown): Record<string, unknown> => (value && typeof value === 'object' ? (value as Record<string, unknown>) : {});
 
@@ -16,4 +18,10 @@ export function serverMessage(failure: unknown, fallback = 'Something went wrong
     text(body['error']) ||
     fallback
   );
+}
+
+/** What to say of a tap that came to nothing: the server's words, or that it could not be reached. */
+export function failureMessage(failure: unknown): string {
+  const isDropped = record(failure)['status'] === 0;
+  return serverMessage(failure, isDropped ? translate('The connection dropped. Nothing you have written is lost.') : undefined);
 }

@@ -19,6 +19,9 @@ function wordsList(): Map<string, Word> {
   return words;
 }
 
+/** Says in which language the page is, for screen readers and for the browser's own texts. */
+export const nameLanguage = (): void => void (document.documentElement.lang = storage.text('languageCode') || 'en');
+
 /**
  * The text behind a word's key in the user's language, else the key itself. `{name}` inside the text is replaced by
  * the value of that name.

@@ -1,0 +1,28 @@
+import { delay, NEVER, of } from 'rxjs';
+import { Patience } from './patience';
+
+describe('waiting for an answer', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it('says when it takes long, and ends when nothing comes', async () => {
+    const waiting = new Patience();
+    const late = waiting.answer(of('here').pipe(delay(8000)));
+    await vi.advanceTimersByTimeAsync(6000);
+    expect(waiting.isSlow).toBe(true);
+    await vi.advanceTimersByTimeAsync(2000);
+    await expect(late).resolves.toBe('here');
+    expect(waiting.isSlow).toBe(false);
+
+    const never = expect(waiting.answer(NEVER)).rejects.toEqual({ status: 0 });
+    await vi.advanceTimersByTimeAsync(30_000);
+    await never;
+  });
+
+  it('brings nothing to a page that was left', async () => {
+    const waiting = new Patience();
+    const late = waiting.answer(of('here').pipe(delay(1000)));
+    waiting.leave();
+    await expect(late).resolves.toBeUndefined();
+  });
+});
