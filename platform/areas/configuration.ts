@@ -12,7 +12,7 @@ const known = <T>(value: T | undefined): T => {
 kind('legal-agreement', 43);
 kind('consent-text', 44);
 const LOGIN_PICTURES: Record<string, string> = {
-  'landing-image': 'map',
+  'landing-image': 'market',
   'login-image': 'lane-in-ae-sea-turmeric',
   'banner-image': 'lane-vn-in-air-cashew',
 };

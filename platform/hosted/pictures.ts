@@ -51,40 +51,22 @@ function sign(name: string): string {
   );
 }
 
-/** Ports around one sea and the lanes between them, without a word, for pages that put their own text below. */
-function map(): string {
-  const ports = [
-    [96, 118],
-    [214, 92],
-    [262, 196],
-    [420, 150],
-    [548, 96],
-    [520, 236],
-    [120, 244],
-  ];
-  const lanes = [
-    [0, 1],
-    [1, 3],
-    [2, 3],
-    [3, 4],
-    [3, 5],
-    [6, 2],
-  ];
-  const curve = ([from, to]: number[]) => {
-    const [[x1, y1], [x2, y2]] = [ports[from], ports[to]];
-    return `M${x1} ${y1}Q${(x1 + x2) / 2} ${Math.max(y1, y2) + 34} ${x2} ${y2}`;
+/** What is traded, as it looks from above: the second picture of the landing page. */
+function market(): string {
+  const tile = (name: string, place: number): string => {
+    const [x, y] = [16 + (place % 2) * 182, 16 + Math.floor(place / 2) * 150];
+    return (
+      `<clipPath id="${name}"><rect x="${x}" y="${y}" width="176" height="144" rx="8"/></clipPath>` +
+      `<image clip-path="url(#${name})" href="${embedded(`goods/${name}`)}" x="${x}" y="${y}" width="176" height="144" preserveAspectRatio="xMidYMid slice"/>`
+    );
   };
-  return frame(
-    `<path d="${lanes.map(curve).join('')}" fill="none" stroke="#14201A" stroke-width="3" stroke-dasharray="2 8" stroke-linecap="round"/>` +
-      ports.map(([x, y]) => `<circle cx="${x}" cy="${y}" r="9" fill="#fff" stroke="#14201A" stroke-width="4"/>`).join('') +
-      icon('mode-sea', 312, 168, 44, '#14201A').replace(/ stroke="#14201A"/, ''),
-    '#70A753',
-  );
+  const tiles = ['turmeric', 'pepper', 'rice', 'cashew', 'cotton', 'steel'].map(tile).join('');
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 390 476">${tiles}</svg>`;
 }
 
-/** Draws "lane-in-ae-sea-turmeric", "sign-card-outline" or "map"; nothing for a name that has no meaning. */
+/** Draws "lane-in-ae-sea-turmeric", "sign-card-outline" or "market"; nothing for a name that has no meaning. */
 export function draw(name: string): string | undefined {
-  if (name === 'map') return map();
+  if (name === 'market') return market();
   const [kind, ...rest] = name.split('-');
   if (kind === 'sign' && place(`icons/${rest.join('-')}`)) return sign(rest.join('-'));
   const [from, to, mode, goods] = rest;

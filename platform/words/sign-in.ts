@@ -2,37 +2,22 @@ import type { Words } from '../words';
 
 /** From the landing page to the first view of the home: sign-in, guests, new businesses, product lines. */
 export default {
-  'landing-title': ['Find the other side of your trade', 'अपने व्यापार का दूसरा छोर खोजें', 'Cari rakan dagang anda'],
-  'landing-text': [
-    'Buyers, sellers and freight in one place. Agree the price, ship the goods, get paid.',
-    'खरीदार, विक्रेता और माल ढुलाई एक ही जगह। भाव तय करें, माल भेजें, भुगतान पाएँ।',
-    'Pembeli, penjual dan pengangkutan di satu tempat. Setuju harga, hantar barang, terima bayaran.',
-  ],
-  'log-in-or-sign-up': ['Log in or sign up', 'लॉग इन या साइन अप करें', 'Log masuk atau daftar'],
-  'look-around-as-a-guest': ['Look around as a guest', 'मेहमान के रूप में देखें', 'Lihat sebagai tetamu'],
+  'use-this-language': ['Use this language', 'यही भाषा रखें', 'Guna bahasa ini'],
   'log-in': ['Log in', 'लॉग इन करें', 'Log masuk'],
-  'what-is-your-email': ['What is your e-mail address?', 'आपका ई-मेल पता क्या है?', 'Apakah alamat e-mel anda?'],
-  'what-is-your-email-text': [
-    'We send a six-digit code there. It logs you in, or starts your account. There is no password.',
-    'हम वहाँ छह अंकों का कोड भेजते हैं। उसी से आप लॉग इन करते हैं या नया खाता शुरू होता है। पासवर्ड नहीं है।',
-    'Kami hantar kod enam digit ke situ. Dengan kod itu anda log masuk atau membuka akaun. Tiada kata laluan.',
-  ],
   'i-accept-the': ['I accept the', 'मैं स्वीकार करता/करती हूँ:', 'Saya terima'],
   'terms-and-conditions': ['terms and conditions', 'नियम और शर्तें', 'terma dan syarat'],
   'privacy-policy': ['privacy policy', 'गोपनीयता नीति', 'dasar privasi'],
-  'send-code': ['Send code', 'कोड भेजें', 'Hantar kod'],
-  'what-does-the-picture-say': ['What does the picture say?', 'चित्र में क्या लिखा है?', 'Apa yang tertulis pada gambar?'],
-  'captcha-text': [
-    'Type the letters and digits, so that we know you are a person.',
-    'अक्षर और अंक लिखें, ताकि हमें पता चले कि आप इंसान हैं।',
-    'Taip huruf dan angka supaya kami tahu anda manusia.',
-  ],
 
   'otp-verification': ['Enter the code', 'कोड डालें', 'Masukkan kod'],
   'we-have-sent-it-to': ['We have sent it to', 'हमने इसे यहाँ भेजा है:', 'Kami telah menghantarnya ke'],
+  'We have sent verification code to your Email ID': ['We have sent it to', 'हमने इसे यहाँ भेजा है:', 'Kami telah menghantarnya ke'],
   'you-can-resend-code-in': ['You can ask for a new code in', 'नया कोड माँग सकते हैं, इतने समय बाद:', 'Kod baharu boleh diminta dalam'],
   'didnt-receive-the-otp': ['No code yet?', 'कोड नहीं आया?', 'Kod belum sampai?'],
   'send-a-new-code': ['Send a new code', 'नया कोड भेजें', 'Hantar kod baharu'],
+  'OTP is required': ['OTP is required', 'कोड डालें', 'Kod diperlukan'],
+  'type-all-six-digits': ['Type all six digits', 'सभी छह अंक डालें', 'Taip keenam-enam digit'],
+  'six-digit-code': ['Six-digit code', 'छह अंकों का कोड', 'Kod enam digit'],
+  '{count} seconds': ['{count} seconds', '{count} सेकंड', '{count} saat'],
   verify: ['Verify', 'जाँचें', 'Sahkan'],
   'what-is-your-name': ['What is your name?', 'आपका नाम क्या है?', 'Apakah nama anda?'],
   'what-is-your-name-text': [
@@ -42,6 +27,7 @@ export default {
   ],
   'first-name': ['First name', 'पहला नाम', 'Nama pertama'],
   'last-name': ['Last name', 'उपनाम', 'Nama akhir'],
+  'at-least-two-letters': ['Type at least two letters', 'कम से कम दो अक्षर लिखें', 'Taip sekurang-kurangnya dua huruf'],
 
   'guest-title': ['Look around first', 'पहले देख लें', 'Lihat dahulu'],
   'guest-text': [
@@ -50,6 +36,14 @@ export default {
     'Beritahu lokasi dan kerja anda, dan kami tunjukkan yang sesuai.',
   ],
   'i-am-a': ['I am', 'मैं हूँ', 'Saya'],
+  'Kindly select the country': ['Kindly select the country', 'कृपया देश चुनें', 'Sila pilih negara'],
+  'Kindly select trader type': ['Kindly select trader type', 'कृपया चुनें कि आप क्या करते हैं', 'Sila pilih jenis peniaga'],
+  Importer: ['Importer', 'आयातक', 'Pengimport'],
+  Exporter: ['Exporter', 'निर्यातक', 'Pengeksport'],
+  Supplier: ['Supplier', 'आपूर्तिकर्ता', 'Pembekal'],
+  FF: ['Freight forwarder', 'फ़्रेट फ़ॉरवर्डर', 'Penghantar barang'],
+  CHA: ['Customs house agent', 'कस्टम हाउस एजेंट', 'Ejen kastam'],
+  'Local transporter': ['Local transporter', 'स्थानीय ट्रांसपोर्टर', 'Pengangkut tempatan'],
   'start-looking': ['Start looking', 'देखना शुरू करें', 'Mula melihat'],
 
   'where-is-your-business': ['Where is your business?', 'आपका कारोबार कहाँ है?', 'Di manakah perniagaan anda?'],
@@ -97,9 +91,9 @@ export default {
 
   'use-the-web-app': ['Please use our website', 'कृपया हमारी वेबसाइट का उपयोग करें', 'Sila guna laman web kami'],
   'use-the-web-app-text': [
-    'The phone app does not serve your kind of business yet. Everything is there on the web.',
-    'फ़ोन ऐप अभी आपके प्रकार के कारोबार के लिए नहीं है। वेबसाइट पर सब कुछ मिलेगा।',
-    'Aplikasi telefon belum menyokong jenis perniagaan anda. Semuanya ada di laman web.',
+    'The phone app does not serve your kind of business yet. Everything is there on the web: log in with the same e-mail address.',
+    'फ़ोन ऐप अभी आपके प्रकार के कारोबार के लिए नहीं है। वेबसाइट पर सब कुछ मिलेगा: उसी ई-मेल पते से लॉग इन करें।',
+    'Aplikasi telefon belum menyokong jenis perniagaan anda. Semuanya ada di laman web: log masuk dengan e-mel yang sama.',
   ],
   'open-website': ['Open website', 'वेबसाइट खोलें', 'Buka laman web'],
 } satisfies Words;

@@ -21,5 +21,55 @@ const words: Words = {
     'Versi ini tidak boleh digunakan lagi. Versi baharu ada di gedung aplikasi.',
   ],
   'Get the update': ['Get the update', 'अपडेट पाएँ', 'Dapatkan kemas kini'],
+  // The first pages. At the very first start they may show before the list has arrived.
+  'Find the other side of your trade': ['Find the other side of\u00a0your trade', 'अपने व्यापार का दूसरा छोर खोजें', 'Cari rakan dagang anda'],
+  'Buyers, sellers and freight in one place. Agree the price, ship the goods, get paid.': [
+    'Buyers, sellers and freight in one place. Agree the price, ship the goods, get paid.',
+    'खरीदार, विक्रेता और माल ढुलाई एक ही जगह। भाव तय करें, माल भेजें, भुगतान पाएँ।',
+    'Pembeli, penjual dan pengangkutan di satu tempat. Setuju harga, hantar barang, terima bayaran.',
+  ],
+  'Log in or sign up': ['Log in or sign up', 'लॉग इन या साइन अप करें', 'Log masuk atau daftar'],
+  'Look around as a guest': ['Look around as a guest', 'मेहमान के रूप में देखें', 'Lihat sebagai tetamu'],
+  'What is your e-mail address?': ['What is your e-mail address?', 'आपका ई-मेल पता क्या है?', 'Apakah alamat e-mel anda?'],
+  'We send a six-digit code there. It logs you in, or starts your account. There is no password.': [
+    'We send a six-digit code there. It logs you in, or starts your account. There is no password.',
+    'हम वहाँ छह अंकों का कोड भेजते हैं। उसी से आप लॉग इन करते हैं या नया खाता शुरू होता है। पासवर्ड नहीं है।',
+    'Kami hantar kod enam digit ke situ. Dengan kod itu anda log masuk atau membuka akaun. Tiada kata laluan.',
+  ],
+  'Send code': ['Send code', 'कोड भेजें', 'Hantar kod'],
+  'What does the picture say?': ['What does the picture say?', 'चित्र में क्या लिखा है?', 'Apa yang tertulis pada gambar?'],
+  'Type the letters and digits, so that we know you are a person.': [
+    'Type the letters and digits, so that we know you are a person.',
+    'अक्षर और अंक लिखें, ताकि हमें पता चले कि आप इंसान हैं।',
+    'Taip huruf dan angka supaya kami tahu anda manusia.',
+  ],
+  // The name of the language in use, in itself.
+  English: ['English', 'हिन्दी', 'Bahasa Melayu'],
+  'Talk to us': ['Talk to us', 'हमसे बात करें', 'Hubungi kami'],
+  'Trade lanes between ports': ['Trade lanes between ports', 'बंदरगाहों के बीच व्यापार मार्ग', 'Laluan dagang antara pelabuhan'],
+  'Next picture': ['Next picture', 'अगला चित्र', 'Gambar seterusnya'],
+  'E-mail': ['E-mail', 'ई-मेल', 'E-mel'],
+  'Email ID is required': ['Email ID is required', 'ई-मेल पता डालें', 'E-mel diperlukan'],
+  'Enter Valid Email Id ': ['Enter Valid Email Id ', 'सही ई-मेल पता डालें', 'Masukkan e-mel yang sah'],
+  'Enter the code': ['Enter the code', 'कोड डालें', 'Masukkan kod'],
+  'Letters and digits to type': ['Letters and digits to type', 'लिखने के लिए अक्षर और अंक', 'Huruf dan digit untuk ditaip'],
+  'That was not right. Type what the new picture says.': [
+    'That was not right. Type what the new picture says.',
+    'यह सही नहीं था। नए चित्र में जो लिखा है, वह डालें।',
+    'Itu tidak betul. Taip apa yang tertulis pada gambar baharu.',
+  ],
+  'I accept the': ['I accept the', 'मैं स्वीकार करता/करती हूँ:', 'Saya terima'],
+  'terms and conditions': ['terms and conditions', 'नियम और शर्तें', 'terma dan syarat'],
+  'Kindly accept terms & conditions': ['Kindly accept terms & conditions', 'कृपया नियम और शर्तें स्वीकार करें', 'Sila terima terma dan syarat'],
+  "You can't trigger otp now. Please wait for {seconds} seconds!": [
+    "You can't trigger otp now. Please wait for {seconds} seconds!",
+    'अभी नया कोड नहीं भेजा जा सकता। कृपया {seconds} सेकंड रुकें।',
+    'Kod baharu belum boleh dihantar. Sila tunggu {seconds} saat.',
+  ],
+  'The connection is slow. We are still trying.': [
+    'The connection is slow. We are still trying.',
+    'कनेक्शन धीमा है। हम अब भी कोशिश कर रहे हैं।',
+    'Sambungan perlahan. Kami masih mencuba.',
+  ],
 };
 export default words;

@@ -10,12 +10,14 @@ import {
   HasOrganizationGuard,
   IsPhoneAvailableGuardGuard,
   LoginGuard,
+  NoSessionGuard,
   UserOrgListSelection,
 } from '@app/auth/guard/guards';
 
 // Who may open a page.
 const anyone: [] = [];
 const signedOut = [LoginGuard];
+const signingIn = [NoSessionGuard];
 const withPhone = [IsPhoneAvailableGuardGuard];
 /** Guests too: they may look around. */
 const signedIn = [AuthGuard];
@@ -46,19 +48,25 @@ export const routes: Routes = [
   page('NoInternetPage', anyone, async () => NoInternetPageModule), // Loaded from the start: later there is no network for it.
 
   // Sign-in, onboarding and the account menu. A guard on a step of the sign-in would send its users round in circles.
-  page('LandingPagePage', signedOut),
-  page('LoginPage', anyone),
-  page('OtpPage', anyone),
-  page('GuestLoginPage', anyone),
+  page('LandingPagePage', signedOut, () => import('@app/auth/landing-page/landing-page.module').then(m => m.LandingPagePageModule)),
+  page('LoginPage', signingIn, () => import('@app/auth/login/login.module').then(m => m.LoginPageModule)),
+  page('OtpPage', signingIn, () => import('@app/auth/otp/otp.module').then(m => m.OtpPageModule)),
+  page('GuestLoginPage', anyone, () => import('@app/auth/guest-login/guest-login.module').then(m => m.GuestLoginPageModule)),
   page('NewUserOnboardingPage', anyone),
   page('ExistingUsersListPage', anyone),
   page('NewUserOrgCreatePage', anyone),
   page('UserOrgSelectionPage', anyone),
   page('ProductLinesPage/:profile_id', withPhone),
-  page('WebAppNavigateModalPage', anyone),
+  page('WebAppNavigateModalPage', anyone, () =>
+    import('@app/common/web-app-navigate-modal/web-app-navigate-modal.module').then(m => m.WebAppNavigateModalPageModule),
+  ),
   page('NewOrganizationPage/:organization_id?', anyone),
-  page('ChooseLanguagePage', anyone),
-  page('SelectLanguagePage', anyone),
+  page('ChooseLanguagePage', anyone, () =>
+    import('@app/vemo/menus/choose-language/choose-language.module').then(m => m.ChooseLanguagePageModule),
+  ),
+  page('SelectLanguagePage', anyone, () =>
+    import('@app/auth/select-language/select-language.module').then(m => m.SelectLanguagePageModule),
+  ),
   page('SafetyGuidelinesPage', anyone),
   page('AboutZoltraGlobalPage', anyone),
   page('MenuPage', signedIn),

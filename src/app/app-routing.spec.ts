@@ -73,8 +73,8 @@ describe('the route table', () => {
   it('opens the page of each key', async () => {
     enter(member);
     for (const [page, address] of ADDRESSES) {
-      const expected = page === 'TabsPage' || page === 'LandingPagePage' ? 'HomePage' : page; // Both lead members home.
-      expect((await open(address))?.page, `${page} at ${address}`).toBe(expected);
+      const leadsHome = ['TabsPage', 'LandingPagePage', 'LoginPage', 'OtpPage'].includes(page);
+      expect((await open(address))?.page, `${page} at ${address}`).toBe(leadsHome ? 'HomePage' : page);
     }
   });
 

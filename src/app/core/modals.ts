@@ -29,6 +29,7 @@ export const DIALOGS = {
   AppVersionUpdatePopupComponent: () =>
     import('@app/common/app-version-update-popup/app-version-update-popup.component').then(m => m.AppVersionUpdatePopupComponent),
   YourLimitPopupComponent: notAvailable,
+  ImporterExporterPopupComponent: notAvailable,
 } satisfies Record<string, Load>;
 
 export type ModalKey = keyof typeof MODALS;

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import type { CanActivateFn } from '@angular/router';
+import { type CanActivateFn, Router } from '@angular/router';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { AuthService } from '../auth.service';
 
 // Each guard answers with the page that comes first instead of going there itself. So where a route has several,
@@ -10,6 +11,9 @@ export const AuthGuard: CanActivateFn = (_route, state) => inject(AuthService).i
 
 /** The landing page: neither signed in nor a guest. */
 export const LoginGuard: CanActivateFn = () => inject(AuthService).isNotAuthenticated();
+
+/** Login and code, which guests need too. The way back after a sign-in leads home instead. */
+export const NoSessionGuard: CanActivateFn = () => !inject(AuthService).hasToken() || inject(Router).parseUrl(`/${routingURL.HomePage}`);
 
 /** The product lines: a phone and an organisation on record. */
 export const IsPhoneAvailableGuardGuard: CanActivateFn = () => inject(AuthService).nextOnboardingStep();

@@ -1,0 +1,132 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../fixture';
+
+const CODE = '407218';
+
+async function askForCode(page: Page, address: string): Promise<void> {
+  await page.getByLabel('E-mail').fill(address);
+  await page.getByRole('button', { name: 'Send code' }).click();
+}
+const code = (page: Page) => page.getByLabel('Six-digit code');
+
+test('a returning user needs an address and a code', async ({ page, look }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Log in or sign up' }).click();
+  await look('login');
+  await askForCode(page, 'Meena@KaveriAgro.test');
+  await expect(page.getByText('meena@kaveriagro.test')).toBeVisible();
+  await look('code');
+  // As the phone fills it in, or as it is pasted out of the mail.
+  await code(page).fill('Your code: 407 218');
+  await expect(page).toHaveURL('/tabs/home');
+
+  await page.goBack();
+  await expect(page.locator('app-tab-bar')).toBeVisible();
+  await page.goto('/login');
+  await expect(page).toHaveURL('/tabs/home');
+});
+
+test('a wrong code can be put right, and a new one asked for after a while', async ({ page, clock, look }) => {
+  await page.goto('/login');
+  await askForCode(page, 'meena@kaveriagro.test');
+  await code(page).fill('4072');
+  await page.getByRole('button', { name: 'Verify' }).click();
+  await expect(page.getByText('Type all six digits')).toBeVisible();
+  await code(page).fill('111111');
+  await expect(page.locator('app-code-field').getByText('This code is not right')).toBeVisible();
+  await look('code-wrong');
+
+  const again = page.getByRole('button', { name: 'Send a new code' });
+  await clock.pass(10);
+  await expect(page.getByText(/You can ask for a new code in (20|19) seconds/)).toBeVisible();
+  // The wait goes on wherever the user goes meanwhile, and the code that he has stays good.
+  await page.getByRole('button', { name: 'Change' }).click();
+  await page.getByRole('button', { name: 'Send code' }).click();
+  await expect(page.locator('app-field').getByText(/Please wait for \d+ seconds/)).toBeVisible();
+  await look('login-wait');
+  await page.getByRole('button', { name: 'Enter the code' }).click();
+  await expect(page.getByText(/new code in \d+ seconds/)).toBeVisible();
+  await expect(again).toBeHidden();
+  await clock.pass(20);
+  await again.click();
+  await expect(again).toBeHidden();
+  await code(page).fill(CODE);
+  await expect(page).toHaveURL('/tabs/home');
+});
+
+test('an address may demand a captcha, at once or for the next code', async ({ page, platform, clock, look }) => {
+  await page.goto('/login');
+  await askForCode(page, 'blocked@demo.test');
+  await expect(page.locator('app-field').getByText('This address is blocked')).toBeVisible();
+
+  await askForCode(page, 'captcha@demo.test');
+  const text = page.getByLabel('What does the picture say?');
+  await expect(text).toBeFocused();
+  await look('login-captcha');
+  await text.fill('wrong');
+  await text.press('Enter');
+  await expect(page.getByText('That was not right')).toBeVisible();
+  await text.fill('k7m4p');
+  await text.press('Enter');
+  await expect(code(page)).toBeFocused();
+
+  await clock.pass(31);
+  await page.getByRole('button', { name: 'Send a new code' }).click();
+  await expect(text).toHaveValue('');
+  await expect(page.getByLabel('E-mail')).toHaveValue('captcha@demo.test');
+  platform.dev.set('user', platform.dev.account('captcha').user._id, { captcha: false });
+});
+
+test('a slow, a silent and a broken connection say so and lose nothing', async ({ page, platform, clock, look }) => {
+  await page.goto('/login');
+  const send = page.getByRole('button', { name: 'Send code' });
+  await page.route('**/generate-otp/*', () => undefined, { times: 1 });
+  await askForCode(page, 'meena@kaveriagro.test');
+  await expect(send).toBeDisabled();
+  await clock.pass(6);
+  await expect(page.getByText('The connection is slow')).toBeVisible();
+  await look('login-slow');
+  await clock.pass(25);
+  await expect(page.locator('form').getByText('The connection dropped')).toBeVisible();
+
+  await page.route('**/generate-otp/*', route => route.abort('connectionreset'), { times: 1 });
+  await send.click();
+  await expect(page.locator('form').getByText('The connection dropped')).toBeVisible();
+  await expect(page.getByLabel('E-mail')).toHaveValue('meena@kaveriagro.test');
+  await send.click();
+
+  platform.dev.next('POST ACC/auth/otp-login/:channel', { fail: 'The service is being repaired' });
+  await code(page).fill(CODE);
+  await expect(page.locator('form').getByText('The service is being repaired')).toBeVisible();
+  // The records of the business don't arrive: the home opens with those of the sign-in.
+  platform.dev.next('GET NET/sn-org-profile/org/get-user-data');
+  await page.getByRole('button', { name: 'Verify' }).click();
+  await expect(page).toHaveURL('/tabs/home');
+});
+
+test('a new user tells his name first', async ({ page, look }) => {
+  await page.goto('/login');
+  await askForCode(page, 'asha@newfirm.test');
+  await code(page).fill(CODE);
+  await page.getByLabel('First name').fill('A');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByText('Type at least two letters')).toBeVisible();
+  await look('name');
+  await page.getByLabel('First name').fill('Asha');
+  await page.getByLabel('Last name').fill('Rao');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL('/onboarding');
+});
+
+for (const [account, place] of [
+  ['groups', '/organization/select'],
+  ['lines', /product-lines/],
+  ['claim', '/onboarding-organizations'],
+  ['invited', '/organization-create'],
+] as const)
+  test(`the sign-in of "${account}" leads on to what is still to do`, async ({ page }) => {
+    await page.goto('/login');
+    await askForCode(page, `${account}@demo.test`);
+    await code(page).fill(CODE);
+    await expect(page).toHaveURL(place);
+  });

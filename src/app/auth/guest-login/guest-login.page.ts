@@ -1,0 +1,85 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AuthService } from '@app/auth/auth.service';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { Choice, Country } from '@app/records/lists';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { type Agreement, OrganizationService } from '@app/vemo/organization/organization.service';
+
+/** Lets somebody look around without an account, and asks only what decides what he is shown. */
+@Component({ selector: 'app-guest-login', standalone: false, templateUrl: './guest-login.page.html', styleUrl: './guest-login.page.scss' })
+export class GuestLoginPage {
+  private readonly auth = inject(AuthService);
+  private readonly web = inject(WebService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+
+  readonly landing = routingURL.LandingPagePage;
+  selectedCountry?: Country;
+  termsAndCondition?: Agreement;
+  traderType?: Choice[];
+  traderTypeFailure?: unknown;
+  isTraderSelected = false;
+  activeTrader?: string;
+  /** What is missing was asked for. */
+  isChecked = false;
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.getTraderType();
+  }
+
+  getTraderType(): void {
+    this.traderTypeFailure = undefined;
+    this.web.getTraderType('trader_type').subscribe({
+      next: list => (this.traderType = list),
+      error: (failure: unknown) => (this.traderTypeFailure = failure),
+    });
+  }
+  traderDetails(type: string): void {
+    this.activeTrader = type;
+    this.isTraderSelected = true;
+    storage.setText('trader_type', type);
+  }
+
+  async showCountry(): Promise<void> {
+    const country = await this.overlays.modal<Country>('CountryListPage', {}, 'picker');
+    if (!country) return;
+    this.selectedCountry = country;
+    this.getTermsAndCond();
+  }
+  getTermsAndCond(): void {
+    const country = this.selectedCountry;
+    this.termsAndCondition = undefined;
+    if (!country) return;
+    this.organizations.getTermsAndCondition(country._id, 'terms_and_cond').subscribe({
+      next: terms => {
+        if (country === this.selectedCountry) this.termsAndCondition = terms;
+      },
+      error: () => undefined, // Nobody has to agree to anything to look around.
+    });
+  }
+
+  loginAsGuest(): void {
+    this.isChecked = true;
+    const country = this.selectedCountry;
+    if (!country) return void this.util.presentToast(translate('Kindly select the country'));
+    if (!this.activeTrader) return void this.util.presentToast(translate('Kindly select trader type'));
+    storage.setText('userMode', 'Guest');
+    storage.setRecord('guestConfiguration', { country });
+    const device = { device_id: storage.text('deviceId'), location: country._id, traderType: this.activeTrader };
+    this.auth.getDeviceId({ user_mode: 'guest', ...device }).subscribe({ error: () => undefined });
+    this._aws.triggerTraderEvent(TraderEventType.Guest_User, { location: country.country_name }, undefined, 'Guest Login Page');
+    void this.nav.navigateForward(`/${routingURL.HomePage}`);
+  }
+}

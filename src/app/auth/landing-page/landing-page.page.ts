@@ -1,0 +1,88 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from 'ionicons';
+import { languageOutline } from 'ionicons/icons';
+import { AuthService } from '@app/auth/auth.service';
+import { Overlays } from '@app/core/overlays';
+import { pictureAddress } from '@app/core/pictures';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+
+const PAGE = 'Landing Page';
+
+/** The first page of whoever is signed out. */
+@Component({
+  selector: 'app-landing-page',
+  standalone: false,
+  templateUrl: './landing-page.page.html',
+  styleUrl: './landing-page.page.scss',
+})
+export class LandingPagePage implements OnInit {
+  private readonly auth = inject(AuthService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+
+  /** What the platform wants shown here. It comes second, so that nothing changes under the eyes of the user. */
+  landingMedia?: string;
+  readonly slideOptLogin = { initialSlide: 0, speed: 400 };
+  slide = this.slideOptLogin.initialSlide;
+  /** How far a finger has pulled the slide, in pixels. */
+  pulled = 0;
+  private touchedAt = 0;
+
+  constructor() {
+    addIcons({ languageOutline });
+  }
+
+  ngOnInit(): void {
+    this.auth.getLoginImage('landing-image').subscribe({
+      next: picture => (this.landingMedia = pictureAddress(picture)),
+      error: () => undefined, // The map that comes with the app shows all the same.
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  touch(event: TouchEvent): void {
+    this.touchedAt = event.touches[0].clientX;
+  }
+  pull(event: TouchEvent): void {
+    if (this.landingMedia) this.pulled = event.touches[0].clientX - this.touchedAt;
+  }
+  release(): void {
+    if (Math.abs(this.pulled) > 40) this.slide = this.pulled < 0 ? 1 : 0;
+    this.pulled = 0;
+  }
+  pictureFailed(): void {
+    this.landingMedia = undefined;
+    this.slide = 0;
+  }
+
+  changeLanguage(): void {
+    void this.nav.navigateForward(`/${routingURL.SelectLanguagePage}`);
+  }
+  existingUserLogin(): void {
+    this.loginEvent('Login / Signup');
+    void this.nav.navigateForward(`/${routingURL.LoginPage}`);
+  }
+  guestUserLogin(): void {
+    this.loginEvent('Guest');
+    void this.nav.navigateForward(`/${routingURL.GuestLoginPage}`);
+  }
+  support(): void {
+    this._aws.triggerTraderEvent(TraderEventType.Help_support_action, { buttonName: 'Contact Us' }, undefined, PAGE, NOBODY);
+    void this.overlays.modal('HelpSupportPage');
+  }
+
+  private loginEvent(type: string): void {
+    const details = { sourcePage: PAGE, actionType: `Tap on ${type}` };
+    this._aws.triggerTraderEvent(TraderEventType.User_login_type, details, undefined, PAGE, NOBODY);
+  }
+}

@@ -1,0 +1,185 @@
+import { Component, type ElementRef, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Subscription } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { Patience } from '@app/core/patience';
+import { pictureAddress } from '@app/core/pictures';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { CodeAnswer } from '@app/records/sign-in';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OtpService } from '@app/services/otp.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+
+const ADDRESS = /^[a-zA-Z0-9._%+-]+@[a-zA-Z0-9.-]+\.[a-zA-Z]{2,4}$/;
+
+/** Asks for the e-mail address and has a code sent there. */
+@Component({ selector: 'app-login', standalone: false, templateUrl: './login.page.html', styleUrl: './login.page.scss' })
+export class LoginPage implements OnInit, OnDestroy {
+  private readonly auth = inject(AuthService);
+  private readonly otp = inject(OtpService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+  private readonly outside = inject(Outside);
+
+  readonly login_form = new FormGroup({
+    email: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.email, Validators.pattern(ADDRESS)] }),
+    captchaText: new FormControl('', { nonNullable: true }),
+    terms_accepted: new FormControl(true, { nonNullable: true, validators: Validators.required }),
+  });
+  readonly emailErrors = {
+    required: translate('Email ID is required'),
+    email: translate('Enter Valid Email Id '),
+    pattern: translate('Enter Valid Email Id '),
+  };
+  readonly error_description = Object.entries(this.emailErrors).map(([validator_name, message]) => ({
+    form_control_name: 'email',
+    validator_name,
+    message,
+  }));
+  readonly landing = routingURL.LandingPagePage;
+  dis_genotp_btn = false;
+  isCaptaRequired = false;
+  captchaImageUrl = '';
+  loginMedia?: string;
+
+  readonly waiting = new Patience();
+  isSending = false;
+  /** Why no code may go to the address. */
+  refusal = '';
+  /** One is under way already. */
+  hasCode = false;
+  captchaRefusal = '';
+  failure = '';
+
+  @ViewChild('email') private readonly emailInput!: ElementRef<HTMLInputElement>;
+  @ViewChild('captcha') private readonly captchaInput?: ElementRef<HTMLInputElement>;
+  private readonly watches = new Subscription();
+  private untilNextCode?: ReturnType<typeof setTimeout>;
+
+  ngOnInit(): void {
+    this.loginImage();
+    this.watches.add(
+      this.util.otpRefresh.subscribe(image => {
+        this.showCaptcha(image);
+        this.login_form.controls.captchaText.reset();
+      }),
+    );
+    this.watches.add(this.login_form.controls.email.valueChanges.subscribe(() => this.endWait()));
+    this.watches.add(this.login_form.controls.captchaText.valueChanges.subscribe(() => (this.captchaRefusal = '')));
+  }
+  ngOnDestroy(): void {
+    this.watches.unsubscribe();
+    clearTimeout(this.untilNextCode);
+  }
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ionViewDidEnter(): void {
+    const { email, captchaText } = this.login_form.value;
+    if (!email) this.emailInput.nativeElement.focus();
+    else if (!captchaText) this.captchaInput?.nativeElement.focus();
+  }
+  ionViewWillLeave(): void {
+    this.waiting.leave();
+  }
+
+  loginImage(): void {
+    this.auth.getLoginImage('login-image').subscribe({
+      next: picture => (this.loginMedia = pictureAddress(picture)),
+      error: () => undefined, // The page does without it.
+    });
+  }
+
+  openTerms(event: Event): void {
+    event.preventDefault(); // The link stands in the label of the box, which would change with it.
+    if (!this.outside.open(storage.text('tncUrl'))) void this.util.presentToast(translate('This did not load'));
+  }
+  checkboxClick(event: Event): void {
+    this.dis_genotp_btn = this.isSending || !(event.target as HTMLInputElement).checked;
+  }
+
+  async generateOTP(valid: boolean, value: { email: string; captchaText: string; terms_accepted: boolean }): Promise<void> {
+    if (this.isSending) return;
+    if (!value.terms_accepted) return void this.util.presentToast(translate('Kindly accept terms & conditions'));
+    this.login_form.markAllAsTouched();
+    if (!valid) return this.util.validateInput(this.login_form, this.error_description);
+
+    const email = value.email.toLowerCase();
+    const { can_create_otp, can_trigger_at } = this.otp.validateOTPTriggerAction(email);
+    storage.remove('userMode');
+    if (!can_create_otp) {
+      this.tellWait(can_trigger_at);
+      return void this.util.presentToast(this.refusal);
+    }
+    this.failure = '';
+    this._aws.triggerTraderEvent(TraderEventType.Email_id_entered, { email }, undefined, 'Login Page');
+    this.isSending = this.dis_genotp_btn = true;
+    try {
+      const answer = await this.waiting.answer(this.auth.generateOTP('Email', { email, captchaText: value.captchaText }));
+      if (answer?.message?.status === 'ERROR') this.refused(answer);
+      else if (answer) this.sent(email, answer);
+    } catch (failure) {
+      void this.util.presentToast((this.failure = failureMessage(failure)));
+    } finally {
+      this.isSending = false;
+      this.dis_genotp_btn = !this.login_form.value.terms_accepted;
+    }
+  }
+
+  private sent(email: string, { message, is_new_user }: CodeAnswer): void {
+    storage.setText('sign_up', email);
+    void this.util.presentToast(message?.message);
+    this.otp.incCounter(email);
+    this._aws.triggerTraderEvent(TraderEventType.OTP_Generated, { email }, undefined, 'Login Page');
+    this.openCodePage(!!is_new_user);
+  }
+  /** Also for whoever came back although his code is under way. */
+  openCodePage(is_new_user = false): void {
+    const email = storage.text('sign_up');
+    void this.nav.navigateForward([`/${routingURL.OtpPage}`, { mode: 'Email', channel: 'Email', email, is_new_user }]);
+  }
+
+  /** No code went out: the text of a picture is asked for, or the address may not sign in. */
+  private refused({ message, data }: CodeAnswer): void {
+    const text = message?.message || 'Something went wrong';
+    const image = data?.captchaImage ?? message?.data?.captchaImage;
+    if (image) this.showCaptcha(image);
+    void this.util.presentToast(text);
+    if (text !== 'please enter captcha') return void (this.refusal = text);
+
+    const { captchaText } = this.login_form.controls;
+    if (captchaText.value) this.captchaRefusal = translate('That was not right. Type what the new picture says.');
+    else captchaText.markAsUntouched();
+    this.isCaptaRequired = true;
+    captchaText.setValidators(Validators.required);
+    captchaText.updateValueAndValidity({ emitEvent: false });
+    setTimeout(() => this.captchaInput?.nativeElement.select());
+  }
+  private showCaptcha(image: string): void {
+    this.captchaImageUrl = 'data:image/png;base64,' + image;
+  }
+
+  /** Counts down beside the address until the next code may go there. */
+  private tellWait(until: number): void {
+    this.endWait();
+    const seconds = Math.ceil((until - Date.now()) / 1000);
+    if (seconds <= 0) return;
+    this.hasCode = storage.text('sign_up') === this.login_form.value.email?.toLowerCase();
+    this.refusal = translate("You can't trigger otp now. Please wait for {seconds} seconds!", { seconds });
+    this.untilNextCode = setTimeout(() => this.tellWait(until), 1000);
+  }
+  private endWait(): void {
+    this.hasCode = false;
+    clearTimeout(this.untilNextCode);
+    this.refusal = '';
+  }
+}

@@ -1,0 +1,56 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { storage } from '@app/core/storage';
+import { ChatService } from '@app/services/chat.service';
+import { member, sessionProviders, type Ways } from '../../../test-session';
+import { OtpPageModule } from './otp.module';
+import { OtpPage } from './otp.page';
+
+const EMAIL = 'asha@malabar.test';
+const answer = {
+  access_token: 'token-2',
+  user: { ...member.user, last_login_at: '2026-12-01' },
+  realm_identifier: 'malabar',
+  organization: member.organization,
+  userOrganizations: [{ organization_id: member.organization, snOrgProfileData: member.snOrgProfile }],
+};
+
+describe('the sign-in with a code', () => {
+  let http: HttpTestingController;
+  const chat = vi.fn();
+
+  beforeEach(() => {
+    localStorage.clear();
+    storage.setRecord('userOrganizations', []); // Of whoever was here before.
+    storage.setRecord('otp_details', { [EMAIL]: { counter: 7, last_triggered_at: new Date().toISOString() } });
+    TestBed.configureTestingModule({
+      imports: [OtpPageModule],
+      providers: [
+        ...sessionProviders(),
+        { provide: ActivatedRoute, useValue: { snapshot: { params: { mode: 'Email', email: EMAIL } } } },
+        { provide: ChatService, useValue: { enableSocketConnection: chat } },
+      ],
+    });
+    http = TestBed.inject(HttpTestingController);
+  });
+
+  it('sends the code as a number and keeps what the answer holds', async () => {
+    const ways = TestBed.inject(NavController) as unknown as Ways;
+    const page = TestBed.createComponent(OtpPage).componentInstance;
+    void page.validateOTP(true, { email: EMAIL, otp: '012345' });
+    void page.validateOTP(true, { email: EMAIL, otp: '012345' });
+    const request = http.expectOne(r => r.url.endsWith('/auth/otp-login/Email'));
+    expect(request.request.body).toEqual({ email: EMAIL, otp: 12345 });
+    request.flush(answer);
+    await vi.waitFor(() => expect(chat).toHaveBeenCalledOnce());
+
+    expect(storage.text('accessToken')).toBe('token-2');
+    expect(storage.record('organization')).toMatchObject({ _id: 'o1' });
+    expect(storage.has('userOrganizations')).toBe(false);
+    expect(storage.record('otp_details')).toEqual({});
+    http.expectOne(r => r.url.endsWith('/org/get-user-data')).flush(member);
+    await vi.waitFor(() => expect(ways.taken).toEqual(['root /tabs/home']));
+  });
+});

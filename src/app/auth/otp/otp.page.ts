@@ -1,0 +1,234 @@
+import { Component, type ElementRef, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { from } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { SignInAnswer } from '@app/records/sign-in';
+import { ChatService } from '@app/services/chat.service';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OtpService } from '@app/services/otp.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { CodeFieldComponent } from '@app/ui/code-field.component';
+
+const name = () => new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(2)] });
+
+/** Signs in whoever types the code that went to his address; a new user also tells his name. */
+@Component({ selector: 'app-otp', standalone: false, templateUrl: './otp.page.html', styleUrl: './otp.page.scss' })
+export class OtpPage implements OnInit, OnDestroy {
+  private readonly auth = inject(AuthService);
+  private readonly _otp = inject(OtpService);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+  private readonly chat = inject(ChatService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+
+  private readonly parameters = inject(ActivatedRoute).snapshot.params as { mode?: string; email?: string };
+  private readonly mode = this.parameters.mode ?? 'Email';
+  readonly deliver_to = this.parameters.email ?? '';
+  readonly header_description = 'We have sent verification code to your Email ID';
+
+  activePage: 'otpDetail' | 'userDetails' = 'otpDetail';
+  readonly otp_form = new FormGroup({
+    email: new FormControl(this.deliver_to, { nonNullable: true }),
+    otp: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/^\d{6}$/)] }),
+  });
+  readonly error_description = [
+    { form_control_name: 'otp', validator_name: 'required', message: translate('OTP is required') },
+    { form_control_name: 'otp', validator_name: 'pattern', message: translate('type-all-six-digits') },
+  ];
+  readonly name_form = new FormGroup({ firstName: name(), lastName: name() });
+  readonly nameErrors = { minlength: translate('at-least-two-letters') };
+
+  otp_limitation = { has_limitation: false, next_trigger_time: 0 };
+  formatted_time = '';
+  show_timer_msg = true;
+  dis_verify_btn = false;
+  dis_proceed_btn = false;
+
+  readonly waiting = new Patience();
+  /** What is wrong with the code. */
+  wrong = '';
+  /** Why nothing came of the last tap. */
+  failure = '';
+
+  @ViewChild(CodeFieldComponent) private readonly codeField?: CodeFieldComponent;
+  @ViewChild('first') set firstField(field: ElementRef<HTMLElement> | undefined) {
+    field?.nativeElement.focus();
+  }
+  private onboardUserDetail?: SignInAnswer;
+  private otpUserValue = this.otp_form.getRawValue();
+  private countdown?: ReturnType<typeof setInterval>;
+
+  ngOnInit(): void {
+    if (!this.deliver_to) void this.nav.navigateRoot(`/${routingURL.LoginPage}`);
+    this.otpTimerInit();
+  }
+  ngOnDestroy(): void {
+    clearInterval(this.countdown);
+  }
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ionViewDidEnter(): void {
+    this.codeField?.focus();
+  }
+  /** Whoever has gone back wants another address, not to be signed in with this one. */
+  ionViewWillLeave(): void {
+    this.waiting.leave();
+  }
+
+  navigateToPrev(): void {
+    void this.nav.pop().then(isDone => isDone || this.nav.navigateBack(`/${routingURL.LoginPage}`));
+  }
+
+  // The code
+
+  otpTimerInit(): void {
+    clearInterval(this.countdown);
+    this.otp_limitation = this._otp.getMyNextOTPTriggerOpenTime(this.deliver_to);
+    this.show_timer_msg = this.otp_limitation.has_limitation;
+    if (!this.show_timer_msg) return;
+    const tick = () => {
+      const remaining = this.otp_limitation.next_trigger_time - Date.now();
+      this.show_timer_msg = remaining > 0;
+      this.formatted_time = translate('{count} seconds', { count: Math.round(remaining / 1000) });
+      if (!this.show_timer_msg) clearInterval(this.countdown);
+    };
+    this.countdown = setInterval(tick, 1000);
+    tick();
+  }
+
+  async resendOTP(): Promise<void> {
+    if (this.dis_verify_btn) return;
+    this.begin();
+    this._otp.incCounter(this.deliver_to);
+    this.otpTimerInit();
+    try {
+      const answer = await this.waiting.answer(this.auth.generateOTP(this.mode, { email: this.deliver_to }));
+      if (!answer) return;
+      const { message, data } = answer;
+      this.report(TraderEventType.Re_enter_OTP, { email: this.deliver_to || null });
+      if (message?.status === 'ERROR' || message?.message === 'please enter captcha') {
+        const image = data?.captchaImage ?? message.data?.captchaImage;
+        if (image) this.util.otpRefresh.next(image);
+        this.navigateToPrev();
+      }
+      void this.util.presentToast(message?.message);
+    } catch (failure) {
+      void this.util.presentToast((this.failure = failureMessage(failure)));
+    } finally {
+      this.dis_verify_btn = false;
+    }
+  }
+
+  submitOtpDetails(): void {
+    void this.validateOTP(this.otp_form.valid, this.otp_form.getRawValue());
+  }
+  async validateOTP(_valid: boolean, value: { email: string; otp: string }): Promise<void> {
+    if (this.dis_verify_btn) return;
+    if (value.otp.length !== 6) return this.util.validateInput(this.otp_form, this.error_description);
+    this.begin();
+    this.report(TraderEventType.OTP_Entered);
+    try {
+      const request = this.auth.loginWithOTP({ email: this.deliver_to, otp: Number(value.otp) }, this.mode);
+      const answer = await this.waiting.answer(request);
+      if (!answer) return void (this.dis_verify_btn = false);
+      this.onboardUserDetail = answer;
+      this.otpUserValue = value;
+      this.auth.storeSignIn(answer);
+      if (answer.user.last_login_at) this.onBoardingNavigation(answer, value);
+      else this.activePage = 'userDetails';
+    } catch (failure) {
+      this.dis_verify_btn = false;
+      this.report(TraderEventType.Login_failed);
+      const text = failureMessage(failure);
+      const { status = 0 } = failure as { status?: number };
+      // Only a refusal is about the code. All else may succeed with the same one.
+      if (status >= 400 && status < 500) this.wrong = text;
+      else this.failure = text;
+      void this.util.presentToast(text);
+    }
+  }
+
+  private begin(): void {
+    this.dis_verify_btn = true;
+    this.wrong = this.failure = '';
+  }
+
+  // The name of a new user
+
+  submitUserDetails(): void {
+    void this.validateUserDetail(this.name_form.valid, this.name_form.getRawValue());
+  }
+  async validateUserDetail(valid: boolean, value: { firstName: string; lastName: string }): Promise<void> {
+    this.name_form.markAllAsTouched();
+    const signedIn = this.onboardUserDetail;
+    if (!valid || !signedIn || this.dis_proceed_btn) return;
+    this.dis_proceed_btn = true;
+    this.failure = '';
+    try {
+      const names = { first_name: value.firstName, last_name: value.lastName };
+      const answer = await this.waiting.answer(this.web.updateUserDetails(names, signedIn.user._id));
+      if (!answer) return;
+      storage.setRecord('user_cred', answer.user);
+      this.onBoardingNavigation(signedIn, this.otpUserValue);
+    } catch (failure) {
+      this.dis_proceed_btn = false;
+      void this.util.presentToast((this.failure = failureMessage(failure)));
+    }
+  }
+
+  // The way on
+
+  onBoardingNavigation(res: SignInAnswer, value: { email: string }): void {
+    void this.clearForceLogout();
+    this.dis_verify_btn = true; // The page is about to be left.
+    this._otp.clearCounter(value.email);
+    const device_id = storage.text('deviceId');
+    const details = { email: value.email, device_id, country: res.organization?.organization_country?.country_name };
+    this.report(TraderEventType.Login_initiate, details);
+    this.auth.getDeviceId({ user_mode: 'portal-user', device_id, user_id: res.user._id }).subscribe({ error: () => undefined });
+
+    if (res.organization) this.auth.storeOrganization(res.organization);
+    if (res.userOrganizations && res.userOrganizations.length > 1) {
+      storage.setRecord('userOrganizations', res.userOrganizations);
+      storage.setText('userSelectedOrganization', 'false');
+    }
+    void this.goOn(res);
+    if (!res.organization) return;
+    this.report(TraderEventType.Login_success, details);
+    this.chat.enableSocketConnection();
+  }
+
+  private async goOn({ organization, userOrganizations }: SignInAnswer): Promise<void> {
+    try {
+      await this.waiting.answer(from(organization ? this.auth.checkProfileExistance() : this.auth.isOnBoarded()));
+    } catch (failure) {
+      // The home's guards decide then, by the profile that came with the sign-in.
+      const own = userOrganizations?.find(entry => entry.organization_id._id === organization?._id);
+      storage.setRecord('sn-org-profile', own?.snOrgProfileData);
+      void this.util.presentToast(failureMessage(failure));
+      void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    }
+  }
+
+  /** The one-time logout of two old builds isn't meant for whoever signs in with them now. */
+  private async clearForceLogout(): Promise<void> {
+    if (await this.util.isForceLogoutBuild()) storage.setText('doForceLogout', '0');
+  }
+
+  private report(type: TraderEventType, details?: EventDetails): void {
+    this._aws.triggerTraderEvent(type, details, undefined, 'OTP Page');
+  }
+}

@@ -1,0 +1,64 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { storage } from '@app/core/storage';
+import { nameLanguage } from '@app/core/words';
+import type { AppLanguage } from '@app/records/hosted';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { VorizApiService } from '@app/services/voriz-api.service';
+
+const PAGE = 'Select Language Page';
+
+/** The language of the app's texts, before anybody has signed in. */
+@Component({
+  selector: 'app-select-language',
+  standalone: false,
+  templateUrl: './select-language.page.html',
+})
+export class SelectLanguagePage implements OnInit {
+  protected readonly nav = inject(NavController);
+  private readonly voriz = inject(VorizApiService);
+  private readonly _aws = inject(AwsEventService);
+
+  /** Where the arrow leads when no page lies below this one. */
+  before: RouteKey = 'LandingPagePage';
+  readonly routingURL = routingURL;
+  languageList: AppLanguage[] = [];
+  showLoader = true;
+  failure?: unknown;
+  languageCode = storage.text('languageCode');
+  selectedLaguage?: AppLanguage;
+  /** The next page is still being found. */
+  isGoingOn = false;
+
+  ngOnInit(): void {
+    this.getLanguage();
+  }
+
+  getLanguage(): void {
+    this.failure = undefined;
+    this.voriz.getLanguage().subscribe({
+      next: list => {
+        this.languageList = list;
+        this.showLoader = false;
+      },
+      error: (failure: unknown) => (this.failure = failure),
+    });
+  }
+  selectLanguage(language: AppLanguage): void {
+    this.selectedLaguage = language;
+    this.languageCode = language.code;
+  }
+
+  languageConfirm(): void {
+    const details = { languageChosen: this.selectedLaguage, prevLanguage: null, sourcePage: PAGE };
+    this._aws.triggerTraderEvent(TraderEventType.App_language_changed, details, undefined, PAGE, NOBODY);
+    storage.setText('languageCode', this.languageCode);
+    nameLanguage();
+    this.goOn();
+  }
+  protected goOn(): void {
+    void this.nav.navigateForward(`/${routingURL.LandingPagePage}`);
+  }
+}

@@ -1,0 +1,56 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { Outside } from '@app/device/outside';
+import type { Hosted } from '@app/records/hosted';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+
+/** For businesses of a kind that the phone app doesn't serve: the way to the platform's web application. */
+@Component({ selector: 'app-web-app-navigate-modal', standalone: false, templateUrl: './web-app-navigate-modal.page.html' })
+export class WebAppNavigateModalPage implements OnInit {
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+
+  readonly profile = storage.record('sn-org-profile');
+  readonly email = storage.text('sign_up');
+  webUrl?: Hosted<{ url: string }>;
+  isLoading = false;
+
+  ngOnInit(): void {
+    void this.webAppNavigation().catch(() => undefined); // The button asks again.
+  }
+  ionViewDidEnter(): void {
+    if (this.profile?.trader_type === 'Both') void this.chooseTraderType();
+  }
+
+  async webAppNavigation(): Promise<void> {
+    this.webUrl = await firstValueFrom(this.voriz.vorizZoltraService<{ url: string }>({ type: 'web_url' }));
+  }
+  async webAppNavigate(): Promise<void> {
+    this.isLoading = true;
+    try {
+      if (!this.webUrl) await this.webAppNavigation();
+      this.outside.open(this.webUrl?.value.url);
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    } finally {
+      this.isLoading = false;
+    }
+  }
+  doLogout(): void {
+    this.util.clearCookie();
+  }
+
+  /** Whoever imports and exports is served in one of the two roles. */
+  private async chooseTraderType(): Promise<void> {
+    const look = { panelClass: 'custom-dialog', disableClose: true };
+    if (!(await this.overlays.dialog<boolean>('ImporterExporterPopupComponent', undefined, look))) return;
+    storage.remove('isTour');
+    location.assign('/');
+  }
+}

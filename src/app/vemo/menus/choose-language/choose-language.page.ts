@@ -1,0 +1,58 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { from } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { SelectLanguagePage } from '@app/auth/select-language/select-language.page';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+
+/** The same choice from the account menu, or as a step of the sign-in. */
+@Component({
+  selector: 'app-choose-language',
+  standalone: false,
+  templateUrl: '../../../auth/select-language/select-language.page.html',
+  styles: 'app-head { background: #edf1ff; } .ask { padding-top: 24px; }',
+})
+export class ChooseLanguagePage extends SelectLanguagePage {
+  private readonly auth = inject(AuthService);
+  private readonly util = inject(UtilService);
+
+  readonly mode = (inject(ActivatedRoute).snapshot.params as { mode?: string }).mode;
+  override before: RouteKey = 'MenuPage';
+
+  ionViewWillEnter(): void {
+    this.colourStatusBar('#edf1ff');
+  }
+  ionViewWillLeave(): void {
+    this.colourStatusBar('#fff');
+  }
+  private colourStatusBar(colour: string): void {
+    this.util.getStatusBar(colour);
+    this.util.getStatusBartextDark();
+  }
+
+  protected override goOn(): void {
+    if (this.mode === 'sign-up') this.open('NewUserOnboardingPage');
+    else if (this.auth.isOrgAvailable()) void this.returnToBusiness();
+    else if (storage.record('applicable_products')?.length) this.open('UserOrgSelectionPage');
+    // Guests have nothing to set up.
+    else this.open(this.auth.hasToken() ? 'NewUserOnboardingPage' : 'HomePage');
+  }
+  private open(page: RouteKey): void {
+    void this.nav.navigateForward(`/${routingURL[page]}`);
+  }
+  private async returnToBusiness(): Promise<void> {
+    this.isGoingOn = true;
+    try {
+      await new Patience().answer(from(this.auth.checkProfileExistance()));
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+      void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    } finally {
+      this.isGoingOn = false;
+    }
+  }
+}
