@@ -3,6 +3,7 @@ import angular from 'angular-eslint';
 import { defineConfig, globalIgnores } from 'eslint/config';
 import tseslint from 'typescript-eslint';
 
+const allIcons = "The icons of all pages would load with the first one. Import each by itself: '@icons/home-outline.svg'.";
 const wholeIonic =
   'Import each component from its own address, such as "@ionic/angular/ion-button": the whole makes the first view twice as heavy.';
 
@@ -34,7 +35,15 @@ export default defineConfig(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
       eqeqeq: ['error', 'smart'],
       'no-restricted-imports': 'off',
-      '@typescript-eslint/no-restricted-imports': ['error', { paths: [{ name: '@ionic/angular', message: wholeIonic }] }],
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          paths: [
+            { name: '@ionic/angular', message: wholeIonic },
+            { name: 'ionicons/icons', message: allIcons },
+          ],
+        },
+      ],
       'no-restricted-syntax': ['error', ...forbidden],
     },
   },

@@ -1,6 +1,6 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { EnvironmentInjector, inject, Injectable } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
-import type { MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
+import type { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
 import { AppLife } from '@app/device/app-life';
 import { type DialogKey, DIALOGS, type ModalKey, MODALS } from './modals';
 import { closeOneByEscape, isKitOnTop } from './overlay-order';
@@ -30,7 +30,8 @@ const BACK_PRIORITY = 101;
 @Injectable({ providedIn: 'root' })
 export class Overlays {
   private readonly modals = inject(ModalController);
-  private readonly injector = inject(Injector);
+  private readonly root = inject(EnvironmentInjector);
+  private matDialog?: MatDialog;
   private readonly life = inject(AppLife);
   private readonly opening = new Set<string>();
   private readonly dialogs: MatDialogRef<unknown>[] = [];
@@ -74,9 +75,10 @@ export class Overlays {
   /** Opens a small dialog with injected data and answers what it closed with. */
   async dialog<R>(key: DialogKey, data?: unknown, config: MatDialogConfig = {}): Promise<R | undefined> {
     const dialog = await this.once(key, async () => {
-      const [{ MatDialog }, component] = await Promise.all([import('@angular/material/dialog'), DIALOGS[key]()]);
+      const [{ matDialog }, component] = await Promise.all([import('./kit'), DIALOGS[key]()]);
+      this.matDialog ??= matDialog(this.root);
       const look = { width: '500px', maxWidth: 'calc(100vw - 32px)' };
-      return this.injector.get(MatDialog).open<unknown, unknown, R>(component, { ...look, data, ...config });
+      return this.matDialog.open<unknown, unknown, R>(component, { ...look, data, ...config });
     });
     if (!dialog) return undefined;
     this.dialogs.push(dialog);

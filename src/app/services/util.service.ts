@@ -1,8 +1,7 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import { DomSanitizer } from '@angular/platform-browser';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ToastController } from '@ionic/angular/toast-controller';
 import { firstValueFrom, Subject } from 'rxjs';
 import { environment } from '@env';
 import { AuthService } from '@app/auth/auth.service';
@@ -39,7 +38,7 @@ export class UtilService {
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  private readonly toasts = inject(ToastController);
+  private readonly injector = inject(Injector);
   private readonly statusBar = inject(StatusBar);
   private readonly pictures = inject(PictureSource);
   private readonly phone = inject(PhoneInfo);
@@ -74,7 +73,8 @@ export class UtilService {
   async presentToast(message = ''): Promise<void> {
     // A page's own bar at the bottom stays in reach below it.
     const bars = [...document.querySelectorAll<HTMLElement>('app-act, app-tab-bar')].filter(bar => bar.getClientRects().length);
-    const toast = await this.toasts.create({ message, duration: 2000, positionAnchor: bars.at(-1) });
+    const { ToastController } = await import('@ionic/angular/toast-controller');
+    const toast = await this.injector.get(ToastController).create({ message, duration: 2000, positionAnchor: bars.at(-1) });
     await toast.present();
   }
   /** Says what is wrong with the first field that isn't right. */

@@ -11,8 +11,8 @@ import {
 } from '@angular/core';
 import { NgControl } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { alertCircleOutline } from 'ionicons/icons';
+import { addIcons } from '@app/core/icons';
+import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 

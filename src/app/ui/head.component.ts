@@ -1,8 +1,9 @@
 import { type AfterViewInit, Component, ElementRef, EventEmitter, inject, Input, NgZone, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from 'ionicons';
-import { arrowBackOutline, closeOutline } from 'ionicons/icons';
+import { addIcons } from '@app/core/icons';
+import arrowBackOutline from '@icons/arrow-back-outline.svg';
+import closeOutline from '@icons/close-outline.svg';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { routingURL } from '@app/services/routing-navigation.modal';
 

@@ -8,8 +8,8 @@ import {
   type Validator,
 } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { chevronDownOutline } from 'ionicons/icons';
+import { addIcons } from '@app/core/icons';
+import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';

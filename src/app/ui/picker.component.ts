@@ -13,8 +13,11 @@ import {
   ViewChild,
 } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { checkmark, closeCircle, closeOutline, searchOutline } from 'ionicons/icons';
+import { addIcons } from '@app/core/icons';
+import checkmark from '@icons/checkmark.svg';
+import closeCircle from '@icons/close-circle.svg';
+import closeOutline from '@icons/close-outline.svg';
+import searchOutline from '@icons/search-outline.svg';
 import type { PagedList } from '@app/core/paged-list';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ActComponent } from './act.component';

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { closeOutline } from 'ionicons/icons';
+import { addIcons } from '@app/core/icons';
+import closeOutline from '@icons/close-outline.svg';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /** The frame of what opens with the look "sheet": title, cross, content, and buttons at its foot. */

@@ -1,16 +1,14 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import {
-  home,
-  homeOutline,
-  newspaper,
-  newspaperOutline,
-  personCircle,
-  personCircleOutline,
-  swapHorizontal,
-  swapHorizontalOutline,
-} from 'ionicons/icons';
+import { addIcons } from '@app/core/icons';
+import home from '@icons/home.svg';
+import homeOutline from '@icons/home-outline.svg';
+import newspaper from '@icons/newspaper.svg';
+import newspaperOutline from '@icons/newspaper-outline.svg';
+import personCircle from '@icons/person-circle.svg';
+import personCircleOutline from '@icons/person-circle-outline.svg';
+import swapHorizontal from '@icons/swap-horizontal.svg';
+import swapHorizontalOutline from '@icons/swap-horizontal-outline.svg';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 export type TabName = 'home' | 'feed' | 'trades' | 'profile';

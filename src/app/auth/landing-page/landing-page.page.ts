@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from 'ionicons';
-import { languageOutline } from 'ionicons/icons';
+import { addIcons } from '@app/core/icons';
+import languageOutline from '@icons/language-outline.svg';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';

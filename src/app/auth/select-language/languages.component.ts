@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { checkmark } from 'ionicons/icons';
+import { addIcons } from '@app/core/icons';
+import checkmark from '@icons/checkmark.svg';
 import type { AppLanguage } from '@app/records/hosted';
 
 /** Each language under its own name, with a tick at the one in use. */
