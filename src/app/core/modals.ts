@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import type { ModalLook } from './overlays';
 
 type Load = () => Promise<Type<unknown>>;
 
@@ -11,7 +12,7 @@ const notAvailable: Load = () => import('@app/common/not-available/not-available
 export const MODALS = {
   PhoneCountryPage: () => import('@app/ui/phone-country.page').then(m => m.PhoneCountryPage),
 
-  HelpSupportPage: notAvailable,
+  HelpSupportPage: () => import('@app/vemo/menus/help-support/help-support.page').then(m => m.HelpSupportPage),
   CountryListPage: () => import('@app/common/country-list/country-list.page').then(m => m.CountryListPage),
   StateListPage: notAvailable,
   CityListPage: notAvailable,
@@ -33,4 +34,7 @@ export const DIALOGS = {
 } satisfies Record<string, Load>;
 
 export type ModalKey = keyof typeof MODALS;
+
+/** What looks the same wherever it is opened from. All else fills the screen, unless its opener says otherwise. */
+export const LOOKS: Partial<Record<ModalKey, ModalLook>> = { HelpSupportPage: 'sheet' };
 export type DialogKey = keyof typeof DIALOGS;

@@ -2,7 +2,7 @@ import { EnvironmentInjector, inject, Injectable } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import type { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
 import { AppLife } from '@app/device/app-life';
-import { type DialogKey, DIALOGS, type ModalKey, MODALS } from './modals';
+import { type DialogKey, DIALOGS, LOOKS, type ModalKey, MODALS } from './modals';
 import { closeOneByEscape, isKitOnTop } from './overlay-order';
 
 /** "page" fills the screen, "sheet" is as high as its content, "picker" is a sheet almost to the top. */
@@ -47,7 +47,7 @@ export class Overlays {
   async modal<R>(
     key: ModalKey,
     inputs: Record<string, unknown> = {},
-    look: ModalLook = 'page',
+    look: ModalLook = LOOKS[key] ?? 'page',
     more: ModalMore = {},
   ): Promise<R | undefined> {
     const modal = await this.once(key, async () => {

@@ -25,6 +25,10 @@ export class Outside {
   mail(address: string): void {
     this.leave('mailto:' + encodeURIComponent(address).replace('%40', '@'));
   }
+  /** Opens a chat, named by its number or by its own address. */
+  whatsapp(chat: string): void {
+    this.open(webAddress(chat) ?? `https://wa.me/${chat.replace(/\D/g, '')}`);
+  }
   /** Hands a payment over to whichever payment app the phone has. */
   payByUpi(address: string): void {
     if (address.startsWith('upi://')) this.leave(address);

@@ -1,0 +1,121 @@
+import { Component, inject } from '@angular/core';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Outside } from '@app/device/outside';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import calendarOutline from '@icons/calendar-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import logoWhatsapp from '@icons/logo-whatsapp.svg';
+import mailOutline from '@icons/mail-outline.svg';
+
+interface Contact {
+  name: string;
+  icon: string;
+  title: string;
+  /** What the row says in place of the contact itself. */
+  text?: string;
+  value(): string | undefined;
+  open(value: string): void;
+}
+
+/** Three ways to reach our people, from everywhere: `overlays.modal('HelpSupportPage')`. */
+@Component({ selector: 'app-help-support', standalone: false, templateUrl: './help-support.page.html' })
+export class HelpSupportPage {
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+
+  // Each is undefined until it is known, and empty when there is none.
+  helpCalendar?: string;
+  helpWhatsapp?: string;
+  helpMail?: string;
+  error: unknown;
+
+  readonly contacts: Contact[] = [
+    {
+      name: 'WhatsApp',
+      icon: 'logo-whatsapp',
+      title: 'write-on-whatsapp',
+      value: () => this.helpWhatsapp,
+      open: chat => this.outside.whatsapp(chat),
+    },
+    {
+      name: 'Calendar',
+      icon: 'calendar-outline',
+      title: 'book-a-call',
+      text: 'book-a-call-text',
+      value: () => this.helpCalendar,
+      open: address => this.outside.open(address),
+    },
+    {
+      name: 'Mail',
+      icon: 'mail-outline',
+      title: 'write-an-email',
+      value: () => this.helpMail,
+      open: address => this.outside.mail(address),
+    },
+  ];
+
+  constructor() {
+    addIcons({ calendarOutline, chevronForwardOutline, logoWhatsapp, mailOutline });
+  }
+
+  get isMissing(): boolean {
+    return this.contacts.every(contact => contact.value() === '');
+  }
+
+  ionViewWillEnter(): void {
+    this.load();
+    this.whiteStatusBar();
+  }
+  ionViewWillLeave(): void {
+    this.whiteStatusBar();
+  }
+
+  load(): void {
+    this.helpSupportCalendar();
+    this.helpSupportWhatsapp();
+    this.helpSupportMail();
+  }
+  helpSupportCalendar(): void {
+    this.fetch('ff_help_calendar', value => (this.helpCalendar = value));
+  }
+  helpSupportWhatsapp(): void {
+    this.fetch('ff_help_whatsapp', value => (this.helpWhatsapp = value));
+  }
+  helpSupportMail(): void {
+    this.fetch('ff_help_mail', value => (this.helpMail = value));
+  }
+
+  open(contact: Contact): void {
+    this.helpSupportAction(contact.name);
+    contact.open(contact.value() ?? '');
+  }
+  dismiss(): void {
+    this.helpSupportAction('Close');
+    void this.overlays.close();
+  }
+  helpSupportAction(buttonName: string): void {
+    this._aws.triggerTraderEvent(TraderEventType.Help_support_action, { buttonName }, undefined, 'Help & Support Page', NOBODY);
+  }
+
+  private fetch(type: string, keep: (value?: string) => void): void {
+    keep(undefined);
+    this.voriz.vorizZoltraService<string>({ type }).subscribe({
+      next: answer => keep(answer?.value ?? ''),
+      error: (error: unknown) => {
+        this.error = error;
+        keep('');
+      },
+    });
+  }
+  private whiteStatusBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+}
