@@ -87,10 +87,25 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
       if (!process.env['LOOK']) return;
       const size = page.viewportSize()!;
       if (whole) await page.setViewportSize({ ...size, height: size.height + (await hiddenHeight(page)) });
-      await page.screenshot({ path: `dist/looks/${name}.png`, animations: 'disabled' });
+      await page.screenshot({ path: `dist/looks/${name}.png` });
       if (whole) await page.setViewportSize(size);
     }),
 });
+
+/** Pulls a list down to load it again. Like a finger it is slow enough for the page to follow. */
+export async function pullDown(page: Page): Promise<void> {
+  const frame = () => page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))));
+  await expect(async () => {
+    await page.mouse.move(200, 150);
+    await page.mouse.down();
+    for (let y = 200; y <= 500; y += 50) {
+      await page.mouse.move(200, y);
+      await frame();
+    }
+    await page.mouse.up();
+    await expect(page.locator('ion-refresher')).toHaveClass(/refresher-(refreshing|completing)/, { timeout: 1000 });
+  }).toPass();
+}
 
 /** How much of the page in front lies below its lower edge. */
 const hiddenHeight = (page: Page): Promise<number> =>

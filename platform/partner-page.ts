@@ -36,7 +36,7 @@ const query = new URLSearchParams(location.search);
 let person = {};
 try { person = JSON.parse(query.get('localStorageData') ?? '{}'); } catch { /* opened without anybody */ }
 const token = query.get('accessToken');
-const app = query.get('parentUrl');
+const app = query.get('parentUrl') ?? location.ancestorOrigins?.[0];
 const tell = message => parent !== window && app && parent.postMessage(message, app);
 const call = (path, body) => fetch(path, {
   method: 'POST',

@@ -1,4 +1,4 @@
-import { expect, test } from '../fixture';
+import { expect, pullDown, test } from '../fixture';
 
 const PATH = '/invited-users';
 const LIST = 'GET ACC/user/invited-users';
@@ -39,10 +39,7 @@ test('pulling the list down loads it again', async ({ page, signIn, platform }) 
   const first = page.getByRole('listitem').first();
   await expect(first).toContainText('Priya Selvam');
   platform.dev.set('invited-user', 1, { name: 'Priya Anbarasan' });
-  await page.mouse.move(200, 150);
-  await page.mouse.down();
-  await page.mouse.move(200, 500, { steps: 15 });
-  await page.mouse.up();
+  await pullDown(page);
   await expect(first).toContainText('Priya Anbarasan');
   await expect(page.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
 });

@@ -69,7 +69,7 @@ export const routes: Routes = [
   ),
   page('SafetyGuidelinesPage', anyone),
   page('AboutZoltraGlobalPage', anyone),
-  page('MenuPage', signedIn),
+  page('MenuPage', signedIn, () => import('@app/vemo/menus/menu/menu.module').then(m => m.MenuPageModule)),
   page('CurrencyConvertListPage/:id?', signedIn),
   page('RequestFeaturePage', business),
   page('UserInviteListPage', business, () =>

@@ -29,6 +29,8 @@ export const DIALOGS = {
 
   AppVersionUpdatePopupComponent: () =>
     import('@app/common/app-version-update-popup/app-version-update-popup.component').then(m => m.AppVersionUpdatePopupComponent),
+  CompleteKycDialogComponent: () =>
+    import('@app/vemo/menus/complete-kyc-dialog/complete-kyc-dialog.component').then(m => m.CompleteKycDialogComponent),
   YourLimitPopupComponent: notAvailable,
   ImporterExporterPopupComponent: notAvailable,
 } satisfies Record<string, Load>;

@@ -34,6 +34,7 @@ export type StoredText =
   | 'organizationInUse'
   | 'OrgUpdateUserData'
   | 'isOnboarded'
+  | 'isLoggingOut'
   | 'joyRideSteps'
   | 'doForceLogout'
   | 'appVersion'
@@ -79,7 +80,7 @@ export const LOGOUT_WIPE: readonly StoredKey[] = [
   'guestConfiguration', 'homeInitial', 'otp_details', 'defaultCurrency', 'BucketDetails', 'isTour', 'joyRideSteps',
   'realmIdentifier', 'systemUserId', 'isPayKycSkipped', 'updateCrifPullStatus', 'ownerUserId', 'isOnboarded',
   'userOrganizations', 'userSelectedOrganization', 'userKycInfoPage', 'india_kyc_banner_nav', 'fetchPgErrorMessage',
-  'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans',
+  'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans', 'isLoggingOut',
 ]; // prettier-ignore
 
 /** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */

@@ -90,6 +90,10 @@ export interface ConfiguredAccountBody extends AccountLines {
 
 export interface ConfiguredAccount extends AccountLines {
   _id: string;
+  bankName?: string;
+  bankAccountType?: string;
+  accountNumber?: string;
+  status?: string;
   documents?: { mediaId: { _id: string; file_name: string; media_url: string } }[];
   [control: string]: unknown;
 }

@@ -65,6 +65,8 @@ export class UtilService {
   private isUpgrading = false;
 
   constructor() {
+    // The app was closed while it was logging out.
+    if (storage.has('isLoggingOut')) storage.remove(...LOGOUT_WIPE);
     void this.initForceLogout();
   }
 

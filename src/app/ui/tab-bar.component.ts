@@ -10,8 +10,17 @@ import personCircleOutline from '@icons/person-circle-outline.svg';
 import swapHorizontal from '@icons/swap-horizontal.svg';
 import swapHorizontalOutline from '@icons/swap-horizontal-outline.svg';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { routingURL } from '@app/services/routing-navigation.modal';
 
 export type TabName = 'home' | 'feed' | 'trades' | 'profile';
+
+/** Where each leads, for the pages outside the tabs that show the bar too. */
+export const TAB_PAGES: Record<TabName, string> = {
+  home: `/${routingURL.HomePage}`,
+  feed: `/${routingURL.FeedPage}`,
+  trades: `/${routingURL.ZoltraGlobalTradesPage}`,
+  profile: `/${routingURL.MenuPage}`,
+};
 
 /** The bar at the foot of the main pages. It tells what was tapped; the page goes there. */
 @Component({

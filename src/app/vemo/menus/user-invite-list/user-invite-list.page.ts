@@ -4,7 +4,7 @@ import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import type { InvitedUser } from '@app/records/app';
-import { AwsEventService } from '@app/services/event/aws-event.service';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -63,7 +63,6 @@ export class UserInviteListPage implements OnInit, OnDestroy {
 
   newMenuEvents(action: string): void {
     const details = { sourcePage: PAGE, sourceTraderType: this.snOrgProfile?.trader_type, buttonName: `Tap on ${action}` };
-    const nobody = { referenceProfile: null, referenceProfileId: null, referenceOrganizationId: null };
-    this._aws.triggerTraderEvent(TraderEventType.User_profile_actions, details, undefined, PAGE, nobody);
+    this._aws.triggerTraderEvent(TraderEventType.User_profile_actions, details, undefined, PAGE, NOBODY);
   }
 }

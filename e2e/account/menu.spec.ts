@@ -1,0 +1,121 @@
+import { expect, test } from '../fixture';
+
+const MENU = '/menu';
+
+/** Each entry and the address that it leads to. */
+const ENTRIES = {
+  'See public page': /^\/business\/\w+\/kaveri-agro-exports$/,
+  'My orders': '/oms/my-orders',
+  'Orders placed': '/oms/my-orders?side=placed',
+  'Orders received': '/oms/my-orders?side=received',
+  'My requirements': '/my-requirements',
+  'My proposals': '/my-proposals',
+  'Enquiries for my products': '/enquiries-received',
+  'Enquiries I have sent': '/my-enquiries/products',
+  'Importer demands': '/importer-demands',
+  'My services': '/my-services',
+  'Canara Coastal Bank': '/zoltra-pay/bank-account-detail/7001',
+  'Who viewed your profile': '/profile-views',
+  'Directors and partners': '/directors-kyc',
+  'Invite users': '/invited-users',
+  Language: '/choose-language',
+  'Currency converter': '/currency-converter',
+  'Ask for a feature': '/request-feature',
+  'Safety guidelines': '/safety-guidelines',
+  'About us': '/about',
+  Home: '/tabs/home',
+  Feed: '/tabs/feed',
+  Trades: '/zg-trades',
+};
+
+test('every entry of the account menu leads somewhere', async ({ page, context, signIn, look }) => {
+  await signIn('meena', MENU);
+  const menu = page.locator('app-menu');
+  await expect(menu.getByText('2 to confirm')).toBeVisible();
+  await expect(menu.getByRole('button', { name: 'Enquiries for my products 25' })).toBeVisible();
+  await look('menu', 'whole');
+  for (const [entry, address] of Object.entries(ENTRIES)) {
+    await menu.getByRole('button', { name: entry }).first().click();
+    await expect(page, entry).toHaveURL(url => {
+      const here = url.pathname + url.search;
+      return typeof address === 'string' ? here === address : address.test(here);
+    });
+    await page.goBack();
+    await expect(menu).toHaveCount(1);
+    await expect(menu.getByText('Importer demands')).toBeVisible();
+  }
+  const terms = context.waitForEvent('page');
+  await menu.getByRole('button', { name: 'Terms and conditions' }).click();
+  await expect((await terms).getByRole('heading').first()).toBeVisible();
+});
+
+test('who has no KYC yet is led to it, and may put it off', async ({ page, signIn, look }) => {
+  await signIn('start', MENU);
+  const dialog = page.getByRole('dialog');
+  await page.getByRole('button', { name: 'Complete KYC' }).click();
+  await look('complete-kyc');
+  await dialog.getByRole('button', { name: 'Not now' }).click();
+  await expect(dialog).toHaveCount(0);
+  await page.getByRole('button', { name: 'Complete KYC' }).click();
+  await dialog.getByRole('button', { name: 'Complete KYC' }).click();
+  await expect(page).toHaveURL('/business-type?fromPage=bcjDocumentUpload');
+});
+
+test('a guest finds the way to the login, and nothing that needs a business', async ({ page, signIn, look }) => {
+  await signIn('guest', MENU);
+  await expect(page.getByText('Importer demands')).toBeVisible();
+  await look('menu-guest');
+  for (const entry of ['My orders', 'Bank accounts', 'Currency converter', 'Log out']) await expect(page.getByText(entry)).toHaveCount(0);
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await expect(page).toHaveURL('/login');
+});
+
+test('logging out tells the trades module and leaves nothing of the user', async ({ page, signIn }) => {
+  await signIn('meena', MENU);
+  await page.getByRole('button', { name: 'Log out' }).scrollIntoViewIfNeeded();
+  const module = page.frameLocator('#tempIframe').locator('body');
+  await expect(module).toContainText('Trades');
+  await page.getByRole('button', { name: 'Log out' }).click();
+  await expect(module).toContainText('You are logged out');
+  await expect(page).toHaveURL('/landing');
+  const left = await page.evaluate(() => Object.entries(localStorage).filter(([key]) => key !== 'languageJSON'));
+  expect(left.filter(entry => /kaveri|meena|ravichandran|token/i.test(entry.join()))).toEqual([]);
+});
+
+test('closing the app right after "Log out" leaves no session behind', async ({ page, signIn }) => {
+  await signIn('meena', MENU);
+  await page.getByRole('button', { name: 'Log out' }).click();
+  await page.reload();
+  await expect(page).not.toHaveURL(MENU);
+  expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
+});
+
+test('the help offers every contact that there is', async ({ page, context, signIn, platform, look }) => {
+  await context.route('https://wa.me/**', route => route.fulfill({ body: 'Chat' }));
+  await signIn('meena', MENU);
+  const help = page.getByRole('button', { name: 'Help and support' });
+  const contact = (name: string) => page.locator('app-help-support').getByRole('button', { name });
+  const CONTACTS = 'GET HOST/zoltraservices';
+
+  await help.click();
+  await expect(contact('Write an e-mail')).toContainText('help@zoltraglobal.test');
+  await look('help');
+  const chat = context.waitForEvent('page');
+  await contact('Write on WhatsApp').click();
+  await expect(await chat).toHaveURL('https://wa.me/919000000900');
+  await (await chat).close();
+  await contact('Close').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  platform.dev.next(CONTACTS);
+  await help.click();
+  await expect(contact('Write on WhatsApp')).toBeEnabled();
+  await expect(contact('Book a call')).toHaveCount(0);
+  await contact('Close').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  platform.dev.next(CONTACTS, { fail: true, times: 3 });
+  await help.click();
+  await contact('Try again').click();
+  await expect(contact('Book a call')).toBeEnabled();
+});

@@ -1,0 +1,24 @@
+import { Component, inject } from '@angular/core';
+import { MatDialogRef } from '@angular/material/dialog';
+
+/** Asks a business whose KYC isn't complete to go on with it. Closes with true when it wants to. */
+@Component({
+  selector: 'app-complete-kyc-dialog',
+  standalone: false,
+  template: `<div class="dialog">
+    <h2>{{ 'complete-kyc' | notTranslate }}</h2>
+    <p class="dialog-text">{{ 'complete-kyc-dialog-text' | notTranslate }}</p>
+    <button class="btn" type="button" (click)="kycFormRedirection()">{{ 'complete-kyc' | notTranslate }}</button>
+    <button class="btn text" type="button" (click)="close()">{{ 'not-now' | notTranslate }}</button>
+  </div>`,
+})
+export class CompleteKycDialogComponent {
+  private readonly dialog = inject<MatDialogRef<CompleteKycDialogComponent, true>>(MatDialogRef);
+
+  close(): void {
+    this.dialog.close();
+  }
+  kycFormRedirection(): void {
+    this.dialog.close(true);
+  }
+}

@@ -1,0 +1,53 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { member, sessionProviders, storeMember, type Ways } from '../../../../test-session';
+import { MenuPageModule } from './menu.module';
+import { MenuPage } from './menu.page';
+
+const LEGAL_TYPE = { _id: 'l1', legal_type_key: 'private-limited' };
+const KYC_FORM = 'PaymentGuaranteeFormPage {"task_key":"private-limited","businessTypeId":"l1"}';
+const BUSINESS_TYPE = 'forward /business-type';
+const DIRECTORS = 'forward /directors-kyc';
+
+describe('the way to the KYC from the account menu', () => {
+  it.each<[string, boolean, boolean, string | null | undefined]>([
+    [BUSINESS_TYPE, false, true, 'Approved'],
+    [BUSINESS_TYPE, true, false, 'Approved'],
+    [KYC_FORM, true, true, 'Rejected'],
+    [KYC_FORM, true, true, null],
+    [KYC_FORM, true, true, undefined],
+    [DIRECTORS, true, true, 'Approved'],
+    [DIRECTORS, true, true, 'Not Required'],
+  ])('leads to %s (directors: %s, legal type: %s, KYC: %s)', async (where, hasDirectors, hasLegalType, user_kyc_status) => {
+    storeMember();
+    storage.setRecord('user_cred', { ...member.user, user_kyc_status });
+    storage.setRecord('sn-org-profile', { ...member.snOrgProfile, legalTypeId: hasLegalType ? LEGAL_TYPE : undefined });
+    const opened: string[] = [];
+    const overlays = {
+      dialog: () => Promise.resolve(true),
+      modal: (key: string, inputs: object) => opened.push(`${key} ${JSON.stringify(inputs)}`),
+    };
+    TestBed.configureTestingModule({
+      imports: [MenuPageModule],
+      providers: [
+        ...sessionProviders(),
+        { provide: Overlays, useValue: overlays },
+        { provide: AwsEventService, useValue: { triggerTraderEvent: vi.fn() } },
+      ],
+    });
+    const page = TestBed.createComponent(MenuPage).componentInstance;
+    page.ionViewWillEnter();
+    page.upgradeToSilver();
+    const invitationDataList = hasDirectors ? [{ _id: 'd1' }] : [];
+    TestBed.inject(HttpTestingController)
+      .expectOne(r => r.url.endsWith('/onboard-business-users/list/o1'))
+      .flush({ invitationDataList });
+    const ways = TestBed.inject(NavController) as unknown as Ways;
+    await vi.waitFor(() => expect([...opened, ...ways.taken]).toHaveLength(1));
+    expect([...opened, ...ways.taken][0]).toContain(where);
+  });
+});

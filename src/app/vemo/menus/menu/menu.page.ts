@@ -1,0 +1,406 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom, Subscription } from 'rxjs';
+import { environment } from '@env';
+import { AuthService } from '@app/auth/auth.service';
+import { slug } from '@app/core/address';
+import { addIcons } from '@app/core/icons';
+import { INDIA } from '@app/core/ids';
+import { Overlays } from '@app/core/overlays';
+import { firstPicture } from '@app/core/pictures';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { nextTierKey } from '@app/core/usage-limit';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { DirectorInvitation, Organization, Profile, User } from '@app/records/people';
+import type { ConfiguredAccount } from '@app/records/wallet';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { MalaysiaService } from '@app/services/malaysia.service';
+import { RequirementsService } from '@app/services/requirements.service';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { TpaService } from '@app/services/tpa.service';
+import { UtilService } from '@app/services/util.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
+import addOutline from '@icons/add-outline.svg';
+import bulbOutline from '@icons/bulb-outline.svg';
+import cashOutline from '@icons/cash-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import constructOutline from '@icons/construct-outline.svg';
+import cubeOutline from '@icons/cube-outline.svg';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import eyeOutline from '@icons/eye-outline.svg';
+import globeOutline from '@icons/globe-outline.svg';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import informationCircleOutline from '@icons/information-circle-outline.svg';
+import languageOutline from '@icons/language-outline.svg';
+import logOutOutline from '@icons/log-out-outline.svg';
+import mailOutline from '@icons/mail-outline.svg';
+import mailUnreadOutline from '@icons/mail-unread-outline.svg';
+import megaphoneOutline from '@icons/megaphone-outline.svg';
+import paperPlaneOutline from '@icons/paper-plane-outline.svg';
+import peopleOutline from '@icons/people-outline.svg';
+import personAddOutline from '@icons/person-add-outline.svg';
+import shieldOutline from '@icons/shield-outline.svg';
+import swapHorizontalOutline from '@icons/swap-horizontal-outline.svg';
+import { type NextStep, storedNextStep } from './next-step';
+
+const PAGE = 'Menu Page';
+
+interface MenuEntry {
+  /** Also the key of its text. */
+  menu_title: string;
+  icon: string;
+  open(): void;
+  /** How things stand behind it. */
+  note?(): string | number;
+  /** The note tells of somebody who waits for an answer. */
+  isWaiting?: boolean;
+  /** Ways to a part of it. */
+  parts?: { title: string; open(): void }[];
+}
+
+/** The business's own page: all that is its own, the settings, and the way out. */
+@Component({ selector: 'app-menu', standalone: false, templateUrl: './menu.page.html', styleUrl: './menu.page.scss' })
+export class MenuPage implements OnDestroy {
+  readonly util = inject(UtilService);
+  private readonly auth = inject(AuthService);
+  private readonly malaysia = inject(MalaysiaService);
+  private readonly pay = inject(ZoltraPayService);
+  private readonly tpa = inject(TpaService);
+  private readonly requirements = inject(RequirementsService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+
+  snOrgProfile?: Profile;
+  organization?: Organization;
+  userCred?: User;
+  termsUrl = '';
+  showLoader = true;
+  nextStep?: NextStep;
+  trade: MenuEntry[] = [];
+  business: MenuEntry[] = [];
+  settings: MenuEntry[] = [];
+
+  bankAcccountshow: ConfiguredAccount[] = [];
+  accountsState: 'first' | 'ready' | 'failed' = 'first';
+  readonly slideBankAccount = { initialSlide: 0, slidesPerView: 1 };
+  readonly slideMultiBankAccount = { initialSlide: 0, slidesPerView: 1.5 };
+
+  partnerList: DirectorInvitation[] = [];
+  ordersToConfirm = 0;
+  enquiriesReceived = 0;
+  isUpgrading = false;
+  isLoggingOut = false;
+  /** The trades module in its frame can be told that the user logs out. */
+  isModuleLoaded = false;
+
+  private counts = new Subscription();
+  private accounts = new Subscription();
+
+  constructor() {
+    addIcons({
+      addOutline,
+      bulbOutline,
+      cashOutline,
+      chevronForwardOutline,
+      constructOutline,
+      cubeOutline,
+      documentTextOutline,
+      eyeOutline,
+      globeOutline,
+      helpCircleOutline,
+      informationCircleOutline,
+      languageOutline,
+      logOutOutline,
+      mailOutline,
+      mailUnreadOutline,
+      megaphoneOutline,
+      paperPlaneOutline,
+      peopleOutline,
+      personAddOutline,
+      shieldOutline,
+      swapHorizontalOutline,
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    // What it brings shows on the next visit.
+    if (this.auth.hasToken()) void this.auth.getOrgProfile().catch(() => undefined);
+    this.snOrgProfile = this.util.getSnOrgProfile();
+    this.organization = storage.record('organization');
+    this.userCred = storage.record('user_cred');
+    this.termsUrl = storage.text('tncUrl');
+    this.nextStep = storedNextStep();
+    this.buildMenu();
+    this.showLoader = false;
+    if (!this.organization) return;
+    this.countWhatWaits();
+    this.getBankAccounts();
+  }
+  ngOnDestroy(): void {
+    this.counts.unsubscribe();
+    this.accounts.unsubscribe();
+  }
+
+  get userName(): string {
+    return [this.userCred?.first_name, this.userCred?.last_name].flatMap(name => name?.[0]?.description ?? []).join(' ');
+  }
+  get picture(): string | undefined {
+    return firstPicture(this.snOrgProfile?.media, 'display_picture');
+  }
+
+  // The entries
+
+  private buildMenu(): void {
+    const entry = (menu_title: string, icon: string, open: () => void, more?: Partial<MenuEntry>) => ({ menu_title, icon, open, ...more });
+    const to = (page: RouteKey) => () => this.go(page);
+    const language = storage.text('languageCode') || 'en';
+
+    const demands = entry('my-demands', 'globe-outline', to('ImporterDemandsListPage'));
+    const languages = entry('language-settings', 'language-outline', () => this.selectLanguage(), {
+      note: () => new Intl.DisplayNames(language, { type: 'language' }).of(language) ?? '',
+    });
+    const information = [
+      entry('safety-guidelines', 'shield-outline', to('SafetyGuidelinesPage')),
+      entry('about-us', 'information-circle-outline', to('AboutZoltraGlobalPage')),
+      ...(this.termsUrl ? [entry('terms-conditions', 'document-text-outline', () => this.outside.open(this.termsUrl))] : []),
+    ];
+    if (!this.organization) {
+      this.trade = [demands];
+      this.business = [];
+      this.settings = [languages, ...information];
+      return;
+    }
+
+    const isAbroad = this.organization.organization_country?._id !== INDIA;
+    this.trade = [
+      entry('my-orders', 'cube-outline', to('OmsMyOrderListPage'), {
+        note: () => this.ordersToConfirm && translate('count-to-confirm', { count: this.ordersToConfirm }),
+        isWaiting: true,
+        parts: [
+          { title: 'orders-placed', open: () => this.orderPlaced() },
+          { title: 'orders-received', open: () => this.orderReceived() },
+        ],
+      }),
+      entry('my-requirements', 'megaphone-outline', () => this.myRequirement('My Requirements')),
+      entry('my-proposals', 'paper-plane-outline', () => this.myProposal()),
+      entry('enquiries-for-products', 'mail-unread-outline', to('EnquiryReceivedProductsListPage'), { note: () => this.enquiriesReceived }),
+      entry('my-enquiries-for-products', 'mail-outline', to('MyEnquiryProductsListPage')),
+      demands,
+      entry('my-services', 'construct-outline', () => this.myServices()),
+      ...(isAbroad ? [entry('finance-requests', 'cash-outline', to('malaysiaRequestedLoanList'))] : []),
+    ];
+    this.business = [
+      entry('who-viewed-your-profile', 'eye-outline', () => this.whoViewedProfile()),
+      entry('directors-partners', 'people-outline', () => this.selectDirector()),
+      entry('invite-users', 'person-add-outline', to('UserInviteListPage')),
+    ];
+    this.settings = [
+      languages,
+      entry('currency-converter', 'swap-horizontal-outline', () => this.currencyConvert()),
+      entry('ask-for-a-feature', 'bulb-outline', () => this.requestForFeature()),
+      ...information,
+    ];
+  }
+
+  choose(entry: MenuEntry): void {
+    this.menuTabsEvent(entry);
+    entry.open();
+  }
+
+  profileDetail(id: string, name: string): void {
+    this.report(TraderEventType.See_your_profile);
+    this.go('ProfileDetailPage', id, slug(name));
+  }
+  myRequirement(tabName: string): void {
+    this.report(TraderEventType.Requirement_sub_tab, { sourcePage: PAGE, tabName });
+    this.go('MyRequirementsListPage');
+  }
+  myProposal(): void {
+    this.go('MyProposalListPage');
+  }
+  myServices(): void {
+    this.go('MyServiceListPage');
+  }
+  orderPlaced(): void {
+    this.report(TraderEventType.Order_placed, { sourcePage: PAGE });
+    void this.nav.navigateForward('/order-placed');
+  }
+  orderReceived(): void {
+    this.report(TraderEventType.Order_received, { sourcePage: PAGE });
+    void this.nav.navigateForward('/order-received');
+  }
+  whoViewedProfile(): void {
+    this.report(TraderEventType.Viewed_profiles);
+    this.go('WhoViewProfilePage');
+  }
+  requestForFeature(): void {
+    this.report(TraderEventType.Request_feature_CTA);
+    this.go('RequestFeaturePage');
+  }
+  selectLanguage(): void {
+    this.report(TraderEventType.App_language, { sourcePage: PAGE });
+    // Without a business that page would go on to the onboarding.
+    if (this.organization) void this.nav.navigateRoot(`/${routingURL.ChooseLanguagePage}`);
+    else this.go('SelectLanguagePage');
+  }
+  currencyConvert(): void {
+    this.report(TraderEventType.Forex_converter, { sourcePage: PAGE });
+    this.go('CurrencyConvertListPage');
+  }
+  support(): void {
+    this.userProfileActionEvents('Talk to us');
+    void this.overlays.modal('HelpSupportPage');
+  }
+  goTo(tab: TabName): void {
+    if (tab !== 'profile') void this.nav.navigateForward(TAB_PAGES[tab]);
+  }
+  private go(page: RouteKey, ...segments: string[]): void {
+    void this.nav.navigateForward([`/${routingURL[page]}`, ...segments]);
+  }
+
+  private countWhatWaits(): void {
+    this.counts.unsubscribe();
+    this.counts = new Subscription();
+    const toConfirm = { skip: 0, limit: 1, documentStatus: 'Initialized', documentType: ['SO', 'PO'] };
+    // A number that doesn't come is no reason to disturb anybody.
+    const error = () => undefined;
+    this.counts.add(this.tpa.getOrderList(toConfirm).subscribe({ next: ({ count }) => (this.ordersToConfirm = count), error }));
+    const one = { skip: 0, limit: 1 };
+    this.counts.add(this.requirements.enquiryReceivedList(one).subscribe({ next: ({ count }) => (this.enquiriesReceived = count), error }));
+  }
+
+  // Bank accounts
+
+  getBankAccounts(): void {
+    this.accounts.unsubscribe();
+    if (this.accountsState === 'failed') this.accountsState = 'first';
+    this.accounts = this.pay.getBankAccounts({ orgId: this.organization?._id, userId: this.userCred?._id }).subscribe({
+      next: accounts => {
+        this.bankAcccountshow = accounts ?? [];
+        this.accountsState = 'ready';
+      },
+      error: () => {
+        if (this.accountsState === 'first') this.accountsState = 'failed';
+      },
+    });
+  }
+  get cardsPerView(): number {
+    return (this.bankAcccountshow.length > 1 ? this.slideMultiBankAccount : this.slideBankAccount).slidesPerView;
+  }
+  openBankAccount(id: string): void {
+    this.go('YourBankAccountDetailPage', id);
+  }
+  async addBankAccount(): Promise<void> {
+    this.userProfileActionEvents('Add Bank Account');
+    await this.overlays.modal('InternationalAddBankAccountPage');
+    this.getBankAccounts();
+  }
+
+  // KYC and the next tier
+
+  goOn({ leadsTo }: NextStep): void {
+    if (leadsTo === 'login') this.go('LoginPage');
+    else if (leadsTo === 'KYC') this.upgradeToSilver();
+    else void this.whileUpgrading(() => this.util.upgradeToSilver(nextTierKey(), this.snOrgProfile));
+  }
+  upgradeToSilver(): void {
+    void this.whileUpgrading(async () => {
+      const { invitationDataList } = await firstValueFrom(this.malaysia.getPartnersList(this.organization?._id ?? ''));
+      this.partnerList = invitationDataList ?? [];
+      if (!this.partnerList.length || !this.snOrgProfile?.legalTypeId?._id) return void this.completeKYC('BusinessTypeNav');
+      const status = storage.record('user_cred')?.user_kyc_status;
+      if (!status || status === 'Rejected') return void this.completeKYC('kycFormNav');
+      this.selectDirector();
+    });
+  }
+  private async whileUpgrading(work: () => Promise<void>): Promise<void> {
+    this.isUpgrading = true;
+    try {
+      await work();
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    } finally {
+      this.isUpgrading = false;
+    }
+  }
+  /** Who has registered no directors yet begins with the type of the business. */
+  selectDirector(): void {
+    if (this.snOrgProfile?.legalTypeId?._id) this.go('DirectorsKycVerificationPage');
+    else this.util.navigateToSelectBusinessType();
+  }
+  async completeKYC(type: 'kycFormNav' | 'BusinessTypeNav'): Promise<void> {
+    const goesOn = await this.overlays.dialog<true>('CompleteKycDialogComponent', undefined, { disableClose: true });
+    if (!goesOn) return;
+    if (type === 'kycFormNav') this.kycFormRedirection();
+    else this.util.navigateToSelectBusinessType();
+  }
+  kycFormRedirection(): void {
+    const { legal_type_key, _id } = this.snOrgProfile?.legalTypeId ?? {};
+    void this.overlays.modal('PaymentGuaranteeFormPage', { task_key: legal_type_key, businessTypeId: _id });
+  }
+
+  // The way out
+
+  doLogout(): void {
+    this.isLoggingOut = true;
+    this.report(TraderEventType.Logout);
+    // Also holds when the app is closed before the module has had its time.
+    storage.setText('isLoggingOut', 'true');
+    this.logOutOfModule();
+    setTimeout(() => this.util.clearCookie(), 2000);
+  }
+  /** The trades module keeps a session of its own. */
+  private logOutOfModule(): void {
+    const frame = document.querySelector<HTMLIFrameElement>('iframe#tempIframe');
+    const tell = () => frame?.contentWindow?.postMessage({ logout: true }, new URL(environment.zg_csdk).origin);
+    if (this.isModuleLoaded) tell();
+    else frame?.addEventListener('load', tell, { once: true });
+  }
+
+  // What is reported
+
+  menuTabsEvent({ menu_title }: Pick<MenuEntry, 'menu_title'>): void {
+    const sourcePage = PAGE;
+    const sourceTraderType = this.snOrgProfile?.trader_type;
+    switch (menu_title) {
+      case 'my-orders':
+        return this.report(TraderEventType.My_orders_section, { sourceTraderType, sourcePage }, 'Menu');
+      case 'enquiries-for-products':
+        return this.report(TraderEventType.Enquiries_received, { sourceTraderType, sourcePage }, 'Menu');
+      case 'my-enquiries-for-products':
+        return this.report(TraderEventType.Enquiry_for_products, { sourceTraderType, sourcePage }, 'Menu');
+      case 'my-proposals':
+        return this.report(TraderEventType.Requirement_sub_tab, { sourcePage, tabName: 'My Proposals' });
+      case 'my-demands':
+        return this.report(TraderEventType.Requirement_sub_tab, { sourcePage, tabName: 'My Demands' });
+      case 'my-services':
+        return this.report(TraderEventType.View_all_services, { sourcePage });
+      case 'who-viewed-your-profile':
+        return this.newMenuEvents('Who viewed your profile');
+      case 'directors-partners':
+        return this.newMenuEvents('Directors/Partners');
+      case 'language-settings':
+        return this.newMenuEvents('Language Settings');
+      case 'invite-users':
+        return this.newMenuEvents('Invite Users');
+    }
+  }
+  newMenuEvents(action: string): void {
+    this.userProfileActionEvents(`Tap on ${action}`);
+  }
+  userProfileActionEvents(buttonName: string): void {
+    const sourceTraderType = this.snOrgProfile?.trader_type;
+    this.report(TraderEventType.User_profile_actions, { sourcePage: PAGE, buttonName, sourceTraderType });
+  }
+  private report(type: TraderEventType, details?: EventDetails, page = PAGE): void {
+    this._aws.triggerTraderEvent(type, details, undefined, page, NOBODY);
+  }
+}

@@ -1,0 +1,46 @@
+import { INDIA } from '@app/core/ids';
+import { storage } from '@app/core/storage';
+import type { BucketDetails, User } from '@app/records/people';
+import { member, storeMember } from '../../../../test-session';
+import { storedNextStep } from './next-step';
+
+const tier = (bucket_name: string, next_bucket_name: string, bucket_status = 'Active') => ({
+  bucket_name,
+  bucket_key: bucket_name.toLowerCase(),
+  bucket_status,
+  extension: { next_bucket_name },
+});
+const buckets = [tier('Basic', 'Silver'), tier('Silver', 'Gold'), tier('Gold', 'Platinum'), tier('Platinum', '', 'Upcoming')];
+
+describe('the next step in the account menu', () => {
+  const ABROAD = 'germany';
+  it.each<[string | undefined, string, string, Partial<User>, { tier?: string; hasLegalType?: boolean; isUsedUp?: boolean }?]>([
+    ['become-tier', 'a checked business', INDIA, { user_kyc_status: 'Approved' }],
+    ['become-tier', 'one whose papers are being read', INDIA, { user_kyc_status: 'Pending' }],
+    ['become-tier', 'one with a used-up allowance', INDIA, { user_kyc_status: 'Approved' }, { isUsedUp: true }],
+    ['complete-kyc-to-become', 'one that was never asked', INDIA, { user_kyc_status: null }],
+    ['complete-kyc-to-become', 'one without a legal type', INDIA, { user_kyc_status: 'Approved' }, { hasLegalType: false }],
+    [
+      'complete-kyc-to-become',
+      'one abroad whose director is not known',
+      ABROAD,
+      { user_kyc_status: 'Approved', onfido_kyc_status: 'Pending' },
+    ],
+    ['kyc-was-refused', 'a refused one', INDIA, { user_kyc_status: 'Rejected' }],
+    ['complete-kyc', 'one in the last tier there is', INDIA, { user_kyc_status: null }, { tier: 'Gold' }],
+    [undefined, 'a checked one in the last tier there is', INDIA, { user_kyc_status: 'Approved' }, { tier: 'Gold' }],
+  ])('is "%s" for %s', (title, _who, country, user, { tier: name = 'Basic', hasLegalType = true, isUsedUp = false } = {}) => {
+    storeMember();
+    storage.setRecord('organization', { ...member.organization, organization_country: { _id: country } } as typeof member.organization);
+    storage.setRecord('user_cred', { ...member.user, ...user });
+    storage.setRecord('sn-org-profile', {
+      ...member.snOrgProfile,
+      legalTypeId: hasLegalType ? { _id: 'l1', legal_type_key: 'pvt' } : undefined,
+    });
+    const addon_details = { init_chat: { total_count: 5, remaining_count: isUsedUp ? 0 : 1 } } as BucketDetails['addon_details'];
+    storage.setRecord('BucketDetails', { buckets, current_bucket: buckets.find(b => b.bucket_name === name), addon_details });
+    const step = storedNextStep();
+    expect(step?.title).toBe(title);
+    if (isUsedUp) expect(step?.text).toBe('limits-are-used-up');
+  });
+});
