@@ -70,7 +70,9 @@ export const routes: Routes = [
   page('SafetyGuidelinesPage', anyone),
   page('AboutZoltraGlobalPage', anyone),
   page('MenuPage', signedIn, () => import('@app/vemo/menus/menu/menu.module').then(m => m.MenuPageModule)),
-  page('CurrencyConvertListPage/:id?', signedIn),
+  page('CurrencyConvertListPage/:id?', business, () =>
+    import('@app/vemo/menus/currency-convert-list/currency-convert-list.module').then(m => m.CurrencyConvertListPageModule),
+  ),
   page('RequestFeaturePage', business),
   page('UserInviteListPage', business, () =>
     import('@app/vemo/menus/user-invite-list/user-invite-list.module').then(m => m.UserInviteListPageModule),

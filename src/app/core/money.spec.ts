@@ -1,6 +1,11 @@
 import { amountText } from './money';
 
 describe('amounts', () => {
+  it('keeps the small digits of a rate', () => {
+    expect(amountText(0.011442, 'USD', { exact: true })).toBe('0.011442');
+    expect(amountText(87.4018, 'INR', { exact: true })).toBe('87.40');
+  });
+
   it.each<[string, unknown, string?, boolean?]>([
     ['8,42,350.00', 842350, 'INR'],
     ['842,350.00', 842350, 'USD'],

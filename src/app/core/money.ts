@@ -4,24 +4,37 @@ const LAKH = new Set(['INR', 'NPR', 'BDT', 'BTN']);
 export interface AmountLook {
   /** Drops ".00", as prices per unit and limits do; sums of money keep it. */
   short?: boolean;
+  /** Keeps the small digits of what is worth less than 1, as rates do. */
+  exact?: boolean;
 }
 
 /** An amount as its currency groups it, without the currency; empty when there is none. */
-export function amountText(amount: unknown, currency?: string | null, { short = false }: AmountLook = {}): string {
+export function amountText(amount: unknown, currency?: string | null, { short = false, exact = false }: AmountLook = {}): string {
   const value = typeof amount === 'string' ? Number(amount.replace(/,/g, '') || NaN) : amount;
   if (typeof value !== 'number' || !Number.isFinite(value)) return '';
   const digits = currency ? minorDigits(currency) : 0;
   const plain = short ? Number.isInteger(value) : !currency;
-  return new Intl.NumberFormat(LAKH.has(currency ?? '') ? 'en-IN' : 'en-US', {
-    minimumFractionDigits: plain ? 0 : digits,
-    maximumFractionDigits: Math.max(digits, 2),
-  }).format(value);
+  const most = exact && Math.abs(value) < 1 ? 6 : Math.max(digits, 2);
+  return format(LAKH.has(currency ?? '') ? 'en-IN' : 'en-US', plain ? 0 : digits, most).format(value);
 }
 
-function minorDigits(currency: string): number {
+/** Keeps what was worked out: making a format takes far longer than using it, and lists use few of them often. */
+function once<A extends unknown[], R>(make: (...args: A) => R): (...args: A) => R {
+  const made = new Map<string, R>();
+  return (...args) => {
+    const key = args.join();
+    if (!made.has(key)) made.set(key, make(...args));
+    return made.get(key)!;
+  };
+}
+const format = once(
+  (locale: string, minimumFractionDigits: number, maximumFractionDigits: number) =>
+    new Intl.NumberFormat(locale, { minimumFractionDigits, maximumFractionDigits }),
+);
+const minorDigits = once((currency: string): number => {
   try {
     return new Intl.NumberFormat('en', { style: 'currency', currency }).resolvedOptions().maximumFractionDigits ?? 2;
   } catch {
     return 2;
   }
-}
+});

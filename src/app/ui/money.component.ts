@@ -26,6 +26,8 @@ export class MoneyComponent {
   readonly unit = input<string | null>();
   /** Drops ".00", for limits and the like. */
   readonly short = input(false, { transform: booleanAttribute });
+  /** Keeps the small digits of a rate. */
+  readonly exact = input(false, { transform: booleanAttribute });
 
-  readonly text = computed(() => amountText(this.amount(), this.currency(), { short: this.short() || !!this.per() }));
+  readonly text = computed(() => amountText(this.amount(), this.currency(), { short: this.short() || !!this.per(), exact: this.exact() }));
 }

@@ -1,0 +1,57 @@
+import { Component, type ElementRef, EventEmitter, Input, Output, ViewChild } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import closeCircle from '@icons/close-circle.svg';
+import searchOutline from '@icons/search-outline.svg';
+
+/** The box in which a list is searched. It tells every change of its text, and of clearing it. */
+@Component({
+  selector: 'app-search-field',
+  imports: [IonIcon, NotTranslatePipe],
+  host: { class: 'box', role: 'search' },
+  styles: '.ib { margin-right: -12px; }',
+  template: `
+    <ion-icon name="search-outline" class="s" aria-hidden="true" />
+    <input
+      #input
+      type="text"
+      inputmode="search"
+      enterkeyhint="search"
+      autocomplete="off"
+      autocapitalize="off"
+      spellcheck="false"
+      [placeholder]="placeholder || ('search' | notTranslate)"
+      [attr.aria-label]="placeholder || ('search' | notTranslate)"
+      [value]="text"
+      (input)="type(input.value)"
+      (keydown.enter)="input.blur()"
+    />
+    @if (text) {
+      <button class="ib" type="button" [attr.aria-label]="'Clear' | notTranslate" (click)="type(''); focus()">
+        <ion-icon name="close-circle" class="s" aria-hidden="true" />
+      </button>
+    }
+  `,
+})
+export class SearchFieldComponent {
+  @Input() text = '';
+  @Input() placeholder?: string | null;
+  @Output() readonly textChange = new EventEmitter<string>();
+
+  @ViewChild('input', { static: true }) private readonly input!: ElementRef<HTMLInputElement>;
+
+  constructor() {
+    addIcons({ closeCircle, searchOutline });
+  }
+
+  type(text: string): void {
+    if (text === this.text) return;
+    this.text = text;
+    this.textChange.emit(text);
+  }
+  /** Opens the keyboard for it. */
+  focus(): void {
+    this.input.nativeElement.focus({ preventScroll: true });
+  }
+}

@@ -1,0 +1,62 @@
+import { HttpTestingController, type TestRequest } from '@angular/common/http/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { UtilService } from '@app/services/util.service';
+import { sessionProviders, storeMember } from '../../../../test-session';
+import { CurrencyConvertListPageModule } from './currency-convert-list.module';
+import { CurrencyConvertListPage } from './currency-convert-list.page';
+
+describe('currency converter', () => {
+  let fixture: ComponentFixture<CurrencyConvertListPage>;
+  let http: HttpTestingController;
+  const page = () => fixture.nativeElement as HTMLElement;
+
+  beforeEach(() => {
+    storeMember();
+    TestBed.configureTestingModule({
+      imports: [CurrencyConvertListPageModule],
+      providers: [...sessionProviders(), { provide: UtilService, useValue: { presentToast: vi.fn() } }],
+    });
+    http = TestBed.inject(HttpTestingController);
+    fixture = TestBed.createComponent(CurrencyConvertListPage);
+    fixture.detectChanges();
+    http.expectOne(r => r.url.endsWith('/currency-conversions')).flush({ data: [] });
+  });
+
+  const conversions = () => http.match(r => /\/currency-conversions\/[^?]+\?search=/.test(r.url));
+  const asked = (requests: TestRequest[]) => requests.map(r => /conversions\/(.*)/.exec(r.request.url)![1]);
+  const answer = (request: TestRequest, converted_amount: number) => {
+    const usd = { _id: 'usd', currency_code: 'USD', currency_name: 'US Dollar', converted_amount };
+    request.flush({ counter_currency_list: [usd], pinned_currency: [] });
+    fixture.detectChanges();
+  };
+  const type = (field: string, ...values: string[]) => {
+    const input = page().querySelector<HTMLInputElement>(`input[type=${field}]`)!;
+    for (const value of values) {
+      input.value = value;
+      input.dispatchEvent(new Event('input'));
+    }
+    fixture.detectChanges();
+  };
+
+  it('shows the answer to the last amount, whichever arrives last', () => {
+    answer(conversions()[0], 0.01);
+    type('number', '2', '25', '250');
+    const [first, second, last] = conversions();
+    expect(asked([first, second, last])).toEqual(['2?search=', '25?search=', '250?search=']);
+    expect([first.cancelled, second.cancelled]).toEqual([true, true]);
+    answer(last, 2.86);
+    expect(page().querySelector('.worth')!.textContent).toContain('2.86');
+  });
+
+  it('asks nothing for an amount that is none, and searches with the last good one', () => {
+    answer(conversions()[0], 0.01);
+    type('number', '40');
+    answer(conversions()[0], 0.46);
+    type('number', '0', '-3', '');
+    expect(conversions()).toEqual([]);
+    expect(page().querySelector('.worth')!.textContent).toContain('0.46');
+    type('text', 'do');
+    expect(page().querySelector('.worth')).toBeNull();
+    expect(asked(conversions())).toEqual(['40?search=do']);
+  });
+});

@@ -1,0 +1,157 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { finalize, type Subscription } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { Currency } from '@app/records/lists';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import closeOutline from '@icons/close-outline.svg';
+import pinOutline from '@icons/pin-outline.svg';
+import pin from '@icons/pin.svg';
+
+/** More rows than any phone shows at once. */
+const SCREENFUL = 16;
+
+/** What an amount of the business's own currency is worth in all others. The ones that matter can be pinned. */
+@Component({
+  selector: 'app-currency-convert-list',
+  standalone: false,
+  templateUrl: './currency-convert-list.page.html',
+  styleUrl: './currency-convert-list.page.scss',
+})
+export class CurrencyConvertListPage implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly sheets = inject(ActionSheetController);
+
+  readonly menu = routingURL.MenuPage;
+  readonly own = storage.record('defaultCurrency')?.currency_code;
+
+  price = 1;
+  search = '';
+  forexCurrencyList: Currency[] = [];
+  pinnedCurrencyList: Currency[] = [];
+  currencyConvertList: Currency[] = [];
+  /** No answer yet, or none to the present search. */
+  showLoader = true;
+  error: unknown;
+  /** The amount that the shown values belong to. */
+  converted = 1;
+
+  /** How many rows there are yet: all at once would hold up the opening. */
+  drawn = SCREENFUL;
+
+  private conversion?: Subscription;
+  private drawing?: ReturnType<typeof setTimeout>;
+  private isPinning = false;
+
+  constructor() {
+    addIcons({ closeOutline, pin, pinOutline });
+  }
+
+  ngOnInit(): void {
+    this.CurrencyConvert();
+    this.forexConvertList(this.price);
+  }
+  ngOnDestroy(): void {
+    this.conversion?.unsubscribe();
+    clearTimeout(this.drawing);
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  get isAmount(): boolean {
+    return this.price > 0 && Number.isFinite(this.price);
+  }
+
+  /** What one unit of each is worth in the own currency. The list is complete without it. */
+  CurrencyConvert(): void {
+    this.web.getCurrencyConvert().subscribe({ next: ({ data }) => (this.currencyConvertList = data), error: () => undefined });
+  }
+  worth(id: string): number | undefined {
+    return this.currencyConvertList.find(currency => currency._id === id)?.conversion_factor;
+  }
+
+  forexConvertList(price: number): void {
+    // Only the answer to what was typed last counts.
+    this.conversion?.unsubscribe();
+    this.error = undefined;
+    this.conversion = this.web.getForexConvert(price, { search: this.search }).subscribe({
+      next: answer => {
+        this.showLoader = false;
+        this.converted = price;
+        this.forexCurrencyList = answer.counter_currency_list;
+        this.pinnedCurrencyList = answer.pinned_currency;
+        this.drawOn();
+      },
+      error: (error: unknown) => {
+        this.showLoader = false;
+        this.error = error;
+      },
+    });
+  }
+  /** With what is typed now; an amount that can't be converted leaves the last one in place. */
+  convertAgain(): void {
+    this.forexConvertList(this.isAmount ? this.price : this.converted);
+  }
+
+  amount(event: Event): void {
+    this.price = (event.target as HTMLInputElement).valueAsNumber;
+    if (this.isAmount) this.forexConvertList(this.price);
+  }
+  applyFilter(filterValue: string): void {
+    this.search = filterValue;
+    this.forexCurrencyList = [];
+    this.pinnedCurrencyList = [];
+    this.showLoader = true;
+    this.drawn = SCREENFUL;
+    this.convertAgain();
+  }
+  private drawOn(): void {
+    clearTimeout(this.drawing);
+    if (this.drawn >= this.forexCurrencyList.length) return;
+    this.drawing = setTimeout(() => {
+      this.drawn += SCREENFUL;
+      this.drawOn();
+    }, 20);
+  }
+
+  currencyActionSheet(id: string): void {
+    void this.openSheet('Pin', id);
+  }
+  pinnedActionSheet(id: string): void {
+    void this.openSheet('Unpin', id);
+  }
+  private async openSheet(action: 'Pin' | 'Unpin', id: string): Promise<void> {
+    const sheet = await this.sheets.create({
+      header: [...this.forexCurrencyList, ...this.pinnedCurrencyList].find(currency => currency._id === id)?.currency_name,
+      buttons: [
+        { text: translate(action), icon: 'pin-outline', handler: () => this.createCurrency(id) },
+        { text: translate('cancel'), icon: 'close-outline', cssClass: 'delete', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+
+  /** Pins a currency, or unpins it when it is pinned. */
+  createCurrency(id: string): void {
+    if (this.isPinning) return;
+    this.isPinning = true;
+    this.web
+      .forexCurrencyCreate(id)
+      .pipe(finalize(() => (this.isPinning = false)))
+      .subscribe({
+        next: () => {
+          this.convertAgain();
+          void this.util.presentToast(translate('Currency Pin'));
+        },
+        error: (failure: unknown) => void this.util.presentToast(failureMessage(failure)),
+      });
+  }
+}
