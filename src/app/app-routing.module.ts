@@ -73,7 +73,9 @@ export const routes: Routes = [
   page('CurrencyConvertListPage/:id?', business, () =>
     import('@app/vemo/menus/currency-convert-list/currency-convert-list.module').then(m => m.CurrencyConvertListPageModule),
   ),
-  page('RequestFeaturePage', business),
+  page('RequestFeaturePage', business, () =>
+    import('@app/vemo/menus/request-feature/request-feature.module').then(m => m.RequestFeaturePageModule),
+  ),
   page('UserInviteListPage', business, () =>
     import('@app/vemo/menus/user-invite-list/user-invite-list.module').then(m => m.UserInviteListPageModule),
   ),

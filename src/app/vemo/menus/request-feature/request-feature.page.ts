@@ -1,0 +1,96 @@
+import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
+import { FormBuilder, Validators } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { failureMessage } from '@app/core/server-message';
+import { rememberSession } from '@app/core/session';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { isRight } from '@app/ui/first-error';
+import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
+
+interface Wish {
+  email_id: string;
+  title: string;
+  description: string;
+}
+
+/** What somebody has written and not sent. It waits for the next visit, but only for the same user. */
+let draft: { wish: Wish; isOwn: () => boolean } | undefined;
+
+/** Here traders say what the app should do. */
+@Component({
+  selector: 'app-request-feature',
+  standalone: false,
+  templateUrl: './request-feature.page.html',
+  styleUrl: './request-feature.page.scss',
+})
+export class RequestFeaturePage implements OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly menu = routingURL.MenuPage;
+  readonly editor_modules = ['bold', 'italic', 'underline'] as const;
+  readonly organization = this.util.getSnOrgProfile();
+  readonly request_form = inject(FormBuilder).nonNullable.group({
+    email_id: [this.organization?.organization_id?.organization_email?.email ?? '', [Validators.required, Validators.email]],
+    title: ['', Validators.required],
+    description: ['', Validators.required],
+  });
+  tabs: 'first_tab' | 'second_tab' = 'first_tab';
+  dis_submit_btn = false;
+
+  constructor() {
+    addIcons({ checkmarkCircleOutline });
+    if (draft?.isOwn()) {
+      this.request_form.setValue(draft.wish);
+      this.request_form.markAsDirty();
+    }
+    draft = undefined;
+  }
+  ngOnDestroy(): void {
+    if (this.request_form.dirty) draft = { wish: this.request_form.getRawValue(), isOwn: rememberSession() };
+  }
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  createRequest(valid: boolean, value: Wish): void {
+    if (!valid) {
+      isRight(this.request_form, this.page);
+      void this.util.presentToast('Kindly fill all mandatory fields with *');
+      return;
+    }
+    this.dis_submit_btn = true;
+    this.web.createReqFeature(value).subscribe({
+      next: () => {
+        const details = { featureTitle: value.title };
+        this._aws.triggerTraderEvent(TraderEventType.Request_feature_CTA_submit, details, undefined, 'Request Feature Page', NOBODY);
+        this.request_form.markAsPristine();
+        draft = undefined;
+        this.tabswitch('second_tab');
+      },
+      error: (failure: unknown) => {
+        this.dis_submit_btn = false;
+        void this.util.presentToast(failureMessage(failure));
+      },
+    });
+  }
+
+  tabswitch(type: 'first_tab' | 'second_tab'): void {
+    this.tabs = type;
+  }
+  goToMenu(): void {
+    void this.nav.navigateBack('/tabs/profile');
+    this.request_form.setValue({ email_id: '', title: '', description: '' });
+    this.tabswitch('first_tab');
+  }
+}
