@@ -67,8 +67,12 @@ export const routes: Routes = [
   page('SelectLanguagePage', anyone, () =>
     import('@app/auth/select-language/select-language.module').then(m => m.SelectLanguagePageModule),
   ),
-  page('SafetyGuidelinesPage', anyone),
-  page('AboutZoltraGlobalPage', anyone),
+  page('SafetyGuidelinesPage', anyone, () =>
+    import('@app/vemo/menus/safety-guidelines/safety-guidelines.module').then(m => m.SafetyGuidelinesPageModule),
+  ),
+  page('AboutZoltraGlobalPage', anyone, () =>
+    import('@app/vemo/menus/about-zoltra-global/about-zoltra-global.module').then(m => m.AboutZoltraGlobalPageModule),
+  ),
   page('MenuPage', signedIn, () => import('@app/vemo/menus/menu/menu.module').then(m => m.MenuPageModule)),
   page('CurrencyConvertListPage/:id?', business, () =>
     import('@app/vemo/menus/currency-convert-list/currency-convert-list.module').then(m => m.CurrencyConvertListPageModule),

@@ -97,6 +97,14 @@ export interface AppLanguage {
   name: string;
 }
 
+/** The safety guidelines in one language. */
+export interface Guidelines {
+  language: string;
+  title?: string;
+  /** Simple markup. */
+  value: string;
+}
+
 /** The page about the platform: what traders say, what it offers, who stands behind it. */
 export interface About {
   title: string;

@@ -3,7 +3,7 @@ import { environment } from '@env';
 import type { Query } from '@app/core/address';
 import { BackEnd } from '@app/core/back-end';
 import type { Data } from '@app/records/app';
-import type { About, AppLanguage, Guide, Hosted, PartnerPage, Question } from '@app/records/hosted';
+import type { About, AppLanguage, Guide, Guidelines, Hosted, PartnerPage, Question } from '@app/records/hosted';
 import type { Word } from '@app/records/lists';
 import type { Proof } from '@app/records/verification';
 
@@ -22,8 +22,7 @@ interface Point {
 export class VorizApiService extends BackEnd {
   readonly getTranslate = () => this.read<Word[]>('wordslist');
   readonly getLanguage = () => this.read<AppLanguage[]>('languagelist');
-  readonly getSafetyGuidelines = () =>
-    this.read<{ variants: { language: string; value: string }[] }[]>('qindral_social_safety', {}, 'qindral-help-djiwd');
+  readonly getSafetyGuidelines = () => this.read<{ variants?: Guidelines[] }[]>('qindral_social_safety', {}, 'qindral-help-djiwd');
   readonly zoltraSystemConfig = <T>(entry: { key: string }) => this.read<T>('zoltrasystemconfiguration', entry);
   readonly vorizZoltraService = <T>(entry: Typed) => this.read<Hosted<T>>('zoltraservices', entry);
   readonly getFetchPgDetailsError = (type: string) => this.vorizZoltraService<string>({ type });

@@ -1,0 +1,25 @@
+import { expect, test } from '../fixture';
+
+test('the page about the platform leads members to its partners, and others to the login', async ({ page, signIn, platform, look }) => {
+  platform.dev.next('GET HOST/zoltraabout');
+  await signIn('meena', '/about');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  const partner = page.getByRole('button', { name: 'Inspection partners' });
+  await expect(partner).toBeVisible();
+  await look('about', 'whole');
+  await partner.click();
+  await expect(page).toHaveURL('/service-partner/inspection');
+  await signIn('guest', '/about');
+  await partner.click();
+  await expect(page).toHaveURL('/login');
+});
+
+test('the safety guidelines come in the language that was chosen', async ({ page, signIn, look }) => {
+  await signIn('meena', '/safety-guidelines');
+  await expect(page.getByText('Choose the language in which')).toBeVisible();
+  await look('safety-without-language');
+  await page.evaluate(() => localStorage.setItem('languageCode', 'hi'));
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'सुरक्षित व्यापार करें' })).toBeVisible();
+  await look('safety');
+});

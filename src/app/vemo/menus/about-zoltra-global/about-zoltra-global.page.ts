@@ -1,0 +1,69 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AuthService } from '@app/auth/auth.service';
+import { addIcons } from '@app/core/icons';
+import type { About } from '@app/records/hosted';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import star from '@icons/star.svg';
+
+/** What the platform is, what traders say of it, and who stands behind it. */
+@Component({
+  selector: 'app-about-zoltra-global',
+  standalone: false,
+  templateUrl: './about-zoltra-global.page.html',
+  styleUrl: './about-zoltra-global.page.scss',
+})
+export class AboutZoltraGlobalPage implements OnInit {
+  private readonly voriz = inject(VorizApiService);
+  private readonly auth = inject(AuthService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+
+  readonly menu = routingURL.MenuPage;
+  readonly stars = [1, 2, 3, 4, 5];
+  readonly slideOptReviews = { initialSlide: 0, slidesPerView: 1.1 };
+  readonly slideOptZoltra = { initialSlide: 0, slidesPerView: 1.3 };
+  aboutZoltra?: About;
+  bannerMedia?: { location?: string };
+  showLoader = true;
+  error: unknown;
+
+  constructor() {
+    addIcons({ chevronForwardOutline, star });
+  }
+
+  ngOnInit(): void {
+    this.getAboutZoltraGlobal();
+    this.bannerImage();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  getAboutZoltraGlobal(): void {
+    this.showLoader = true;
+    this.voriz.getAboutZoltra('about').subscribe({
+      next: about => {
+        this.aboutZoltra = about;
+        this.showLoader = false;
+      },
+      error: (error: unknown) => {
+        this.error = error;
+        this.showLoader = false;
+      },
+    });
+  }
+  /** The page is complete without it. */
+  bannerImage(): void {
+    this.auth.getLoginImage('banner-image').subscribe({ next: picture => (this.bannerMedia = picture), error: () => undefined });
+  }
+
+  partner(slide_type: string): void {
+    const to = this.auth.hasToken() ? [routingURL.ServicePartnerPage, slide_type] : [routingURL.LoginPage];
+    void this.nav.navigateForward(['/', ...to]);
+  }
+}

@@ -1,0 +1,52 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Guidelines } from '@app/records/hosted';
+import { storage } from '@app/core/storage';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+
+/** How to trade safely, in the language that the user has chosen. */
+@Component({
+  selector: 'app-safety-guidelines',
+  standalone: false,
+  templateUrl: './safety-guidelines.page.html',
+  styles: 'h1 { margin-bottom: 16px; }',
+})
+export class SafetyGuidelinesPage {
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+
+  readonly menu = routingURL.MenuPage;
+  safetyguidelines?: Guidelines;
+  showLoader = true;
+  error: unknown;
+
+  ionViewWillEnter(): void {
+    this.getSafety();
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  getSafety(): void {
+    this.error = undefined;
+    this.voriz.getSafetyGuidelines().subscribe({
+      next: documents => {
+        this.showLoader = false;
+        const language = storage.text('languageCode');
+        if (language) this.safetyguidelines = documents?.[0]?.variants?.find(variant => variant.language === language);
+      },
+      error: (error: unknown) => {
+        this.showLoader = false;
+        this.error = error;
+      },
+    });
+  }
+
+  /** The menu's language page goes on to the home, which a guest's choice must not go through an onboarding for. */
+  chooseLanguage(): void {
+    const page = storage.has('organization') ? 'ChooseLanguagePage' : 'SelectLanguagePage';
+    void this.nav.navigateForward(`/${routingURL[page]}`);
+  }
+}
