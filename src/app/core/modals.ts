@@ -14,9 +14,9 @@ export const MODALS = {
 
   HelpSupportPage: () => import('@app/vemo/menus/help-support/help-support.page').then(m => m.HelpSupportPage),
   CountryListPage: () => import('@app/common/country-list/country-list.page').then(m => m.CountryListPage),
-  StateListPage: notAvailable,
-  CityListPage: notAvailable,
-  UnitListPage: notAvailable,
+  StateListPage: () => import('@app/common/state-list/state-list.page').then(m => m.StateListPage),
+  CityListPage: () => import('@app/common/city-list/city-list.page').then(m => m.CityListPage),
+  UnitListPage: () => import('@app/common/unit-list/unit-list.page').then(m => m.UnitListPage),
   PaymentGuaranteeFormPage: notAvailable,
   FinancialProofPage: notAvailable,
   InternationalAddBankAccountPage: notAvailable,

@@ -1,0 +1,32 @@
+import { Component, inject } from '@angular/core';
+import { PickerPage } from '@app/common/picker-page';
+import { PagedList } from '@app/core/paged-list';
+import type { City } from '@app/records/lists';
+import { WebService } from '@app/services/web.service';
+
+/** Hands back a city of the state: `overlays.modal<City>('CityListPage', { countryId, stateId }, 'picker')`. */
+@Component({ selector: 'app-city-list', standalone: false, templateUrl: './city-list.page.html' })
+export class CityListPage extends PickerPage {
+  countryId?: string;
+  stateId?: string;
+
+  private readonly web = inject(WebService);
+
+  readonly cityList = new PagedList<City>(query => this.web.getCity(query, this.countryId, this.stateId), 1000);
+  readonly name = (city: City): string => city.city_name;
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    this.cityList.restart();
+  }
+
+  selectCity(city: City): void {
+    this.reportPopUp('City List Page', 'City List ', `selected ${city.city_name} `);
+    void this.overlays.close(city);
+  }
+
+  dismiss(): void {
+    this.reportPopUp('City List Page', 'City List ');
+    void this.overlays.close();
+  }
+}

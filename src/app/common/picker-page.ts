@@ -1,0 +1,30 @@
+import { Directive, inject } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UtilService } from '@app/services/util.service';
+
+/** What all pages share that open over another one and hand a choice back to it. */
+@Directive()
+export abstract class PickerPage {
+  protected readonly util = inject(UtilService);
+  protected readonly overlays = inject(Overlays);
+  private readonly _aws = inject(AwsEventService);
+
+  ionViewWillEnter(): void {
+    this.whitenStatusBar();
+  }
+
+  protected whitenStatusBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  protected report(type: TraderEventType, details: EventDetails, page = details.sourcePage): void {
+    this._aws.triggerTraderEvent(type, details, undefined, page, NOBODY);
+  }
+
+  protected reportPopUp(sourcePage: string, popupType: string, userAction = 'Tap on Close', page = sourcePage): void {
+    this.report(TraderEventType.Pop_up_action, { sourcePage, userAction, popupType }, page);
+  }
+}

@@ -1,0 +1,31 @@
+import { Component, inject } from '@angular/core';
+import { PickerPage } from '@app/common/picker-page';
+import { PagedList } from '@app/core/paged-list';
+import type { State } from '@app/records/lists';
+import { WebService } from '@app/services/web.service';
+
+/** Hands back a state of the country: `overlays.modal<State>('StateListPage', { countryId }, 'picker')`. */
+@Component({ selector: 'app-state-list', standalone: false, templateUrl: './state-list.page.html' })
+export class StateListPage extends PickerPage {
+  countryId?: string;
+
+  private readonly web = inject(WebService);
+
+  readonly stateList = new PagedList<State>(query => this.web.getState(query, this.countryId), 500);
+  readonly name = (state: State): string => state.state_name;
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    this.stateList.restart();
+  }
+
+  selectState(state: State): void {
+    this.reportPopUp('State List Page', 'StateList ', `selected ${state.state_name} `);
+    void this.overlays.close(state);
+  }
+
+  dismiss(): void {
+    this.reportPopUp('State List Page', 'StateList ');
+    void this.overlays.close();
+  }
+}

@@ -1,0 +1,28 @@
+import { Component, inject } from '@angular/core';
+import { PickerPage } from '@app/common/picker-page';
+import { PagedList } from '@app/core/paged-list';
+import type { Unit } from '@app/records/lists';
+import { WebService } from '@app/services/web.service';
+
+/** Hands back a unit of measure: `overlays.modal<Unit>('UnitListPage', {}, 'picker')`. */
+@Component({ selector: 'app-unit-list', standalone: false, templateUrl: './unit-list.page.html' })
+export class UnitListPage extends PickerPage {
+  private readonly web = inject(WebService);
+
+  readonly unitsList = new PagedList<Unit>(query => this.web.getUnit({ ...query, type: 'drop-down' }), 10, 0);
+  readonly name = (unit: Unit): string => unit.unit_code;
+  readonly note = (unit: Unit): string | undefined => unit.unit_description;
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    this.unitsList.restart();
+  }
+
+  selectUnit(unit: Unit): void {
+    void this.overlays.close(unit);
+  }
+
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}
