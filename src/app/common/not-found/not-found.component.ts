@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, input, NgModule } from '@angular/core';
+
+/** Stands in place of a record that can't be shown. */
+@Component({
+  selector: 'app-not-found',
+  standalone: false,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    :host {
+      display: block;
+      margin-top: 48px;
+      padding: 0 32px;
+      text-align: center;
+    }
+    img {
+      width: 80px;
+      height: 80px;
+      margin: 0 auto 16px;
+    }
+    p {
+      font: var(--zg-t-l);
+    }
+  `,
+  template: `
+    <img src="assets/empty_state_icon/search.png" alt="" />
+    <p>{{ message() }}</p>
+  `,
+})
+export class NotFoundComponent {
+  readonly message = input<string | null>();
+}
+
+@NgModule({ declarations: [NotFoundComponent], exports: [NotFoundComponent] })
+export class NotFoundModule {}
