@@ -17,6 +17,16 @@ export const MODALS = {
   StateListPage: () => import('@app/common/state-list/state-list.page').then(m => m.StateListPage),
   CityListPage: () => import('@app/common/city-list/city-list.page').then(m => m.CityListPage),
   UnitListPage: () => import('@app/common/unit-list/unit-list.page').then(m => m.UnitListPage),
+  CountrySinglePage: () => import('@app/common/country-single/country-single.page').then(m => m.CountrySinglePage),
+  CountryMultiplePage: () => import('@app/common/country-multiple/country-multiple.page').then(m => m.CountryMultiplePage),
+  PortListPage: () => import('@app/vemo/port/port-list/port-list.page').then(m => m.PortListPage),
+  PortMultiplePage: () => import('@app/common/port-multiple/port-multiple.page').then(m => m.PortMultiplePage),
+  CategorySubcategoryMultiModelPage: () =>
+    import('@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page').then(
+      m => m.CategorySubcategoryMultiModelPage,
+    ),
+  BusinessCommonFilterPage: () =>
+    import('@app/common/business-common-filter/business-common-filter.page').then(m => m.BusinessCommonFilterPage),
   PaymentGuaranteeFormPage: notAvailable,
   FinancialProofPage: notAvailable,
   InternationalAddBankAccountPage: notAvailable,
@@ -38,5 +48,17 @@ export const DIALOGS = {
 export type ModalKey = keyof typeof MODALS;
 
 /** What looks the same wherever it is opened from. All else fills the screen, unless its opener says otherwise. */
-export const LOOKS: Partial<Record<ModalKey, ModalLook>> = { HelpSupportPage: 'sheet' };
+export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
+  HelpSupportPage: 'sheet',
+  CountryListPage: 'picker',
+  StateListPage: 'picker',
+  CityListPage: 'picker',
+  UnitListPage: 'picker',
+  CountrySinglePage: 'picker',
+  CountryMultiplePage: 'picker',
+  PortListPage: 'picker',
+  PortMultiplePage: 'picker',
+  CategorySubcategoryMultiModelPage: 'picker',
+  BusinessCommonFilterPage: 'picker',
+};
 export type DialogKey = keyof typeof DIALOGS;

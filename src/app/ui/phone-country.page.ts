@@ -17,7 +17,7 @@ import { PickerComponent } from './picker.component';
     [name]="name"
     [note]="note"
     [flag]="flag"
-    [chosen]="isChosen"
+    [chosen]="[{ _id: chosen }]"
     (choose)="overlays.close($event)"
     (closed)="overlays.close()"
   />`,
@@ -31,7 +31,6 @@ export class PhoneCountryPage implements OnInit {
   readonly name = (country: PhoneCountry): string => country.name;
   readonly note = (country: PhoneCountry): string => country.dialCode;
   readonly flag = (country: PhoneCountry): string => country._id;
-  readonly isChosen = (country: PhoneCountry): boolean => country._id === this.chosen;
 
   ngOnInit(): void {
     this.list.restart();

@@ -13,7 +13,9 @@ import {
   ViewChild,
 } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { has, type Identified } from '@app/core/choice';
 import { addIcons } from '@app/core/icons';
+import arrowBackOutline from '@icons/arrow-back-outline.svg';
 import checkmark from '@icons/checkmark.svg';
 import closeCircle from '@icons/close-circle.svg';
 import closeOutline from '@icons/close-outline.svg';
@@ -24,7 +26,6 @@ import { ActComponent } from './act.component';
 import { ErrorComponent } from './error.component';
 import { FlagComponent } from './flag.component';
 import { ListEndComponent } from './list-end.component';
-import { SkeletonComponent } from './skeleton.component';
 
 interface Entry<T> {
   row: T;
@@ -39,16 +40,20 @@ const SCREENFUL = 16;
 
 /**
  * The frame of every picker: title, search, and the rows of a `PagedList`. It tells which row was tapped; the page
- * closes itself with it, or with `several` keeps the ticked ones until `apply`.
+ * closes itself with it, or keeps what is `chosen` until the `button` at the foot is tapped. What else a picker needs
+ * stands as content above the search, and a second button, with the class "line", beside the first.
  */
 @Component({
   selector: 'app-picker',
-  imports: [IonIcon, ActComponent, ErrorComponent, FlagComponent, ListEndComponent, NotTranslatePipe, SkeletonComponent],
+  imports: [IonIcon, ActComponent, ErrorComponent, FlagComponent, ListEndComponent, NotTranslatePipe],
   host: { class: 'sheet', '[attr.title]': 'null' },
   styles: `
     .search {
       flex: none;
       margin: 0 16px 12px;
+    }
+    .search[hidden] {
+      display: none;
     }
     .search .ib {
       margin-right: -12px;
@@ -71,6 +76,10 @@ const SCREENFUL = 16;
     .list > .off {
       color: var(--zg-ink-3);
     }
+    .off .cb {
+      border-color: var(--zg-line);
+      background: var(--zg-wash);
+    }
     .none {
       padding: 24px 0;
     }
@@ -82,17 +91,31 @@ const SCREENFUL = 16;
     .chosen {
       color: var(--zg-accent);
     }
+    .chips {
+      margin: -12px -16px 0;
+      padding: 10px 16px;
+    }
   `,
   template: `
     <div class="grab"></div>
     <header class="head bare">
-      <h1>{{ title }}</h1>
+      @if (canGoBack) {
+        <button class="ib" type="button" [attr.aria-label]="'Back' | notTranslate" (click)="back.emit()">
+          <ion-icon name="arrow-back-outline" aria-hidden="true" />
+        </button>
+      }
+      <h1>
+        {{ title }}
+        @if (about) {
+          <small>{{ about }}</small>
+        }
+      </h1>
       <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="closed.emit()">
         <ion-icon name="close-outline" aria-hidden="true" />
       </button>
     </header>
     <ng-content />
-    <div class="box search" role="search">
+    <div class="box search" role="search" [hidden]="!searchable">
       <ion-icon name="search-outline" class="s" aria-hidden="true" />
       <input
         #search
@@ -117,7 +140,7 @@ const SCREENFUL = 16;
     <div class="scroller ion-content-scroll-host" #scroller>
       <div class="list" role="listbox" [attr.aria-label]="title" [attr.aria-multiselectable]="several">
         @for (entry of entries; track entry.row._id) {
-          @let isChosen = chosen(entry.row);
+          @let isChosen = has(chosen, entry.row);
           <button
             type="button"
             role="option"
@@ -148,7 +171,16 @@ const SCREENFUL = 16;
       </div>
       @if (!list.rows.length) {
         @if (list.state === 'first') {
-          <app-skeleton [count]="8" />
+          <div aria-hidden="true">
+            @for (width of [56, 38, 64, 47, 52, 41, 60, 45]; track $index) {
+              <div class="sk-row">
+                @if (flag) {
+                  <i class="sk sk-flag"></i>
+                }
+                <span class="grow"><i class="sk" [style.width.%]="width"></i></span>
+              </div>
+            }
+          </div>
         } @else if (list.state === 'failed') {
           <app-error [error]="list.error" (retry)="list.retry()" />
         } @else {
@@ -165,47 +197,81 @@ const SCREENFUL = 16;
         <app-list-end [list]="list" />
       }
     </div>
-    @if (several) {
+    @if (button) {
       <app-act>
-        <button class="btn" type="button" [disabled]="applyOff" (click)="apply.emit()">{{ 'apply' | notTranslate }}</button>
+        @if (chips && chosen.length) {
+          <div class="chips" role="group" [attr.aria-label]="'chosen' | notTranslate">
+            @for (row of picked; track row._id) {
+              <button class="chip on" type="button" (click)="remove.emit(row)">
+                {{ name(row) }} <ion-icon name="close-outline" class="xs" aria-hidden="true" />
+              </button>
+            }
+          </div>
+        }
+        <ng-content select=".btn.line" ngProjectAs="button" />
+        <button class="btn" type="button" [disabled]="buttonOff" (click)="apply.emit()">{{ button }}</button>
       </app-act>
     }
   `,
 })
-export class PickerComponent<T extends { _id: string }> implements OnChanges, DoCheck, AfterViewInit, OnDestroy {
+export class PickerComponent<T extends Identified> implements OnChanges, DoCheck, AfterViewInit, OnDestroy {
   @Input() title: string | null | undefined = '';
+  /** What the rows belong to, below the title. */
+  @Input() about?: string | null;
   @Input({ required: true }) list!: PagedList<T>;
   /** What a row says: its name, a second line, and the two letters of its country. */
   @Input({ required: true }) name!: (row: T) => string;
   @Input() note?: (row: T) => string | null | undefined;
   @Input() flag?: (row: T) => string | null | undefined;
-  @Input() chosen: (row: T) => boolean = () => false;
+  @Input() chosen: readonly Identified[] = [];
   @Input({ transform: booleanAttribute }) several = false;
+  /** Shows the choice above the button too, wherever its rows are. */
+  @Input({ transform: booleanAttribute }) chips = false;
   /** With `several`: no further row may be ticked. A tap is told all the same, so that the page can say why. */
   @Input({ transform: booleanAttribute }) full = false;
-  @Input({ transform: booleanAttribute }) applyOff = false;
+  /** For a list that is quicker read than searched. */
+  @Input({ transform: booleanAttribute }) searchable = true;
+  /** Whether a long list has the keyboard open at once. */
+  @Input({ transform: booleanAttribute }) offersSearch = true;
+  @Input({ transform: booleanAttribute }) canGoBack = false;
+  /** What the button at the foot says; without it there is none. */
+  @Input() button?: string | null;
+  @Input({ transform: booleanAttribute }) buttonOff = false;
 
   @Output() readonly choose = new EventEmitter<T>();
   @Output() readonly apply = new EventEmitter<void>();
+  /** The cross of a chip was tapped. */
+  @Output() readonly remove = new EventEmitter<T>();
+  @Output() readonly back = new EventEmitter<void>();
   /** The cross was tapped: the page closes itself. */
   @Output() readonly closed = new EventEmitter<void>();
 
   @ViewChild('search', { static: true }) private readonly search!: ElementRef<HTMLInputElement>;
   @ViewChild('scroller', { static: true }) private readonly scroller!: ElementRef<HTMLElement>;
 
+  readonly has = has;
   typed = '';
   entries: Entry<T>[] = [];
   private shown?: readonly T[];
+  /** What the rows were searched for; the user may have typed on. */
+  private found = '';
   private drawing?: ReturnType<typeof setTimeout>;
   private isOpen = false;
   private wasOffered = false;
 
   constructor() {
-    addIcons({ checkmark, closeCircle, closeOutline, searchOutline });
+    addIcons({ arrowBackOutline, checkmark, closeCircle, closeOutline, searchOutline });
+  }
+
+  /** The choice, the latest first, where it is seen. */
+  get picked(): T[] {
+    return [...(this.chosen as readonly T[])].reverse();
   }
 
   ngOnChanges({ list }: SimpleChanges): void {
-    if (list) this.typed = this.list.search;
+    if (!list) return;
+    this.typed = this.list.search;
+    this.scroller.nativeElement.scrollTop = 0;
   }
 
   ngAfterViewInit(): void {
@@ -225,6 +291,7 @@ export class PickerComponent<T extends { _id: string }> implements OnChanges, Do
     // A further page begins with the rows that are there.
     const isLonger = !!this.shown?.length && rows[0] === this.shown[0];
     this.shown = rows;
+    this.found = this.typed.trim();
     if (!isLonger) this.entries = this.toEntries(rows.slice(0, SCREENFUL));
     this.offerSearch();
     this.drawOn();
@@ -238,7 +305,6 @@ export class PickerComponent<T extends { _id: string }> implements OnChanges, Do
   find(text: string): void {
     if (text === this.typed) return;
     this.typed = text;
-    this.entries = this.toEntries(this.entries.map(entry => entry.row));
     this.list.type(text);
   }
 
@@ -252,7 +318,7 @@ export class PickerComponent<T extends { _id: string }> implements OnChanges, Do
   private offerSearch(): void {
     if (!this.isOpen || this.wasOffered || !this.list.rows.length) return;
     this.wasOffered = true;
-    if (this.list.count > 10) this.search.nativeElement.focus({ preventScroll: true });
+    if (this.offersSearch && this.list.count > 10) this.search.nativeElement.focus({ preventScroll: true });
   }
 
   /** Hundreds of rows at once would hold up the opening and every tap, so they follow bit by bit. */
@@ -267,8 +333,7 @@ export class PickerComponent<T extends { _id: string }> implements OnChanges, Do
   }
 
   private toEntries(rows: readonly T[]): Entry<T>[] {
-    const wanted = this.typed.trim();
-    return rows.map(row => ({ row, name: partAt(this.name(row), wanted), note: this.note?.(row), flag: this.flag?.(row) }));
+    return rows.map(row => ({ row, name: partAt(this.name(row), this.found), note: this.note?.(row), flag: this.flag?.(row) }));
   }
 }
 

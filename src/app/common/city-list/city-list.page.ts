@@ -4,7 +4,7 @@ import { PagedList } from '@app/core/paged-list';
 import type { City } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
 
-/** Hands back a city of the state: `overlays.modal<City>('CityListPage', { countryId, stateId }, 'picker')`. */
+/** Hands back a city of the state: `overlays.modal<City>('CityListPage', { countryId, stateId })`. */
 @Component({ selector: 'app-city-list', standalone: false, templateUrl: './city-list.page.html' })
 export class CityListPage extends PickerPage {
   countryId?: string;

@@ -80,7 +80,7 @@ describe('country picker', () => {
     expect(rows()).toEqual(['India', 'Brazil']);
     vi.advanceTimersByTime(100);
     draw();
-    expect(page.querySelector('app-skeleton')).not.toBeNull();
+    expect(page.querySelector('.sk')).not.toBeNull();
     answer(asked('REU '), REUNION);
     expect(page.querySelector('mark')!.textContent).toBe('Réu');
   });
@@ -90,6 +90,17 @@ describe('country picker', () => {
     type('br');
     vi.advanceTimersByTime(1000);
     expect(first.cancelled).toBe(true);
+    answer(asked('br'), BRAZIL);
+    expect(rows()).toEqual(['Brazil']);
+  });
+
+  it('never mixes a late page with a search', () => {
+    asked('').flush({ data: [INDIA], count: 3 });
+    fixture.componentInstance.countryList.more();
+    const late = asked('');
+    type('br');
+    expect(late.cancelled).toBe(true);
+    vi.advanceTimersByTime(1000);
     answer(asked('br'), BRAZIL);
     expect(rows()).toEqual(['Brazil']);
   });

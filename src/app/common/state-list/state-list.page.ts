@@ -4,7 +4,7 @@ import { PagedList } from '@app/core/paged-list';
 import type { State } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
 
-/** Hands back a state of the country: `overlays.modal<State>('StateListPage', { countryId }, 'picker')`. */
+/** Hands back a state of the country: `overlays.modal<State>('StateListPage', { countryId })`. */
 @Component({ selector: 'app-state-list', standalone: false, templateUrl: './state-list.page.html' })
 export class StateListPage extends PickerPage {
   countryId?: string;

@@ -4,7 +4,7 @@ import { PagedList } from '@app/core/paged-list';
 import type { Unit } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
 
-/** Hands back a unit of measure: `overlays.modal<Unit>('UnitListPage', {}, 'picker')`. */
+/** Hands back a unit of measure: `overlays.modal<Unit>('UnitListPage')`. */
 @Component({ selector: 'app-unit-list', standalone: false, templateUrl: './unit-list.page.html' })
 export class UnitListPage extends PickerPage {
   private readonly web = inject(WebService);

@@ -1,0 +1,152 @@
+import type { Page } from '@playwright/test';
+import { INDIA } from '@app/core/ids';
+import type { ModalKey } from '@app/core/modals';
+import { countryOf } from '../../platform/seeds/places';
+import { units } from '../../platform/seeds/units';
+import { idOf } from '../../platform/world';
+import { expect, test } from '../over';
+
+const KERALA = idOf('state', 17);
+const COUNTRIES = 'GET ACC/countries';
+const PORTS = 'GET NET/port/get-list';
+const PARENTS = 'GET NET/sn-category/parent-categories';
+
+/** Every picker: the call behind its list, a search that finds one row, what is tapped then, and what the opener gets. */
+const FAMILY: [key: ModalKey, inputs: object, call: string, search: string, taps: string[], result: Record<string, unknown> | unknown[]][] =
+  [
+    ['CountryListPage', {}, COUNTRIES, 'reuni', ['Réunion'], { country_name: 'Réunion', country_code: 'RE' }],
+    ['StateListPage', { countryId: INDIA }, 'GET ACC/states', 'keral', ['Kerala'], { state_name: 'Kerala' }],
+    ['CityListPage', { countryId: INDIA, stateId: KERALA }, 'GET ACC/cities', 'kum', ['Kumily'], { city_name: 'Kumily' }],
+    ['UnitListPage', {}, 'GET ACC/units', 'metric', ['MT'], { unit_code: 'MT' }],
+    ['PortListPage', { heading: 'Port Of Source' }, PORTS, 'tutic', ['Tuticorin'], { name: 'Tuticorin', city: 'Thoothukudi' }],
+    ['CountrySinglePage', {}, COUNTRIES, 'viet', ['Vietnam'], { country_name: 'Vietnam' }],
+    ['CountryMultiplePage', {}, COUNTRIES, 'viet', ['Vietnam', 'Apply'], [{ _id: expect.any(String), country_name: 'Vietnam' }]],
+    ['PortMultiplePage', { heading: 'Port Of Destination', country: [INDIA] }, PORTS, 'koc', ['Kochi', 'Apply'], [{ name: 'Kochi' }]],
+    [
+      'CategorySubcategoryMultiModelPage',
+      {},
+      PARENTS,
+      'spic',
+      ['Spices', 'Next', 'Cumin', 'Apply'],
+      { category: [{ category_name: 'Spices' }], sub_category: [{ category_name: 'Cumin' }] },
+    ],
+    ['BusinessCommonFilterPage', {}, COUNTRIES, 'viet', ['Vietnam', 'Apply'], { country: [{ country_name: 'Vietnam' }], category: [] }],
+  ];
+const rowsOf = (page: Page) => page.locator('ion-modal').last().getByRole('option');
+/** Taps rows and buttons of the picker on top, by what they say. */
+async function tap(page: Page, ...names: string[]): Promise<void> {
+  const picker = page.locator('ion-modal').last();
+  for (const name of names)
+    await picker
+      .locator('[role=option] b, [role=tab], .btn')
+      .filter({ hasText: new RegExp(`^\\s*${name}( \\d+)?\\s*$`) })
+      .click();
+}
+
+for (const [key, inputs, call, search, taps, result] of FAMILY)
+  test(`${key} says when it is refused, closes without a choice, finds and hands back`, async ({ page, signIn, platform, over, look }) => {
+    await signIn('meena', '/invited-users');
+    const picker = page.locator('ion-modal');
+    const rows = picker.getByRole('option');
+    platform.dev.next(call);
+    const cancelled = over.modal(key, inputs);
+    await picker.getByRole('button', { name: 'Try again' }).click();
+    await expect(rows.nth(1)).toBeVisible();
+    await look(`picker-${key}`);
+    await picker.getByRole('button', { name: 'Close' }).click();
+    expect(await cancelled).toBeUndefined();
+
+    const chosen = over.modal(key, inputs);
+    await expect(rows.nth(1)).toBeVisible();
+    await picker.getByPlaceholder('Search').fill(search);
+    await expect(rows).toHaveCount(1);
+    await tap(page, ...taps);
+    expect(await chosen).toMatchObject(result);
+  });
+
+test('what is bought gets its port too, and a port that was not chosen leaves the countries open', async ({ page, signIn, over, look }) => {
+  await signIn('meena', '/invited-users');
+  const order = {
+    requirement_type: 'Buy',
+    type: 'destination_country',
+    sourcePage: 'OrderCreate',
+    isArrival: 'destination',
+    modeOfShip: 'Air',
+  };
+  const chosen = over.modal('CountrySinglePage', order);
+  await tap(page, 'Algeria');
+  await expect(page.getByText('Nothing found')).toBeVisible();
+  await look('picker-no-port');
+  await page.getByRole('button', { name: 'Close' }).last().click();
+  await page.getByPlaceholder('Search').fill('india');
+  await expect(rowsOf(page)).toHaveText(['British Indian Ocean Territory', 'India']);
+  await tap(page, 'India');
+  await expect(page.getByRole('heading', { name: 'Port of loading India' })).toBeVisible();
+  await tap(page, 'Chennai Airport');
+  expect(await chosen).toMatchObject({ country: { country_name: 'India' }, portList: { name: 'Chennai Airport' } });
+});
+
+test('an eighth country is refused until another one is dropped', async ({ page, signIn, over, look }) => {
+  await signIn('meena', '/invited-users');
+  const chosen = over.modal('CountryMultiplePage', {}) as Promise<{ country_name: string }[]>;
+  const rows = rowsOf(page);
+  for (let i = 0; i < 8; i++) await rows.nth(i).click({ force: true });
+  await expect(page.getByText("you can't select more then 7 countries")).toBeVisible();
+  await look('picker-full');
+  await page.getByRole('group', { name: 'chosen' }).getByRole('button', { name: 'Albania' }).click();
+  await rows.nth(7).click();
+  await tap(page, 'Apply');
+  const names = (await chosen).map(country => country.country_name);
+  expect(names).toHaveLength(7);
+  expect(names).not.toContain('Albania');
+  expect(names.at(-1)).toBe('Anguilla');
+});
+
+test('sub-categories go with the category that is taken back', async ({ page, signIn, over, look }) => {
+  await signIn('meena', '/invited-users');
+  const chosen = over.modal('CategorySubcategoryMultiModelPage', { isMultiSelect: true });
+  await tap(page, 'Spices', 'Pulses', 'Next', 'Cumin', 'Lentils');
+  await look('picker-sub-categories');
+  await page.getByRole('button', { name: 'Back' }).last().click();
+  await tap(page, 'Spices', 'Next');
+  await expect(page.getByRole('option', { selected: true })).toHaveText(['Lentils']);
+  await page.getByPlaceholder('Search').fill('chick');
+  await tap(page, 'Chickpeas', 'Apply');
+  expect(await chosen).toMatchObject({
+    category: [{ category_name: 'Pulses' }],
+    sub_category: [{ category_name: 'Lentils' }, { category_name: 'Chickpeas' }],
+  });
+});
+
+test('the filter begins with the earlier choices and hands back those of all tabs', async ({ page, signIn, over, platform, look }) => {
+  await signIn('meena', '/invited-users');
+  const requirement_type_values = ['All', 'Buy', 'Sell'].map((name, i) => ({ name, key: name.toLowerCase(), _id: i + 1 }));
+  const prev_selected_country = [countryOf(platform.world, 'IN')];
+  const chosen = over.modal('BusinessCommonFilterPage', { requirement_type_values, prev_selected_country });
+  await tap(page, 'Category', 'Spices', 'Sub-category', 'Cumin', 'Trader type', 'Exporter', 'Buy or sell', 'Buy');
+  await look('filter');
+  await tap(page, 'Apply');
+  expect(await chosen).toMatchObject({
+    country: [{ country_name: 'India' }],
+    category: [{ category_name: 'Spices' }],
+    sub_category: [{ category_name: 'Cumin' }],
+    business_type: [{ category_name: 'Exporter' }],
+    requirement_type: [{ name: 'Buy' }],
+  });
+});
+
+test('all units load while scrolling', async ({ page, signIn, over, platform }) => {
+  await signIn('meena', '/invited-users');
+  const chosen = over.modal('UnitListPage', {});
+  await expect(async () => {
+    await rowsOf(page).last().scrollIntoViewIfNeeded();
+    await expect(rowsOf(page).locator('b')).toHaveText(
+      units(platform.world)
+        .all()
+        .map(unit => unit.unit_code),
+      { timeout: 500 },
+    );
+  }).toPass();
+  await rowsOf(page).last().click();
+  expect(await chosen).toEqual(units(platform.world).all().at(-1));
+});

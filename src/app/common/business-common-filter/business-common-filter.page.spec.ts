@@ -1,0 +1,61 @@
+import { TestBed } from '@angular/core/testing';
+import { NEVER } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { OrganizationService } from '@app/vemo/organization/organization.service';
+import { BusinessCommonFilterPage } from './business-common-filter.page';
+
+const INDIA = { _id: 'in', country_name: 'India', country_code: 'IN' };
+const SPICES = { _id: 'sp', category_name: 'Spices' };
+const EXPORTER = { _id: 'ex', category_name: 'Exporter' };
+
+describe('business filter', () => {
+  const overlays = { close: vi.fn() };
+  const events = { triggerTraderEvent: vi.fn() };
+
+  function open(inputs: Partial<BusinessCommonFilterPage>): BusinessCommonFilterPage {
+    vi.clearAllMocks();
+    const never = () => NEVER;
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: Overlays, useValue: overlays },
+        { provide: AwsEventService, useValue: events },
+        { provide: UtilService, useValue: { getStatusBar: vi.fn(), getStatusBartextDark: vi.fn() } },
+        { provide: WebService, useValue: { getCountry: never, getTraderType: never } },
+        {
+          provide: OrganizationService,
+          useValue: { getParentCategoryList: never, getAllChildCategory: never, getCategoryByParent: never },
+        },
+      ],
+    });
+    const filter = TestBed.runInInjectionContext(() => new BusinessCommonFilterPage());
+    Object.assign(filter, inputs).ionViewWillEnter();
+    return filter;
+  }
+
+  it.each([
+    ['nothing', {}, null, null],
+    ['a country and a category', { prev_selected_country: [INDIA], prev_selected_category: [SPICES] }, 'Country,Category', 'India,Spices'],
+    ['a trader type alone', { prev_selected_traderType: [EXPORTER] }, 'Trader Type', null],
+  ])('reports %s by kind and by name', (_, inputs, filterType, inputsChosen) => {
+    open({ ...inputs, tabName: 'All' }).applySelection();
+    expect(events.triggerTraderEvent.mock.calls[0].slice(0, 2)).toEqual([
+      'Business_filters_applied',
+      { filterType, inputsChosen, tabName: 'All' },
+    ]);
+  });
+
+  it('leaves the lists of its opener alone', () => {
+    const inputs = { prev_selected_country: [INDIA], prev_selected_category: [SPICES] };
+    const filter = open(inputs);
+    filter.choose(INDIA);
+    filter.selectedCategory(SPICES);
+    filter.clearAll();
+    expect(inputs).toEqual({ prev_selected_country: [INDIA], prev_selected_category: [SPICES] });
+    filter.applySelection();
+    const none = { country: [], category: [], sub_category: [], business_type: [], requirement_type: [] };
+    expect(overlays.close).toHaveBeenCalledWith(none);
+  });
+});

@@ -1,0 +1,174 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { map, of } from 'rxjs';
+import { PickerPage } from '@app/common/picker-page';
+import { has, toggled } from '@app/core/choice';
+import { PagedList } from '@app/core/paged-list';
+import { WholeList } from '@app/core/whole-list';
+import type { Category, Choice, Country } from '@app/records/lists';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { WebService } from '@app/services/web.service';
+import { OrganizationService } from '@app/vemo/organization/organization.service';
+
+export interface RequirementType {
+  _id: number;
+  name: string;
+  key: string;
+}
+
+/** All choices of the filter; what was not chosen is an empty list. */
+export interface BusinessFilterSelection {
+  country: Country[];
+  category: Category[];
+  sub_category: Category[];
+  business_type: Choice[];
+  requirement_type: RequirementType[];
+}
+
+/** Whatever can be chosen; each kind has its name in another field. */
+interface Row {
+  _id: string | number;
+  country_name?: string;
+  country_code?: string;
+  category_name?: string;
+  name?: string;
+}
+
+type Choices = 'selected_country' | 'selected_category' | 'selected_sub_category' | 'selected_business' | 'selected_reqType';
+
+/** One kind of choice: its list, the field that holds it, and its name in the report. */
+interface Tab {
+  key: 'country' | 'category' | 'sub-category' | 'trader-type' | 'requirement';
+  word: string;
+  list: PagedList<Row>;
+  choice: Choices;
+  kind: string;
+}
+
+/**
+ * The filter of lists that show what other businesses offer. It starts from the opener's choices, never changes them,
+ * and hands all of its own back: `overlays.modal<BusinessFilterSelection>('BusinessCommonFilterPage', {…})`.
+ */
+@Component({
+  selector: 'app-business-common-filter',
+  standalone: false,
+  templateUrl: './business-common-filter.page.html',
+  styles: `
+    .tabs {
+      margin-bottom: 12px;
+    }
+    .n {
+      color: var(--zg-accent);
+    }
+  `,
+})
+export class BusinessCommonFilterPage extends PickerPage implements OnDestroy {
+  prev_selected_country?: readonly Country[];
+  prev_selected_category?: readonly Category[];
+  prev_selected_subcategory?: readonly Category[];
+  prev_selected_traderType?: readonly Choice[];
+  prev_selected_reqtype?: readonly RequirementType[];
+  /** Only lists of requirements can be filtered by their type. */
+  requirement_type_values?: readonly RequirementType[];
+  /** Opens the filter on the requirement types. */
+  requirement_type?: string;
+  tabName?: string;
+
+  selected_country: Row[] = [];
+  selected_category: Row[] = [];
+  selected_sub_category: Row[] = [];
+  selected_business: Row[] = [];
+  selected_reqType: Row[] = [];
+
+  private readonly web = inject(WebService);
+  private readonly organizations = inject(OrganizationService);
+
+  private readonly countryList = new PagedList<Country>(query => this.web.getCountry(query), 500);
+  private readonly categoryList = new WholeList<Category>(search =>
+    this.organizations.getParentCategoryList({ search }).pipe(map(found => found.parent_categories)),
+  );
+  /** Those of the chosen categories, or all while none is chosen. */
+  private readonly subCategoryList = new WholeList<Category>(search => {
+    const parents = this.selected_category.map(c => String(c._id));
+    if (!parents.length) return this.organizations.getAllChildCategory({ search }, false).pipe(map(found => found.child_categories));
+    return this.organizations.getCategoryByParent(parents, search).pipe(map(found => found.sub_categories.flatMap(group => group.childs)));
+  });
+  private readonly traderTypes = new WholeList<Choice>(() => this.web.getTraderType('trader_type'));
+  private readonly requirementTypes = new WholeList<RequirementType>(() => of(this.requirement_type_values));
+
+  private readonly all: readonly Tab[] = [
+    { key: 'country', word: 'country', list: this.countryList, choice: 'selected_country', kind: 'Country' },
+    { key: 'category', word: 'category', list: this.categoryList, choice: 'selected_category', kind: 'Category' },
+    { key: 'sub-category', word: 'sub-category', list: this.subCategoryList, choice: 'selected_sub_category', kind: 'Sub Category' },
+    { key: 'trader-type', word: 'Trader type', list: this.traderTypes, choice: 'selected_business', kind: 'Trader Type' },
+    { key: 'requirement', word: 'requirement-type', list: this.requirementTypes, choice: 'selected_reqType', kind: 'Requirement Type' },
+  ];
+  tabs = this.all;
+  home_tabs: Tab['key'] = 'country';
+
+  readonly name = (row: Row): string => row.country_name ?? row.category_name ?? row.name ?? '';
+  readonly flag = (row: Row): string | undefined => row.country_code;
+
+  get tab(): Tab {
+    return this.all.find(tab => tab.key === this.home_tabs)!;
+  }
+  get chosen(): Row[] {
+    return this.all.flatMap(tab => this[tab.choice]);
+  }
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    if (!this.requirement_type_values?.length) this.tabs = this.all.filter(tab => tab.key !== 'requirement');
+    if (this.requirement_type) this.home_tabs = 'requirement';
+    this.selected_country = [...(this.prev_selected_country ?? [])];
+    this.selected_category = [...(this.prev_selected_category ?? [])];
+    this.selected_sub_category = [...(this.prev_selected_subcategory ?? [])];
+    this.selected_business = [...(this.prev_selected_traderType ?? [])];
+    this.selected_reqType = [...(this.prev_selected_reqtype ?? [])];
+    for (const { list } of this.all) list.restart();
+  }
+
+  ngOnDestroy(): void {
+    for (const { list } of this.all) list.stop();
+  }
+
+  choose(row: Row): void {
+    if (this.home_tabs === 'category') this.selectedCategory(row);
+    // A list of requirements shows one type, or all.
+    else if (this.home_tabs === 'requirement') this.selected_reqType = has(this.selected_reqType, row) ? [] : [row];
+    else this[this.tab.choice] = toggled(this[this.tab.choice], row);
+  }
+  selectedCategory(category: Row): void {
+    this.selected_category = toggled(this.selected_category, category);
+    this.subCategoryList.begin();
+  }
+  remove(row: Row): void {
+    if (has(this.selected_category, row)) this.selectedCategory(row);
+    else for (const { choice } of this.all) this[choice] = this[choice].filter(c => c !== row);
+  }
+
+  clearAll(): void {
+    for (const { choice } of this.all) this[choice] = [];
+    this.subCategoryList.rows = [];
+    for (const list of [this.categoryList, this.countryList, this.subCategoryList]) list.restart();
+    this.report(TraderEventType.Clear_all, { filterType: [], sourcePage: 'Business Common Filter Page' });
+  }
+
+  applySelection(): void {
+    const kinds = this.all.filter(tab => this[tab.choice].length).map(tab => tab.kind);
+    const named = [...this.selected_country, ...this.selected_category, ...this.selected_sub_category].map(this.name);
+    const details = { filterType: kinds.join() || null, inputsChosen: named.join() || null, tabName: this.tabName };
+    this.report(TraderEventType.Business_filters_applied, details, 'Business Common Filter');
+    void this.overlays.close({
+      country: this.selected_country,
+      category: this.selected_category,
+      sub_category: this.selected_sub_category,
+      business_type: this.selected_business,
+      requirement_type: this.selected_reqType,
+    } satisfies Record<keyof BusinessFilterSelection, Row[]>);
+  }
+
+  async dismiss(): Promise<void> {
+    await this.overlays.close();
+    this.reportPopUp('Business Common Filter Page', 'Business Common Filter', undefined, 'Business Common Filter');
+  }
+}

@@ -1,0 +1,86 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { map } from 'rxjs';
+import { PickerPage } from '@app/common/picker-page';
+import { has, toggled } from '@app/core/choice';
+import { WholeList } from '@app/core/whole-list';
+import type { Category } from '@app/records/lists';
+import { OrganizationService } from '@app/vemo/organization/organization.service';
+
+export interface CategorySelection {
+  category: Category[];
+  sub_category: Category[];
+}
+
+/**
+ * First the categories, then what belongs to them, and both are handed back:
+ * `overlays.modal<CategorySelection>('CategorySubcategoryMultiModelPage', { isMultiSelect })`.
+ */
+@Component({
+  selector: 'app-category-subcategory-multi-model',
+  standalone: false,
+  templateUrl: './category-subcategory-multi-model.page.html',
+})
+export class CategorySubcategoryMultiModelPage extends PickerPage implements OnInit, OnDestroy {
+  /** Several in each step, else one. */
+  isMultiSelect = false;
+
+  tab_name: 'first_tab' | 'second_tab' = 'first_tab';
+  selected_category: Category[] = [];
+  selected_sub_category: Category[] = [];
+
+  private readonly organizations = inject(OrganizationService);
+
+  readonly categoryList = new WholeList<Category>(
+    search => this.organizations.getParentCategoryList({ search }).pipe(map(found => found.parent_categories)),
+    100,
+  );
+  readonly subCategoryList = new WholeList<Category>(search => {
+    const parents = this.selected_category.map(c => c._id);
+    return this.organizations.getCategoryByParent(parents, search).pipe(
+      map(found => {
+        const all = found.sub_categories.flatMap(group => group.childs);
+        // Whoever went back and took a category away has none of its sub-categories left.
+        if (!search) this.selected_sub_category = this.selected_sub_category.filter(c => has(all, c));
+        return all;
+      }),
+    );
+  }, 100);
+  readonly name = (category: Category): string => category.category_name;
+
+  get parents(): string {
+    return this.selected_category.map(this.name).join(', ');
+  }
+
+  ngOnInit(): void {
+    this.categoryList.restart();
+  }
+  ngOnDestroy(): void {
+    this.categoryList.stop();
+    this.subCategoryList.stop();
+  }
+
+  selectCategory(category: Category): void {
+    this.selected_category = this.after(this.selected_category, category);
+  }
+  selectSubCategory(category: Category): void {
+    this.selected_sub_category = this.after(this.selected_sub_category, category);
+  }
+  private after(chosen: Category[], tapped: Category): Category[] {
+    return this.isMultiSelect ? toggled(chosen, tapped) : [tapped];
+  }
+
+  getSubCategories(): void {
+    this.tab_name = 'second_tab';
+    this.subCategoryList.begin();
+  }
+
+  apply(): void {
+    void this.overlays.close({ category: this.selected_category, sub_category: this.selected_sub_category } satisfies CategorySelection);
+  }
+
+  dismiss(): void {
+    const name = 'Category-Subcategory Multi-Model';
+    this.reportPopUp(`${name} Page`, name, undefined, 'Business Common Filter');
+    void this.overlays.close();
+  }
+}

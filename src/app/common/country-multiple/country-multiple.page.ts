@@ -1,0 +1,34 @@
+import { Component } from '@angular/core';
+import { CountryPicker } from '@app/common/country-picker';
+import { has, toggled } from '@app/core/choice';
+import type { Country } from '@app/records/lists';
+
+const MOST = 7;
+
+/** Hands back up to seven countries, as `_id` and `country_name`: `overlays.modal('CountryMultiplePage')`. */
+@Component({ selector: 'app-country-multiple', standalone: false, templateUrl: './country-multiple.page.html' })
+export class CountryMultiplePage extends CountryPicker {
+  selected_Country: Country[] = [];
+
+  get isFull(): boolean {
+    return this.selected_Country.length >= MOST;
+  }
+
+  selectCountry(country: Country): void {
+    if (this.isFull && !has(this.selected_Country, country)) void this.util.presentToast("you can't select more then 7 countries");
+    else this.selected_Country = toggled(this.selected_Country, country);
+  }
+
+  selectedCountry(): void {
+    void this.overlays.close(this.selected_Country.map(({ _id, country_name }) => ({ _id, country_name })));
+  }
+
+  dismiss(): void {
+    this.reportPopUp('Country Multiple Page', 'Country Multiple ');
+    void this.overlays.close();
+  }
+
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+}

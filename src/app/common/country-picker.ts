@@ -1,0 +1,20 @@
+import { Directive, inject } from '@angular/core';
+import { PagedList } from '@app/core/paged-list';
+import type { Country } from '@app/records/lists';
+import { WebService } from '@app/services/web.service';
+import { PickerPage } from './picker-page';
+
+/** Every picker that lists the countries. */
+@Directive()
+export abstract class CountryPicker extends PickerPage {
+  protected readonly web = inject(WebService);
+
+  readonly countryList = new PagedList<Country>(query => this.web.getCountry(query), 500);
+  readonly name = (country: Country): string => country.country_name;
+  readonly flag = (country: Country): string => country.country_code;
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    this.countryList.restart();
+  }
+}

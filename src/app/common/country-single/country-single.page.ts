@@ -1,0 +1,42 @@
+import { Component } from '@angular/core';
+import { CountryPicker } from '@app/common/country-picker';
+import type { Country, Port } from '@app/records/lists';
+
+/** What a form gets that asks for the destination of what it buys. */
+export interface CountryPortSelection {
+  country: Country;
+  portList: Port;
+}
+
+/**
+ * The countries for the forms of a trade. Where one asks for the destination of what is bought, the user goes on to
+ * the ports of the country and both are handed back; else the country alone.
+ */
+@Component({ selector: 'app-country-single', standalone: false, templateUrl: './country-single.page.html' })
+export class CountrySinglePage extends CountryPicker {
+  requirement_type?: string;
+  type?: string;
+  isArrival?: string;
+  sourcePage?: string;
+  modeOfShip?: string;
+
+  selectCountry(country: Country): void {
+    if (this.requirement_type === 'Buy' && this.type === 'destination_country') void this.portSingle(country);
+    else void this.overlays.close(country);
+  }
+
+  async portSingle(country: Country): Promise<void> {
+    const inputs = { heading: this.portHeading, country: [country], modeOfShip: this.modeOfShip };
+    const port = await this.overlays.modal<Port>('PortListPage', inputs);
+    if (port) await this.overlays.close({ country, portList: port } satisfies CountryPortSelection);
+  }
+  private get portHeading(): string {
+    if (this.isArrival === 'arrival') return 'Port Of Arrival';
+    return this.sourcePage === 'OrderCreate' ? 'Port Of Loading' : 'Port Of Destination';
+  }
+
+  async dismiss(): Promise<void> {
+    await this.overlays.close();
+    this.reportPopUp('Country Single Page', 'Country Single ');
+  }
+}

@@ -1,0 +1,23 @@
+import { Component } from '@angular/core';
+import { PortPicker } from '@app/common/port-picker';
+import { toggled } from '@app/core/choice';
+import type { Port } from '@app/records/lists';
+
+/** Hands back ports: `overlays.modal<Port[]>('PortMultiplePage', { heading, country: ids })`. */
+@Component({ selector: 'app-port-multiple', standalone: false, templateUrl: './port-multiple.page.html' })
+export class PortMultiplePage extends PortPicker {
+  selected_Port: Port[] = [];
+
+  selectPort(port: Port): void {
+    this.selected_Port = toggled(this.selected_Port, port);
+  }
+
+  selectedPort(): void {
+    void this.overlays.close(this.selected_Port);
+  }
+
+  dismiss(): void {
+    this.reportPopUp('port Multiple Page', 'port Multiple ');
+    void this.overlays.close();
+  }
+}

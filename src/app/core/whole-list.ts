@@ -1,0 +1,29 @@
+import { map, type Observable, tap } from 'rxjs';
+import { PagedList } from './paged-list';
+
+/** A list that the service answers whole. While it is searched its rows stay, so that nothing flickers. */
+export class WholeList<T> extends PagedList<T> {
+  constructor(load: (search: string) => Observable<readonly T[] | null | undefined>, wait?: number) {
+    super(
+      ({ search }) =>
+        load(search).pipe(
+          map(rows => ({ data: [...(rows ?? [])], count: rows?.length ?? 0 })),
+          // They belong to another search.
+          tap({ error: () => (this.rows = []) }),
+        ),
+      Infinity,
+      wait,
+    );
+  }
+
+  /** Other rows than before: nothing of the earlier ones stays, nor the search. */
+  begin(): void {
+    this.search = '';
+    this.rows = [];
+    this.restart();
+  }
+
+  override restart(): void {
+    super.restart({ target: null });
+  }
+}

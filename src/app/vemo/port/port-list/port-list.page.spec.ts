@@ -1,0 +1,27 @@
+import { TestBed } from '@angular/core/testing';
+import { NEVER } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { OrdersService } from '@app/services/orders.service';
+import { UtilService } from '@app/services/util.service';
+import { PortListPage } from './port-list.page';
+
+const INDIA = { _id: 'in', country_name: 'India', country_code: 'IN' };
+const OMAN = { _id: 'om', country_name: 'Oman', country_code: 'OM' };
+
+describe('port picker', () => {
+  it.each([
+    ['all sea ports', {}, { tag: 'SEA', country: [] }],
+    ['the airports of two countries', { modeOfShip: 'Air', country: [OMAN, INDIA] }, { tag: 'AIR', country: ['om', 'in'] }],
+    ['all ports while the field with the country is empty', { country: [undefined, ''] }, { tag: 'SEA', country: [] }],
+  ])('asks for %s', (_, inputs, filter) => {
+    const getPort = vi.fn(() => NEVER);
+    const providers = [Overlays, AwsEventService, UtilService].map(provide => ({ provide, useValue: {} }));
+    TestBed.configureTestingModule({ providers: [...providers, { provide: OrdersService, useValue: { getPort } }] });
+    Object.assign(
+      TestBed.runInInjectionContext(() => new PortListPage()),
+      inputs,
+    ).ngOnInit();
+    expect(getPort).toHaveBeenCalledWith({ search: '', skip: 0, limit: 500, ...filter });
+  });
+});

@@ -1,0 +1,30 @@
+import { Component } from '@angular/core';
+import { PortPicker } from '@app/common/port-picker';
+import type { Port } from '@app/records/lists';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+
+/** Hands back a port: `overlays.modal<Port>('PortListPage', { heading, country: [country], modeOfShip })`. */
+@Component({ selector: 'app-port-list', standalone: false, templateUrl: './port-list.page.html' })
+export class PortListPage extends PortPicker {
+  /** The name of a mode of shipment; by air goods go to airports, else by sea. */
+  modeOfShip?: string;
+
+  protected override get tag(): 'SEA' | 'AIR' {
+    return this.modeOfShip === 'Air' ? 'AIR' : 'SEA';
+  }
+
+  selectPort(port: Port): void {
+    const details = { sourcePage: 'Port List', sellerPriceTab: 'CIF', buttonName: port.name };
+    this.report(TraderEventType.Seller_prices_action, details, 'Port List Page');
+    void this.overlays.close(port);
+  }
+
+  dismiss(): void {
+    void this.overlays.close();
+  }
+
+  /** The page below may have a coloured bar, but goes on with a white one. */
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+}
