@@ -1,11 +1,26 @@
-import { type AfterViewInit, Component, ElementRef, EventEmitter, inject, Input, NgZone, Output } from '@angular/core';
+import {
+  type AfterViewInit,
+  Component,
+  ElementRef,
+  EventEmitter,
+  inject,
+  Input,
+  NgZone,
+  type OnDestroy,
+  type OnInit,
+  Output,
+} from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import arrowBackOutline from '@icons/arrow-back-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
+import { AppLife } from '@app/device/app-life';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { routingURL } from '@app/services/routing-navigation.modal';
+
+/** Before the router, which has 0, and after everything that lies over the page. */
+const BACK_PRIORITY = 1;
 
 /**
  * The head of a page, before its `ion-content`: the way out, a title, and at most two icon buttons (`class="ib"`)
@@ -30,7 +45,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
     <ng-content />
   `,
 })
-export class HeadComponent implements AfterViewInit {
+export class HeadComponent implements OnInit, AfterViewInit, OnDestroy {
   @Input() title: string | null | undefined = '';
   /** The small second line. */
   @Input() sub?: string | null;
@@ -38,15 +53,26 @@ export class HeadComponent implements AfterViewInit {
   @Input() leave: 'back' | 'cross' | 'none' = 'back';
   /** Where the arrow leads when there is no page before this one. */
   @Input() home: string = routingURL.HomePage;
-  /** The arrow or cross was tapped. Without a listener the app goes one page back. */
+  /** The arrow or cross was tapped, or the phone's own back button. Without a listener the app goes one page back. */
   @Output() readonly back = new EventEmitter<void>();
 
   readonly nativeElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly nav = inject(NavController);
   private readonly zone = inject(NgZone);
+  private readonly life = inject(AppLife);
+  private release?: () => void;
 
   constructor() {
     addIcons({ arrowBackOutline, closeOutline });
+  }
+
+  ngOnInit(): void {
+    if (!this.back.observed) return;
+    const isInFront = () => !this.nativeElement.closest('.ion-page-hidden');
+    this.release = this.life.onBack(BACK_PRIORITY, next => (isInFront() ? this.zone.run(() => this.back.emit()) : next()));
+  }
+  ngOnDestroy(): void {
+    this.release?.();
   }
 
   /** The hairline shows only while something is hidden above the content. */
