@@ -31,11 +31,12 @@ function type(fixture: ComponentFixture<unknown>, text: string): HTMLInputElemen
 
 @Component({
   imports: [FieldComponent, PhoneFieldComponent, ReactiveFormsModule],
-  template: `<app-field label="Phone"><app-phone-field [formControl]="phone" [country]="country" /></app-field>`,
+  template: `<app-field label="Phone"><app-phone-field [formControl]="phone" [country]="country" [locked]="locked" /></app-field>`,
 })
 class PhonePage {
   phone = new FormControl<unknown>('984 302 2145');
   country = 'IN';
+  locked = false;
 }
 
 describe('phone field', () => {
@@ -68,6 +69,18 @@ describe('phone field', () => {
     input.dispatchEvent(new Event('blur'));
     fixture.detectChanges();
     expect(fixture.nativeElement.querySelector('.hint').textContent).toContain('81234\u00a056789');
+  });
+
+  it('takes no number from elsewhere when its country is locked', async () => {
+    const fixture = await open(PhonePage);
+    const { phone } = fixture.componentInstance;
+    fixture.componentInstance.locked = true;
+    fixture.changeDetectorRef.markForCheck();
+    fixture.detectChanges();
+    type(fixture, '+60 12-345 6789');
+    expect(phone.valid).toBe(false);
+    type(fixture, '98430 22145');
+    expect([phone.valid, phone.value]).toEqual([true, indian]);
   });
 
   it('keeps the number when another country is picked or set, and judges it anew', async () => {

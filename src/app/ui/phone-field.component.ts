@@ -141,7 +141,7 @@ export class PhoneFieldComponent implements ControlValueAccessor, Validator, OnI
 
   writeValue(value: PhoneValue | string | null): void {
     const phone = typeof value === 'string' ? { number: value } : value;
-    if (phone && 'countryCode' in phone && phone.countryCode) this.countryCode = phone.countryCode;
+    if (!this.locked && phone && 'countryCode' in phone && phone.countryCode) this.countryCode = phone.countryCode;
     this.text = phone?.number ?? '';
     this.read(this.text);
     this.group();
@@ -171,9 +171,10 @@ export class PhoneFieldComponent implements ControlValueAccessor, Validator, OnI
   private read(text: string): void {
     const typed = text.trim();
     const phone = this.numbers?.read(typed, this.countryCode);
-    if (phone) this.countryCode = phone.countryCode;
+    if (phone && !this.locked) this.countryCode = phone.countryCode;
     this.dialCode = this.numbers?.dialCode(this.countryCode) ?? '';
-    this.isValid = phone?.isValid ?? true;
+    // A locked field takes no number from elsewhere.
+    this.isValid = !phone || (phone.isValid && phone.dialCode === this.dialCode);
     const number = phone?.number ?? typed.replace(/\D/g, '');
     this.value = number ? { number, countryCode: this.countryCode, dialCode: this.dialCode } : null;
   }

@@ -13,7 +13,7 @@ import { WebService } from '@app/services/web.service';
 import { type Agreement, OrganizationService } from '@app/vemo/organization/organization.service';
 
 /** Lets somebody look around without an account, and asks only what decides what he is shown. */
-@Component({ selector: 'app-guest-login', standalone: false, templateUrl: './guest-login.page.html', styleUrl: './guest-login.page.scss' })
+@Component({ selector: 'app-guest-login', standalone: false, templateUrl: './guest-login.page.html' })
 export class GuestLoginPage {
   private readonly auth = inject(AuthService);
   private readonly web = inject(WebService);

@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { from } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
+import { countDown } from '@app/core/countdown';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -21,7 +22,7 @@ import { CodeFieldComponent } from '@app/ui/code-field.component';
 const name = () => new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(2)] });
 
 /** Signs in whoever types the code that went to his address; a new user also tells his name. */
-@Component({ selector: 'app-otp', standalone: false, templateUrl: './otp.page.html', styleUrl: './otp.page.scss' })
+@Component({ selector: 'app-otp', standalone: false, templateUrl: './otp.page.html' })
 export class OtpPage implements OnInit, OnDestroy {
   private readonly auth = inject(AuthService);
   private readonly _otp = inject(OtpService);
@@ -66,14 +67,14 @@ export class OtpPage implements OnInit, OnDestroy {
   }
   private onboardUserDetail?: SignInAnswer;
   private otpUserValue = this.otp_form.getRawValue();
-  private countdown?: ReturnType<typeof setInterval>;
+  private endCountdown?: () => void;
 
   ngOnInit(): void {
     if (!this.deliver_to) void this.nav.navigateRoot(`/${routingURL.LoginPage}`);
     this.otpTimerInit();
   }
   ngOnDestroy(): void {
-    clearInterval(this.countdown);
+    this.endCountdown?.();
   }
 
   ionViewWillEnter(): void {
@@ -95,18 +96,12 @@ export class OtpPage implements OnInit, OnDestroy {
   // The code
 
   otpTimerInit(): void {
-    clearInterval(this.countdown);
+    this.endCountdown?.();
     this.otp_limitation = this._otp.getMyNextOTPTriggerOpenTime(this.deliver_to);
-    this.show_timer_msg = this.otp_limitation.has_limitation;
-    if (!this.show_timer_msg) return;
-    const tick = () => {
-      const remaining = this.otp_limitation.next_trigger_time - Date.now();
-      this.show_timer_msg = remaining > 0;
-      this.formatted_time = translate('{count} seconds', { count: Math.round(remaining / 1000) });
-      if (!this.show_timer_msg) clearInterval(this.countdown);
-    };
-    this.countdown = setInterval(tick, 1000);
-    tick();
+    this.endCountdown = countDown(this.otp_limitation.next_trigger_time, left => {
+      this.formatted_time = left;
+      this.show_timer_msg = !!left;
+    });
   }
 
   async resendOTP(): Promise<void> {

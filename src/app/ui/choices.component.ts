@@ -1,0 +1,75 @@
+import { Component, EventEmitter, forwardRef, Input, Output } from '@angular/core';
+import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import type { Choice } from '@app/records/lists';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+
+/** One entry of a short list, all in sight under their question; the value is its name. For a form as its control, else with `value` and `choose`. */
+@Component({
+  selector: 'app-choices',
+  imports: [NotTranslatePipe],
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ChoicesComponent), multi: true }],
+  host: { class: 'field' },
+  styles: `
+    [role='radiogroup'] {
+      display: grid;
+      grid-template-columns: 1fr 1fr;
+      gap: 8px;
+    }
+    button {
+      min-height: 56px;
+      padding: 8px 12px;
+      border: 1px solid var(--zg-line-field);
+      border-radius: var(--zg-r-m);
+      font-weight: 600;
+    }
+    [aria-checked='true'] {
+      border-color: var(--zg-accent);
+      background: var(--zg-accent-tint);
+      color: var(--zg-accent);
+      box-shadow: inset 0 0 0 1px var(--zg-accent);
+    }
+  `,
+  template: `
+    <div class="lab" aria-hidden="true">{{ label }}</div>
+    <div role="radiogroup" [attr.aria-label]="label">
+      @for (option of options; track option._id) {
+        @let name = option.category_name;
+        <button type="button" role="radio" [attr.aria-checked]="name === value" [disabled]="isDisabled" (click)="take(name)">
+          {{ name | notTranslate }}
+        </button>
+      }
+    </div>
+    @if (error) {
+      <p class="hint bad" role="alert">{{ error }}</p>
+    }
+  `,
+})
+export class ChoicesComponent implements ControlValueAccessor {
+  @Input() label: string | null | undefined = '';
+  @Input({ required: true }) options!: readonly Choice[];
+  @Input() value?: string | null;
+  @Input() error?: string | null;
+  @Output() readonly choose = new EventEmitter<string>();
+
+  isDisabled = false;
+  private changed: (value: string) => void = () => undefined;
+
+  take(name: string): void {
+    this.value = name;
+    this.changed(name);
+    this.choose.emit(name);
+  }
+
+  writeValue(value: string | null): void {
+    this.value = value;
+  }
+  registerOnChange(changed: (value: string) => void): void {
+    this.changed = changed;
+  }
+  registerOnTouched(): void {
+    // Nothing can be wrong with it, so it says nothing once it is left.
+  }
+  setDisabledState(isDisabled: boolean): void {
+    this.isDisabled = isDisabled;
+  }
+}

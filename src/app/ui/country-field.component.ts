@@ -1,0 +1,28 @@
+import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
+import type { Country } from '@app/records/lists';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { FlagComponent } from './flag.component';
+import { PickFieldComponent } from './pick-field.component';
+
+/** Shows a country and asks for the list of all; the page opens it and keeps the choice. */
+@Component({
+  selector: 'app-country-field',
+  imports: [FlagComponent, NotTranslatePipe, PickFieldComponent],
+  template: `<app-pick-field
+    [label]="'country' | notTranslate"
+    [value]="country?.country_name"
+    [disabled]="disabled"
+    [error]="error"
+    (pick)="pick.emit()"
+  >
+    @if (country) {
+      <app-flag [country]="country.country_code" />
+    }
+  </app-pick-field>`,
+})
+export class CountryFieldComponent {
+  @Input() country?: Country;
+  @Input({ transform: booleanAttribute }) disabled = false;
+  @Input() error?: string | null;
+  @Output() readonly pick = new EventEmitter<void>();
+}

@@ -1,0 +1,13 @@
+/**
+ * For a form of several fields, `(keydown.enter)="nextField($event)"`: the phone's "next" key leads to the next field. Only
+ * from the last one does it send the form.
+ */
+export function nextField(event: Event): void {
+  const field = event.target as HTMLElement;
+  if (field.tagName !== 'INPUT') return;
+  const fields = [...(field.closest('form')?.querySelectorAll<HTMLElement>('input:not([hidden]), .pick') ?? [])];
+  const next = fields[fields.indexOf(field) + 1];
+  if (!next) return;
+  event.preventDefault();
+  next.focus();
+}

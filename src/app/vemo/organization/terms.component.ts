@@ -1,0 +1,38 @@
+import { Component, Input } from '@angular/core';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import type { Agreement } from './organization.service';
+
+/** The agreement that a page asks for, folded until somebody wants to read it. Nothing while there is none. */
+@Component({
+  selector: 'app-terms',
+  imports: [NotTranslatePipe],
+  styles: `
+    details {
+      margin: 12px 0;
+      font: var(--zg-t-s);
+      color: var(--zg-ink-2);
+    }
+    div {
+      display: grid;
+      gap: 8px;
+    }
+    summary {
+      padding: 13px 0;
+      font-weight: 600;
+      color: var(--zg-accent);
+      cursor: pointer;
+      &::first-letter {
+        text-transform: uppercase;
+      }
+    }
+  `,
+  template: `@if (terms?.description) {
+    <details>
+      <summary>{{ 'terms-and-conditions' | notTranslate }}</summary>
+      <div [innerHTML]="terms!.description"></div>
+    </details>
+  }`,
+})
+export class TermsComponent {
+  @Input() terms?: Agreement;
+}
