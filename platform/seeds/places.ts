@@ -151,13 +151,21 @@ const lines = Object.entries(PLACES).flatMap(([code, text]) =>
     }),
 );
 
+/** Every other country has at least one place, so that a business can be there. */
+const everywhere = (world: World) => [
+  ...lines,
+  ...countries(world)
+    .filter(c => !PLACES[c.country_code])
+    .map(({ country_code, country_name }) => ({ code: country_code, state: country_name, towns: [country_name] })),
+];
+
 export const states = table<StoredState>('state', 31, world =>
-  lines.map(({ code, state }) => ({ state_name: state, country: countryOf(world, code)._id })),
+  everywhere(world).map(({ code, state }) => ({ state_name: state, country: countryOf(world, code)._id })),
 );
 
 export const cities = table<StoredCity>('city', 32, world => {
   const stored = states(world).all();
-  return lines.flatMap(({ towns }, i) => towns.map(city_name => ({ city_name, state: stored[i]._id })));
+  return everywhere(world).flatMap(({ towns }, i) => towns.map(city_name => ({ city_name, state: stored[i]._id })));
 });
 
 /** Seeds name a country by its code and a town by its name. */

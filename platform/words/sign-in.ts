@@ -61,11 +61,6 @@ export default {
   ],
   'none-of-these': ['None of these, start a new one', 'इनमें से कोई नहीं, नई शुरू करें', 'Tiada, mulakan yang baharu'],
   'which-business-today': ['Which business today?', 'आज कौन-सी कंपनी?', 'Perniagaan yang mana hari ini?'],
-  'you-can-change-it-in-your-account': [
-    'You can change it in your account.',
-    'इसे अपने खाते में बदल सकते हैं।',
-    'Anda boleh menukarnya dalam akaun.',
-  ],
 
   'about-your-business': ['About your business', 'आपके कारोबार के बारे में', 'Tentang perniagaan anda'],
   'business-name': ['Business name', 'कंपनी का नाम', 'Nama perniagaan'],

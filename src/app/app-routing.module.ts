@@ -11,6 +11,7 @@ import {
   IsPhoneAvailableGuardGuard,
   LoginGuard,
   NoSessionGuard,
+  SettingUpGuard,
   UserOrgListSelection,
 } from '@app/auth/guard/guards';
 
@@ -18,6 +19,7 @@ import {
 const anyone: [] = [];
 const signedOut = [LoginGuard];
 const signingIn = [NoSessionGuard];
+const settingUp = [SettingUpGuard];
 const withPhone = [IsPhoneAvailableGuardGuard];
 /** Guests too: they may look around. */
 const signedIn = [AuthGuard];
@@ -52,11 +54,21 @@ export const routes: Routes = [
   page('LoginPage', signingIn, () => import('@app/auth/login/login.module').then(m => m.LoginPageModule)),
   page('OtpPage', signingIn, () => import('@app/auth/otp/otp.module').then(m => m.OtpPageModule)),
   page('GuestLoginPage', anyone, () => import('@app/auth/guest-login/guest-login.module').then(m => m.GuestLoginPageModule)),
-  page('NewUserOnboardingPage', anyone),
-  page('ExistingUsersListPage', anyone),
-  page('NewUserOrgCreatePage', anyone),
-  page('UserOrgSelectionPage', anyone),
-  page('ProductLinesPage/:profile_id', withPhone),
+  page('NewUserOnboardingPage', settingUp, () =>
+    import('@app/auth/new-user-onboarding/new-user-onboarding.module').then(m => m.NewUserOnboardingPageModule),
+  ),
+  page('ExistingUsersListPage', settingUp, () =>
+    import('@app/auth/existing-users-list/existing-users-list.module').then(m => m.ExistingUsersListPageModule),
+  ),
+  page('NewUserOrgCreatePage', settingUp, () =>
+    import('@app/auth/new-user-org-create/new-user-org-create.module').then(m => m.NewUserOrgCreatePageModule),
+  ),
+  page('UserOrgSelectionPage', anyone, () =>
+    import('@app/auth/user-org-selection/user-org-selection.module').then(m => m.UserOrgSelectionPageModule),
+  ),
+  page('ProductLinesPage/:profile_id', withPhone, () =>
+    import('@app/vemo/organization/product-lines/product-lines.module').then(m => m.ProductLinesPageModule),
+  ),
   page('WebAppNavigateModalPage', anyone, () =>
     import('@app/common/web-app-navigate-modal/web-app-navigate-modal.module').then(m => m.WebAppNavigateModalPageModule),
   ),

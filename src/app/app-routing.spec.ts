@@ -50,6 +50,11 @@ const ADDRESSES = Object.entries(routingURL).map(([page, path]): [RouteKey, stri
   return [page as RouteKey, `/${path}${['', '/x', '/x/x', '/x/x/x', '/x/related-business/x'].find(takes) ?? ''}`];
 });
 
+/** Where a member has nothing left to do. */
+const LEAD_HOME = new Set<RouteKey>([
+  'TabsPage', 'LandingPagePage', 'LoginPage', 'OtpPage', 'NewUserOnboardingPage', 'ExistingUsersListPage', 'NewUserOrgCreatePage',
+]); // prettier-ignore
+
 describe('the route table', () => {
   let router: Router;
   let steps: number;
@@ -73,8 +78,7 @@ describe('the route table', () => {
   it('opens the page of each key', async () => {
     enter(member);
     for (const [page, address] of ADDRESSES) {
-      const leadsHome = ['TabsPage', 'LandingPagePage', 'LoginPage', 'OtpPage'].includes(page);
-      expect((await open(address))?.page, `${page} at ${address}`).toBe(leadsHome ? 'HomePage' : page);
+      expect((await open(address))?.page, `${page} at ${address}`).toBe(LEAD_HOME.has(page) ? 'HomePage' : page);
     }
   });
 

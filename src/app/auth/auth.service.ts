@@ -18,7 +18,7 @@ import { decide, type Decision, storedSituation } from './guard/decisions';
 
 const { baseurl, social_network_base_url } = bases;
 
-const TRADER_TYPES = ['Importer', 'Exporter', 'Supplier', 'FF', 'CHA', 'Local transporter'];
+export const TRADER_TYPES = ['Importer', 'Exporter', 'Supplier', 'FF', 'CHA', 'Local transporter'];
 
 /** What a business may still do in its tier. */
 export interface TierUsage {
@@ -155,6 +155,7 @@ export class AuthService extends BackEnd {
   // What the route guards ask: true, or the page that comes first.
   readonly isAuthenticated = (address?: string) => this.answer(decide.isAuthenticated(storedSituation(), address));
   readonly isNotAuthenticated = () => this.answer(decide.isNotAuthenticated(storedSituation()));
+  readonly isSettingUp = (address: string) => this.answer(decide.isSettingUp(storedSituation(), address));
   readonly isCategoriesSelected = () => this.answer(decide.isCategoriesSelected(storedSituation()));
   readonly userOrgListSelection = () => this.answer(decide.userOrgListSelection(storedSituation()));
   readonly hasOrganization = () => this.answer(decide.hasOrganization(storedSituation()));

@@ -1,4 +1,4 @@
-import type { BucketDetails, ExistingOrgRecord, Organization, Profile, User } from '@app/records/people';
+import type { BucketDetails, ExistingOrgRecord, Organization, OrganizationDraft, Profile, User } from '@app/records/people';
 import type { Country, Currency, Word } from '@app/records/lists';
 import type { UserOrganization } from '@app/records/sign-in';
 
@@ -12,6 +12,7 @@ export interface StoredRecords {
   userOrganizations: UserOrganization[];
   country_selected: Country;
   migrationOrgData: ExistingOrgRecord;
+  organizationDraft: OrganizationDraft;
   applicable_products: unknown[];
   defaultCurrency: Currency;
   /** Codes sent to each recipient, and when the last one went. */
@@ -81,6 +82,7 @@ export const LOGOUT_WIPE: readonly StoredKey[] = [
   'realmIdentifier', 'systemUserId', 'isPayKycSkipped', 'updateCrifPullStatus', 'ownerUserId', 'isOnboarded',
   'userOrganizations', 'userSelectedOrganization', 'userKycInfoPage', 'india_kyc_banner_nav', 'fetchPgErrorMessage',
   'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans', 'isLoggingOut',
+  'organizationDraft',
 ]; // prettier-ignore
 
 /** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */
@@ -93,7 +95,7 @@ export const SESSION_END_WIPE: readonly StoredKey[] = [
 /** What a new sign-in may not inherit from the user before. */
 export const SIGN_IN_WIPE: readonly StoredKey[] = [
   'organization', 'sn-org-profile', 'defaultCurrency', 'userOrganizations', 'userSelectedOrganization', 'organizationInUse',
-  'country_selected', 'migrationOrgData', 'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM',
+  'country_selected', 'migrationOrgData', 'organizationDraft', 'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM',
 ]; // prettier-ignore
 
 /**

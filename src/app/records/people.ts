@@ -161,6 +161,16 @@ export interface ExistingOrgRecord {
   contactNumber: string;
 }
 
+/** What a user has typed of a business that doesn't exist yet. */
+export interface OrganizationDraft {
+  /** The business on record that he wants to take over; empty for a new one. */
+  realm: string;
+  country?: string;
+  values: Record<string, unknown>;
+  /** What the trade register knows of it. */
+  iec?: IecRecord['result'] | null;
+}
+
 /** A user found by the e-mail address, with the business that the user works for. */
 export interface FoundUser {
   _id: string;
@@ -189,7 +199,7 @@ export interface PhoneVerification {
   phoneNumber: string;
   /** The dialling code and the number. */
   deliveredTo: string;
-  otp: string;
+  otp?: string;
   countryId: string;
   extension: string;
   activity: 'PhoneNumberVerification';

@@ -34,6 +34,14 @@ describe('route guards', () => {
     ['landing: a guest', decide.isNotAuthenticated({ ...nobody, isGuest: true }), ['HomePage']],
     ['landing: a member', decide.isNotAuthenticated(member), ['HomePage']],
 
+    ['onboarding: a stranger', decide.isSettingUp(nobody), ['LandingPagePage']],
+    ['onboarding: no business', decide.isSettingUp({ ...nobody, hasToken: true }), true],
+    ['onboarding: a business without its page', decide.isSettingUp({ ...member, profile: undefined }), true],
+    ['onboarding: a member', decide.isSettingUp(member, '/onboarding'), ['HomePage']],
+    ['onboarding: a member without a phone', decide.isSettingUp({ ...member, user: undefined }, '/onboarding?a=1'), true],
+    ['onboarding: an invited business', decide.isSettingUp(invited({}), '/onboarding'), ['NewUserOrgCreatePage']],
+    ['creation: an invited business', decide.isSettingUp(invited({}), '/organization-create'), true],
+
     ['product lines: a member', decide.isOnBoarded(member), true],
     ['product lines: no phone', decide.isOnBoarded({ ...member, user: undefined }), ['NewUserOnboardingPage']],
     ['product lines: no organisation', decide.isOnBoarded({ ...member, organization: undefined }), 'look up the phone'],
@@ -53,6 +61,9 @@ describe('route guards', () => {
   /** Where each kind of page asks; all other pages let everybody in. */
   const guarded: Partial<Record<RouteKey, ((now: Situation, address: string) => Decision)[]>> = {
     LandingPagePage: [decide.isNotAuthenticated],
+    NewUserOnboardingPage: [decide.isSettingUp],
+    ExistingUsersListPage: [decide.isSettingUp],
+    NewUserOrgCreatePage: [decide.isSettingUp],
     ProductLinesPage: [now => (s => (s === 'look up the phone' ? ['NewUserOrgCreatePage'] : s))(decide.isOnBoarded(now))],
     HomePage: [decide.isAuthenticated, decide.userOrgListSelection],
     RequirementsCreatePage: [decide.isAuthenticated, decide.hasOrganization, decide.isCategoriesSelected],

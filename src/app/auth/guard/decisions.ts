@@ -37,8 +37,10 @@ function isAuthenticated(now: Situation, address = ''): Decision {
 function orgSetupCheck(now: Situation, address: string): Decision {
   if (now.organization) return now.profile ? checkInvitedUserIec(now.organization, now.profile) : ['NewUserOnboardingPage'];
   if (!now.hasProducts) return ['NewUserOnboardingPage'];
-  return address.split(/[?;#]/)[0] === `/${routingURL.HomePage}` || ['HomePage'];
+  return isAt('HomePage', address) || ['HomePage'];
 }
+
+const isAt = (page: RouteKey, address: string): boolean => address.split(/[?;#]/)[0] === `/${routingURL[page]}`;
 
 /** Somebody else has entered an invited business, so its address may be incomplete. */
 function checkInvitedUserIec(organization: Organization, profile: Profile): Decision {
@@ -46,6 +48,16 @@ function checkInvitedUserIec(organization: Organization, profile: Profile): Deci
   const hasAddress = organization.organization_city && organization.organization_state && organization.organization_pin_code;
   const lacksCode = organization.organization_country?._id === INDIA && !profile.ie_number;
   return hasAddress && !lacksCode ? true : ['NewUserOrgCreatePage'];
+}
+
+/** The steps to a business: whoever has one goes on in it, after completing what an invited one lacks. */
+function isSettingUp(now: Situation, address = ''): Decision {
+  if (!now.hasToken) return ['LandingPagePage'];
+  if (!now.organization || !now.profile) return true;
+  if (isAt('NewUserOnboardingPage', address) && !now.user?.user_phone_number?.phone_number) return true;
+  const next = checkInvitedUserIec(now.organization, now.profile);
+  if (next === true) return ['HomePage'];
+  return isAt(next[0], address) || next;
 }
 
 /** The landing page. */
@@ -74,4 +86,12 @@ function hasOrganization(now: Situation): Decision {
   return now.hasToken ? ['NewUserOnboardingPage'] : ['LoginPage'];
 }
 
-export const decide = { isAuthenticated, isNotAuthenticated, isOnBoarded, isCategoriesSelected, userOrgListSelection, hasOrganization };
+export const decide = {
+  isAuthenticated,
+  isNotAuthenticated,
+  isOnBoarded,
+  isSettingUp,
+  isCategoriesSelected,
+  userOrgListSelection,
+  hasOrganization,
+};

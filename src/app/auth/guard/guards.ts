@@ -15,6 +15,9 @@ export const LoginGuard: CanActivateFn = () => inject(AuthService).isNotAuthenti
 /** Login and code, which guests need too. The way back after a sign-in leads home instead. */
 export const NoSessionGuard: CanActivateFn = () => !inject(AuthService).hasToken() || inject(Router).parseUrl(`/${routingURL.HomePage}`);
 
+/** The steps to a business, which nobody takes again who has one. */
+export const SettingUpGuard: CanActivateFn = (_route, state) => inject(AuthService).isSettingUp(state.url);
+
 /** The product lines: a phone and an organisation on record. */
 export const IsPhoneAvailableGuardGuard: CanActivateFn = () => inject(AuthService).nextOnboardingStep();
 

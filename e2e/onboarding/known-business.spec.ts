@@ -1,0 +1,118 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../fixture';
+
+const go = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const stored = (page: Page) => page.evaluate(() => ({ ...localStorage }));
+
+test('a business on record is claimed by whoever has its phone', async ({ page, signIn, look }) => {
+  await signIn('claim');
+  await expect(page).toHaveURL('/onboarding-organizations');
+  await expect(page.getByRole('radio', { name: 'Sharavi Grain Exports' })).toBeChecked();
+  await look('claim');
+  await page.getByRole('radio', { name: 'None of these' }).click();
+  await go(page, 'Continue');
+  await expect(page.getByLabel('Business name')).toHaveValue('');
+  await go(page, 'Back');
+  await page.getByRole('radio', { name: 'Sharavi Grain Mills' }).click();
+  await go(page, 'Continue');
+  await expect(page.getByLabel('Business name')).toHaveValue('Sharavi Grain Mills');
+  await expect(page.getByLabel('Phone number')).toHaveValue('9000000102');
+
+  await page.getByLabel('PAN', { exact: true }).fill('ABCPN4821K');
+  await page.getByLabel('PIN code').fill('636001');
+  for (const [field, option] of [
+    ['State', 'Tamil Nadu'],
+    ['City', 'Salem'],
+  ]) {
+    await page.getByLabel(field).click();
+    await page.getByRole('option', { name: option }).click();
+  }
+  await go(page, 'This is my business');
+  await expect(page).toHaveURL('/tabs/home');
+  expect(JSON.parse((await stored(page))['organization'])).toMatchObject({ organization_name: 'Sharavi Grain Mills' });
+});
+
+test('a user of two businesses chooses one, and every request is for that one', async ({ page, signIn, look }) => {
+  await signIn('groups');
+  await expect(page).toHaveURL('/organization/select');
+  await look('choose-business');
+  const home = page.waitForRequest(r => r.headers()['x-realm-identifier'] !== undefined);
+  await page.getByRole('button', { name: 'Khor Zafra General Trading LLC' }).click();
+  await expect(page).toHaveURL('/tabs/home');
+  const { organization, realmIdentifier, userOrganizations } = await stored(page);
+  expect(JSON.parse(organization)).toMatchObject({
+    organization_name: 'Khor Zafra General Trading LLC',
+    realm_identifier: realmIdentifier,
+  });
+  expect(userOrganizations).toBeUndefined();
+  expect((await home).headers()['x-realm-identifier']).toBe(realmIdentifier);
+});
+
+test('an invited business adds what is missing, once', async ({ page, signIn, look }) => {
+  await signIn('invited');
+  await expect(page).toHaveURL('/organization-create');
+  await page.getByLabel('Import and export code').fill('0588001122');
+  await expect(page.getByText('This PAN is right.')).toBeVisible();
+  await page.getByLabel('PIN code').fill('641604');
+  for (const [field, option] of [
+    ['State', 'Tamil Nadu'],
+    ['City', 'Tiruppur'],
+  ]) {
+    await page.getByLabel(field).click();
+    await page.getByRole('option', { name: option }).click();
+  }
+  await look('invited', 'whole');
+  await go(page, 'Save');
+  await expect(page).toHaveURL('/tabs/home');
+  await page.goto('/organization-create');
+  await expect(page).toHaveURL('/tabs/home');
+});
+
+test('goods that are chosen stay so while others are looked for', async ({ page, signIn, platform, look }) => {
+  await signIn('lines', `/product-lines/${platform.dev.account('lines').profile!._id}`);
+  for (const kind of ['Spices', 'Pulses']) await page.getByRole('checkbox', { name: kind }).click();
+  await go(page, 'Next');
+  for (const goods of ['Lentils', 'Cumin']) await go(page, goods);
+  await page.getByLabel('Search').fill('turm');
+  await expect(page.getByRole('button', { name: 'Lentils' })).toHaveCount(0);
+  await go(page, 'Turmeric');
+  await page.getByRole('button', { name: 'Clear' }).click();
+  await expect(page.getByRole('button', { name: 'Lentils' })).toHaveAttribute('aria-pressed', 'true');
+  await look('product-lines-search');
+
+  await go(page, 'Back');
+  await page.getByRole('checkbox', { name: 'Pulses' }).click();
+  await go(page, 'Next');
+  await expect(page.getByRole('heading', { name: 'Pulses' })).toHaveCount(0);
+  platform.dev.next('PATCH NET/sn-org-profile/:id');
+  await go(page, 'Save');
+  await expect(page.locator('app-act').getByText('Something went wrong')).toBeVisible();
+  await go(page, 'Save');
+  await expect(page).toHaveURL('/tabs/home');
+  expect(JSON.parse((await stored(page))['sn-org-profile'])).toMatchObject({
+    business_categories: [{ category_name: 'Spices' }],
+    business_sub_categories: [{ category_name: 'Turmeric' }, { category_name: 'Cumin' }],
+  });
+});
+
+test('the short form makes a further business', async ({ page, signIn, look }) => {
+  await signIn('omar', '/new-organization');
+  await page.getByLabel('Country', { exact: true }).click();
+  await page.getByRole('option', { name: 'United Arab Emirates' }).click();
+  await go(page, 'Create business');
+  await expect(page.getByText('Trader type is required')).toBeVisible();
+  await look('new-organization', 'whole');
+  await page.getByRole('radio', { name: 'Supplier' }).click();
+  await page.getByLabel('Business name').fill('Qasr Metals LLC');
+  await page.getByLabel('Phone number').fill('50 123 4567');
+  const picked = page.waitForEvent('filechooser');
+  await go(page, 'Add a picture');
+  await (await picked).setFiles('src/assets/icon.svg');
+  await expect(page.getByRole('button', { name: 'Change picture' })).toBeVisible();
+  await go(page, 'Create business');
+  await expect(page).toHaveURL(/\/product-lines\//);
+  expect(JSON.parse((await stored(page))['organization'])).toMatchObject({
+    organization_name: 'Qasr Metals LLC',
+    organization_media: [{}],
+  });
+});

@@ -1,0 +1,189 @@
+import type { Page } from '@playwright/test';
+import { run } from '../../platform/area';
+import { expect, test as base } from '../fixture';
+
+/** Signs a new address in, which then has no phone and no business. */
+const test = base.extend<{ newUser(address: string, path?: string): Promise<void> }>({
+  newUser: ({ page, signIn }, use) =>
+    use(async (email, path) => {
+      await page.request.post('/accounts/auth/generate-otp/Email', { data: { email } });
+      await page.request.post('/accounts/auth/otp-login/Email', { data: { email, otp: 407218 } });
+      await signIn(email, path);
+    }),
+});
+
+const go = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const stored = (page: Page, key: string) =>
+  page.evaluate(k => JSON.parse(localStorage.getItem(k) ?? 'null') as Record<string, unknown> | null, key);
+async function choose(page: Page, field: string, option: string): Promise<void> {
+  await page.getByLabel(field).click();
+  await page.getByRole('option', { name: option }).click();
+  await expect(page.getByLabel(field)).toContainText(option);
+}
+async function enterPhone(page: Page, country: string, phone: string): Promise<void> {
+  await page.getByRole('combobox').fill(country);
+  await page.getByRole('option', { name: country, exact: true }).click();
+  await go(page, 'Continue');
+  await page.getByLabel('Phone number').fill(phone);
+  await go(page, 'Continue');
+}
+
+test('a new business in India: country, phone, papers, goods, home', async ({ page, newUser, look }) => {
+  await newUser('asha@noyyalleaf.test');
+  await expect(page).toHaveURL('/onboarding');
+  await go(page, 'Continue');
+  await expect(page.locator('app-field').getByText('please select a valid country')).toBeVisible();
+  await look('onboarding-country');
+  await enterPhone(page, 'India', '90000 0077');
+  await expect(page.getByText(/It should look like/)).toBeVisible();
+  await page.getByLabel('Phone number').fill('90000 00777');
+  await look('onboarding-phone');
+  await go(page, 'Continue');
+
+  const code = page.getByLabel('Four-digit code');
+  await code.fill('1111');
+  await expect(page.locator('app-code-field').getByText('This code is not right')).toBeVisible();
+  await look('onboarding-code');
+  await code.fill('4072');
+  await expect(page).toHaveURL('/organization-create');
+
+  await go(page, 'Create business');
+  await expect(page.getByText('Enter a valid business name')).toBeInViewport();
+  await look('business-missing', 'whole');
+  const iec = page.getByLabel('Import and export code');
+  await iec.fill('1234567890');
+  await expect(page.getByText('Enter a valid IEC number')).toBeVisible();
+  await iec.fill('0588001122');
+  await expect(page.getByLabel('Business name')).toHaveValue('Noyyal Leaf Traders');
+  await expect(page.getByText('This PAN is right.')).toBeVisible();
+
+  const pan = page.getByLabel('PAN', { exact: true });
+  await pan.fill('zzzzz9999z');
+  await expect(page.getByText('Enter a valid PAN number')).toBeVisible();
+  await choose(page, 'State', 'Tamil Nadu');
+  await choose(page, 'City', 'Tiruppur');
+  await page.getByLabel('PIN code').fill('641604');
+
+  // The phone closes the app while the user looks for his PAN card.
+  await page.goto('/');
+  await expect(page).toHaveURL('/organization-create');
+  await expect(page.getByLabel('City')).toContainText('Tiruppur');
+  await pan.fill('ABCPN4821K');
+  await look('business', 'whole');
+  await go(page, 'Create business');
+
+  await expect(page).toHaveURL(/\/product-lines\//);
+  await page.getByRole('checkbox', { name: 'Spices' }).click();
+  await look('product-lines');
+  await go(page, 'Next');
+  await page.getByRole('button', { name: 'Turmeric' }).click();
+  await look('product-lines-goods');
+  await go(page, 'Save');
+  await expect(page).toHaveURL('/tabs/home');
+  expect(await stored(page, 'sn-org-profile')).toMatchObject({
+    business_name: 'Noyyal Leaf Traders',
+    business_started_year: 2016,
+    business_sub_categories: [{ category_name: 'Turmeric' }],
+  });
+});
+
+test('a country without a phone code, after another one was chosen', async ({ page, newUser, look }) => {
+  await newUser('jan@elbkontor.test');
+  await enterPhone(page, 'India', '90000 00778');
+  await expect(page.getByLabel('Four-digit code')).toBeVisible();
+  await go(page, 'Back');
+  await go(page, 'Change');
+  await enterPhone(page, 'Germany', '+91 90000 00778');
+  await expect(page.getByText('Check the number')).toBeVisible();
+  await page.getByLabel('Phone number').fill('030 901820');
+  await go(page, 'Continue');
+
+  await expect(page).toHaveURL('/organization-create');
+  await expect(page.getByLabel('Postal code')).toBeVisible();
+  await expect(page.getByLabel('PAN', { exact: true })).toHaveCount(0);
+  await page.getByLabel('Business name').pressSequentially('Elbkontor & Söhne');
+  await expect(page.getByLabel('Business name')).toHaveValue('Elbkontor & Sohne');
+  await page.getByLabel('Address Optional').pressSequentially('Am Kai 12/4, Hof 2 🚢');
+  await expect(page.getByLabel('Address Optional')).toHaveValue('Am Kai 12/4, Hof 2 ');
+  await choose(page, 'State', 'Hamburg');
+  await choose(page, 'City', 'Hamburg');
+  await page.getByLabel('Postal code').fill('20457');
+  await page.getByRole('radio', { name: 'Exporter' }).click();
+  await look('business-germany', 'whole');
+
+  // What was typed waits while the user looks at the steps before.
+  await go(page, 'Back');
+  await expect(page.locator('app-phone-field input')).toHaveValue('30 901820');
+  await go(page, 'Continue');
+  await go(page, 'Create business');
+  await expect(page).toHaveURL(/\/product-lines\//);
+  expect(await stored(page, 'organization')).toMatchObject({ organization_phone_number: { phone_number: '30901820', ext: '49' } });
+  await go(page, 'Skip');
+  await expect(page).toHaveURL('/tabs/home');
+});
+
+test('a code may be asked for again, and a broken connection costs nothing that was typed', async ({
+  page,
+  newUser,
+  platform,
+  clock,
+  look,
+}) => {
+  platform.dev.next('GET ACC/countries');
+  await newUser('ravi@newfirm.test');
+  await go(page, 'Try again');
+  // The platform doesn't say whether the country wants a code: without that answer there is no way on.
+  platform.dev.next('GET ACC/global/get-system-config/applicable-countries-phone-otp-verification', { fail: true, times: 2 });
+  await enterPhone(page, 'India', '90000 00779');
+  await expect(page.locator('app-act').getByText('Something went wrong')).toBeVisible();
+  await go(page, 'Continue');
+  await expect(page.getByLabel('Four-digit code')).toBeFocused();
+  const again = page.getByRole('button', { name: 'Send a new code' });
+  await clock.pass(10);
+  await expect(page.getByText(/new code in (20|19) seconds/)).toBeVisible();
+  await clock.pass(21);
+  await again.click();
+  await expect(again).toBeHidden();
+
+  platform.dev.next('POST ACC/organization/existing-organizations');
+  await page.getByLabel('Four-digit code').fill('4072');
+  await expect(page.locator('app-act').getByText('Something went wrong')).toBeVisible();
+  // The code is used up, but the phone is known.
+  await go(page, 'Continue');
+  await expect(page).toHaveURL('/organization-create');
+
+  platform.dev.next('POST ACC/organization/existing-organizations');
+  await page.goto('/');
+  await expect(page.getByText('We could not look for your business')).toBeVisible();
+  await look('onboarding-lookup-failed');
+  await go(page, 'Try again');
+  await expect(page).toHaveURL('/organization-create');
+});
+
+test('a business whose answer got lost is not made twice', async ({ page, newUser, platform, look }) => {
+  await newUser('lena@newfirm.test');
+  await enterPhone(page, 'Germany', '030 901821');
+  const save = page.getByRole('button', { name: 'Create business' });
+  await page.getByLabel('Business name').fill('Lena Handel GmbH');
+  await choose(page, 'State', 'Berlin');
+  await choose(page, 'City', 'Berlin');
+  await page.getByLabel('Postal code').fill('10115');
+
+  platform.dev.next(run('vemo-claim-realm-data'), { fail: 'This name is taken', status: 400 });
+  await save.click();
+  await expect(page.locator('app-act').getByText('This name is taken')).toBeVisible();
+  await look('business-refused', 'whole');
+  await expect(page.getByLabel('Business name')).toHaveValue('Lena Handel GmbH');
+
+  let made = 0;
+  await page.route('**/vemo-claim-realm-data', async route => {
+    made++;
+    await route.fetch();
+    await route.abort('connectionreset');
+  });
+  await save.click();
+  await expect(page.locator('app-act').getByText('The connection dropped')).toBeVisible();
+  await save.click();
+  await expect(page).toHaveURL(/\/product-lines\//);
+  expect(made).toBe(1);
+});

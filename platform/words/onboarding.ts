@@ -1,0 +1,101 @@
+import type { Words } from '../words';
+
+/** What a new user is asked until his business is at work. */
+export default {
+  'where-is-your-business-text': [
+    'It decides which papers and which currency your business needs.',
+    'इसी से तय होता है कि आपके कारोबार को कौन-से काग़ज़ और कौन-सी मुद्रा चाहिए।',
+    'Ini menentukan dokumen dan mata wang yang diperlukan perniagaan anda.',
+  ],
+  'all-countries': ['All countries', 'सभी देश', 'Semua negara'],
+  'please select a valid country': ['please select a valid country', 'कृपया सूची से देश चुनें', 'sila pilih negara yang sah'],
+  'please enter phone number': ['please enter phone number', 'कृपया फ़ोन नंबर डालें', 'sila masukkan nombor telefon'],
+  'four-digit-code': ['Four-digit code', 'चार अंकों का कोड', 'Kod empat digit'],
+  'please enter a valid otp': ['please enter a valid otp', 'कृपया पूरा कोड डालें', 'sila masukkan kod yang sah'],
+  'otp triggered successfully': ['otp triggered successfully', 'कोड भेज दिया गया', 'kod telah dihantar'],
+  'businesses-did-not-load': [
+    'We could not look for your business',
+    'हम आपकी कंपनी नहीं खोज पाए',
+    'Kami tidak dapat mencari perniagaan anda',
+  ],
+
+  'which-business-today-text': [
+    'To work for the other one, log out and in again.',
+    'दूसरी कंपनी के लिए लॉग आउट करके फिर लॉग इन करें।',
+    'Untuk perniagaan yang lain, log keluar dan masuk semula.',
+  ],
+
+  'about-your-business-text': [
+    'Partners see the name, the place and what you do.',
+    'साझेदार कंपनी का नाम, जगह और काम देखते हैं।',
+    'Rakan niaga melihat nama, tempat dan kerja anda.',
+  ],
+  'complete-your-business': [
+    'Somebody has invited your business. A few details are still missing.',
+    'किसी ने आपकी कंपनी को आमंत्रित किया है। कुछ जानकारी अभी बाकी है।',
+    'Perniagaan anda telah dijemput. Beberapa butiran masih belum lengkap.',
+  ],
+  'postal-code': ['Postal code', 'पोस्टल कोड', 'Poskod'],
+  'iec-hint': [
+    'We fill in the name, the address and the PAN that belong to it.',
+    'इससे जुड़ा नाम, पता और पैन हम भर देते हैं।',
+    'Kami isikan nama, alamat dan PAN yang berkaitan.',
+  ],
+  'iec-found': [
+    'Found. Please check what we have filled in.',
+    'मिल गया। भरी हुई जानकारी जाँच लें।',
+    'Dijumpai. Sila semak apa yang kami isikan.',
+  ],
+  'pan-is-right': ['This PAN is right.', 'यह पैन सही है।', 'PAN ini betul.'],
+  'letters-digits-signs': [
+    'Only letters from A to Z, digits and common signs fit here.',
+    'यहाँ केवल A से Z तक के अक्षर, अंक और आम चिह्न चलते हैं।',
+    'Hanya huruf A hingga Z, digit dan tanda biasa.',
+  ],
+  'digits-only': ['Only digits fit here.', 'यहाँ केवल अंक चलते हैं।', 'Hanya digit.'],
+  'Enter a valid IEC number': ['Enter a valid IEC number', 'सही IEC संख्या डालें', 'Masukkan nombor IEC yang sah'],
+  'Enter a valid business name': ['Enter a valid business name', 'कंपनी का सही नाम डालें', 'Masukkan nama perniagaan yang sah'],
+  'Kindly enter valid phone number': ['Kindly enter valid phone number', 'कृपया सही फ़ोन नंबर डालें', 'Sila masukkan nombor telefon yang sah'],
+  'Enter a valid PAN number': ['Enter a valid PAN number', 'सही पैन डालें', 'Masukkan nombor PAN yang sah'],
+  'Please select your city': ['Please select your city', 'कृपया अपना शहर चुनें', 'Sila pilih bandar anda'],
+  'Please select your state': ['Please select your state', 'कृपया अपना राज्य चुनें', 'Sila pilih negeri anda'],
+  'Please enter valid pincode': ['Please enter valid pincode', 'कृपया सही पिन कोड डालें', 'Sila masukkan poskod yang sah'],
+  'Please verify pan number': ['Please verify pan number', 'कृपया पैन की जाँच करें', 'Sila sahkan nombor PAN'],
+  'Invalid PAN': ['Invalid PAN', 'यह पैन सही नहीं है', 'PAN tidak sah'],
+  'Please enter all mandatory fields': [
+    'Please enter all mandatory fields',
+    'कृपया सभी ज़रूरी जानकारी भरें',
+    'Sila isi semua ruangan yang wajib',
+  ],
+  logo: ['Logo or photo', 'लोगो या फ़ोटो', 'Logo atau foto'],
+  'add-a-picture': ['Add a picture', 'तस्वीर जोड़ें', 'Tambah gambar'],
+  'change-picture': ['Change picture', 'तस्वीर बदलें', 'Tukar gambar'],
+  'creating-accepts-terms': [
+    'By going on you accept the terms for businesses.',
+    'आगे बढ़कर आप कंपनियों के लिए नियम स्वीकार करते हैं।',
+    'Dengan meneruskan, anda menerima terma untuk perniagaan.',
+  ],
+  'claim-business': ['This is my business', 'यह मेरी कंपनी है', 'Ini perniagaan saya'],
+  'leave-this-page': ['Leave this page?', 'यह पेज छोड़ें?', 'Tinggalkan halaman ini?'],
+  'You have unsaved changes! If you leave, your changes will be lost.': [
+    'You have unsaved changes! If you leave, your changes will be lost.',
+    'आपके बदलाव सहेजे नहीं गए हैं! छोड़ने पर वे खो जाएँगे।',
+    'Perubahan anda belum disimpan! Jika anda keluar, ia akan hilang.',
+  ],
+  'which-goods': ['Which goods exactly?', 'ठीक कौन-सा माल?', 'Barang yang mana?'],
+  'which-goods-text': ['Choose all that you buy or sell.', 'जो भी आप खरीदते या बेचते हैं, सब चुनें।', 'Pilih semua yang anda beli atau jual.'],
+  'business-type': ['Kind of business', 'कारोबार का प्रकार', 'Jenis perniagaan'],
+  'Business name is required': ['Business name is required', 'कंपनी का नाम डालें', 'Nama perniagaan diperlukan'],
+  'Trader type is required': ['Trader type is required', 'चुनें कि आप क्या करते हैं', 'Jenis peniaga diperlukan'],
+  'Country is required': ['Country is required', 'देश चुनें', 'Negara diperlukan'],
+  'Phone number is required': ['Phone number is required', 'फ़ोन नंबर डालें', 'Nombor telefon diperlukan'],
+  'Enter valid Importer Exporter Code': [
+    'Enter valid Importer Exporter Code',
+    'सही आयात-निर्यात कोड डालें',
+    'Masukkan kod pengimport dan pengeksport yang sah',
+  ],
+  'Upload in progress...': ['Upload in progress...', 'अपलोड हो रहा है...', 'Sedang memuat naik...'],
+  'File should be less than 2Mb': ['File should be less than 2Mb', 'फ़ाइल 2 MB से छोटी होनी चाहिए', 'Fail mesti kurang daripada 2 MB'],
+  leave: ['Leave', 'छोड़ें', 'Keluar'],
+  stay: ['Stay', 'यहीं रहें', 'Kekal'],
+} satisfies Words;

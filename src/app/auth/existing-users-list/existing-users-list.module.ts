@@ -1,0 +1,16 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { TileComponent } from '@app/ui/tile.component';
+import { LogOutComponent } from '../log-out.component';
+import { OnboardingStepsComponent } from '../onboarding-steps.component';
+import { ExistingUsersListPage } from './existing-users-list.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: ExistingUsersListPage }])], exports: [RouterModule] })
+export class ExistingUsersListPageRoutingModule {}
+
+@NgModule({
+  declarations: [ExistingUsersListPage],
+  imports: [BaseModule, TileComponent, LogOutComponent, OnboardingStepsComponent, ExistingUsersListPageRoutingModule],
+})
+export class ExistingUsersListPageModule {}

@@ -1,0 +1,92 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import addOutline from '@icons/add-outline.svg';
+import checkmark from '@icons/checkmark.svg';
+import { Patience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import type { ExistingOrgRecord } from '@app/records/people';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { backToOnboarding } from '../onboarding-steps.component';
+
+/** Which business the form after this page takes over; without any it makes a new one. */
+export interface OrgQuery {
+  systemUserId?: string;
+  realmIdentifier?: string;
+  /** Only says that the form was opened from here. */
+  isNew?: true;
+}
+
+const NEW = -1;
+
+/** The businesses on record under the user's phone number: one of them is his, or he starts a new one. */
+@Component({ selector: 'app-existing-users-list', standalone: false, templateUrl: './existing-users-list.page.html' })
+export class ExistingUsersListPage implements OnInit {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+
+  readonly userData = storage.record('user_cred');
+  userOrgList: ExistingOrgRecord[] = [];
+  selected = 0;
+  loader = true;
+  userCreds?: OrgQuery;
+
+  readonly waiting = new Patience();
+  failure?: unknown;
+
+  constructor() {
+    addIcons({ addOutline, checkmark });
+  }
+
+  ngOnInit(): void {
+    void this.fetOrgList(this.userData?.user_phone_number?.phone_number ?? '');
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.waiting.leave();
+  }
+  goBack(): void {
+    void this.nav.navigateBack(`/${routingURL.NewUserOnboardingPage}`, backToOnboarding);
+  }
+
+  async fetOrgList(phone: string): Promise<void> {
+    this.loader = true;
+    this.failure = undefined;
+    try {
+      const found = await this.waiting.answer(this.web.fetchExistingOrgs({ phone }));
+      if (found === undefined) return;
+      this.userOrgList = found ?? [];
+      if (!this.userOrgList.length) return void this.nav.navigateForward(`/${routingURL.NewUserOrgCreatePage}`, { replaceUrl: true });
+      // Whoever works for one of them already wants that one.
+      const own = storage.record('organization')?.realm_identifier;
+      const index = Math.max(0, own ? this.userOrgList.findIndex(o => o.realmIdentifier === own) : 0);
+      this.userMetaData(this.claimOf(this.userOrgList[index]), index, this.userOrgList[index]);
+      this.loader = false;
+    } catch (failure) {
+      this.failure = failure;
+      this.loader = false;
+    }
+  }
+  claimOf({ helmorUserId, realmIdentifier }: ExistingOrgRecord): OrgQuery {
+    return { systemUserId: helmorUserId, realmIdentifier };
+  }
+
+  startNew(): void {
+    this.userMetaData({ isNew: true }, NEW);
+  }
+  userMetaData(query: OrgQuery, index: number, organization?: ExistingOrgRecord): void {
+    this.selected = index;
+    this.userCreds = query;
+    storage.setRecord('migrationOrgData', index === NEW ? undefined : organization);
+  }
+
+  createOrg(query: OrgQuery | undefined): void {
+    if (query) void this.nav.navigateForward(`/${routingURL.NewUserOrgCreatePage}`, { queryParams: query });
+  }
+}

@@ -1,0 +1,416 @@
+import { Component, ElementRef, inject, type OnInit } from '@angular/core';
+import { addIcons } from '@app/core/icons';
+import checkmarkCircle from '@icons/checkmark-circle.svg';
+import { failureMessage } from '@app/core/server-message';
+import { rememberSession } from '@app/core/session';
+import { storage } from '@app/core/storage';
+import { uuid } from '@app/core/uuid';
+import { translate } from '@app/core/words';
+import { AppLife } from '@app/device/app-life';
+import type { StoredFile } from '@app/records/app';
+import type { City, State } from '@app/records/lists';
+import type { ClaimedOrganization, IecRecord, OrgClaimRequest, PanCheckRequest } from '@app/records/people';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { isRight } from '@app/ui/first-error';
+import { nextField } from '@app/ui/next-field';
+import { backToOnboarding } from '../onboarding-steps.component';
+import { type FieldValue, type FormValue, OrgForm } from './org-form';
+import { CODE_LENGTH, CODES, DEFAULT_FIELDS } from './org-form-fields';
+
+/**
+ * Makes the business of a new user, takes one over that is on record, or completes one that somebody else has entered.
+ * What the form asks depends on the country. What is typed stays on the phone until the business exists.
+ */
+@Component({
+  selector: 'app-new-user-org-create',
+  standalone: false,
+  templateUrl: './new-user-org-create.page.html',
+  styles: '.good { color: var(--zg-good); }',
+})
+export class NewUserOrgCreatePage extends OrgForm implements OnInit {
+  private readonly life = inject(AppLife);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  iecData: IecRecord['result'] | null = null;
+  validIecData = false;
+  validPanData = false;
+  iecLoader = false;
+  panLoader = false;
+  media?: StoredFile;
+  isUploading = false;
+
+  btn_disabled = false;
+  submitted = false;
+  submitAPISuccess = false;
+  readonly nextField = nextField;
+  isSaving = false;
+  /** Why nothing came of the last tap. */
+  failure = '';
+
+  /** Checks and uploads that a submit waits for. */
+  private readonly underWay = new Set<Promise<void>>();
+  private readonly typed = { iec: '', pan: '' };
+  private askedIec = '';
+  private checkedPan = '';
+  private filledByIec: Record<string, string> = {};
+  /** Nobody knows whether the last request has made the business. */
+  private isUncertain = false;
+  private readonly isCurrent = rememberSession();
+
+  constructor() {
+    super();
+    addIcons({ checkmarkCircle });
+  }
+
+  ngOnInit(): void {
+    this.generateForm(DEFAULT_FIELDS);
+    this.createOrgForm.valueChanges.subscribe(() => this.changed());
+    this.organizations.getDefaultValues().subscribe({ next: values => (this.default_values = values), error: () => undefined });
+    this.loadTraderTypes();
+    void this.loadForm();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  goBack(): void {
+    if (this.isCompletion) return void this.life.leave();
+    const fromList = Object.keys(this.query).length > 0;
+    void this.nav.navigateBack(`/${routingURL[fromList ? 'ExistingUsersListPage' : 'NewUserOnboardingPage']}`, backToOnboarding);
+  }
+  readonly mayLeave = (): Promise<boolean> | boolean => this.createOrgForm.pristine || this.canDeactivate();
+  async canDeactivate(): Promise<boolean> {
+    if (this.submitAPISuccess) return true;
+    return this.overlays.ask({
+      title: translate('leave-this-page'),
+      text: translate('You have unsaved changes! If you leave, your changes will be lost.'),
+      yes: translate('leave'),
+      no: translate('stay'),
+      isLoss: true,
+    });
+  }
+
+  // What is typed outlives the page and the app
+
+  protected restoreDraft(): void {
+    const draft = storage.record('organizationDraft');
+    if (!draft) return;
+    const isSame = draft.realm === (this.realmIdentifier ?? '');
+    const isHere = draft.country === this.country_selected?._id;
+    for (const [field, value] of Object.entries(draft.values)) {
+      if (!isSame && ['business-name', 'phone-number'].includes(field)) continue;
+      if (!isHere && ['state', 'city', 'pincode'].includes(field)) continue;
+      this.control(field)?.setValue(value as FieldValue);
+      this.control(field)?.markAsDirty();
+    }
+    this.typed.iec = this.textOf('iec-number');
+    this.askedIec = draft.iec ? this.typed.iec : '';
+    this.iecData = draft.iec ?? null;
+    this.validIecData = !!draft.iec;
+    this.typed.pan = this.textOf('pan');
+    void this.validatePAN();
+  }
+  protected changed(): void {
+    if (this.isLoading || !this.country_selected || !this.isCurrent()) return;
+    const [iec, pan] = [this.textOf('iec-number'), this.textOf('pan')];
+    if (iec !== this.typed.iec) {
+      this.typed.iec = iec;
+      this.askedIec = '';
+      this.iecData = null;
+      this.validIecData = this.btn_disabled = false;
+    }
+    if (pan !== this.typed.pan) {
+      this.typed.pan = pan;
+      this.validPanData = this.panLoader = false;
+    }
+    const values = Object.entries(this.createOrgForm.controls).filter(([, control]) => control.dirty);
+    storage.setRecord('organizationDraft', {
+      realm: this.realmIdentifier ?? '',
+      country: this.country_selected?._id,
+      iec: this.iecData,
+      values: Object.fromEntries(values.map(([field, control]) => [field, control.value])),
+    });
+  }
+
+  // Typing
+
+  readonly isCode = (field: string): boolean => CODES.includes(field);
+  hintOf(field: string): string {
+    if (this.narrowField === field) return translate(field === 'phone-number' ? 'digits-only' : 'letters-digits-signs');
+    if (field === 'iec-number') return translate(this.validIecData ? 'iec-found' : 'iec-hint');
+    return field === 'pan' && this.validPanData ? translate('pan-is-right') : '';
+  }
+
+  typeIn(event: Event, field: string): void {
+    this.restrictEmoji(event, field);
+    if (!this.isCode(field)) return;
+    const control = this.control(field)!;
+    const code = this.textOf(field);
+    if (code !== code.toUpperCase()) control.setValue(code.toUpperCase());
+    if (code.length === CODE_LENGTH) this.leaveField(field);
+  }
+  leaveField(field: string): void {
+    // A code that is on record already needs no look-up.
+    if (field === 'iec-number' && this.control(field)?.dirty) void this.getIecDetails(this.textOf(field));
+    else if (field === 'pan' && !this.panLoader && this.textOf(field) !== this.checkedPan) void this.validatePAN();
+  }
+  async pickPicture(): Promise<void> {
+    if (this.isUploading) return;
+    try {
+      const picture = await this.util.imagePicker();
+      if (!picture) return;
+      this.isUploading = true;
+      await this.waitFor(this.util.uploadBase64File(picture).then(file => void (this.media = file)));
+    } catch {
+      // A closed picker needs no message, and a failed upload has given its own.
+    } finally {
+      this.isUploading = false;
+    }
+  }
+
+  // Looking up and checking
+
+  async getIecDetails(iecCode: string): Promise<void> {
+    if (!iecCode || iecCode === this.askedIec) return;
+    this.askedIec = iecCode;
+    this.iecLoader = true;
+    await this.waitFor(this.lookUp(iecCode));
+    this.iecLoader = false;
+  }
+  private async lookUp(iecCode: string): Promise<void> {
+    try {
+      const answer = await this.ask(this.web.fetchIecDetails(iecCode));
+      if (iecCode !== this.askedIec) return;
+      if (answer?.result && String(answer['status-code']) === '101') this.takeIec(answer.result);
+      else this.refuseIec();
+    } catch (failure) {
+      if (iecCode !== this.askedIec) return;
+      // The user can fill in the rest himself.
+      this.validIecData = false;
+      void this.util.presentToast(failureMessage(failure));
+    }
+  }
+  private takeIec(record: NonNullable<IecRecord['result']>): void {
+    this.validIecData = true;
+    this.iecData = record;
+    this.btn_disabled = false;
+    this.filledByIec = { 'business-name': record.name, 'address-line-1': record.address, pan: record.pan };
+    for (const [field, value] of Object.entries(this.filledByIec)) {
+      this.control(field)?.markAsDirty();
+      this.control(field)?.setValue(value);
+    }
+    if (!this.validPanData) void this.validatePAN();
+  }
+  private refuseIec(): void {
+    for (const [field, value] of Object.entries(this.filledByIec)) if (this.textOf(field) === value) this.control(field)?.reset('');
+    this.filledByIec = {};
+    this.validIecData = false;
+    this.btn_disabled = true;
+    this.refuse('iec-number', 'invalid');
+  }
+
+  async validatePAN(): Promise<void> {
+    const pan = this.textOf('pan');
+    if (!pan) return;
+    this.panLoader = true;
+    await this.waitFor(this.checkPan(pan));
+    if (pan === this.textOf('pan')) this.panLoader = false;
+  }
+  private async checkPan(pan: string): Promise<void> {
+    const check: PanCheckRequest = {
+      operation: 'validate',
+      collectionRequestName: 'BASIC_PAN_VALIDATION',
+      referenceId: uuid(),
+      collectionRequestAsset: { name: 'PAN' },
+      assetCommandRequest: {
+        actionName: 'basic_pan_validate',
+        provider: 'karza',
+        assetType: 'PAN',
+        assetIdentifier: pan,
+        status: 'SUBMITTED',
+      },
+    };
+    try {
+      const answer = await this.ask(this.web.verifyPAN(check));
+      if (pan !== this.textOf('pan')) return;
+      const { status, rejectionDetails } = answer?.data?.data ?? {};
+      this.checkedPan = pan;
+      this.validPanData = status === 'APPROVED' && !Object.keys(rejectionDetails ?? {}).length;
+      if (this.validPanData) return this.control('pan')?.updateValueAndValidity();
+      this.refuse('pan', 'invalid');
+      void this.util.presentToast(translate('Invalid PAN'));
+    } catch {
+      if (pan === this.textOf('pan')) this.refuse('pan', 'unverified');
+    }
+  }
+
+  private refuse(field: string, error: string): void {
+    this.control(field)?.markAsTouched();
+    this.control(field)?.setErrors({ [error]: true });
+  }
+  private async waitFor(work: Promise<void>): Promise<void> {
+    this.underWay.add(work);
+    await work.finally(() => this.underWay.delete(work));
+  }
+
+  // Saving
+
+  submit(): void {
+    void this.createOrg(this.createOrgForm.valid, this.createOrgForm.value);
+  }
+  async createOrg(isValidForm: boolean, value: FormValue): Promise<void> {
+    if (this.isSaving) return;
+    this.submitted = true;
+    this.failure = '';
+    this.leaveField('iec-number');
+    if (this.isIndia && !this.validPanData) this.leaveField('pan');
+    if (this.underWay.size) {
+      this.isSaving = true;
+      // One check may start another.
+      while (this.underWay.size) await Promise.allSettled(this.underWay);
+      this.isSaving = false;
+      ({ valid: isValidForm, value } = this.createOrgForm);
+    }
+    if (this.isIndia && !this.validPanData) {
+      if (this.control('pan')?.valid) this.refuse('pan', 'unverified');
+      isRight(this.createOrgForm, this.host);
+      return this.util.presentToast(translate('Please verify pan number'));
+    }
+    if (!isValidForm) {
+      isRight(this.createOrgForm, this.host);
+      return this.util.presentToast(translate('Please enter all mandatory fields'));
+    }
+    this.isSaving = this.btn_disabled = true;
+    try {
+      await (this.isCompletion ? this.updateOrgDetails(value) : this.createNewOrg(value));
+    } catch (failure) {
+      this.isSaving = this.btn_disabled = false;
+      this.failure = failureMessage(failure);
+      void this.util.presentToast(this.failure);
+    }
+  }
+
+  private async createNewOrg(value: FormValue): Promise<void> {
+    // The answer to the last tap was lost, but the business may be there.
+    if (this.isUncertain && (await this.auth.getOrgProfile())) {
+      storage.setText('realmIdentifier', storage.record('organization')?.realm_identifier);
+      return this.finish();
+    }
+
+    const email = this.user_cred?.user_email?.email;
+    const { mergeUser = false, mergeOrg = false } = this;
+    const input: OrgClaimRequest = {
+      mergeUser,
+      mergeOrg,
+      existing: {
+        User: mergeUser ? { id: this.systemUserId! } : null,
+        ...(mergeOrg && { Realm: { id: this.realmIdentifier! } }),
+      },
+      incoming: {
+        User: { id: storage.text('ownerUserId'), primaryEmail: email },
+        Realm: { id: storage.text('realmIdentifier'), primaryEmail: email },
+      },
+      org_data: this.organizationData(value),
+      profile_data: this.profileData(value),
+    };
+    this.reportStart();
+    let answer;
+    try {
+      answer = await this.ask(this.web.onboardNewUser({ input }));
+    } catch (failure) {
+      const { status = 0 } = failure as { status?: number };
+      this.isUncertain = status < 400 || status >= 500;
+      this.report(TraderEventType.Onboarding_failed_new, { email: storage.text('sign_up') });
+      throw failure;
+    }
+    if (!this.isCurrent()) return;
+    const claimed = answer?.data?.['vemo-claim-realm-data'];
+    if (claimed) this.takeOver(claimed);
+    this.chat.enableSocketConnection();
+    this.isUncertain = !claimed;
+    if (!claimed) throw new Error('The answer names no business');
+  }
+  private takeOver(claimed: ClaimedOrganization): void {
+    if (claimed.token) storage.setText('accessToken', claimed.token);
+    if (claimed.user_creds) storage.setRecord('user_cred', claimed.user_creds);
+    if (claimed.realmId) storage.setText('realmIdentifier', claimed.realmId);
+    if (claimed.systemUserId) storage.setText('systemUserId', claimed.systemUserId);
+    this.storeBusiness(claimed.organization.data, claimed.business_profile);
+    this.finish();
+  }
+  private finish(): void {
+    this.submitAPISuccess = true;
+    storage.remove('organizationDraft');
+    this.goOn(storage.record('sn-org-profile'));
+  }
+
+  private async updateOrgDetails(value: FormValue): Promise<void> {
+    if (!this.submitAPISuccess) {
+      const { businessIds, orgAdditionalDetails, ...organization } = this.organizationData(value);
+      const profile = this.profileData(value);
+      const { organization: known, snOrgProfile: page } = this;
+      // What the form doesn't ask for stays as it is on record.
+      const body = {
+        organization: {
+          ...organization,
+          organization_description: known?.organization_description ?? '',
+          organization_state: this.idOf('state'),
+          organization_city: this.idOf('city'),
+          organization_media: this.media ? organization.organization_media : undefined,
+        },
+        profile: {
+          ...profile,
+          about_us: page?.about_us ?? '',
+          business_started_year: profile.business_started_year ?? page?.business_started_year ?? null,
+          business_categories: page?.business_categories ?? [],
+          business_sub_categories: page?.business_sub_categories ?? [],
+          business_type: page?.business_type ?? '',
+        },
+      };
+      await this.ask(this.web.orgUpdation(body, this.organization!._id, this.snOrgProfile!._id));
+      this.submitAPISuccess = true;
+      storage.remove('organizationDraft');
+      this.chat.enableSocketConnection();
+    }
+    // The refresh leads home. Should it fail, it says so, and the next tap only repeats it.
+    storage.setText('OrgUpdateUserData', 'true');
+    this.util.getUserData();
+    this.isSaving = this.btn_disabled = false;
+  }
+
+  private organizationData(value: FormValue) {
+    const phone = this.user_cred?.user_phone_number;
+    const text = (field: string) => (value[field] as string | undefined) || '';
+    const ids = { PAN: 'pan', NRIC: 'nric', RegistrationNo: 'registration-no', SST: 'sst', TIN: 'tin' };
+    return this.organizationFields({
+      name: text('business-name'),
+      country: this.country_selected,
+      phone: { country: phone?.country, ext: phone?.ext, phone_number: text('phone-number') },
+      email: this.user_cred?.user_email?.email ?? '',
+      media_id: this.media?.mediaId,
+      place: {
+        state: value['state'] as State,
+        city: value['city'] as City,
+        line1: text('address-line-1'),
+        line2: text('address-line-2'),
+        pinCode: text('pincode') || null,
+      },
+      businessIds: Object.entries(ids).map(([name, field]) => ({ name, value: value[field] })),
+      orgAdditionalDetails: this.isIndia
+        ? ['isTDSApplicable', 'isTCSApplicable'].map(fieldName => ({ fieldName, fieldValue: true }))
+        : undefined,
+    });
+  }
+  private profileData(value: FormValue) {
+    const founded = new Date(this.iecData?.date_of_establishment ?? NaN).getUTCFullYear();
+    return this.profileFields({
+      owner_name: this.iecData?.name,
+      business_started_year: founded || null,
+      business_name: ((value['business-name'] as string | undefined) ?? '').replace(/[&/\\#,+()$~%.':*?<>{}"]/g, ''),
+      ie_number: value['iec-number'] as string | undefined,
+      trader_type: value['trader-type'] as string | undefined,
+    });
+  }
+}

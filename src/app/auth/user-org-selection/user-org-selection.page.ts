@@ -1,0 +1,53 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { AuthService } from '@app/auth/auth.service';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { Media } from '@app/records/people';
+import type { UserOrganization } from '@app/records/sign-in';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+
+/** Whoever works for several businesses says for which one he is here. */
+@Component({ selector: 'app-user-org-selection', standalone: false, templateUrl: './user-org-selection.page.html' })
+export class UserOrgSelectionPage {
+  private readonly auth = inject(AuthService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+
+  userOrgList: UserOrganization[] = [];
+
+  constructor() {
+    addIcons({ chevronForwardOutline });
+    this.fetchLiveUserOrgList();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.fetchLiveUserOrgList();
+  }
+
+  fetchLiveUserOrgList(): void {
+    const stored = storage.record('userOrganizations');
+    if (stored) this.userOrgList = stored;
+    else void this.nav.navigateForward(`/${routingURL.HomePage}`);
+  }
+
+  returnMediaUrl(media: readonly Media[] | undefined): string | undefined {
+    return media?.find(entry => entry.media_id?.media_url)?.media_id?.media_url;
+  }
+  /** What tells two businesses of similar names apart. */
+  describe({ organization_id, snOrgProfileData }: UserOrganization): string {
+    const { organization_city: city, organization_country: country } = organization_id;
+    const place = [city?.city_name, country?.country_name].filter(Boolean).join(', ');
+    return [translate(snOrgProfileData?.trader_type), place].filter(Boolean).join(' · ');
+  }
+
+  selectOrg(entry: UserOrganization | undefined): void {
+    if (!entry) return;
+    this.auth.chooseOrganization(entry);
+    void this.nav.navigateForward(`/${routingURL.HomePage}`);
+  }
+}

@@ -1,0 +1,123 @@
+import { Directive, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AuthService, TRADER_TYPES } from '@app/auth/auth.service';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { Choice, City, Country, State } from '@app/records/lists';
+import type { Organization, Phone, Profile } from '@app/records/people';
+import { ChatService } from '@app/services/chat.service';
+import { AwsEventService, type EventDetails, type EventReferences } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { type Agreement, OrganizationService } from './organization.service';
+
+/** What a form knows of a new business. */
+export interface NewBusiness {
+  name: string;
+  country?: Country;
+  phone: Partial<Phone>;
+  email: string;
+  /** The id of its uploaded picture. */
+  media_id?: string;
+  place?: { state?: State | string; city?: City | string; line1: string; line2: string; pinCode: string | null };
+  businessIds?: { name: string; value?: unknown }[];
+  orgAdditionalDetails?: { fieldName: string; fieldValue: unknown }[];
+}
+
+/** What the forms for a new business share: what they offer and send, and what becomes of the answer. */
+@Directive()
+export abstract class BusinessForm {
+  protected readonly web = inject(WebService);
+  protected readonly organizations = inject(OrganizationService);
+  protected readonly auth = inject(AuthService);
+  protected readonly chat = inject(ChatService);
+  protected readonly util = inject(UtilService);
+  protected readonly overlays = inject(Overlays);
+  protected readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+
+  default_values?: { default_country_id?: string; default_time_zone?: { _id: string } };
+  termsAndCondition?: Agreement;
+  /** Those that the app serves, until the platform says which ones it offers. */
+  traderTypes: readonly Choice[] = TRADER_TYPES.map(type => ({ _id: type, category_name: type }));
+
+  protected loadTraderTypes(): void {
+    this.web.getTraderType('trader_type').subscribe({
+      next: list => list?.length && (this.traderTypes = list),
+      error: () => undefined,
+    });
+  }
+  /** A business can be made without them: the platform then keeps its own. */
+  protected loadTerms(country: Country): void {
+    this.termsAndCondition = undefined;
+    this.organizations.getTermsAndCondition(country._id, 'terms_and_cond').subscribe({
+      next: terms => (this.termsAndCondition = terms),
+      error: () => undefined,
+    });
+  }
+
+  protected organizationFields({ country, phone, place, ...business }: NewBusiness) {
+    return {
+      organization_name: business.name,
+      organization_description: '',
+      organization_state: place?.state,
+      organization_city: place?.city,
+      organization_country: country?._id,
+      organization_address_line1: place?.line1,
+      organization_address_line2: place?.line2,
+      organization_pin_code: place?.pinCode,
+      phone_country: phone.country,
+      phone_ext: phone.ext,
+      phone_number: phone.phone_number,
+      email: business.email,
+      organization_currency: country?.currency?.[0],
+      organization_time_zone: this.default_values?.default_time_zone?._id ?? null,
+      businessIds: business.businessIds,
+      organization_media: business.media_id ? [{ type: 'display_picture', visibility: 'public', media_id: business.media_id }] : [],
+      legal_aggrement_id: this.termsAndCondition?._id,
+      orgAdditionalDetails: business.orgAdditionalDetails,
+    };
+  }
+  protected profileFields(known: Partial<Profile> & { business_name: string; owner_name?: string }) {
+    return {
+      owner_name: known.owner_name ?? ' ',
+      about_us: '',
+      business_started_year: known.business_started_year ?? null,
+      business_categories: known.business_categories ?? [],
+      business_sub_categories: known.business_sub_categories ?? [],
+      business_name: known.business_name,
+      business_type: known.business_type ?? '',
+      ie_number: known.ie_number,
+      trader_type: known.trader_type,
+    };
+  }
+
+  /** The business is at work from now on. */
+  protected storeBusiness(organization: Organization, profile: Profile | undefined): void {
+    const user = storage.record('user_cred');
+    const { phone_number } = organization.organization_phone_number ?? {};
+    // The pages after this one ask for the user's phone, which may have come with the business.
+    if (user && phone_number && !user.user_phone_number?.phone_number)
+      storage.setRecord('user_cred', { ...user, user_phone_number: organization.organization_phone_number });
+    storage.setRecord('sn-org-profile', profile);
+    if (storage.has('organizationInUse')) storage.setText('organizationInUse', organization.realm_identifier);
+    this.auth.storeOrganization(organization);
+    this.report(TraderEventType.Onboarding_success_new, { email: storage.text('sign_up') });
+  }
+  /** Nobody comes back to the form of a business that exists. */
+  protected goOn(profile: Profile | undefined): void {
+    if (profile && !profile.business_categories?.length) void this.nav.navigateRoot([`/${routingURL.ProductLinesPage}`, profile._id]);
+    else void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+  }
+
+  protected reportStart(): void {
+    this.report(TraderEventType.Accepted_terms_and_conditions, { tickSelected: 'yes' });
+    const email = storage.record('organization')?.organization_email?.email ?? null;
+    this.report(TraderEventType.Business_profile_creation_initiation, { email });
+  }
+  protected report(type: TraderEventType, details?: EventDetails, page = 'Organization Create Page', references?: EventReferences): void {
+    this._aws.triggerTraderEvent(type, details, undefined, page, references);
+  }
+}

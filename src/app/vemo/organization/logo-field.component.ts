@@ -1,0 +1,30 @@
+import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { BusyComponent } from '@app/ui/busy.component';
+import { TileComponent } from '@app/ui/tile.component';
+
+/** The picture that stands for a new business. The page picks and uploads it. */
+@Component({
+  selector: 'app-logo-field',
+  imports: [BusyComponent, NotTranslatePipe, TileComponent],
+  host: { class: 'field' },
+  template: `
+    <div class="lab">
+      {{ 'logo' | notTranslate }}<span>{{ 'Optional' | notTranslate }}</span>
+    </div>
+    <div class="row">
+      @if (name || picture) {
+        <app-tile size="l" [name]="name" [picture]="picture" />
+      }
+      <button class="btn line auto" type="button" [appBusy]="busy" (click)="pick.emit()">
+        {{ (picture ? 'change-picture' : 'add-a-picture') | notTranslate }}
+      </button>
+    </div>
+  `,
+})
+export class LogoFieldComponent {
+  @Input() name?: string | null;
+  @Input() picture?: string | null;
+  @Input({ transform: booleanAttribute }) busy = false;
+  @Output() readonly pick = new EventEmitter<void>();
+}

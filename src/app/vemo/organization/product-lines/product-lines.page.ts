@@ -1,0 +1,197 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import closeOutline from '@icons/close-outline.svg';
+import type { Observable, Subscription } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import type { Category } from '@app/records/lists';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { OrganizationService } from '../organization.service';
+
+type Line = Category & { is_selected?: boolean };
+interface LineGroup {
+  childs: Line[];
+}
+
+/** A business chooses what it trades: first the kinds of goods, then the goods of these kinds. */
+@Component({
+  selector: 'app-product-lines',
+  standalone: false,
+  templateUrl: './product-lines.page.html',
+  styleUrl: './product-lines.page.scss',
+})
+export class ProductLinesPage implements OnInit, OnDestroy {
+  private readonly organizations = inject(OrganizationService);
+  private readonly auth = inject(AuthService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+
+  readonly profile_id = (inject(ActivatedRoute).snapshot.params as { profile_id: string }).profile_id;
+  categoryList: Line[] = [];
+  selected_category: string[] = [];
+  subCategoryList: LineGroup[] = [];
+  parentDetail: Category[] = [];
+  selected_subcategory: string[] = [];
+  search_value = '';
+  search_value1 = '';
+  tab_name: 'first_tab' | 'second_tab' = 'first_tab';
+  showLoader = true;
+  showSubLoader = true;
+  next_btn = true;
+  dis_submit_btn = true;
+
+  readonly waiting = new Patience();
+  isSaving = false;
+  loadFailure?: unknown;
+  /** Why nothing came of the last tap. */
+  failure = '';
+
+  /** All goods of the chosen kinds, in the order of the list: a search neither loses nor shuffles what was chosen. */
+  private order: string[] = [];
+  private readonly known = new Map<string, Category>();
+  private loading?: Subscription;
+  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    addIcons({ closeOutline });
+  }
+  ngOnInit(): void {
+    this.getCategories();
+  }
+  ngOnDestroy(): void {
+    clearTimeout(this.timer);
+    this.loading?.unsubscribe();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.waiting.leave();
+  }
+
+  // Kinds of goods
+
+  getCategories(): void {
+    this.load(this.organizations.getParentCategoryList({ search: this.search_value }), ({ parent_categories }) => {
+      this.showLoader = false;
+      this.categoryList = parent_categories.map(category => ({ ...category, is_selected: false }));
+      this.remember(this.categoryList);
+    });
+  }
+  searchCategory(): void {
+    this.later(() => this.getCategories(), 1000);
+  }
+  selectCategory(_place: number, id: string): void {
+    this.selected_category = this.getactive(id) ? this.selected_category.filter(c => c !== id) : [...this.selected_category, id];
+    this.next_btn = !this.selected_category.length;
+  }
+  getactive(id: string): boolean {
+    return this.selected_category.includes(id);
+  }
+
+  // The goods
+
+  getSubCategories(): void {
+    if (this.tab_name === 'first_tab') {
+      this.tab_name = 'second_tab';
+      this.showSubLoader = this.dis_submit_btn = true;
+    }
+    const search = this.search_value1;
+    this.load(this.organizations.getCategoryByParent(this.selected_category, search), ({ sub_categories, parent_details }) => {
+      this.showSubLoader = false;
+      const childs = sub_categories.flatMap(group => group.childs);
+      this.remember(childs);
+      if (!search) {
+        this.order = childs.map(c => c._id);
+        this.choose(this.selected_subcategory); // Without those whose kind is no longer chosen.
+      }
+      const isChosen = ({ _id }: Category) => this.selected_subcategory.includes(_id);
+      this.subCategoryList = sub_categories.map(group => ({ childs: group.childs.map(c => ({ ...c, is_selected: isChosen(c) })) }));
+      this.parentDetail = parent_details ?? [];
+    });
+  }
+  searchSubCategory(): void {
+    this.later(() => this.getSubCategories(), 100);
+  }
+  /** The kind that a group of goods belongs to. */
+  kindOf({ childs }: LineGroup): string | undefined {
+    const kind = childs[0]?.parent_category;
+    return this.parentDetail.find(parent => parent._id === kind?._id)?.category_name ?? kind?.category_name;
+  }
+  selectSubCategory(i: number, j: number): void {
+    const line = this.subCategoryList[i].childs[j];
+    line.is_selected = !line.is_selected;
+    const others = this.selected_subcategory.filter(id => id !== line._id);
+    this.choose(line.is_selected ? [...others, line._id] : others);
+  }
+  private choose(ids: readonly string[]): void {
+    const order = this.order.length ? this.order : this.subCategoryList.flatMap(group => group.childs.map(c => c._id));
+    this.selected_subcategory = order.filter(id => ids.includes(id));
+    this.dis_submit_btn = !this.selected_subcategory.length;
+  }
+
+  // The way on
+
+  async updateCategory(): Promise<void> {
+    if (this.isSaving) return;
+    const profile = storage.record('sn-org-profile');
+    const { business_name = '', business_type, trader_type } = profile ?? {};
+    const [business_categories, business_sub_categories] = [this.selected_category, this.selected_subcategory];
+    const change = { business_categories, business_sub_categories, business_name, business_type, trader_type };
+    this.isSaving = this.dis_submit_btn = true;
+    this.failure = '';
+    try {
+      const answer = await this.waiting.answer(this.organizations.updateProfile(this.profile_id, change));
+      if (answer === undefined) return;
+      const records = (ids: string[]) => ids.flatMap(id => this.known.get(id) ?? []);
+      if (profile)
+        storage.setRecord('sn-org-profile', {
+          ...profile,
+          business_categories: records(business_categories),
+          business_sub_categories: records(business_sub_categories),
+        });
+      void this.util.presentToast(answer?.message);
+    } catch (failure) {
+      this.isSaving = this.dis_submit_btn = false;
+      return void this.util.presentToast((this.failure = failureMessage(failure)));
+    }
+    // What was saved is on the phone, so a failed refresh holds nobody up.
+    await this.auth.checkProfileExistance().catch(() => this.nav.navigateRoot(`/${routingURL.HomePage}`));
+  }
+
+  skip(): void {
+    const details = { buttonName: 'Tap on Skip', sourcePage: 'Product Lines ' };
+    this._aws.triggerTraderEvent(TraderEventType.Onboarding_action, details, undefined, 'Product Lines Page', NOBODY);
+    void this.auth.getOrgProfile().catch(() => undefined);
+    void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+  }
+  goBack(): void {
+    if (this.tab_name === 'first_tab') return void this.nav.pop().then(isDone => isDone || this.skip());
+    this.tab_name = 'first_tab';
+    this.search_value1 = this.failure = '';
+    this.loadFailure = undefined;
+  }
+
+  private later(load: () => void, wait: number): void {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(load, wait);
+  }
+  private load<T>(request: Observable<T>, take: (answer: T) => void): void {
+    clearTimeout(this.timer);
+    this.loading?.unsubscribe();
+    this.loadFailure = undefined;
+    this.loading = request.subscribe({ next: take, error: (failure: unknown) => (this.loadFailure = failure) });
+  }
+  private remember(categories: readonly Category[]): void {
+    for (const category of categories) this.known.set(category._id, category);
+  }
+}
