@@ -72,7 +72,9 @@ export const routes: Routes = [
   page('WebAppNavigateModalPage', anyone, () =>
     import('@app/common/web-app-navigate-modal/web-app-navigate-modal.module').then(m => m.WebAppNavigateModalPageModule),
   ),
-  page('NewOrganizationPage/:organization_id?', anyone),
+  page('NewOrganizationPage/:organization_id?', anyone, () =>
+    import('@app/vemo/organization/new-organization/new-organization.module').then(m => m.NewOrganizationPageModule),
+  ),
   page('ChooseLanguagePage', anyone, () =>
     import('@app/vemo/menus/choose-language/choose-language.module').then(m => m.ChooseLanguagePageModule),
   ),

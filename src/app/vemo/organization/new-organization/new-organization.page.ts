@@ -1,0 +1,216 @@
+import { Component, ElementRef, inject, type OnInit, ViewChild } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { addIcons } from '@app/core/icons';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { AppLife } from '@app/device/app-life';
+import { isPhone } from '@app/device/phone';
+import { PictureSource } from '@app/device/picture-source';
+import type { StoredFile } from '@app/records/app';
+import type { Country } from '@app/records/lists';
+import { NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { isRight } from '@app/ui/first-error';
+import { nextField } from '@app/ui/next-field';
+import type { PhoneValue } from '@app/ui/phone-numbers';
+import { BusinessForm } from '../business-form';
+
+const BACK_PRIORITY = 9999;
+const LARGEST_PICTURE = 2_048_000;
+
+const required = (name: string, text: string) => ({ form_control_name: name, validator_name: 'required', message: translate(text) });
+
+/**
+ * A short form that makes a business with its page in one go. With the id of a business in its address it starts from
+ * that one's name and country, which then can't be changed.
+ */
+@Component({ selector: 'app-new-organization', standalone: false, templateUrl: './new-organization.page.html' })
+export class NewOrganizationPage extends BusinessForm implements OnInit {
+  private readonly life = inject(AppLife);
+  private readonly pictures = inject(PictureSource);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly organization_id = (inject(ActivatedRoute).snapshot.params as { organization_id?: string }).organization_id;
+  readonly is_edit = !!this.organization_id;
+
+  readonly business_data_form = new FormGroup({
+    business_media: new FormControl<StoredFile[]>([], { nonNullable: true }),
+    business_name: new FormControl({ value: '', disabled: this.is_edit }, { nonNullable: true, validators: Validators.required }),
+    business_type: new FormControl('', { nonNullable: true }),
+    phone_number: new FormControl<PhoneValue | null>(null, Validators.required),
+    organization_country: new FormControl<Country | ''>(
+      { value: '', disabled: this.is_edit },
+      { nonNullable: true, validators: Validators.required },
+    ),
+    iec_number: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(1)] }),
+    trader_type: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+  readonly error_description = [
+    required('business_name', 'Business name is required'),
+    required('trader_type', 'Trader type is required'),
+    { form_control_name: 'phone_number', validator_name: 'validatePhoneNumber', message: translate('Kindly enter valid phone number') },
+    required('organization_country', 'Country is required'),
+  ];
+
+  readonly iecErrors = {
+    required: translate('Enter valid Importer Exporter Code'),
+    minlength: translate('Enter a valid IEC number'),
+    maxlength: translate('Enter a valid IEC number'),
+  };
+
+  business_image?: StoredFile;
+  isIndiaSelected = true;
+  countryName = 'in';
+  btn_disabled = false;
+  submitted = false;
+  isUploading = false;
+  readonly waiting = new Patience();
+  readonly nextField = nextField;
+
+  @ViewChild('business_dp') private readonly fileField!: ElementRef<HTMLInputElement>;
+  private releaseBack?: () => void;
+
+  constructor() {
+    super();
+    addIcons({ helpCircleOutline });
+    this.report(TraderEventType.Onboarding_initiate_new, { email: storage.text('sign_up') });
+  }
+
+  ngOnInit(): void {
+    this.loadTraderTypes();
+    this.organizations.getDefaultValues().subscribe({
+      next: values => {
+        this.default_values = values;
+        if (!this.is_edit) this.loadCountry(values.default_country_id);
+      },
+      error: () => undefined, // The user picks the country.
+    });
+    if (this.organization_id)
+      this.organizations.getOrganizationDetail(this.organization_id).subscribe({
+        next: ({ data }) => {
+          this.business_data_form.patchValue({ business_name: data.organization_name, business_type: data.business_type ?? '' });
+          if (data.organization_country) this.setCountry(data.organization_country);
+        },
+        error: (failure: unknown) => void this.util.presentToast(failureMessage(failure)),
+      });
+  }
+  ionViewWillEnter(): void {
+    // Half a form is easily lost by a slip on the phone's back button.
+    this.releaseBack = this.life.onBack(BACK_PRIORITY, () => undefined);
+  }
+  ionViewWillLeave(): void {
+    this.releaseBack?.();
+    this.waiting.leave();
+  }
+
+  get country(): Country | undefined {
+    return this.business_data_form.controls.organization_country.value || undefined;
+  }
+  private loadCountry(id: string): void {
+    this.web.getCountry({ search: '', skip: 0, limit: 1000 }).subscribe({
+      next: ({ data }) => {
+        const country = data.find(c => c._id === id);
+        if (country && !this.country) this.setCountry(country);
+      },
+      error: () => undefined,
+    });
+  }
+  private setCountry(country: Country): void {
+    this.business_data_form.controls.organization_country.setValue(country);
+    this.countryName = country.country_code;
+    this.loadTerms(country);
+  }
+  async showCountry(): Promise<void> {
+    const country = await this.overlays.modal<Country>('CountryListPage', {}, 'picker');
+    if (!country) return;
+    this.setCountry(country);
+    this.isIndiaSelected = country.country_code === 'IN';
+    const { iec_number } = this.business_data_form.controls;
+    iec_number.setValidators(this.isIndiaSelected ? [Validators.required, Validators.minLength(10), Validators.maxLength(10)] : []);
+    iec_number.updateValueAndValidity();
+  }
+
+  // The picture
+
+  async uploadImage(): Promise<void> {
+    if (!isPhone()) return this.fileField.nativeElement.click();
+    void this.util.presentToast(translate('Upload in progress...'));
+    await this.upload(async () => this.util.uploadBase64File(await this.pictures.read(await this.util.imagePickWithCrop())));
+  }
+  async uploadDesktopImage(): Promise<void> {
+    const file = this.fileField.nativeElement.files?.[0];
+    if (!file) return void (this.business_image = undefined);
+    if (file.size > LARGEST_PICTURE) {
+      this.business_image = undefined;
+      return this.util.presentToast(translate('File should be less than 2Mb'));
+    }
+    const form = new FormData();
+    form.append('file', file, file.name);
+    void this.util.presentToast(translate('Upload in progress...'));
+    await this.upload(() => this.util.fileUpload(form));
+  }
+  /** A closed picker needs no message, and a failed upload has given its own. */
+  private async upload(work: () => Promise<StoredFile>): Promise<void> {
+    this.isUploading = true;
+    this.business_image = await work().catch(() => this.business_image);
+    this.isUploading = false;
+  }
+
+  // Saving
+
+  async saveBusiness(valid: boolean, value: { phone_number?: PhoneValue | null; iec_number?: string }): Promise<void> {
+    if (this.btn_disabled) return;
+    this.submitted = true;
+    isRight(this.business_data_form, this.host);
+    if (!value.phone_number?.number) return this.util.presentToast(translate('Phone number is required'));
+    if (this.isIndiaSelected && !value.iec_number) return this.util.presentToast(translate('Enter valid Importer Exporter Code'));
+    if (!valid) return this.util.validateInput(this.business_data_form, this.error_description);
+
+    this.reportStart();
+    this.btn_disabled = true;
+    try {
+      const answer = await this.waiting.answer(this.organizations.createOrganizaton(this.request(value.phone_number)));
+      if (!answer) return;
+      this.storeBusiness(answer.organization.data, answer.business_profile);
+      this.goOn(answer.business_profile);
+      this.chat.enableSocketConnection();
+    } catch (failure) {
+      this.report(TraderEventType.Onboarding_failed_new, { email: storage.text('sign_up') });
+      void this.util.presentToast(failureMessage(failure));
+    } finally {
+      this.btn_disabled = false;
+    }
+  }
+  private request(phone: PhoneValue) {
+    // With the name and the country of the business that the form started from.
+    const { business_name, business_type, iec_number, trader_type } = this.business_data_form.getRawValue();
+    return {
+      org_data: this.organizationFields({
+        name: business_name,
+        country: this.country,
+        phone: { country: phone.countryCode, ext: phone.dialCode, phone_number: phone.number },
+        email: storage.text('sign_up'),
+        media_id: this.business_image?.mediaId,
+      }),
+      profile_data: this.profileFields({ business_name, business_type, ie_number: iec_number, trader_type }),
+    };
+  }
+
+  // Ways out
+
+  helpSupport(buttonName: string): void {
+    if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
+    const sourcePage = 'New Organization Page';
+    this.report(TraderEventType.Need_help_CTA, { buttonName, sourcePage }, sourcePage, NOBODY);
+    void this.overlays.modal('HelpSupportPage');
+  }
+  doLogout(): void {
+    this.report(TraderEventType.Logout, undefined, 'Menu Page', NOBODY);
+    this.util.clearCookie();
+  }
+}
