@@ -19,18 +19,16 @@ export function isKitOnTop(): boolean {
 /**
  * One press of Escape closes one thing, the one on top. Left alone, Ionic and the component kit each close theirs.
  */
-export function closeOneByEscape(): void {
-  const root = document.documentElement;
-  const onTheWayDown = (event: KeyboardEvent) => {
-    if (event.key !== 'Escape' || !document.querySelector('.cdk-overlay-pane:not(:empty)')) return;
-    if (isKitOnTop()) {
-      // The kit listens further in and has had the key when it comes back here; Ionic listens further out.
-      root.addEventListener('keydown', e => e.stopPropagation(), { once: true });
-    } else {
-      event.stopPropagation();
-      const overlay = topOverlay();
-      if (overlay?.backdropDismiss) void overlay.dismiss(undefined, 'backdrop');
-    }
-  };
-  root.addEventListener('keydown', onTheWayDown, { capture: true });
+export const closeOneByEscape = (): void => document.documentElement.addEventListener('keydown', onTheWayDown, { capture: true });
+
+function onTheWayDown(event: KeyboardEvent): void {
+  if (event.key !== 'Escape' || !document.querySelector('.cdk-overlay-pane:not(:empty)')) return;
+  if (isKitOnTop()) {
+    // The kit listens further in and has had the key when it comes back here; Ionic listens further out.
+    document.documentElement.addEventListener('keydown', e => e.stopPropagation(), { once: true });
+  } else {
+    event.stopImmediatePropagation();
+    const overlay = topOverlay();
+    if (overlay?.backdropDismiss) void overlay.dismiss(undefined, 'backdrop');
+  }
 }
