@@ -1,0 +1,32 @@
+import type { Words } from '../words';
+
+/** Search, and the small dialogs before and after it: names, roles, used-up allowances. */
+export default {
+  'importer-or-exporter-text': [
+    'We show you the demands and offers that fit.',
+    'हम आपको वही माँग और ऑफ़र दिखाएँगे जो आपके काम के हैं।',
+    'Kami tunjukkan permintaan dan tawaran yang sesuai.',
+  ],
+  'Kindly select importer or exporter': [
+    'Kindly select importer or exporter',
+    'कृपया आयातक या निर्यातक चुनें',
+    'Sila pilih pengimport atau pengeksport',
+  ],
+  'buy-or-sell': ['Buy or sell', 'खरीदें या बेचें', 'Beli atau jual'],
+  'buy-or-sell-text': [
+    'Both begin on the home: post what you need or what you offer.',
+    'दोनों होम से शुरू होते हैं: बताएँ कि आपको क्या चाहिए या आप क्या बेचते हैं।',
+    'Kedua-duanya bermula di laman utama: siarkan keperluan atau tawaran anda.',
+  ],
+  'go-to-home': ['Go to home', 'होम पर जाएँ', 'Ke laman utama'],
+
+  'limit-reached': ['Nothing left for now', 'अभी कुछ बाकी नहीं', 'Tiada baki buat masa ini'],
+  'limit-reached-text': [
+    'You have used up what your tier allows for this.',
+    'आपके टियर में इसकी जितनी अनुमति है, वह पूरी हो गई है।',
+    'Anda telah menggunakan semua yang dibenarkan oleh peringkat anda.',
+  ],
+  'limit-fills-up-in': ['It fills up again in', 'यह फिर से भर जाएगा:', 'Ia diisi semula dalam'],
+  '{count} day': ['{count} day', '{count} दिन', '{count} hari'],
+  '{count} days': ['{count} days', '{count} दिन', '{count} hari'],
+} satisfies Words;
