@@ -2,6 +2,25 @@ import type { Words } from '../words';
 
 /** Search, and the small dialogs before and after it: names, roles, used-up allowances. */
 export default {
+  'search-placeholder': ['Goods or business', 'माल या कंपनी', 'Barangan atau perniagaan'],
+  'search-hint': [
+    'Type the name of goods or of a business. You see who trades in them, what is on offer and what is wanted.',
+    'माल या कंपनी का नाम लिखें। आप देखेंगे कि कौन उसका व्यापार करता है, क्या बिक रहा है और किसकी माँग है।',
+    'Taip nama barangan atau perniagaan. Anda lihat siapa yang berdagang, apa yang ditawarkan dan apa yang dicari.',
+  ],
+  'all-results-for': ['All results for “{text}”', '“{text}” के सभी नतीजे', 'Semua hasil untuk “{text}”'],
+  'search-failed': ['The search did not get through', 'खोज पूरी नहीं हुई', 'Carian tidak berjaya'],
+  'nothing-found-for': ['Nothing found for “{text}”', '“{text}” के लिए कुछ नहीं मिला', 'Tiada hasil untuk “{text}”'],
+  'nothing-found-text': [
+    'Every word counts: try fewer words, or another name for the goods.',
+    'हर शब्द गिना जाता है: कम शब्द लिखें, या माल का दूसरा नाम आज़माएँ।',
+    'Setiap perkataan dikira: cuba kurangkan perkataan, atau nama lain barangan itu.',
+  ],
+  'change-the-search': ['Change the search', 'खोज बदलें', 'Ubah carian'],
+  'your-business': ['Your business', 'आपकी कंपनी', 'Perniagaan anda'],
+  'contact-details': ['Contact details', 'संपर्क की जानकारी', 'Butiran hubungan'],
+  'Request Sent': ['Request Sent', 'अनुरोध भेजा गया', 'Permintaan dihantar'],
+
   'importer-or-exporter-text': [
     'We show you the demands and offers that fit.',
     'हम आपको वही माँग और ऑफ़र दिखाएँगे जो आपके काम के हैं।',

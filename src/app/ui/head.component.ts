@@ -21,12 +21,14 @@ import { routingURL } from '@app/services/routing-navigation.modal';
         <ion-icon [name]="leave === 'back' ? 'arrow-back-outline' : 'close-outline'" aria-hidden="true" />
       </button>
     }
-    <h1>
-      {{ title }}
-      @if (sub) {
-        <small>{{ sub }}</small>
-      }
-    </h1>
+    @if (title) {
+      <h1>
+        {{ title }}
+        @if (sub) {
+          <small>{{ sub }}</small>
+        }
+      </h1>
+    }
     <ng-content />
   `,
 })
