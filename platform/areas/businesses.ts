@@ -19,11 +19,11 @@ import { topItems } from './items';
 const nameOf = ({ world }: Pick<Call, 'world'>, profile: ProfileRow): string =>
   organizations(world).need(profile.organization).organization_name;
 
-/** Both ids in one place, as the search results need them. */
-const both = (call: Pick<Call, 'world'>, profile: ProfileRow) => ({
-  organization_name: nameOf(call, profile),
-  _id: { _id: profile._id, organization_id: profile.organization },
-});
+/** An organisation with its profile in the place of its id, as search results and visitors have it. */
+function both(call: Parameters<typeof viewBusiness>[0], profile: ProfileRow) {
+  const { _id, organization_id, business_name, bucket, trader_type, media } = viewBusiness(call, profile);
+  return { ...organization_id, _id: { _id, organization_id: organization_id._id, business_name, bucket, trader_type, media } };
+}
 
 const overlap = (a: readonly string[], b: readonly string[]): boolean => a.some(x => b.includes(x));
 const buys = (traderType: unknown): boolean => traderType === 'Importer';
@@ -106,6 +106,13 @@ const businesses: Area = {
     };
     const sorted = (of: string[], below: string[]) => has('category', of) && has('sub_category', below);
     const owner = (row: { organization: string }) => profileOf(world, row.organization);
+    // What the searching business has itself comes last.
+    const isOwn = (row: { organization: string }) => Number(row.organization === caller?.organizationId);
+    const ranked = <T extends { organization: string }>(rows: T[]) =>
+      page(
+        rows.sort((a, b) => isOwn(a) - isOwn(b)),
+        query,
+      ).data;
     const found = openProfiles(world).filter(p => {
       const goods = [...p.business_categories, ...p.business_sub_categories].map(id => categories(world).get(id)?.category_name);
       return (
@@ -121,9 +128,9 @@ const businesses: Area = {
       r => isWanted(world, r) && holds(r.title, typed) && sorted(r.categories, r.sub_categories) && placed(owner(r)),
     );
     return {
-      filtered_business: page(found, query).data.map(p => ({ ...viewBusiness(call, p), organization_id: both(call, p) })),
-      filtered_products: page(products, query).data.map(i => ({ ...viewItem(call, i), organization_id: both(call, owner(i)) })),
-      filtered_requirements: page(wanted, query).data.map(r => ({ ...viewWanted(call, r), organization_id: both(call, owner(r)) })),
+      filtered_business: ranked(found).map(p => ({ ...viewBusiness(call, p), organization_id: both(call, p) })),
+      filtered_products: ranked(products).map(i => ({ ...viewItem(call, i), organization_id: both(call, owner(i)) })),
+      filtered_requirements: ranked(wanted).map(r => ({ ...viewWanted(call, r), organization_id: both(call, owner(r)) })),
     };
   }),
   'GET NET/global/search-suggestions': open(call => {

@@ -113,8 +113,12 @@ export const routes: Routes = [
   page('LegacyHomePage', signedIn),
   page('NotificationListPage/:id?', business),
   page('WhoViewProfilePage/:id?', business),
-  page('SearchHistoryPage', signedIn),
-  page('SearchListPage/:search', signedIn),
+  page('SearchHistoryPage', signedIn, () =>
+    import('@app/vemo/search/search-history/search-history.module').then(m => m.SearchHistoryPageModule),
+  ),
+  page('SearchListPage/:search', signedIn, () =>
+    import('@app/vemo/search/search-list/search-list.module').then(m => m.SearchListPageModule),
+  ),
 
   // Business pages and reports
   page('ProfileDetailPage/:id/:slug?', signedIn),

@@ -30,6 +30,11 @@ export const MODALS = {
   PaymentGuaranteeFormPage: notAvailable,
   FinancialProofPage: notAvailable,
   InternationalAddBankAccountPage: notAvailable,
+  RequirementsCreatePage: notAvailable,
+  SendProposalCreatePage: notAvailable,
+  SendEnquiryPage: notAvailable,
+  ContactActionSheetPage: notAvailable,
+  ReportListPage: notAvailable,
   UserInvitePage: () => import('@app/vemo/menus/user-invite/user-invite.page').then(m => m.UserInvitePage),
 } satisfies Record<string, Load>;
 
@@ -41,8 +46,11 @@ export const DIALOGS = {
     import('@app/common/app-version-update-popup/app-version-update-popup.component').then(m => m.AppVersionUpdatePopupComponent),
   CompleteKycDialogComponent: () =>
     import('@app/vemo/menus/complete-kyc-dialog/complete-kyc-dialog.component').then(m => m.CompleteKycDialogComponent),
-  YourLimitPopupComponent: notAvailable,
-  ImporterExporterPopupComponent: notAvailable,
+  YourLimitPopupComponent: () =>
+    import('@app/vemo/discover/your-limit-popup/your-limit-popup.component').then(m => m.YourLimitPopupComponent),
+  LastNameDialogComponent: () => import('@app/vemo/last-name-dialog/last-name-dialog.component').then(m => m.LastNameDialogComponent),
+  ImporterExporterPopupComponent: () =>
+    import('@app/zoltra-oms/importer-exporter-popup/importer-exporter-popup.component').then(m => m.ImporterExporterPopupComponent),
 } satisfies Record<string, Load>;
 
 export type ModalKey = keyof typeof MODALS;

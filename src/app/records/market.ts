@@ -110,6 +110,7 @@ export interface RequirementRecord {
   quotations?: SalesDocumentRecord[];
   /** The answers that its owner received. */
   answers?: SalesDocumentRecord[];
+  answer_count?: number;
   sended_proposal?: boolean;
   sended_inquiry?: boolean;
 }

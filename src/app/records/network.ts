@@ -46,20 +46,18 @@ export interface ProfileViews {
 }
 
 /** Found records carry the ids of the profile and of the organisation where others have the organisation's id alone. */
-export type FoundOrganization = Omit<Organization, '_id'> & { _id: { _id: string; organization_id: string } };
+export type FoundOrganization = Omit<Organization, '_id'> & {
+  _id: Pick<Profile, '_id' | 'bucket' | 'trader_type' | 'media'> & { organization_id: string };
+};
+type Found<T> = Omit<T, 'organization_id'> & { organization_id: FoundOrganization };
 
-export interface FoundBusiness {
-  _id: string;
-  system_user_id?: string;
-  organization_id: FoundOrganization;
-}
+export type FoundBusiness = Found<BusinessDirectoryRow> & { system_user_id?: string };
+export type FoundProduct = Found<ItemRecord>;
 
 export interface SearchResult {
   filtered_business: FoundBusiness[];
-  filtered_products?: (Pick<ItemRecord, '_id' | 'item_name'> & { organization_id: FoundOrganization })[];
-  filtered_requirements?: (Pick<RequirementRecord, '_id' | 'title' | 'sended_proposal' | 'sended_inquiry'> & {
-    organization_id: FoundOrganization;
-  })[];
+  filtered_products?: FoundProduct[];
+  filtered_requirements?: Found<RequirementRecord>[];
 }
 
 export type SearchFilter = {

@@ -130,6 +130,8 @@ export interface ProfileRef {
   business_name?: string;
   ie_number?: string;
   media?: Media[];
+  bucket?: Tier;
+  trader_type?: string;
 }
 
 export interface UserDataBundle {

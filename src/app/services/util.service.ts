@@ -293,7 +293,7 @@ export class UtilService {
   }
 
   /** What a tap starts: a second tap before its end does nothing, and a failure is told. */
-  private async once(what: string, work: () => Promise<void>): Promise<void> {
+  async once(what: string, work: () => Promise<void>): Promise<void> {
     if (this.underWay.has(what)) return;
     this.underWay.add(what);
     try {

@@ -36,12 +36,14 @@ const BACK_PRIORITY = 1;
         <ion-icon [name]="leave === 'back' ? 'arrow-back-outline' : 'close-outline'" aria-hidden="true" />
       </button>
     }
-    <h1>
-      {{ title }}
-      @if (sub) {
-        <small>{{ sub }}</small>
-      }
-    </h1>
+    @if (title) {
+      <h1>
+        {{ title }}
+        @if (sub) {
+          <small>{{ sub }}</small>
+        }
+      </h1>
+    }
     <ng-content />
   `,
 })

@@ -21,6 +21,7 @@ import closeCircle from '@icons/close-circle.svg';
 import closeOutline from '@icons/close-outline.svg';
 import searchOutline from '@icons/search-outline.svg';
 import type { PagedList } from '@app/core/paged-list';
+import { partAt } from '@app/core/part-at';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ActComponent } from './act.component';
 import { ErrorComponent } from './error.component';
@@ -335,12 +336,4 @@ export class PickerComponent<T extends Identified> implements OnChanges, DoCheck
   private toEntries(rows: readonly T[]): Entry<T>[] {
     return rows.map(row => ({ row, name: partAt(this.name(row), this.found), note: this.note?.(row), flag: this.flag?.(row) }));
   }
-}
-
-/** Cuts a name before and after the letters searched for, whatever their case and accents. */
-function partAt(name: string, wanted: string): [string, string, string] {
-  const plain = (text: string) => [...text].map(letter => letter.normalize('NFD')[0].toLowerCase()).join('');
-  const at = wanted ? plain(name).indexOf(plain(wanted)) : -1;
-  if (at < 0) return [name, '', ''];
-  return [name.slice(0, at), name.slice(at, at + wanted.length), name.slice(at + wanted.length)];
 }

@@ -25,7 +25,7 @@ import searchOutline from '@icons/search-outline.svg';
       [attr.aria-label]="placeholder || ('search' | notTranslate)"
       [value]="text"
       (input)="type(input.value)"
-      (keydown.enter)="input.blur()"
+      (keydown.enter)="input.blur(); submitted.emit()"
     />
     @if (text) {
       <button class="ib" type="button" [attr.aria-label]="'Clear' | notTranslate" (click)="type(''); focus()">
@@ -38,6 +38,8 @@ export class SearchFieldComponent {
   @Input() text = '';
   @Input() placeholder?: string | null;
   @Output() readonly textChange = new EventEmitter<string>();
+  /** The search key of the keyboard. */
+  @Output() readonly submitted = new EventEmitter<void>();
 
   @ViewChild('input', { static: true }) private readonly input!: ElementRef<HTMLInputElement>;
 

@@ -1,3 +1,4 @@
+import { inMilliseconds } from '@app/core/dates';
 import type { Profile } from '@app/records/people';
 import type { EventDetails } from '@app/services/event/aws-event.service';
 
@@ -15,7 +16,7 @@ export function chatEventDetails(eventType: string, { details, own, requirementI
   const name = own?.business_name;
   const email = own?.organization_id?.organization_email?.email;
   const tabName = given['tabName'] ?? null;
-  const createdBefore = given['createdBefore'] ? String(new Date(given['createdBefore'] as string).getTime()) : null;
+  const createdBefore = inMilliseconds(given['createdBefore'] as string);
 
   switch (eventType) {
     case 'Chat':

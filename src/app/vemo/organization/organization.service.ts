@@ -12,8 +12,8 @@ export interface Agreement {
 }
 
 export interface ProfileChange {
-  business_categories: string[];
-  business_sub_categories: string[];
+  business_categories?: string[];
+  business_sub_categories?: string[];
   business_name: string;
   business_type?: string;
   trader_type?: string;

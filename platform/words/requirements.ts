@@ -1,0 +1,36 @@
+import type { Words } from '../words';
+
+/** Requirement cards and what can be done with them. */
+export default {
+  closed: ['Closed', 'बंद', 'Ditutup'],
+  'by-date': ['by {date}', '{date} तक', 'sebelum {date}'],
+  'no-proposals': ['No proposals yet', 'अभी कोई प्रस्ताव नहीं', 'Belum ada cadangan'],
+  'one-proposal': ['1 proposal', '1 प्रस्ताव', '1 cadangan'],
+  'count-proposals': ['{count} proposals', '{count} प्रस्ताव', '{count} cadangan'],
+  'no-enquiries': ['No enquiries yet', 'अभी कोई पूछताछ नहीं', 'Belum ada pertanyaan'],
+  'one-enquiry': ['1 enquiry', '1 पूछताछ', '1 pertanyaan'],
+  'count-enquiries': ['{count} enquiries', '{count} पूछताछ', '{count} pertanyaan'],
+  'chat-to-buyer': [
+    'Hello, I can supply this: {title}.',
+    'नमस्ते, मैं यह सप्लाई कर सकता हूँ: {title}।',
+    'Helo, saya boleh membekalkan ini: {title}.',
+  ],
+  'chat-to-seller': [
+    'Hello, I am interested in this: {title}.',
+    'नमस्ते, मुझे इसमें रुचि है: {title}।',
+    'Helo, saya berminat dengan ini: {title}.',
+  ],
+  'Close Demand': ['Close Demand', 'माँग बंद करें', 'Tutup permintaan'],
+  'Are you sure you want to close the demand?': [
+    'Are you sure you want to close the demand?',
+    'क्या आप सचमुच यह माँग बंद करना चाहते हैं?',
+    'Adakah anda pasti mahu menutup permintaan ini?',
+  ],
+  'Once closed you will not receive any proposals for this demand.': [
+    'Once closed you will not receive any proposals for this demand.',
+    'बंद होने के बाद आपको इस माँग के लिए कोई प्रस्ताव नहीं मिलेगा।',
+    'Setelah ditutup, anda tidak akan menerima cadangan untuk permintaan ini.',
+  ],
+  Ok: ['Ok', 'ठीक है', 'Baik'],
+  'Closed Successfully': ['Closed Successfully', 'माँग बंद हो गई', 'Telah ditutup'],
+} satisfies Words;

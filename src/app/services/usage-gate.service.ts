@@ -1,0 +1,65 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { Overlays } from '@app/core/overlays';
+import { isUsedUp } from '@app/core/usage-limit';
+import { translate } from '@app/core/words';
+import type { LimitedAction } from '@app/records/people';
+import { ChatService } from './chat.service';
+import { routingURL } from './routing-navigation.modal';
+import { UtilService } from './util.service';
+import { WebService } from './web.service';
+
+/** What stands before the actions that a tier allows only so often. */
+@Injectable({ providedIn: 'root' })
+export class UsageGate {
+  private readonly auth = inject(AuthService);
+  private readonly chats = inject(ChatService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+
+  /** Asking for a room makes it, so a tap that was refused leaves one behind. It must not open the way to the next. */
+  private readonly refused = new Set<string>();
+
+  /** Whether an action may go on. If not, the user has read why when the answer comes. */
+  async allows(action: LimitedAction): Promise<boolean> {
+    if (!isUsedUp(action)) return true;
+    await this.overlays.dialog('YourLimitPopupComponent', { type: action });
+    return false;
+  }
+
+  /** Opens a chat, as `chatDetail` does. Only a chat that is new takes from the allowance. */
+  async chat(...[organizationId, ...about]: Parameters<UtilService['chatDetail']>): Promise<void> {
+    if (!this.isSignedIn()) return;
+    await this.util.once('chat room', async () => {
+      const { room_id, is_new } = await firstValueFrom(this.chats.getChatRoom(organizationId));
+      if ((is_new || this.refused.has(room_id)) && !(await this.allows('init_chat'))) return void this.refused.add(room_id);
+      this.refused.delete(room_id);
+      await this.util.chatDetail(organizationId, ...about);
+    });
+  }
+
+  /** Asks another business for a connection, reported just before. True once the request is on its way. */
+  async connect(organizationId: string, report: () => void): Promise<boolean> {
+    let isSent = false;
+    await this.util.once('connect', async () => {
+      if (!(await this.allows('profile_connect')) || !this.isSignedIn()) return;
+      report();
+      await firstValueFrom(this.web.connectionCreate(organizationId));
+      isSent = true;
+      this.util.getBucketDetails();
+      void this.util.presentToast(translate('Request Sent'));
+    });
+    return isSent;
+  }
+
+  /** Guests are led to the login. */
+  isSignedIn(): boolean {
+    if (this.auth.hasToken()) return true;
+    void this.nav.navigateForward(`/${routingURL.LoginPage}`);
+    return false;
+  }
+}

@@ -1,0 +1,65 @@
+import { TestBed } from '@angular/core/testing';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { of, throwError } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { bucketDetail } from '@app/auth/bucket-detail';
+import { storage } from '@app/core/storage';
+import type { LimitedAction } from '@app/records/people';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { member, storeMember } from '../../../../test-session';
+import { YourLimitPopupComponent, YourLimitPopupModule } from './your-limit-popup.component';
+
+describe('the notice that an allowance is used up', () => {
+  const dialog = { close: vi.fn(), disableClose: false };
+  const util = { upgradeToSilver: vi.fn() };
+  const texts = [0, 1, 2, 3, 4].map(n => ({ tittle: `Title ${n}`, main_text: 'Why', sub_text: 'Again in', button_name: 'Go up' }));
+
+  function open(type: LimitedAction, tier: 'Basic' | 'Gold', daysAhead?: number, hosted = of({ value: { silver_popup_details: texts } })) {
+    storeMember();
+    const { buckets } = bucketDetail();
+    const refresh_after = daysAhead === undefined ? undefined : new Date(Date.now() + daysAhead * 864e5).toISOString();
+    const addon_details = { [type]: { total_count: 5, remaining_count: 0, refresh_after } };
+    storage.setRecord('BucketDetails', { buckets, current_bucket: buckets.find(b => b.bucket_name === tier), addon_details });
+    TestBed.configureTestingModule({
+      imports: [YourLimitPopupModule],
+      providers: [
+        { provide: MatDialogRef, useValue: dialog },
+        { provide: MAT_DIALOG_DATA, useValue: { type } },
+        { provide: AuthService, useValue: { getYourLimitPopUpContent: () => hosted } },
+        { provide: WebService, useValue: { getProfileDetail: () => of({ data: member.snOrgProfile }) } },
+        { provide: UtilService, useValue: util },
+      ],
+    });
+    const fixture = TestBed.createComponent(YourLimitPopupComponent);
+    fixture.detectChanges();
+    return fixture.nativeElement as HTMLElement;
+  }
+
+  it.each<[number | undefined, string | undefined]>([
+    [2.3, 'Again in 3 days'],
+    [1.5, 'Again in 2 days'],
+    [0.4, 'Again in 1 day'],
+    [-0.4, 'Again in 1 day'],
+    [-3, undefined],
+    [undefined, undefined],
+  ])('with a renewal %s days ahead says %s', (days, text) => {
+    const page = open('create_rfq', 'Basic', days);
+    expect(page.querySelector('h2')!.textContent).toBe('Title 1');
+    expect(page.querySelector('.renewal')?.textContent).toBe(text);
+  });
+
+  it('leads to the next tier', () => {
+    open('profile_connect', 'Basic').querySelector<HTMLElement>('.btn')!.click();
+    expect(dialog.close).toHaveBeenCalled();
+    expect(util.upgradeToSilver).toHaveBeenCalledWith('silver', member.snOrgProfile);
+  });
+
+  it('has words of its own and a way out when the platform has none', () => {
+    const page = open('init_chat', 'Gold', 1.5, throwError(() => new Error()) as never);
+    expect(page.querySelector('h2')!.textContent).toBe('limit-reached');
+    dialog.close.mockClear();
+    page.querySelector<HTMLElement>('header button')!.click();
+    expect(dialog.close).toHaveBeenCalledOnce();
+  });
+});

@@ -1,0 +1,44 @@
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PagedList } from '@app/core/paged-list';
+import type { RequirementRecord } from '@app/records/market';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
+import { type RequirementFilter, requirementFeedQuery } from '@app/vemo/requirements/requirement-feed';
+
+/** What is in demand, to swipe through: what suits the business comes first. Without any demand there is no section. */
+@Component({
+  selector: 'app-trending-demands-card-slide',
+  standalone: false,
+  host: { '[class.sec]': '!requirementList.isEmpty' },
+  templateUrl: './trending-demands-card-slide.component.html',
+})
+export class TrendingDemandsCardSlideComponent implements OnInit, OnDestroy {
+  private readonly requirements = inject(RequirementsService);
+  private readonly nav = inject(NavController);
+
+  @Input() type: 'All' | 'Silver' = 'All';
+  @Input() filter: RequirementFilter = {};
+  /** The key to sort by. */
+  @Input() filterData = '';
+
+  readonly actions = new RequirementActions({ page: 'Requirement List Page' });
+  requirementList = new PagedList<RequirementRecord>(part => this.requirementListFeed(part), 5);
+
+  ngOnInit(): void {
+    this.requirementList.restart();
+  }
+  ngOnDestroy(): void {
+    this.requirementList.stop();
+  }
+
+  private requirementListFeed(part: { skip: number; limit: number }) {
+    const sort = this.filterData || 'relevance';
+    return this.requirements.getRequirementFeeds(requirementFeedQuery(this.filter, { ...part, sort, bucket: this.type }));
+  }
+
+  seeAll(): void {
+    void this.nav.navigateForward(`/${routingURL.RequirementsListPage}`);
+  }
+}

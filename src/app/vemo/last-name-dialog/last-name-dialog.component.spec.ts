@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+import { MatDialogRef } from '@angular/material/dialog';
+import { of, throwError } from 'rxjs';
+import { storage } from '@app/core/storage';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { storeMember } from '../../../test-session';
+import { LastNameDialogComponent, LastNameDialogModule } from './last-name-dialog.component';
+
+it('saves a name of at least two letters each, reports it once, and stays open until then', () => {
+  storeMember();
+  const dialog = { close: vi.fn() };
+  const events = { triggerTraderEvent: vi.fn() };
+  const util = { presentToast: vi.fn() };
+  const web = { updateUserDetails: vi.fn() };
+  TestBed.configureTestingModule({
+    imports: [LastNameDialogModule],
+    providers: [
+      { provide: MatDialogRef, useValue: dialog },
+      { provide: AwsEventService, useValue: events },
+      { provide: UtilService, useValue: util },
+      { provide: WebService, useValue: web },
+    ],
+  });
+  const fixture = TestBed.createComponent(LastNameDialogComponent);
+  const page = fixture.nativeElement as HTMLElement;
+  const proceed = (firstName: string, lastName: string) => {
+    fixture.componentInstance.name_form.setValue({ firstName, lastName });
+    fixture.detectChanges();
+    page.querySelector('form')!.dispatchEvent(new Event('submit'));
+    fixture.detectChanges();
+  };
+
+  proceed('A', '  ');
+  expect(web.updateUserDetails).not.toHaveBeenCalled();
+  expect(page.querySelectorAll('[role=alert]')).toHaveLength(1);
+
+  web.updateUserDetails.mockReturnValue(throwError(() => ({ error: { message: 'Try later' } })));
+  proceed('Anand', 'Kamath');
+  expect(util.presentToast).toHaveBeenCalledWith('Try later');
+  expect(dialog.close).not.toHaveBeenCalled();
+
+  const user = { _id: 'u1', last_login_at: '2026-12-23' };
+  web.updateUserDetails.mockReturnValue(of({ user }));
+  proceed('Anand', 'Kamath');
+  expect(web.updateUserDetails).toHaveBeenLastCalledWith({ first_name: 'Anand', last_name: 'Kamath' }, 'u1');
+  expect(storage.record('user_cred')).toEqual(user);
+  expect(events.triggerTraderEvent).toHaveBeenCalledOnce();
+  expect(dialog.close).toHaveBeenCalledExactlyOnceWith(true);
+});

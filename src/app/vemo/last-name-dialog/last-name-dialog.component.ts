@@ -1,0 +1,78 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { BusyComponent } from '@app/ui/busy.component';
+import { DialogComponent } from '@app/ui/dialog.component';
+import { FieldComponent } from '@app/ui/field.component';
+
+const PAGE = 'Firstname and lastname popup';
+
+interface Names {
+  firstName: string;
+  lastName: string;
+}
+
+/** Asks for the user's name before money or a KYC is at stake. Closes with true once the name is saved. */
+@Component({
+  selector: 'app-last-name-dialog',
+  standalone: false,
+  templateUrl: './last-name-dialog.component.html',
+  styles: 'p { margin-bottom: 16px; }',
+})
+export class LastNameDialogComponent {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly dialog = inject<MatDialogRef<LastNameDialogComponent, boolean>>(MatDialogRef);
+  private readonly form = inject(NonNullableFormBuilder);
+
+  readonly user_cred = storage.record('user_cred');
+  readonly name_form = this.form.group({
+    firstName: ['', [Validators.required, Validators.minLength(2)]],
+    lastName: ['', [Validators.required, Validators.minLength(2)]],
+  });
+  readonly errors = { minlength: translate('at-least-two-letters') };
+  isUserFromSubmitted = false;
+  dis_genotp_btn = false;
+
+  validateUserDetail(valid: boolean, value: Names): void {
+    this.isUserFromSubmitted = true;
+    this.name_form.markAllAsTouched();
+    if (!valid || this.dis_genotp_btn) return;
+    this.dis_genotp_btn = true;
+    this.web.updateUserDetails({ first_name: value.firstName, last_name: value.lastName }, this.user_cred?._id ?? '').subscribe({
+      next: ({ user }) => {
+        this.dis_genotp_btn = false;
+        storage.setRecord('user_cred', user);
+        this.proceedNameEvent();
+        this.close(true);
+      },
+      error: (failure: unknown) => {
+        this.dis_genotp_btn = false;
+        void this.util.presentToast(serverMessage(failure));
+      },
+    });
+  }
+  close(value: boolean): void {
+    this.dialog.close(value);
+  }
+  proceedNameEvent(): void {
+    const details = { sourcePage: PAGE, userAction: 'Tap on Proceed button', popupType: 'Firstname and lastname' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+  }
+}
+
+@NgModule({
+  declarations: [LastNameDialogComponent],
+  exports: [LastNameDialogComponent],
+  imports: [BusyComponent, DialogComponent, FieldComponent, MatDialogModule, PipeModule, ReactiveFormsModule],
+})
+export class LastNameDialogModule {}

@@ -1,0 +1,80 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { shortDate } from '@app/core/dates';
+import { firstPicture } from '@app/core/pictures';
+import { translate } from '@app/core/words';
+import type { RequirementRecord } from '@app/records/market';
+import { DateAgoPipe } from '@app/services/date-ago.pipe';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TierComponent } from '@app/ui/tier.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { isOwn } from './requirement-actions';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+
+/**
+ * What a business wants to buy or sell, where it goes and who asks. The card only tells what was tapped; a control that
+ * its page doesn't listen to isn't there.
+ */
+@Component({
+  selector: 'app-requirement-card',
+  imports: [DateAgoPipe, IonIcon, LaneComponent, MoneyComponent, NotTranslatePipe, StatusComponent, TierComponent, TileComponent],
+  host: { class: 'req' },
+  templateUrl: './requirement-card.component.html',
+  styleUrl: './requirement-card.component.scss',
+})
+export class RequirementCardComponent {
+  @Input({ required: true }) requirement!: RequirementRecord;
+  @Output() readonly opened = new EventEmitter<void>();
+  /** A proposal or an enquiry, to be written or to be seen again. */
+  @Output() readonly answer = new EventEmitter<void>();
+  @Output() readonly chat = new EventEmitter<void>();
+  @Output() readonly more = new EventEmitter<void>();
+
+  constructor() {
+    addIcons({ chatbubbleOutline, ellipsisVertical });
+  }
+
+  get buys(): boolean {
+    return this.requirement.requirement_type === 'Buy';
+  }
+  get isOwn(): boolean {
+    return isOwn(this.requirement);
+  }
+  get isAnswered(): boolean {
+    return !!(this.buys ? this.requirement.sended_proposal : this.requirement.sended_inquiry);
+  }
+  get picture(): string | undefined {
+    return firstPicture(this.requirement.media);
+  }
+  /** How many have answered one's own requirement. */
+  get answers(): string {
+    const count = this.requirement.answer_count ?? 0;
+    if (count > 1) return translate(this.buys ? 'count-proposals' : 'count-enquiries', { count });
+    if (count) return translate(this.buys ? 'one-proposal' : 'one-enquiry');
+    return translate(this.buys ? 'no-proposals' : 'no-enquiries');
+  }
+
+  get from(): LaneEnd {
+    return country(this.requirement.source_of_supply);
+  }
+  get to(): LaneEnd {
+    const there = country(this.requirement.destination_of_supply);
+    const port = this.requirement.port_of_destination?.[0];
+    return port ? { ...there, name: port.name, more: 0 } : there;
+  }
+  get when(): string {
+    const date = shortDate(this.requirement.expected_delivery_date);
+    return date && translate('by-date', { date });
+  }
+}
+
+const country = (list: RequirementRecord['source_of_supply']): LaneEnd => ({
+  name: list?.[0]?.country_name,
+  country: list?.[0]?.country_code,
+  more: Math.max(0, (list?.length ?? 0) - 1),
+});

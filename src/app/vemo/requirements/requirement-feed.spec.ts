@@ -1,0 +1,34 @@
+import { storage } from '@app/core/storage';
+import type { Country } from '@app/records/lists';
+import { type RequirementFilter, requirementFeedQuery } from './requirement-feed';
+
+const OMAN = { _id: 'om', country_code: 'OM', country_name: 'Oman' } satisfies Country;
+const INDIA = { _id: 'in', country_code: 'IN', country_name: 'India' } satisfies Country;
+const SPICES = { _id: 's1', category_name: 'Spices' };
+
+describe('what the feed of requirements is asked for', () => {
+  const none = { do_filter: false, requirement_type: 'All', category: [], country: [], trader_type: [] };
+  it.each<[string, 'Guest' | 'Direct', RequirementFilter, object]>([
+    ['a member who chose nothing', 'Direct', {}, none],
+    ['a guest', 'Guest', { selected_category: [] }, { ...none, country: ['om'] }],
+    ['a guest who chose', 'Guest', { selected_category: [SPICES] }, { ...none, do_filter: true, category: ['s1'] }],
+    [
+      'a member who chose much',
+      'Direct',
+      {
+        selected_reqType: [{ name: 'Sell' }],
+        selected_Country: [INDIA, OMAN],
+        selected_Trader: [{ _id: 't1', category_name: 'Importer' }],
+      },
+      { ...none, do_filter: true, requirement_type: 'Sell', country: ['in', 'om'], trader_type: ['Importer'] },
+    ],
+  ])('by %s', (_, mode, filter, asked) => {
+    localStorage.clear();
+    storage.setText('userMode', mode);
+    storage.setRecord('guestConfiguration', { country: OMAN });
+    expect(requirementFeedQuery(filter, { skip: 5, limit: 5, sort: 'relevance', bucket: 'Silver' })).toMatchObject({
+      ...{ skip: 5, limit: 5, sort: 'relevance', bucket: 'Silver' },
+      ...asked,
+    });
+  });
+});

@@ -1,0 +1,63 @@
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Subject } from 'rxjs';
+import type { SearchSuggestion } from '@app/records/network';
+import { WebService } from '@app/services/web.service';
+import { sessionProviders, type Ways } from '../../../../test-session';
+import { SearchHistoryPageModule } from './search-history.module';
+import { SearchHistoryPage } from './search-history.page';
+
+describe('the search page', () => {
+  const answers: Record<string, Subject<{ search_result: SearchSuggestion[] }>> = {};
+  const web = {
+    getSearchSuggestion: vi.fn(({ search }: { search: string }) => (answers[search] = new Subject())),
+    getRecentSearch: vi.fn(),
+  };
+  let page: SearchHistoryPage;
+  let ways: Ways;
+
+  beforeEach(() => {
+    localStorage.clear();
+    vi.useFakeTimers();
+    vi.clearAllMocks();
+    TestBed.configureTestingModule({
+      imports: [SearchHistoryPageModule],
+      providers: [...sessionProviders(), { provide: WebService, useValue: web }],
+    });
+    ways = TestBed.inject(NavController) as unknown as Ways;
+    page = TestBed.createComponent(SearchHistoryPage).componentInstance;
+    page.ngOnInit();
+  });
+  afterEach(() => vi.useRealTimers());
+
+  const type = (text: string, pause = 250) => {
+    page.applyFilter(text);
+    vi.advanceTimersByTime(pause);
+  };
+  const answer = (search: string) => answers[search].next({ search_result: [{ _id: '1', name: search + '…', type: 'product' }] });
+  const names = () => page.searchsugList.map(found => found.name);
+
+  it('asks once for each pause, and drops the answer to fewer letters', () => {
+    type('p', 100);
+    type('pe');
+    type('pep');
+    expect(web.getSearchSuggestion.mock.calls.map(([asked]) => asked.search)).toEqual(['pe', 'pep']);
+    answer('pep');
+    answer('pe');
+    expect(names()).toEqual(['pep…']);
+    type('');
+    expect(names()).toEqual([]);
+    expect(web.getSearchSuggestion).toHaveBeenCalledTimes(2);
+  });
+
+  it('opens nothing for an empty text, and asks for no recent searches of guests', () => {
+    page.onClickFunction();
+    page.seeallresult();
+    page.searchDetail('');
+    expect(ways.taken).toEqual([]);
+    page.applyFilter('rice/flour');
+    page.onClickFunction();
+    expect(ways.taken).toEqual(['forward /search-results/rice/flour']);
+    expect(web.getRecentSearch).not.toHaveBeenCalled();
+  });
+});

@@ -1,0 +1,122 @@
+import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Subscription } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { addIcons } from '@app/core/icons';
+import { partAt } from '@app/core/part-at';
+import { translate } from '@app/core/words';
+import type { SearchSuggestion } from '@app/records/network';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
+import businessOutline from '@icons/business-outline.svg';
+import cubeOutline from '@icons/cube-outline.svg';
+import searchOutline from '@icons/search-outline.svg';
+import timeOutline from '@icons/time-outline.svg';
+
+/** Where a search begins: what the typed letters may mean, and what was searched for before. */
+@Component({
+  selector: 'app-search-history',
+  standalone: false,
+  templateUrl: './search-history.page.html',
+  styleUrl: './search-history.page.scss',
+})
+export class SearchHistoryPage implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly auth = inject(AuthService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+
+  @ViewChild('autofocus') searchbar!: SearchFieldComponent;
+
+  search = '';
+  searchsugList: SearchSuggestion[] = [];
+  recentSearchResult?: { _id: string; search: string }[];
+  readonly limit = 3;
+  readonly searchSkip = 0;
+  readonly searchLimit = 5;
+  showLoader = true;
+  private search_timeout?: ReturnType<typeof setTimeout>;
+  private asked?: Subscription;
+
+  constructor() {
+    addIcons({ businessOutline, cubeOutline, searchOutline, timeOutline });
+  }
+
+  ngOnInit(): void {
+    if (this.auth.hasToken()) this.recentSearch();
+  }
+  ionViewWillEnter(): void {
+    this.colourStatusBar();
+    setTimeout(() => this.searchbar.focus(), 300);
+  }
+  ionViewWillLeave(): void {
+    this.colourStatusBar();
+  }
+  private colourStatusBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ngOnDestroy(): void {
+    clearTimeout(this.search_timeout);
+    this.asked?.unsubscribe();
+  }
+
+  applyFilter(filterValue: string): void {
+    this.search = filterValue;
+    clearTimeout(this.search_timeout);
+    this.search_timeout = setTimeout(() => (this.search ? this.searchSuggestion() : this.clearSearch()), 250);
+  }
+  clearSearch(): void {
+    this.asked?.unsubscribe();
+    this.search = '';
+    this.searchsugList = [];
+  }
+  searchSuggestion(): void {
+    // An answer to fewer letters must not take the place of this one's.
+    this.asked?.unsubscribe();
+    this.asked = this.web.getSearchSuggestion({ limit: this.limit, search: this.search }).subscribe({
+      next: ({ search_result }) => {
+        this.showLoader = false;
+        this.searchsugList = search_result;
+      },
+      error: () => (this.showLoader = false), // The results can be had without suggestions.
+    });
+  }
+  recentSearch(): void {
+    this.web.getRecentSearch({ skip: this.searchSkip, limit: this.searchLimit }).subscribe({
+      next: ({ data }) => (this.recentSearchResult = data),
+      error: () => undefined,
+    });
+  }
+
+  get allResults(): string {
+    return translate('all-results-for', { text: this.search });
+  }
+  parts(name: string): [string, string, string] {
+    return partAt(name, this.search.trim());
+  }
+
+  searchDetail(name: string): void {
+    const details = { searchValue: name, email: ownBusiness().email };
+    this._aws.triggerTraderEvent(TraderEventType.Search_tap_on_recommendation, details, undefined, 'Search Page');
+    this.openResults(name);
+  }
+  seeallresult(): void {
+    this.openResults(this.search);
+  }
+  onClickFunction(): void {
+    this.openResults(this.search);
+  }
+  /** Who comes back finds in the box what he has searched for. */
+  openResults(text: string): void {
+    if (!text) return;
+    this.search = text;
+    void this.nav.navigateForward([`/${routingURL.SearchListPage}`, text]);
+  }
+}

@@ -1,0 +1,96 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { firstPicture } from '@app/core/pictures';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { FoundBusiness } from '@app/records/network';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { BusyComponent } from '@app/ui/busy.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TierComponent } from '@app/ui/tier.component';
+import { TileComponent } from '@app/ui/tile.component';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+
+/** A business that was found: who it is, what it deals in, and the next step towards it. */
+@Component({
+  selector: 'app-found-business',
+  imports: [BusyComponent, IonIcon, NotTranslatePipe, StatusComponent, TierComponent, TileComponent],
+  host: { class: 'req' },
+  styles: `
+    p {
+      font: var(--zg-t-s);
+    }
+    .goods {
+      margin-top: 8px;
+    }
+    .req-f {
+      margin-top: 0;
+    }
+  `,
+  template: `
+    <div class="req-t">
+      <app-tile [name]="name" [picture]="picture" />
+      <div class="grow">
+        <h3>
+          <button class="open" type="button" (click)="opened.emit()">{{ name }}</button>
+        </h3>
+        <p>{{ about }}</p>
+      </div>
+      @if (!isOwn) {
+        <button class="ib" type="button" [attr.aria-label]="'more' | notTranslate" (click)="more.emit()">
+          <ion-icon name="ellipsis-vertical" class="s" aria-hidden="true" />
+        </button>
+      }
+    </div>
+    <p class="goods dim">{{ goods }}</p>
+    <div class="req-f">
+      <app-tier class="grow" [name]="business.bucket?.bucket_name" />
+      @if (isOwn) {
+        <app-status>{{ 'your-business' | notTranslate }}</app-status>
+      } @else if (business.connect_status === 'Connected') {
+        <button class="btn soft slim auto" type="button" (click)="chat.emit()">{{ 'chat' | notTranslate }}</button>
+      } @else if (business.connect_status === 'Pending') {
+        <app-status tone="wait">{{ 'pending' | notTranslate }}</app-status>
+      } @else {
+        <button class="btn soft slim auto" type="button" [appBusy]="isConnecting" (click)="connect.emit()">
+          {{ 'connect' | notTranslate }}
+        </button>
+      }
+    </div>
+  `,
+})
+export class FoundBusinessComponent {
+  @Input({ required: true }) business!: FoundBusiness;
+  @Input() isConnecting = false;
+  @Output() readonly opened = new EventEmitter<void>();
+  @Output() readonly connect = new EventEmitter<void>();
+  @Output() readonly chat = new EventEmitter<void>();
+  @Output() readonly more = new EventEmitter<void>();
+
+  constructor() {
+    addIcons({ ellipsisVertical });
+  }
+
+  get name(): string {
+    return this.business.organization_id.organization_name;
+  }
+  get isOwn(): boolean {
+    return this.business.organization_id._id.organization_id === storage.record('organization')?._id;
+  }
+  get picture(): string | undefined {
+    return firstPicture(this.business.media, 'display_picture');
+  }
+  /** "Exporter · Erode, India" */
+  get about(): string {
+    const { organization_city, organization_country } = this.business.organization_id;
+    const place = [organization_city?.city_name, organization_country?.country_name].filter(Boolean).join(', ');
+    return [translate(this.business.trader_type), place].filter(Boolean).join(' · ');
+  }
+  /** The first lines of business, and how many there are besides. */
+  get goods(): string {
+    const names = (this.business.business_sub_categories ?? []).map(category => category.category_name);
+    const more = names.length - 3;
+    return names.slice(0, 3).join(', ') + (more > 0 ? ` + ${more}` : '');
+  }
+}

@@ -1,0 +1,236 @@
+import { Component, type ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { slug } from '@app/core/address';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { translate } from '@app/core/words';
+import type { RequirementRecord } from '@app/records/market';
+import type { FoundBusiness, FoundOrganization, FoundProduct, SearchResult } from '@app/records/network';
+import type { Organization } from '@app/records/people';
+import { AwsEventService, type EventReferences } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
+import callOutline from '@icons/call-outline.svg';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import close from '@icons/close.svg';
+import searchOutline from '@icons/search-outline.svg';
+
+const PAGE = 'Search List Page';
+
+export type Section = 'business' | 'product' | 'requirement';
+
+/** What a search may be narrowed to. */
+interface SearchNarrowing {
+  product_category?: { _id: string };
+  product_sub_category?: { _id: string }[];
+  city?: { _id: string };
+  state?: { _id: string };
+  business_type?: string;
+}
+
+/** Businesses, products and requirements for a text, each to swipe through, or one kind as a list. */
+@Component({
+  selector: 'app-search-list',
+  standalone: false,
+  templateUrl: './search-list.page.html',
+  styleUrl: './search-list.page.scss',
+})
+export class SearchListPage implements OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly gate = inject(UsageGate);
+  private readonly overlays = inject(Overlays);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+
+  @ViewChild(IonContent) private readonly content!: IonContent;
+  @ViewChild('tabs') private readonly tabs?: ElementRef<HTMLElement>;
+
+  readonly search = inject(ActivatedRoute).snapshot.paramMap.get('search') ?? '';
+  readonly skip = 0;
+  readonly limit = 50;
+  filterData?: SearchNarrowing;
+  searchList?: SearchResult;
+  showLoader = true;
+  error: unknown;
+  type: Section | 'all' = 'all';
+
+  readonly home = routingURL.SearchHistoryPage;
+  readonly waiting = new Patience();
+  readonly actions = new RequirementActions({ page: PAGE, isUnlimited: true });
+  requirements: RequirementRecord[] = [];
+  /** The business that is being asked for a connection. */
+  connecting?: FoundBusiness;
+
+  constructor() {
+    addIcons({ callOutline, chatbubbleOutline, close, searchOutline });
+  }
+
+  /** Who comes back may have connected or answered elsewhere, so the results are looked up again behind what shows. */
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    void this.getSearch();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  async getSearch(): Promise<void> {
+    const { product_category, product_sub_category, city, state, business_type } = this.filterData ?? {};
+    this.error = undefined;
+    this.waiting.leave();
+    try {
+      const answer = await this.waiting.answer(
+        this.web.getSearchList({
+          skip: this.skip,
+          limit: this.limit,
+          search: this.search,
+          category: product_category?._id,
+          sub_category: product_sub_category?.map(category => category._id),
+          city: city?._id,
+          state: state?._id,
+          business_type,
+        }),
+      );
+      if (!answer) return;
+      this.searchList = answer;
+      this.requirements = (answer.filtered_requirements ?? []).map(found => ({ ...found, organization_id: plain(found.organization_id) }));
+    } catch (failure) {
+      this.error = failure;
+    }
+    this.showLoader = false;
+  }
+
+  // What is found, by kind
+
+  get businesses(): FoundBusiness[] {
+    return this.searchList?.filtered_business ?? [];
+  }
+  get products(): FoundProduct[] {
+    return this.searchList?.filtered_products ?? [];
+  }
+  get sections(): { type: Section; name: string; count: number }[] {
+    const all = [
+      { type: 'business' as const, name: 'businesses', count: this.businesses.length },
+      { type: 'product' as const, name: 'products', count: this.products.length },
+      { type: 'requirement' as const, name: 'requirements', count: this.requirements.length },
+    ];
+    return all.filter(section => section.count);
+  }
+
+  /** Another kind begins at its top, with its tab in sight. */
+  show(type: Section | 'all'): void {
+    this.type = type;
+    void this.content.scrollToTop();
+    setTimeout(() => this.tabs?.nativeElement.querySelector('.on')?.scrollIntoView({ inline: 'nearest', block: 'nearest' }));
+  }
+  get nothing(): string {
+    return translate('nothing-found-for', { text: this.search });
+  }
+
+  // Ways from here
+
+  /** Back to where the text was typed, which still stands there. */
+  async change(): Promise<void> {
+    if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.home}`);
+  }
+  retry(): void {
+    this.showLoader = true;
+    void this.getSearch();
+  }
+
+  profileDetail(_id: string, profile: FoundBusiness): void {
+    if (!this.gate.isSignedIn()) return;
+    const { organization_name } = profile.organization_id;
+    this.reportFound(references(profile.organization_id), { businessProfileName: organization_name });
+    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(organization_name)]);
+  }
+  productDetail(id: string, product: FoundProduct): void {
+    if (!this.gate.isSignedIn()) return;
+    this.reportFound(references(product.organization_id), { productName: product.item_name });
+    void this.nav.navigateForward([`/${routingURL.MyProductDetailPage}`, id]);
+  }
+  requirementdetail(_id: string, requirement: RequirementRecord): void {
+    const { organization_id, org_detail, title } = requirement;
+    const owner = {
+      referenceProfile: organization_id?.organization_name,
+      referenceProfileId: org_detail?._id,
+      referenceOrganizationId: organization_id?._id,
+    };
+    this.reportFound(owner, { requirement: title });
+    void this.nav.navigateForward([`/${routingURL.RequirementDetailPage}`, _id]);
+  }
+
+  async contact(organization: FoundOrganization): Promise<void> {
+    if (!this.gate.isSignedIn()) return;
+    const heights = { breakpoints: [0, 0.3, 0.5, 0.8], initialBreakpoint: 0.5 };
+    await this.overlays.modal('ContactActionSheetPage', { organization: plain(organization) }, 'picker', heights);
+    this.util.getBucketDetails();
+  }
+  async createcConnection(business: FoundBusiness): Promise<void> {
+    const { organization_id } = business;
+    const isSent = await this.gate.connect(organization_id._id.organization_id, () => {
+      this.connecting = business;
+      const { businessProfileName, email } = ownBusiness();
+      const details = {
+        sourceProfile: businessProfileName,
+        referenceProfile: organization_id.organization_name,
+        email,
+        sourcePage: PAGE,
+        tabName: null,
+      };
+      this._aws.triggerTraderEvent(TraderEventType.Business_profile_connect, details, undefined, PAGE, references(organization_id));
+    });
+    if (isSent) business.connect_status = 'Pending';
+    this.connecting = undefined;
+  }
+  chat({ organization_id }: FoundBusiness): void {
+    const details = { referenceProfile: organization_id.organization_name };
+    const { organization_id: id } = organization_id._id;
+    void this.gate.chat(id, null, null, PAGE, 'Business_profile_chat', details, references(organization_id));
+  }
+  async more(business: FoundBusiness): Promise<void> {
+    const sheet = await this.sheets.create({
+      header: business.organization_id.organization_name,
+      buttons: [
+        { text: translate('chat'), icon: 'chatbubble-outline', handler: () => this.chat(business) },
+        { text: translate('contact-details'), icon: 'call-outline', handler: () => void this.contact(business.organization_id) },
+        { text: translate('cancel'), icon: 'close', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+
+  async sendEnquiry(productValue: object, product: FoundProduct): Promise<void> {
+    if (this.gate.isSignedIn()) await this.overlays.modal('SendEnquiryPage', { productValue, productDetails: product });
+  }
+  enquire(product: FoundProduct): void {
+    const { _id, item_name, item_type, manufacturing_location = null, item_sales_info } = product;
+    void this.sendEnquiry({ _id, item_name, item_type, manufacturing_location, product_price: item_sales_info?.selling_price }, product);
+  }
+
+  private reportFound(owner: EventReferences, found: Record<string, string>): void {
+    const details = { businessProfileName: null, requirement: null, productName: null, ...found };
+    this._aws.triggerTraderEvent(TraderEventType.Search_result_action, details, undefined, 'Search Page', owner);
+  }
+}
+
+/** An organisation as all other pages know it. */
+const plain = (organization: FoundOrganization): Organization => ({ ...organization, _id: organization._id.organization_id });
+
+const references = ({ organization_name, _id }: FoundOrganization): EventReferences => ({
+  referenceProfile: organization_name,
+  referenceProfileId: _id._id,
+  referenceOrganizationId: _id.organization_id,
+});

@@ -1,0 +1,46 @@
+import { TestBed } from '@angular/core/testing';
+import { MatDialogRef } from '@angular/material/dialog';
+import { of, throwError } from 'rxjs';
+import { storage } from '@app/core/storage';
+import type { Profile } from '@app/records/people';
+import { UtilService } from '@app/services/util.service';
+import { OrganizationService } from '@app/vemo/organization/organization.service';
+import { member, storeMember } from '../../../test-session';
+import { ImporterExporterPopupComponent, ImporterExporterPopupModule } from './importer-exporter-popup.component';
+
+it('makes a business choose, and changes nothing else of it', () => {
+  storeMember();
+  const profile = { ...member.snOrgProfile, trader_type: 'Both', about_us: 'Since 1980' } as Profile;
+  storage.setRecord('sn-org-profile', profile);
+  const dialog = { close: vi.fn(), disableClose: false };
+  const util = { presentToast: vi.fn() };
+  const organizations = { updateProfile: vi.fn(() => throwError(() => ({ error: { message: 'Try later' } }))) };
+  TestBed.configureTestingModule({
+    imports: [ImporterExporterPopupModule],
+    providers: [
+      { provide: MatDialogRef, useValue: dialog },
+      { provide: UtilService, useValue: util },
+      { provide: OrganizationService, useValue: organizations },
+    ],
+  });
+  const popup = TestBed.createComponent(ImporterExporterPopupComponent).componentInstance;
+  expect(dialog.disableClose).toBe(true);
+
+  popup.importerpopupClose();
+  expect(util.presentToast).toHaveBeenLastCalledWith('Kindly select importer or exporter');
+  expect(organizations.updateProfile).not.toHaveBeenCalled();
+
+  popup.changeTraderType('Exporter');
+  popup.importerpopupClose();
+  expect(util.presentToast).toHaveBeenLastCalledWith('Try later');
+  expect(storage.record('sn-org-profile')).toEqual(profile);
+  expect(dialog.close).not.toHaveBeenCalled();
+
+  organizations.updateProfile.mockReturnValue(of({ message: 'Saved' }) as never);
+  popup.importerpopupClose();
+  expect(JSON.stringify(organizations.updateProfile.mock.lastCall)).toBe(
+    JSON.stringify(['p1', { business_categories: ['g1'], business_name: 'Malabar Spices', trader_type: 'Exporter' }]),
+  );
+  expect(storage.record('sn-org-profile')).toEqual({ ...profile, trader_type: 'Exporter' });
+  expect(dialog.close).toHaveBeenCalledExactlyOnceWith(true);
+});

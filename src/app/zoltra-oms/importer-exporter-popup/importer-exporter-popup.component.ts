@@ -1,0 +1,72 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
+import type { Profile } from '@app/records/people';
+import { UtilService } from '@app/services/util.service';
+import { BusyComponent } from '@app/ui/busy.component';
+import { DialogComponent } from '@app/ui/dialog.component';
+import { OrganizationService } from '@app/vemo/organization/organization.service';
+
+/** A business that says it does both must choose: the app shows buyers and sellers different things. There is no other way out. */
+@Component({
+  selector: 'app-importer-exporter-popup',
+  standalone: false,
+  templateUrl: './importer-exporter-popup.component.html',
+  styleUrl: './importer-exporter-popup.component.scss',
+})
+export class ImporterExporterPopupComponent {
+  private readonly organizations = inject(OrganizationService);
+  private readonly util = inject(UtilService);
+  private readonly dialog = inject<MatDialogRef<ImporterExporterPopupComponent, boolean>>(MatDialogRef);
+
+  readonly roles = ['Importer', 'Exporter'];
+  traderType = '';
+  dis_submit_btn = false;
+
+  constructor() {
+    this.dialog.disableClose = true;
+  }
+
+  changeTraderType(value: string): void {
+    this.traderType = value;
+  }
+
+  importerpopupClose(): void {
+    const profile = storage.record('sn-org-profile');
+    if (!this.traderType) return void this.util.presentToast(translate('Kindly select importer or exporter'));
+    if (this.dis_submit_btn || !profile) return;
+    this.dis_submit_btn = true;
+    const trader_type = this.traderType;
+    this.organizations.updateProfile(profile._id, { ...sameAsBefore(profile), trader_type }).subscribe({
+      next: ({ message }) => {
+        const stored = storage.record('sn-org-profile');
+        storage.setRecord('sn-org-profile', stored && { ...stored, trader_type });
+        void this.util.presentToast(message);
+        this.dis_submit_btn = false;
+        this.dialog.close(true);
+      },
+      error: (failure: unknown) => {
+        this.dis_submit_btn = false;
+        void this.util.presentToast(serverMessage(failure));
+      },
+    });
+  }
+}
+
+/** The service takes the profile's lines of business only together. */
+const sameAsBefore = ({ business_categories, business_sub_categories, business_name, business_type }: Profile) => ({
+  business_categories: business_categories?.map(category => category._id),
+  business_sub_categories: business_sub_categories?.map(category => category._id),
+  business_name,
+  business_type,
+});
+
+@NgModule({
+  declarations: [ImporterExporterPopupComponent],
+  exports: [ImporterExporterPopupComponent],
+  imports: [BusyComponent, DialogComponent, MatDialogModule, PipeModule],
+})
+export class ImporterExporterPopupModule {}

@@ -1,0 +1,30 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MatDialogModule } from '@angular/material/dialog';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PipeModule } from '@app/pipe.module';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { DialogComponent } from '@app/ui/dialog.component';
+
+/** Tells where buying and selling begin, and leads there. */
+@Component({
+  selector: 'app-select-buy-sell-dialog',
+  standalone: false,
+  template: `<app-dialog [title]="'buy-or-sell' | notTranslate">
+    {{ 'buy-or-sell-text' | notTranslate }}
+    <button class="btn" type="button" (click)="popupClose()">{{ 'go-to-home' | notTranslate }}</button>
+  </app-dialog>`,
+})
+export class SelectBuySellDialogComponent {
+  private readonly nav = inject(NavController);
+
+  popupClose(): void {
+    void this.nav.navigateForward(`/${routingURL.HomePage}`);
+  }
+}
+
+@NgModule({
+  declarations: [SelectBuySellDialogComponent],
+  exports: [SelectBuySellDialogComponent],
+  imports: [DialogComponent, MatDialogModule, PipeModule],
+})
+export class SelectBuySellDialogModule {}
