@@ -51,6 +51,8 @@ export const DIALOGS = {
   LastNameDialogComponent: () => import('@app/vemo/last-name-dialog/last-name-dialog.component').then(m => m.LastNameDialogComponent),
   ImporterExporterPopupComponent: () =>
     import('@app/zoltra-oms/importer-exporter-popup/importer-exporter-popup.component').then(m => m.ImporterExporterPopupComponent),
+  AcceptTermsDialogComponent: () =>
+    import('@app/common/accept-terms-dialog/accept-terms-dialog.component').then(m => m.AcceptTermsDialogComponent),
 } satisfies Record<string, Load>;
 
 export type ModalKey = keyof typeof MODALS;

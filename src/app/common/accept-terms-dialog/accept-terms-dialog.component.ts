@@ -1,0 +1,74 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import { PipeModule } from '@app/pipe.module';
+import type { ConsentStatus } from '@app/records/app';
+import { OrdersService } from '@app/services/orders.service';
+import { UtilService } from '@app/services/util.service';
+import { BusyComponent } from '@app/ui/busy.component';
+import { DialogComponent } from '@app/ui/dialog.component';
+
+/** The terms have a new version. The dialog ends only when it is accepted: its opener sets `disableClose`. */
+@Component({
+  selector: 'app-accept-terms-dialog',
+  standalone: false,
+  template: `<app-dialog [title]="'terms-have-changed' | notTranslate">
+    <p>{{ 'terms-have-changed-text' | notTranslate }}</p>
+    <label class="check">
+      <input type="checkbox" [disabled]="isSaving" (change)="checkboxClick($event)" />
+      <span>
+        {{ 'i-have-read-and-accept-the' | notTranslate }}
+        <a href="" (click)="openTerms($event)">{{ 'terms-and-conditions' | notTranslate }}</a>
+      </span>
+    </label>
+    <button class="btn" type="button" [appBusy]="isSaving" [disabled]="accept_dis_btn" (click)="termsCondition()">
+      {{ 'accept' | notTranslate }}
+    </button>
+  </app-dialog>`,
+})
+export class AcceptTermsDialogComponent {
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly outside = inject(Outside);
+  private readonly dialog = inject<MatDialogRef<AcceptTermsDialogComponent>>(MatDialogRef);
+  readonly data = inject<{ termsConditionValue: ConsentStatus }>(MAT_DIALOG_DATA);
+
+  accept_dis_btn = true;
+  isSaving = false;
+
+  checkboxClick({ target }: Event): void {
+    this.accept_dis_btn = !(target as HTMLInputElement).checked;
+  }
+  openTerms(tap: Event): void {
+    tap.preventDefault(); // The link stands in the label of the box, which would change with it.
+    if (!this.outside.open(storage.text('tncUrl'))) void this.util.presentToast(translate('did-not-load'));
+  }
+
+  termsCondition(): void {
+    if (this.isSaving) return;
+    this.accept_dis_btn = this.isSaving = true;
+    this.orders
+      .saveTermsCondition({
+        document_version: this.data.termsConditionValue.current_available_version,
+        document_name: 'Terms and condition',
+        approval_status: 'Approved',
+      })
+      .subscribe({
+        next: () => this.dialog.close(),
+        error: (failure: unknown) => {
+          this.accept_dis_btn = this.isSaving = false;
+          void this.util.presentToast(failureMessage(failure));
+        },
+      });
+  }
+}
+
+@NgModule({
+  declarations: [AcceptTermsDialogComponent],
+  exports: [AcceptTermsDialogComponent],
+  imports: [BusyComponent, DialogComponent, MatDialogModule, PipeModule],
+})
+export class AcceptTermsDialogModule {}
