@@ -36,6 +36,10 @@ export default {
   'next-page': ['Next page', 'अगला पेज', 'Halaman seterusnya'],
   'previous-page': ['Previous page', 'पिछला पेज', 'Halaman sebelumnya'],
   'cannot-be-shown': ['This file cannot be shown here', 'यह फ़ाइल यहाँ नहीं दिखाई जा सकती', 'Fail ini tidak dapat dipaparkan di sini'],
+  'save-the-file': ['Save the file', 'फ़ाइल सहेजें', 'Simpan fail'],
+  'file-saved': ['Saved among your downloads', 'आपके डाउनलोड में सहेजा गया', 'Disimpan dalam muat turun anda'],
+  'file-not-saved': ['The file was not saved. Try again', 'फ़ाइल सहेजी नहीं गई। फिर से कोशिश करें', 'Fail tidak disimpan. Cuba lagi'],
+  'video-did-not-load': ['The video did not load', 'वीडियो लोड नहीं हुआ', 'Video tidak dapat dimuatkan'],
 
   'terms-have-changed': ['Our terms have changed', 'हमारी शर्तें बदल गई हैं', 'Terma kami telah berubah'],
   'terms-have-changed-text': [

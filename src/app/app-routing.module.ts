@@ -101,7 +101,7 @@ export const routes: Routes = [
   // Hosted pages and viewers
   page('ServicePartnerPage/:slide_type', anyone),
   page('ServiceMoreDetailsPage/:page_id', anyone),
-  page('VideoPlayerPage', anyone),
+  page('VideoPlayerPage', anyone, () => import('@app/common/video-player/video-player.module').then(m => m.VideoPlayerPageModule)),
 
   // Home and tabs. The pages of the tabs stand in the shell's own table.
   {

@@ -35,6 +35,10 @@ export const MODALS = {
   SendEnquiryPage: notAvailable,
   ContactActionSheetPage: notAvailable,
   ReportListPage: notAvailable,
+  PreviewFilePage: () => import('@app/common/preview-file/preview-file.page').then(m => m.PreviewFilePage),
+  VideoPlayerPage: () => import('@app/common/video-player/video-player.page').then(m => m.VideoPlayerPage),
+  BottomSheetVideoPlayerPage: () =>
+    import('@app/common/bottom-sheet-video-player/bottom-sheet-video-player.page').then(m => m.BottomSheetVideoPlayerPage),
   UserInvitePage: () => import('@app/vemo/menus/user-invite/user-invite.page').then(m => m.UserInvitePage),
 } satisfies Record<string, Load>;
 
@@ -51,6 +55,7 @@ export const DIALOGS = {
   LastNameDialogComponent: () => import('@app/vemo/last-name-dialog/last-name-dialog.component').then(m => m.LastNameDialogComponent),
   ImporterExporterPopupComponent: () =>
     import('@app/zoltra-oms/importer-exporter-popup/importer-exporter-popup.component').then(m => m.ImporterExporterPopupComponent),
+  PreviewPdfComponent: () => import('@app/common/preview-pdf/preview-pdf.component').then(m => m.PreviewPdfComponent),
   AcceptTermsDialogComponent: () =>
     import('@app/common/accept-terms-dialog/accept-terms-dialog.component').then(m => m.AcceptTermsDialogComponent),
 } satisfies Record<string, Load>;
@@ -60,6 +65,7 @@ export type ModalKey = keyof typeof MODALS;
 /** What looks the same wherever it is opened from. All else fills the screen, unless its opener says otherwise. */
 export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   HelpSupportPage: 'sheet',
+  BottomSheetVideoPlayerPage: 'sheet',
   CountryListPage: 'picker',
   StateListPage: 'picker',
   CityListPage: 'picker',

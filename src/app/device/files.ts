@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { webAddress } from './outside';
 import { dataUrl } from './picture-source';
 import { isAndroid, isPhone } from './phone';
 
@@ -10,24 +11,37 @@ export function safeFileName(name: string | null | undefined): string {
   return ['', '.', '..'].includes(clean) ? 'document' : clean;
 }
 
+/** The name of a stored file, from its address or as it was picked: "https://…/invoice%207.PDF?key=1" is "invoice 7.PDF". */
+export function fileName(stored: string | null | undefined): string {
+  const address = webAddress(stored);
+  if (!address) return safeFileName(stored);
+  const { pathname } = new URL(address);
+  try {
+    return safeFileName(decodeURIComponent(pathname));
+  } catch {
+    return safeFileName(pathname);
+  }
+}
+
+/** What a name says of its file, in small letters: "pdf", "jpg"; empty when it says nothing. */
+export const fileKind = (stored: string | null | undefined): string => /\.(\w+)$/.exec(fileName(stored))?.[1].toLowerCase() ?? '';
+
 /** Saves files where users look for them: "Download" on Android, the documents on iOS, the downloads of a browser. */
 @Injectable({ providedIn: 'root' })
 export class Files {
   /**
-   * Fetches a stored file and saves it. An error answer is a failure, never a file. The request carries nothing of
-   * the session: files lie with others too. Answers what `open` takes.
+   * The content of a stored file. An error answer is a failure, never a file. The request carries nothing of the
+   * session: files lie with others too.
    */
+  async read(address: string): Promise<Blob> {
+    if (isPhone() && webAddress(address)) address = 'data:;base64,' + (await this.ask(address));
+    const answer = await fetch(address);
+    if (!answer.ok) throw new Error(`The file could not be loaded (${answer.status})`);
+    return answer.blob();
+  }
+  /** Fetches a stored file and saves it. Answers what `open` takes. */
   async saveFrom(address: string, name: string): Promise<string> {
-    if (!isPhone()) {
-      const answer = await fetch(address);
-      if (!answer.ok) throw new Error(`The file could not be loaded (${answer.status})`);
-      return this.save(await answer.blob(), name);
-    }
-    // Asked by the phone itself, since the hosts of files don't know the app's own origin.
-    const { CapacitorHttp } = await import('@capacitor/core');
-    const { status, data } = await CapacitorHttp.get({ url: address, responseType: 'blob' });
-    if (status < 200 || status > 299) throw new Error(`The file could not be loaded (${status})`);
-    return this.write(data as string, name);
+    return isPhone() ? this.write(await this.ask(address), name) : this.save(await this.read(address), name);
   }
 
   async save(file: Blob, name: string): Promise<string> {
@@ -41,6 +55,14 @@ export class Files {
   /** Shows a saved file in the phone's own viewer. A browser has done so already, or keeps it among its downloads. */
   async open(saved: string): Promise<void> {
     if (isPhone()) await (await import('@capacitor/file-viewer')).FileViewer.openDocumentFromLocalPath({ path: saved });
+  }
+
+  /** Asked by the phone itself, since the hosts of files don't know the app's own origin. */
+  private async ask(url: string): Promise<string> {
+    const { CapacitorHttp } = await import('@capacitor/core');
+    const { status, data } = await CapacitorHttp.get({ url, responseType: 'blob' });
+    if (status < 200 || status > 299) throw new Error(`The file could not be loaded (${status})`);
+    return data as string;
   }
 
   private async write(data: string, name: string): Promise<string> {

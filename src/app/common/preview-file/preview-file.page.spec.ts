@@ -1,0 +1,25 @@
+import { TestBed } from '@angular/core/testing';
+import { Overlays } from '@app/core/overlays';
+import { UtilService } from '@app/services/util.service';
+import { PreviewFilePage } from './preview-file.page';
+import { PreviewFilePageModule } from './preview-file.module';
+
+it('a file picked on this phone is shown from there, and let go at the end', () => {
+  const revoke = vi.fn();
+  Object.assign(URL, { createObjectURL: () => 'blob:1', revokeObjectURL: revoke });
+  TestBed.configureTestingModule({
+    imports: [PreviewFilePageModule],
+    providers: [
+      { provide: Overlays, useValue: {} },
+      { provide: UtilService, useValue: {} },
+    ],
+  });
+  const fixture = TestBed.createComponent(PreviewFilePage);
+  const localFile = new Blob(['…']);
+  Object.assign(fixture.componentInstance, { file: { name: 'Receipt.JPG', mediaURL: 'https://files.test/1' }, localFile });
+  fixture.detectChanges();
+  expect((fixture.nativeElement as HTMLElement).querySelector('img')!.getAttribute('src')).toBe('blob:1');
+  expect(fixture.componentInstance.fileType).toBe('JPG');
+  fixture.destroy();
+  expect(revoke).toHaveBeenCalledExactlyOnceWith('blob:1');
+});

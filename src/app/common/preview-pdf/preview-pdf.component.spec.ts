@@ -1,0 +1,27 @@
+import { TestBed } from '@angular/core/testing';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { PreviewPdfComponent } from './preview-pdf.component';
+
+describe('the levels of a document', () => {
+  beforeEach(() => {
+    Object.assign(URL, { createObjectURL: () => 'blob:1' });
+  });
+
+  it.each([
+    ['fitToPage', [0.8, 0.6, 0.4, 0.4]],
+    ['fitToWidth', [1.3, 1.1, 0.9, 0.7, 0.5, 0.3, 0.3]],
+  ] as const)('after %s become smaller down to a last one', (start, levels) => {
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: MAT_DIALOG_DATA, useValue: { file: '', fileName: '' } },
+        { provide: MatDialogRef, useValue: {} },
+      ],
+    });
+    const preview = TestBed.runInInjectionContext(() => new PreviewPdfComponent());
+    preview[start]();
+    for (const level of levels) {
+      preview.zoomOut();
+      expect(preview.zoomLevel).toBeCloseTo(level);
+    }
+  });
+});

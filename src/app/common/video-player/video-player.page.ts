@@ -1,0 +1,89 @@
+import { type AfterViewInit, Component, inject, Input, type OnDestroy, ViewChild } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Subscription } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import type { HostedVideo } from '@app/records/hosted';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import { VideoComponent } from '@app/ui/video.component';
+
+const FREIGHT = 'freight_forwarding_detail_video';
+
+/**
+ * Plays a film that explains something, named by the type of its hosted entry. Whoever opens it pauses `video` of
+ * `WebService` when it has closed.
+ */
+@Component({
+  selector: 'app-video-player',
+  standalone: false,
+  templateUrl: './video-player.page.html',
+  styles: 'app-video { --video-height: 56.25vw; }',
+})
+export class VideoPlayerPage implements AfterViewInit, OnDestroy {
+  private readonly voriz = inject(VorizApiService);
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+
+  @Input() video_type = '';
+  @ViewChild(VideoComponent) player!: VideoComponent;
+
+  videoDec?: HostedVideo;
+  /** Nothing is known of the film yet. */
+  hidevideo = true;
+  failure: unknown;
+  private asked?: Subscription;
+
+  ngAfterViewInit(): void {
+    this.web.video = this.player.element;
+  }
+  ionViewWillEnter(): void {
+    // Its address alone names no film.
+    if (!this.video_type) return void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    this.colour('#f9d42a');
+    this.servicesVideo();
+  }
+  ionViewWillLeave(): void {
+    this.colour('#067bc2');
+  }
+  ngOnDestroy(): void {
+    this.asked?.unsubscribe();
+  }
+
+  /** The page about freight has colours of its own. */
+  private colour(forFreight: string): void {
+    this.util.getStatusBar(this.video_type === FREIGHT ? forFreight : '#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  servicesVideo(): void {
+    this.failure = undefined;
+    this.asked?.unsubscribe();
+    this.asked = this.voriz.vorizZoltraService<HostedVideo>({ type: this.video_type }).subscribe({
+      next: ({ value }) => {
+        this.videoDec = value;
+        this.hidevideo = false;
+        this.player.loadstart();
+      },
+      error: (failure: unknown) => (this.failure = failure),
+    });
+  }
+
+  vidEnded(): void {
+    if (this.video_type === FREIGHT) void this.nav.navigateForward(`/${routingURL.FfLandingPage}`);
+    this.player.pause();
+  }
+
+  dismiss(type: string): void {
+    this.player.pause();
+    void this.overlays.close();
+    const details = { sourcePage: 'Video Player Page', userAction: `Tap on ${type}`, popupType: 'Video Player' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, 'Video Player Page', NOBODY);
+  }
+}

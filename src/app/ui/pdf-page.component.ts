@@ -1,0 +1,145 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  NgZone,
+  signal,
+  untracked,
+  ViewEncapsulation,
+} from '@angular/core';
+import type { Pdf } from './pdf-file';
+
+/** Phones refuse larger pictures, or run out of memory. */
+const MOST_PIXELS = 8e6;
+
+/** One page of `app-pdf`. It holds its place, and is drawn while it is near what is read. */
+@Component({
+  selector: 'app-pdf-page',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  encapsulation: ViewEncapsulation.None,
+  host: { '[style.aspect-ratio]': '1 / shape()' },
+  styles: `
+    app-pdf-page {
+      display: block;
+      position: relative;
+      width: calc(100% * var(--zoom));
+      margin: 0 auto 8px;
+      background: var(--zg-page);
+      canvas {
+        display: block;
+        width: 100%;
+        height: 100%;
+      }
+      /* The letters lie over the picture, unseen, at the places that the document gives them. */
+      .text {
+        position: absolute;
+        inset: 0;
+        overflow: clip;
+        line-height: 1;
+        text-size-adjust: none;
+        transform-origin: 0 0;
+        --min-font-size: 1;
+        --text-scale-factor: calc(var(--total-scale-factor) * var(--min-font-size));
+        --min-font-size-inv: calc(1 / var(--min-font-size));
+      }
+      .text :is(span, br) {
+        position: absolute;
+        white-space: pre;
+        color: transparent;
+        cursor: text;
+        user-select: text;
+        transform-origin: 0 0;
+        &::selection {
+          background: color-mix(in srgb, var(--zg-info-mark) 35%, transparent);
+        }
+      }
+      .text > :not(.markedContent),
+      .text .markedContent span:not(.markedContent) {
+        --font-height: 0;
+        --scale-x: 1;
+        --rotate: 0deg;
+        font-size: calc(var(--text-scale-factor) * var(--font-height));
+        transform: rotate(var(--rotate)) scaleX(var(--scale-x)) scale(var(--min-font-size-inv));
+      }
+      .text .markedContent {
+        display: contents;
+      }
+    }
+  `,
+  template: '',
+})
+export class PdfPageComponent {
+  readonly pdf = input.required<Pdf>();
+  readonly number = input.required<number>();
+  /** Height by width, as far as it is known before the page was read. */
+  readonly ratio = input.required<number>();
+  readonly rotation = input(0);
+  readonly width = input.required<number>();
+
+  private readonly ownRatio = signal<number | undefined>(undefined);
+  private readonly isNear = signal(false);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  readonly shape = computed(() => {
+    const ratio = this.ownRatio() ?? this.ratio();
+    return this.rotation() % 180 ? 1 / ratio : ratio;
+  });
+
+  constructor() {
+    const zone = inject(NgZone);
+    const watch = new IntersectionObserver(([page]) => this.isNear.set(page.isIntersecting), {
+      root: this.host.closest('app-zoom'),
+      rootMargin: '50% 0px',
+    });
+    watch.observe(this.host);
+    inject(DestroyRef).onDestroy(() => watch.disconnect());
+    effect(onCleanup => {
+      if (!this.isNear()) return this.host.replaceChildren();
+      const [pdf, number, width, rotation] = [this.pdf(), this.number(), this.width(), this.rotation()];
+      if (width) onCleanup(untracked(() => zone.runOutsideAngular(() => this.draw(pdf, number, width, rotation))));
+    });
+  }
+
+  /** Answers how to stop it. What is there stays until the new picture is ready. */
+  private draw(pdf: Pdf, number: number, width: number, rotation: number): () => void {
+    let stop: (() => void) | undefined;
+    let isGone = false;
+    const draw = async () => {
+      const [{ TextLayer }, page] = await Promise.all([import('pdfjs-dist/legacy/build/pdf.mjs'), pdf.getPage(number)]);
+      if (isGone) return;
+      const plain = page.getViewport({ scale: 1 });
+      this.ownRatio.set(plain.height / plain.width);
+
+      const turned = { rotation: (page.rotate + rotation) % 360 };
+      const scale = width / page.getViewport({ scale: 1, ...turned }).width;
+      const viewport = page.getViewport({ scale, ...turned });
+      const sharpness = Math.min(devicePixelRatio, Math.sqrt(MOST_PIXELS / (viewport.width * viewport.height)));
+      const canvas = document.createElement('canvas');
+      canvas.width = viewport.width * sharpness;
+      canvas.height = viewport.height * sharpness;
+      const picture = page.render({ canvas, viewport: page.getViewport({ scale: scale * sharpness, ...turned }) });
+      stop = () => picture.cancel();
+      await picture.promise;
+
+      const text = document.createElement('div');
+      text.className = 'text';
+      text.style.setProperty('--total-scale-factor', String(scale));
+      this.host.replaceChildren(canvas, text);
+      const letters = new TextLayer({ textContentSource: page.streamTextContent(), container: text, viewport });
+      stop = () => letters.cancel();
+      await letters.render();
+    };
+    // A page that can't be drawn stays white; the others are worth reading.
+    draw().catch((failure: unknown) => {
+      if (!isGone) console.warn(`Page ${number} was not drawn`, failure);
+    });
+    return () => {
+      isGone = true;
+      stop?.();
+    };
+  }
+}

@@ -1,0 +1,35 @@
+import { TestBed } from '@angular/core/testing';
+import { VideoComponent } from './video.component';
+
+describe('VideoComponent', () => {
+  const play = vi.fn();
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(play.mockReset().mockResolvedValue(undefined));
+    vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();
+  });
+  afterEach(() => vi.useRealTimers());
+
+  function open() {
+    const fixture = TestBed.createComponent(VideoComponent);
+    fixture.componentRef.setInput('src', 'https://films.test/lane.webm');
+    fixture.detectChanges();
+    fixture.componentInstance.loadstart();
+    return fixture;
+  }
+
+  it('never begins once it was closed', () => {
+    const film = open();
+    vi.advanceTimersByTime(2499);
+    film.destroy();
+    vi.advanceTimersByTime(5000);
+    expect(play).not.toHaveBeenCalled();
+  });
+
+  it('plays without sound where sound is refused', async () => {
+    play.mockRejectedValueOnce(new DOMException('', 'NotAllowedError'));
+    const film = open().componentInstance;
+    await vi.advanceTimersByTimeAsync(2500);
+    expect([film.element.muted, film.loading, play.mock.calls.length]).toEqual([true, false, 2]);
+  });
+});
