@@ -99,8 +99,12 @@ export const routes: Routes = [
   ),
 
   // Hosted pages and viewers
-  page('ServicePartnerPage/:slide_type', anyone),
-  page('ServiceMoreDetailsPage/:page_id', anyone),
+  page('ServicePartnerPage/:slide_type', anyone, () =>
+    import('@app/common/service-partner/service-partner.module').then(m => m.ServicePartnerPageModule),
+  ),
+  page('ServiceMoreDetailsPage/:page_id', anyone, () =>
+    import('@app/common/service-more-details/service-more-details.module').then(m => m.ServiceMoreDetailsPageModule),
+  ),
   page('VideoPlayerPage', anyone, () => import('@app/common/video-player/video-player.module').then(m => m.VideoPlayerPageModule)),
 
   // Home and tabs. The pages of the tabs stand in the shell's own table.

@@ -1,0 +1,26 @@
+import { expect, test } from '../fixture';
+
+const PAGES = [
+  ['/service-partner/freight', 'Freight partners', 'GET HOST/zoltra_slide_detail'],
+  ['/how-it-works/home', 'Trade across borders', 'GET HOST/zoltraPage'],
+];
+for (const [path, title, call] of PAGES)
+  test(`${path} tries again, and stays when a later answer fails`, async ({ page, signIn, platform, look }) => {
+    platform.dev.next(call);
+    await signIn('meena', path);
+    await page.getByRole('button', { name: 'Try again' }).click();
+    await expect(page.getByRole('heading', { name: title })).toBeVisible();
+    await look(path.slice(1).replace('/', '-'));
+  });
+
+test('harmful markup of a hosted text is taken out, and its links do not take the place of the app', async ({ page, context, signIn }) => {
+  const text = `Ask <a href="https://example.com/">us</a><img src="data:image/png,x" onerror="document.title = 'run'"><script>document.title = 'run'</script>`;
+  await page.route('**/zoltraPage?*', route => route.fulfill({ json: { value: { title: 'Help', text, steps: [] } } }));
+  await context.route('https://example.com/', route => route.fulfill({ body: 'Us' }));
+  await signIn('meena', '/how-it-works/help');
+  const opened = context.waitForEvent('page');
+  await page.getByRole('link', { name: 'us' }).click();
+  expect((await opened).url()).toBe('https://example.com/');
+  await expect(page).toHaveURL('/how-it-works/help');
+  await expect(page).toHaveTitle('Zoltra Global');
+});

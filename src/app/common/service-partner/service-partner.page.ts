@@ -1,0 +1,58 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { Overlays } from '@app/core/overlays';
+import type { PartnerPage } from '@app/records/hosted';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+
+/** What one kind of partner does for traders, opened from that partner's slide. */
+@Component({
+  selector: 'app-service-partner',
+  standalone: false,
+  templateUrl: './service-partner.page.html',
+  styles: 'img { width: 100%; max-height: 220px; object-fit: cover; }',
+})
+export class ServicePartnerPage implements OnInit {
+  private readonly route = inject(ActivatedRoute);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+
+  slide_type = '';
+  slideDetail?: PartnerPage;
+  showLoader = true;
+  failure: unknown;
+
+  ngOnInit(): void {
+    this.slide_type = this.route.snapshot.params['slide_type'];
+  }
+  ionViewWillEnter(): void {
+    this.partnerSlide();
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  /** What shows already stays until a newer text is there. */
+  partnerSlide(): void {
+    this.showLoader = !this.slideDetail;
+    this.voriz.getSlideDetail(this.slide_type).subscribe({
+      next: slide => {
+        this.showLoader = false;
+        this.slideDetail = slide;
+      },
+      error: (failure: unknown) => {
+        this.showLoader = false;
+        this.failure = failure;
+      },
+    });
+  }
+
+  helpSupport(button: string): void {
+    const details = { buttonName: button, sourcePage: 'Service Partner Page' };
+    this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, details, undefined, 'Service Partner Page', NOBODY);
+    void this.overlays.modal('HelpSupportPage');
+  }
+}

@@ -1,0 +1,52 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { Guide } from '@app/records/hosted';
+import { TextComponent } from './text.component';
+
+/** Something explained by the platform: what it is about, its steps as stops on a lane, and a last remark. */
+@Component({
+  selector: 'app-guide',
+  imports: [TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    :host {
+      display: block;
+    }
+    h1 + app-text {
+      margin-top: 4px;
+      color: var(--zg-ink-2);
+    }
+    ol {
+      margin-top: 24px;
+    }
+    li app-text {
+      font: var(--zg-t-s);
+      color: var(--zg-ink-2);
+    }
+    .note {
+      margin-top: 20px;
+      padding: 12px 16px;
+      border-left: 3px solid var(--zg-good-mark);
+      background: var(--zg-wash);
+    }
+  `,
+  template: `
+    <h1>{{ guide().title }}</h1>
+    <app-text [text]="guide().text" />
+    @if (guide().steps.length) {
+      <ol class="line">
+        @for (step of guide().steps; track $index) {
+          <li class="done">
+            <b>{{ step.title }}</b>
+            <app-text [text]="step.text" />
+          </li>
+        }
+      </ol>
+    }
+    @if (guide().note) {
+      <app-text class="note" [text]="guide().note" />
+    }
+  `,
+})
+export class GuideComponent {
+  readonly guide = input.required<Guide>();
+}
