@@ -42,6 +42,8 @@ export default {
     'आपकी ज़रूरतों और ऑर्डर के जवाब यहाँ दिखेंगे।',
     'Jawapan kepada keperluan dan pesanan anda muncul di sini.',
   ],
+  unread: ['unread', 'बिना पढ़ी', 'belum dibaca'],
+  'mark-as-read': ['Mark as Read', 'पढ़ा हुआ करें', 'Tanda sebagai dibaca'],
   'mark-all-as-read': ['Mark all as read', 'सभी को पढ़ा हुआ करें', 'Tanda semua sebagai dibaca'],
 
   'recent-searches': ['Recent searches', 'हाल की खोजें', 'Carian terkini'],
@@ -56,6 +58,17 @@ export default {
 
   'views-in-the-last-days': ['Views in the last {days} days', 'पिछले {days} दिनों में देखा गया', 'Paparan dalam {days} hari lepas'],
   'nobody-looked-yet': ['Nobody has looked yet', 'अभी किसी ने नहीं देखा', 'Belum ada yang melihat'],
+  'nobody-looked-yet-text': [
+    'Businesses that open your page appear here, so that you can connect with them.',
+    'जो कंपनियाँ आपका पेज खोलेंगी वे यहाँ दिखेंगी, ताकि आप उनसे जुड़ सकें।',
+    'Perniagaan yang membuka halaman anda muncul di sini supaya anda boleh berhubung.',
+  ],
+  'see-plans': ['See plans', 'प्लान देखें', 'Lihat pelan'],
+  'connection-requested': ['Request sent', 'अनुरोध भेजा गया', 'Permintaan dihantar'],
+  'withdraw-the-request': ['Withdraw the request', 'अनुरोध वापस लें', 'Tarik balik permintaan'],
+  'remove-the-connection': ['Remove the connection', 'जुड़ाव हटाएँ', 'Buang hubungan'],
+  'Accept Successfully': ['Accept Successfully', 'अनुरोध स्वीकार किया गया', 'Permintaan diterima'],
+  'Deleted Successfully': ['Deleted Successfully', 'हटा दिया गया', 'Telah dibuang'],
   'business-card': ['Business card', 'बिज़नेस कार्ड', 'Kad perniagaan'],
   'scan-to-see-my-business': ['Scan to see my business', 'मेरा कारोबार देखने के लिए स्कैन करें', 'Imbas untuk melihat perniagaan saya'],
   'are-you-importer-or-exporter': ['Do you import or export?', 'आप आयात करते हैं या निर्यात?', 'Anda mengimport atau mengeksport?'],

@@ -115,7 +115,9 @@ export const routes: Routes = [
     loadChildren: () => import('@app/vemo/tabs/tabs.module').then(m => m.TabsPageModule),
   },
   page('LegacyHomePage', signedIn),
-  page('NotificationListPage/:id?', business),
+  page('NotificationListPage/:id?', business, () =>
+    import('@app/vemo/notifications/notification-list/notification-list.module').then(m => m.NotificationListPageModule),
+  ),
   page('WhoViewProfilePage/:id?', business),
   page('SearchHistoryPage', signedIn, () =>
     import('@app/vemo/search/search-history/search-history.module').then(m => m.SearchHistoryPageModule),

@@ -1,4 +1,4 @@
-import { type Observable, type Subscription } from 'rxjs';
+import { forkJoin, type Observable, type Subscription } from 'rxjs';
 import type { Page } from '@app/records/lists';
 
 interface Scroll {
@@ -49,6 +49,22 @@ export class PagedList<T> {
       this.count = 0;
     }
     this.fetch(0, event);
+  }
+
+  /** Reads all that is shown again, so that nobody loses his place. Without an answer it stays as it is. */
+  renew(): void {
+    if (!this.rows.length) return this.restart();
+    this.stop();
+    const starts = Array.from({ length: this.next / this.limit }, (_, page) => page * this.limit);
+    const { search, limit } = this;
+    this.run = forkJoin(starts.map(skip => this.load({ search, skip, limit }))).subscribe({
+      next: pages => {
+        this.rows = pages.flatMap(page => page.data ?? []);
+        this.count = pages[0].count;
+        this.state = 'ready';
+      },
+      error: () => (this.state = 'ready'),
+    });
   }
 
   type(search: string | null | undefined): void {

@@ -1,0 +1,67 @@
+import { expect, test } from '../fixture';
+
+const PATH = '/notifications';
+const LIST = 'POST ACC/notification/get-notification-list';
+
+test('each notification leads where it says, and the unread are counted', async ({ page, context, signIn, platform, look }) => {
+  platform.dev.set('notice', 3, { notification_url: 'javascript:alert(1)//https://example.com' });
+  await signIn('meena', PATH);
+  const rows = page.locator('app-notification-list .list button');
+  await expect(page.getByText('16 unread')).toBeVisible();
+  await look('notifications');
+
+  await rows.filter({ hasText: 'Order to confirm' }).click();
+  await expect(page).toHaveURL('/oms/my-orders');
+  await page.goBack();
+  await expect(page.getByText('15 unread')).toBeVisible();
+
+  await context.route('https://example.com/', route => route.fulfill({ body: 'New limits' }));
+  const opened = context.waitForEvent('page');
+  await rows.filter({ hasText: 'Spice board notice' }).click();
+  expect((await opened).url()).toBe('https://example.com/');
+  expect(await (await opened).evaluate(() => window.opener)).toBeNull();
+  await expect(page.getByText('14 unread')).toBeVisible();
+
+  await rows.filter({ hasText: 'Delivery note' }).click();
+  await expect(page.getByText('13 unread')).toBeVisible();
+  await expect(page).toHaveURL(PATH);
+
+  const all = page.getByRole('button', { name: 'Mark all as read' });
+  await all.click();
+  await look('notifications-mark-all');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+  await expect(page.getByText('13 unread')).toBeVisible();
+  await all.click();
+  await page.getByRole('button', { name: 'Mark as Read' }).click();
+  await expect(page.getByText('unread')).toHaveCount(0);
+});
+
+for (const [account, count] of [
+  ['meena', 51],
+  ['venkat', 120],
+] as const)
+  test(`${count} notifications load while scrolling, and reading the last one keeps its place`, async ({ page, signIn }) => {
+    await signIn(account, PATH);
+    const rows = page.locator('app-notification-list .list button');
+    await expect(async () => {
+      await rows.last().scrollIntoViewIfNeeded();
+      await expect(rows).toHaveCount(count, { timeout: 100 });
+    }).toPass();
+    await rows.last().click();
+    await expect(page).not.toHaveURL(PATH);
+    await page.goBack();
+    await expect(rows).toHaveCount(count);
+    await expect(rows.last()).toBeInViewport();
+  });
+
+test('a failed, a late and an empty list say so', async ({ page, signIn, platform, look }) => {
+  platform.dev.next(LIST);
+  await signIn('meena', PATH);
+  await expect(page.getByRole('alert')).toBeVisible();
+  platform.dev.next(LIST, { late: 1000, empty: true });
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.locator('app-skeleton')).toBeVisible();
+  await expect(page.getByText('No notifications yet')).toBeVisible();
+  await look('notifications-empty');
+});

@@ -1,0 +1,36 @@
+import { Subject } from 'rxjs';
+import type { Page } from '@app/records/lists';
+import { PagedList } from './paged-list';
+
+describe('renewing a list', () => {
+  it('reads every page that was loaded, and keeps them all when one fails', () => {
+    const asked: { skip: number; answer: Subject<Page<string>> }[] = [];
+    const list = new PagedList<string>(({ skip }) => {
+      const answer = new Subject<Page<string>>();
+      asked.push({ skip, answer });
+      return answer;
+    }, 2);
+    const answer = (...data: string[]) => {
+      const { answer } = asked.shift()!;
+      answer.next({ data, count: 5 });
+      answer.complete();
+    };
+    list.restart();
+    answer('a', 'b');
+    list.more();
+    answer('c', 'd');
+
+    list.renew();
+    expect(asked.map(({ skip }) => skip)).toEqual([0, 2]);
+    answer('a', 'b');
+    expect(list.rows).toEqual(['a', 'b', 'c', 'd']);
+    answer('C', 'd');
+    expect(list.rows).toEqual(['a', 'b', 'C', 'd']);
+
+    list.renew();
+    asked.splice(0).at(-1)!.answer.error('offline');
+    expect([list.rows.length, list.state]).toEqual([4, 'ready']);
+    list.more();
+    expect(asked[0].skip).toBe(4);
+  });
+});

@@ -1,0 +1,109 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import closeOutline from '@icons/close-outline.svg';
+import openOutline from '@icons/open-outline.svg';
+import { map } from 'rxjs';
+import { environment } from '@env';
+import { PagedList } from '@app/core/paged-list';
+import { failureMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import { Outside, webAddress } from '@app/device/outside';
+import type { NotificationRecord } from '@app/records/app';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { NotificationService } from '@app/services/notification.service';
+import { UtilService } from '@app/services/util.service';
+
+/** What the platform has told the user, the newest first. */
+@Component({
+  selector: 'app-notification-list',
+  standalone: false,
+  templateUrl: './notification-list.page.html',
+  styleUrl: './notification-list.page.scss',
+})
+export class NotificationListPage implements OnInit, OnDestroy {
+  private readonly notifications = inject(NotificationService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly outside = inject(Outside);
+  private readonly nav = inject(NavController);
+  private readonly sheets = inject(ActionSheetController);
+
+  notification_list = new PagedList<NotificationRecord>(({ skip, limit }) => this.loadData(skip, limit), 50);
+  unread_count = 0;
+
+  readonly isOutside = (url?: string): boolean => !!webAddress(url);
+
+  constructor() {
+    addIcons({ checkmarkCircleOutline, chevronForwardOutline, closeOutline, openOutline });
+  }
+
+  ngOnInit(): void {
+    this.notification_list.restart();
+  }
+  ngOnDestroy(): void {
+    this.notification_list.stop();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#70a753');
+    this.util.getStatusBartext();
+  }
+  doRefresh(): void {
+    this.notification_list.restart();
+  }
+
+  private loadData(skip: number, limit: number) {
+    return this.notifications.getNotificationList(skip, limit, 'mobile').pipe(
+      map(({ data, total, unread_count }) => {
+        this.unread_count = unread_count;
+        return { data, count: total };
+      }),
+    );
+  }
+
+  navigateToDetail(notification: NotificationRecord): void {
+    if (notification.navigation_available) {
+      const details = { notificationId: notification.notification_id };
+      this._aws.triggerTraderEvent(TraderEventType.Notification_Prompt, details, undefined, 'Notification List Page', NOBODY);
+      this.follow(notification.notification_url ?? '');
+    }
+    if (!notification.is_read) this.unread_count--;
+    notification.is_read = true;
+    this.markAsRead(notification.notification_id);
+  }
+  private follow(url: string): void {
+    // What is neither a web address nor a path of the app ("javascript:…") leads nowhere.
+    if (!this.outside.open(url) && !/^\s*[a-z][a-z\d+.-]*:/i.test(url)) void this.nav.navigateForward(url);
+  }
+
+  async notificationMarkasRead(): Promise<void> {
+    const sheet = await this.sheets.create({
+      buttons: [
+        { text: translate('mark-as-read'), icon: 'checkmark-circle-outline', handler: () => this.markAsRead() },
+        { text: translate('cancel'), icon: 'close-outline', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+
+  /** One notification, or all. */
+  markAsRead(id?: string): void {
+    this.notifications
+      .notificationMarkAsRead({ productKey: environment.product_key, receiptId: id ?? '*', isNew: false, isRead: true })
+      .subscribe({
+        next: () => this.notification_list.renew(),
+        error: (failure: unknown) => {
+          // A tap on one was meant for what it leads to.
+          if (!id) void this.util.presentToast(failureMessage(failure));
+        },
+      });
+  }
+}
