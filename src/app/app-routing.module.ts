@@ -118,7 +118,9 @@ export const routes: Routes = [
   page('NotificationListPage/:id?', business, () =>
     import('@app/vemo/notifications/notification-list/notification-list.module').then(m => m.NotificationListPageModule),
   ),
-  page('WhoViewProfilePage/:id?', business),
+  page('WhoViewProfilePage/:id?', business, () =>
+    import('@app/common/who-view-profile/who-view-profile.module').then(m => m.WhoViewProfilePageModule),
+  ),
   page('SearchHistoryPage', signedIn, () =>
     import('@app/vemo/search/search-history/search-history.module').then(m => m.SearchHistoryPageModule),
   ),

@@ -37,6 +37,8 @@ export interface BusinessDirectoryRow {
 export interface ProfileView {
   _id: { organization_name: string; _id: { _id?: string; organization_id: string } };
   connection_status?: Profile['connection_status'];
+  trader_type?: string;
+  viewed_at?: string;
 }
 
 export interface ProfileViews {

@@ -1,0 +1,52 @@
+import { expect, test } from '../fixture';
+
+const PATH = '/profile-views';
+
+test('a business connects with those who looked at it', async ({ page, signIn, look }) => {
+  await signIn('meena', PATH);
+  const row = (name: string) => page.getByRole('listitem').filter({ hasText: name });
+  await expect(page.getByText('25', { exact: true })).toBeVisible();
+  await look('profile-views');
+
+  const stranger = row('Malabar Crest Spices');
+  await stranger.getByRole('button', { name: 'Connect' }).click();
+  await expect(page.getByText('Request Sent', { exact: true })).toBeVisible();
+  await expect(stranger).toContainText('Request sent');
+  await stranger.getByRole('button', { name: 'More' }).click();
+  await look('profile-views-withdraw');
+  await page.getByRole('button', { name: 'Withdraw the request' }).click();
+  await expect(stranger.getByRole('button', { name: 'Connect' })).toBeVisible();
+
+  const asking = row('Wayanad Hill Produce');
+  await asking.getByRole('button', { name: 'Accept' }).click();
+  await expect(asking).toContainText('Connected');
+
+  await expect(async () => {
+    await page.getByRole('listitem').last().scrollIntoViewIfNeeded();
+    await expect(page.getByRole('listitem')).toHaveCount(25, { timeout: 100 });
+  }).toPass();
+  await page.getByRole('listitem').last().getByRole('button').first().click();
+  await expect(page).toHaveURL(/\/business\/[0-9a-f]{24}\/\S+$/);
+  await page.goBack();
+  await expect(page.getByRole('listitem').last()).toBeInViewport();
+});
+
+test('a used-up allowance sends nothing, and says why', async ({ page, signIn, platform }) => {
+  await platform.dev.asPartner('omar', `GET NET/sn-org-profile/${platform.dev.account('spent').profile!._id}`);
+  await signIn('spent', PATH);
+  await page.getByRole('button', { name: 'Connect' }).click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Connect', includeHidden: true })).toBeEnabled();
+});
+
+test('a failed, a late and an empty list say so', async ({ page, signIn, platform, look }) => {
+  const list = 'GET NET/profile-views';
+  platform.dev.next(list);
+  await signIn('meena', PATH);
+  await expect(page.getByRole('alert')).toBeVisible();
+  platform.dev.next(list, { late: 1000, empty: true });
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.locator('app-skeleton')).toBeVisible();
+  await expect(page.getByText('Nobody has looked yet')).toBeVisible();
+  await look('profile-views-empty');
+});

@@ -1,0 +1,174 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import closeOutline from '@icons/close-outline.svg';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import trashOutline from '@icons/trash-outline.svg';
+import { finalize, map, type Observable } from 'rxjs';
+import { slug } from '@app/core/address';
+import { PagedList } from '@app/core/paged-list';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { nextTierKey } from '@app/core/usage-limit';
+import { translate } from '@app/core/words';
+import type { ProfileView } from '@app/records/network';
+import type { Profile } from '@app/records/people';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+
+const PAGE = 'Who Viewed Profile Page';
+
+/** The businesses that looked at the user's own, the latest first. */
+@Component({
+  selector: 'app-who-view-profile',
+  standalone: false,
+  templateUrl: './who-view-profile.page.html',
+  styleUrl: './who-view-profile.page.scss',
+})
+export class WhoViewProfilePage implements OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+  private readonly gate = inject(UsageGate);
+  private readonly sheets = inject(ActionSheetController);
+
+  readonly account = routingURL.MenuPage;
+  readonly period = translate('views-in-the-last-days', { days: 30 });
+  viewProfile = new PagedList<ProfileView>(({ skip, limit }) => this.whoViewProfile(skip, limit), 10);
+  viewProfileCount = 0;
+  BucketDetails = storage.record('BucketDetails');
+  organization = storage.record('organization');
+  snOrgProfile = storage.record('sn-org-profile');
+  profileDetailData?: Profile;
+  /** What is being changed: businesses to connect with, and connections. */
+  readonly changing = new Set<string>();
+
+  constructor() {
+    addIcons({ closeOutline, ellipsisVertical, trashOutline });
+  }
+
+  ionViewWillEnter(): void {
+    this.organization = storage.record('organization');
+    this.snOrgProfile = storage.record('sn-org-profile');
+    this.viewProfile.renew();
+    this.colourStatusBar();
+    if (!this.snOrgProfile) return;
+    this.web.getProfileDetail(this.snOrgProfile._id).subscribe({
+      next: ({ data }) => (this.profileDetailData = data),
+      error: () => undefined,
+    });
+  }
+  ionViewWillLeave(): void {
+    this.colourStatusBar();
+  }
+  private colourStatusBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ngOnDestroy(): void {
+    this.viewProfile.stop();
+  }
+  doRefresh(): void {
+    this.viewProfile.restart();
+  }
+
+  private whoViewProfile(skip: number, limit: number) {
+    return this.web.getViewProfile({ skip, limit }).pipe(
+      map(({ filtered_data, days_count, count_document }) => {
+        this.viewProfileCount = days_count;
+        return { data: filtered_data, count: count_document };
+      }),
+    );
+  }
+
+  profileDetail(profileId: string | undefined, viewer: ProfileView): void {
+    const own = this.snOrgProfile;
+    this._aws.triggerTraderEvent(
+      TraderEventType.Tap_on_business_profile,
+      {
+        email: own?.organization_id?.organization_email?.email ?? null,
+        businessProfileName: own?.business_name,
+        tabName: null,
+        sourceTraderType: own?.trader_type,
+        sourcePage: PAGE,
+      },
+      undefined,
+      PAGE,
+      {
+        referenceProfile: viewer._id.organization_name ?? null,
+        referenceProfileId: profileId ?? null,
+        referenceOrganizationId: viewer._id._id.organization_id ?? null,
+      },
+    );
+    // The page of a business takes the id of its organisation too.
+    const id = profileId ?? viewer._id._id.organization_id;
+    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(viewer._id.organization_name)]);
+  }
+
+  /** How the two businesses stand, as far as it decides what can be done here. */
+  relation({ connection_status: link }: ProfileView): 'connected' | 'asked' | 'waiting' | 'none' {
+    if (link?.connection_status === 'Connected') return 'connected';
+    if (link?.connection_status !== 'Pending') return 'none';
+    return link.receiver_org_id === this.organization?._id ? 'asked' : 'waiting';
+  }
+
+  async createcConnection(organizationId: string): Promise<void> {
+    const isSent = await this.gate.connect(organizationId, () => {
+      this.changing.add(organizationId);
+      this._aws.triggerTraderEvent(TraderEventType.Viewed_profiles_connect, { sourcePage: PAGE }, undefined, PAGE, NOBODY);
+    });
+    this.changing.delete(organizationId);
+    this.BucketDetails = storage.record('BucketDetails');
+    if (isSent) this.viewProfile.renew();
+  }
+  connectionAccept(connectionId: string): void {
+    this.change(connectionId, this.web.editConnection(connectionId, 'Connected'), 'Accept Successfully');
+  }
+  connectionRemove(connectionId: string): void {
+    this.change(connectionId, this.web.deleteConnection(connectionId), 'Deleted Successfully');
+  }
+
+  private change(connectionId: string, request: Observable<unknown>, said: string): void {
+    if (this.changing.has(connectionId)) return;
+    this.changing.add(connectionId);
+    request.pipe(finalize(() => this.changing.delete(connectionId))).subscribe({
+      next: () => {
+        this.viewProfile.renew();
+        void this.util.presentToast(translate(said));
+      },
+      error: (failure: unknown) => void this.util.presentToast(failureMessage(failure)),
+    });
+  }
+
+  async more(viewer: ProfileView): Promise<void> {
+    const id = viewer.connection_status?._id;
+    if (!id) return;
+    const text = translate(this.relation(viewer) === 'connected' ? 'remove-the-connection' : 'withdraw-the-request');
+    const sheet = await this.sheets.create({
+      header: viewer._id.organization_name,
+      buttons: [
+        { text, icon: 'trash-outline', role: 'destructive', handler: () => this.connectionRemove(id) },
+        { text: translate('cancel'), icon: 'close-outline', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+
+  /** Nothing for who has the highest tier. */
+  get becomeNextTier(): string | undefined {
+    const tier = nextTierKey() && this.BucketDetails?.current_bucket?.extension?.next_bucket_name;
+    return tier && translate('become-tier', { tier });
+  }
+  upgradeSilverBenefits(): void {
+    void this.util.upgradeToSilver(nextTierKey(), this.profileDetailData);
+  }
+  subscriptionPlan(): void {
+    void this.nav.navigateForward(`/${routingURL.SubscriptionPage}`);
+  }
+}
