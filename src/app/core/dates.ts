@@ -11,3 +11,10 @@ export function shortDate(date: Moment): string {
 
 /** A moment as reports want it: its milliseconds as text, null when there is none. */
 export const inMilliseconds = (date: Moment): string | null => (date ? String(new Date(date).getTime()) : null);
+
+/** This time tomorrow, as the markers keep it that silence a reminder for a day. */
+export function tomorrow(): string {
+  const date = new Date();
+  date.setDate(date.getDate() + 1);
+  return String(date);
+}

@@ -27,6 +27,7 @@ export const MODALS = {
     ),
   BusinessCommonFilterPage: () =>
     import('@app/common/business-common-filter/business-common-filter.page').then(m => m.BusinessCommonFilterPage),
+  ChooseBankNamePage: () => import('@app/common/choose-bank-name/choose-bank-name.page').then(m => m.ChooseBankNamePage),
   PaymentGuaranteeFormPage: notAvailable,
   FinancialProofPage: notAvailable,
   InternationalAddBankAccountPage: notAvailable,
@@ -58,6 +59,18 @@ export const DIALOGS = {
   PreviewPdfComponent: () => import('@app/common/preview-pdf/preview-pdf.component').then(m => m.PreviewPdfComponent),
   AcceptTermsDialogComponent: () =>
     import('@app/common/accept-terms-dialog/accept-terms-dialog.component').then(m => m.AcceptTermsDialogComponent),
+  AcknowledgementPopupComponent: () =>
+    import('@app/vemo/home-v1/acknowledgement/acknowledgement-popup/acknowledgement-popup.component').then(
+      m => m.AcknowledgementPopupComponent,
+    ),
+  BankStatementStatusDialogComponent: () =>
+    import('@app/zoltra-payment-guarantee/bank-statement-status-dialog/bank-statement-status-dialog.component').then(
+      m => m.BankStatementStatusDialogComponent,
+    ),
+  PgApplicationVerifiedDialogComponent: () =>
+    import('@app/zoltra-payment-guarantee/pg-application-verified-dialog/pg-application-verified-dialog.component').then(
+      m => m.PgApplicationVerifiedDialogComponent,
+    ),
 } satisfies Record<string, Load>;
 
 export type ModalKey = keyof typeof MODALS;

@@ -35,6 +35,8 @@ export class Overlays {
   private readonly life = inject(AppLife);
   private readonly opening = new Set<string>();
   private readonly dialogs: MatDialogRef<unknown>[] = [];
+  /** What lies over the page, from the tap that opens it until it is gone. */
+  private readonly over = new Set<Promise<unknown>>();
 
   constructor() {
     closeOneByEscape();
@@ -44,12 +46,15 @@ export class Overlays {
    * Opens a modal and answers what it closed with; nothing when it was closed without a choice.
    * A second tap while the first still opens does nothing.
    */
-  async modal<R>(
+  modal<R>(
     key: ModalKey,
     inputs: Record<string, unknown> = {},
     look: ModalLook = LOOKS[key] ?? 'page',
     more: ModalMore = {},
   ): Promise<R | undefined> {
+    return this.hold(this.showModal(key, inputs, look, more));
+  }
+  private async showModal<R>(key: ModalKey, inputs: Record<string, unknown>, look: ModalLook, more: ModalMore): Promise<R | undefined> {
     const modal = await this.once(key, async () => {
       const isLocked = more.backdropDismiss === false;
       const created = await this.modals.create({
@@ -73,7 +78,10 @@ export class Overlays {
   }
 
   /** Opens a small dialog with injected data and answers what it closed with. */
-  async dialog<R>(key: DialogKey, data?: unknown, config: MatDialogConfig = {}): Promise<R | undefined> {
+  dialog<R>(key: DialogKey, data?: unknown, config: MatDialogConfig = {}): Promise<R | undefined> {
+    return this.hold(this.showDialog(key, data, config));
+  }
+  private async showDialog<R>(key: DialogKey, data: unknown, config: MatDialogConfig): Promise<R | undefined> {
     const dialog = await this.once(key, async () => {
       const [{ matDialog }, component] = await Promise.all([import('./kit'), DIALOGS[key]()]);
       this.matDialog ??= matDialog(this.root);
@@ -95,6 +103,17 @@ export class Overlays {
   /** Asks something that stops the work. Whatever isn't a clear yes is a no. */
   async ask(question: Question): Promise<boolean> {
     return (await this.dialog<boolean>('QuestionComponent', question)) === true;
+  }
+
+  /** Ends when nothing lies over the page any more. */
+  async clear(): Promise<void> {
+    while (this.over.size) await Promise.allSettled(this.over);
+  }
+  private hold<T>(open: Promise<T>): Promise<T> {
+    this.over.add(open);
+    const gone = () => this.over.delete(open);
+    open.then(gone, gone);
+    return open;
   }
 
   /** The phone's back button closes the dialog on top, as it does with modals. */

@@ -1,4 +1,8 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import closeOutline from '@icons/close-outline.svg';
 
 /**
  * The frame of a small question: what is asked, what follows from it, and buttons whose words are verbs, the way out
@@ -6,6 +10,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
  */
 @Component({
   selector: 'app-dialog',
+  imports: [IonIcon, NotTranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'dialog', '[attr.title]': 'null' },
   template: `
@@ -14,8 +19,19 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
     }
     <div class="dialog-text"><ng-content /></div>
     <div class="two"><ng-content select="button" /></div>
+    @if (closed.observed) {
+      <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="closed.emit()">
+        <ion-icon name="close-outline" aria-hidden="true" />
+      </button>
+    }
   `,
 })
 export class DialogComponent {
   readonly title = input<string | null>();
+  /** The cross was tapped: the dialog closes itself. Without a listener there is no cross. */
+  @Output() readonly closed = new EventEmitter<void>();
+
+  constructor() {
+    addIcons({ closeOutline });
+  }
 }

@@ -1,0 +1,122 @@
+import type { OrderDocumentRecord } from '@app/records/orders';
+import type { CreditReport } from '@app/records/verification';
+import { expect, test } from '../over';
+
+const BACKGROUND = '/notifications';
+
+test('a bank statement that could not be read is sent again, or leaves a reminder', async ({ page, signIn, over, look }) => {
+  await signIn('bank-rejected', BACKGROUND);
+  const marker = () => page.evaluate(() => localStorage.getItem('bank_statement_reject_popup'));
+  const open = (sourcePage: string) => over.dialog('BankStatementStatusDialogComponent', { sourcePage }, { width: '600px' });
+  const close = page.getByRole('button', { name: 'Close' });
+
+  const closed = open('HomePage');
+  await expect(page.getByText('Your bank statement could not be read')).toBeVisible();
+  await look('statement-refused');
+  await close.click();
+  expect(await closed).toBe(false);
+  expect(await marker()).toBeNull();
+  const again = open('HomePage');
+  await page.getByRole('button', { name: 'Try uploading again' }).click();
+  expect(await again).toBe(true);
+  expect(Date.parse((await marker())!) - Date.now()).toBeGreaterThan(22 * 3600_000);
+
+  const received = open('FinancialProofPage');
+  await expect(page.getByText('Your bank statement has arrived')).toBeVisible();
+  await look('statement-received');
+  await close.click();
+  expect(await received).toBe(true);
+});
+
+const APPLICATIONS: [dialogType: string, title: string, leadsTo?: RegExp][] = [
+  ['verified', 'Your application is verified', /pg\/activate/],
+  ['resubmit', 'Send your documents again', /notifications/],
+  ['eSignErrorDialog', 'Your e-sign link is not ready'],
+  ['eNachErrorDialog', 'Your e-NACH link is not ready'],
+  ['another', ''],
+];
+for (const [dialogType, title, leadsTo] of APPLICATIONS)
+  test(`the state "${dialogType}" of an application says what to do`, async ({ page, signIn, over, look }) => {
+    await signIn('kyc-rejected', BACKGROUND);
+    const data = { dialogType, businessType: 'partnership', businessTypeId: 'l1' };
+    const closed = over.dialog('PgApplicationVerifiedDialogComponent', data, { disableClose: true });
+    const dialog = page.getByRole('dialog');
+    await expect(dialog.getByRole('button', { name: 'Close' })).toBeVisible();
+    if (title) await expect(dialog.getByRole('heading', { name: title })).toBeVisible();
+    await look(`application-${dialogType}`);
+    await expect(dialog.getByRole('button')).toHaveCount(leadsTo ? 2 : 1);
+    await dialog.getByRole('button', { name: leadsTo ? 'Complete the process' : 'Close' }).click();
+    expect(await closed).toBeUndefined();
+    if (leadsTo) await expect(page).toHaveURL(leadsTo);
+    const marker = await page.evaluate(() => localStorage.getItem('kyc-reject-popup'));
+    expect(!!marker).toBe(dialogType === 'resubmit');
+    if (dialogType === 'resubmit') await expect(page.locator('ion-modal')).toBeVisible();
+  });
+
+test('the credit bureau gets one answer to each question', async ({ page, signIn, platform, over, look }) => {
+  await signIn('bureau', BACKGROUND);
+  const { data: crifPullValue } = await platform.dev.asPartner<{ data: CreditReport }>(
+    'bureau',
+    'POST KYC/realm/:realm/user/:user/crif/credit-reports',
+  );
+  const closed = over.modal('ChooseBankNamePage', { crifPullValue });
+  const send = page.getByRole('button', { name: 'Send answer' });
+  await send.click();
+  await expect(page.getByText('Choose any one option')).toBeVisible();
+  await page.getByRole('radio', { name: 'Nilgiri Union Bank' }).click();
+  await look('credit-question');
+
+  platform.dev.next('POST KYC/realm/:realm/user/:user/crif/credit-report-answers', { fail: 'The bureau is closed' });
+  await send.click();
+  await expect(page.getByText('The bureau is closed')).toBeVisible();
+  // The answer arrives, but its outcome isn't kept: only that is tried again.
+  platform.dev.next('PATCH NET/sn-org-profile/crif-status/:id', { fail: 'Please try later' });
+  await send.click();
+  await expect(page.getByText('Please try later')).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'None of these' })).toBeDisabled();
+  await send.click();
+  const next = (await closed) as CreditReport;
+  const question = next.crifResponse?.['crif-metadata'];
+  expect(question?.status).toBe('S11');
+  expect(question?.question).toContain('In which town');
+});
+
+test.describe('paid invoices', () => {
+  const invoices = async (platform: { dev: { asPartner<T>(account: string, call: string): Promise<T> } }) => {
+    const filter = 'documentType=Invoice&payment_status=Paid&dueAmountAcknowledgementStatus=Pending';
+    return (await platform.dev.asPartner<{ data: OrderDocumentRecord[] }>('ack', `GET OMS/order/get-order-list?${filter}`)).data;
+  };
+
+  test('are confirmed all at once', async ({ page, signIn, platform, over, look }) => {
+    await signIn('ack', BACKGROUND);
+    const acknowledgmentListData = await invoices(platform);
+    const closed = over.dialog('AcknowledgementPopupComponent', { acknowledgmentListData }, { width: '550px', disableClose: true });
+    const [first, second] = [page.getByRole('button', { name: 'INV-5044' }), page.getByRole('button', { name: 'INV-5045' })];
+    await expect(second).toBeVisible();
+    await look('invoices');
+    platform.dev.next('GET OMS/payment-received', { fail: 'Please try later' });
+    await first.click();
+    await expect(page.getByText('Please try later')).toBeVisible();
+    await first.click();
+    await expect(page.getByText('Bank transfer')).toBeVisible();
+    await look('invoices-payments');
+    await second.click();
+    await expect(second).toHaveAttribute('aria-expanded', 'true');
+    await expect(first).toHaveAttribute('aria-expanded', 'false');
+
+    platform.dev.next('POST OMS/order/due-amount-acknowledgements', { late: 500 });
+    await page.getByRole('button', { name: 'Acknowledge' }).click();
+    expect(await closed).toBe(true);
+    expect(await invoices(platform)).toEqual([]);
+  });
+
+  test('of which one is refused are reported as such', async ({ page, signIn, platform, over }) => {
+    await signIn('ack', BACKGROUND);
+    const acknowledgmentListData = await invoices(platform);
+    const closed = over.dialog('AcknowledgementPopupComponent', { acknowledgmentListData });
+    platform.dev.next('POST OMS/order/due-amount-acknowledgements');
+    await page.getByRole('button', { name: 'Acknowledge' }).click();
+    expect(await closed).toBe(false);
+    await expect.poll(async () => (await invoices(platform)).length).toBe(1);
+  });
+});

@@ -1,0 +1,77 @@
+import type { Words } from '../words';
+
+/** Bank statement, credit report and the state of a credit application. */
+export default {
+  'add-bank-statement': ['Add your bank statement', 'अपना बैंक स्टेटमेंट जोड़ें', 'Tambah penyata bank anda'],
+  'add-bank-statement-text': [
+    'The lender needs the last six months to set your limit.',
+    'आपकी सीमा तय करने के लिए ऋणदाता को पिछले छह महीने चाहिए।',
+    'Pemberi pinjaman memerlukan enam bulan terakhir untuk menetapkan had anda.',
+  ],
+  'add-statement': ['Add statement', 'स्टेटमेंट जोड़ें', 'Tambah penyata'],
+  'send-statement-again': ['Send your bank statement again', 'अपना बैंक स्टेटमेंट फिर से भेजें', 'Hantar semula penyata bank anda'],
+  'statement-not-read': ['Your bank statement could not be read', 'आपका बैंक स्टेटमेंट पढ़ा नहीं जा सका', 'Penyata bank anda tidak dapat dibaca'],
+  'statement-not-read-text': [
+    'Without it the lender cannot set your credit limit.',
+    'इसके बिना ऋणदाता आपकी ऋण सीमा तय नहीं कर सकता।',
+    'Tanpanya pemberi pinjaman tidak dapat menetapkan had kredit anda.',
+  ],
+  'try-uploading-again': ['Try uploading again', 'फिर से अपलोड करें', 'Cuba muat naik semula'],
+  'statement-received': ['Your bank statement has arrived', 'आपका बैंक स्टेटमेंट मिल गया', 'Penyata bank anda telah diterima'],
+  'statement-received-text': [
+    'The lender checks it while you go on.',
+    'आप आगे बढ़ें, ऋणदाता इसकी जाँच कर रहा है।',
+    'Pemberi pinjaman menyemaknya sementara anda meneruskan.',
+  ],
+
+  'credit-report': ['Credit report', 'क्रेडिट रिपोर्ट', 'Laporan kredit'],
+  'credit-question-text': [
+    'The credit bureau asks this to make sure that it is you.',
+    'क्रेडिट ब्यूरो यह पक्का करने के लिए पूछता है कि यह आप ही हैं।',
+    'Biro kredit bertanya untuk memastikan bahawa ini memang anda.',
+  ],
+  'which-is-right': ['Which of these is right?', 'इनमें से कौन-सा सही है?', 'Yang manakah betul?'],
+  'send-answer': ['Send answer', 'जवाब भेजें', 'Hantar jawapan'],
+  'no-credit-question': ['Nothing to answer', 'जवाब देने के लिए कुछ नहीं', 'Tiada soalan untuk dijawab'],
+  'no-credit-question-text': [
+    'Questions of the credit bureau appear here.',
+    'क्रेडिट ब्यूरो के सवाल यहाँ दिखते हैं।',
+    'Soalan biro kredit muncul di sini.',
+  ],
+  'Choose any one option': ['Choose any one option', 'कोई एक विकल्प चुनें', 'Pilih satu jawapan'],
+  'Updated Successfully': ['Updated Successfully', 'अपडेट हो गया', 'Telah dikemas kini'],
+  'Profile Updated Successfully': ['Profile Updated Successfully', 'प्रोफ़ाइल अपडेट हो गई', 'Profil telah dikemas kini'],
+
+  'application-verified': ['Your application is verified', 'आपका आवेदन सत्यापित हो गया', 'Permohonan anda telah disahkan'],
+  'your-limit-has-been-set-complete-the-process-to-avail-your-limit': [
+    'Your limit is set. Complete the process to use it.',
+    'आपकी सीमा तय हो गई है। इसका इस्तेमाल करने के लिए प्रक्रिया पूरी करें।',
+    'Had anda telah ditetapkan. Lengkapkan proses untuk menggunakannya.',
+  ],
+  'resubmit-documents': ['Send your documents again', 'अपने दस्तावेज़ फिर से भेजें', 'Hantar semula dokumen anda'],
+  'unable-to-verify-the-document-please-reupload-the-mentioned-documents': [
+    'We could not verify them. Upload the documents that the form names.',
+    'हम उन्हें सत्यापित नहीं कर सके। फ़ॉर्म में बताए गए दस्तावेज़ अपलोड करें।',
+    'Kami tidak dapat mengesahkannya. Muat naik dokumen yang dinyatakan dalam borang.',
+  ],
+  'complete-the-process': ['Complete the process', 'प्रक्रिया पूरी करें', 'Lengkapkan proses'],
+  'e-sign-link-not-triggered': ['Your e-sign link is not ready', 'आपका ई-साइन लिंक तैयार नहीं है', 'Pautan e-tandatangan anda belum sedia'],
+  'please-connect-with-your-zoltra-representative-to-get-your-e-sign-link-triggered': [
+    'Ask your Zoltra representative to send it.',
+    'अपने Zoltra प्रतिनिधि से इसे भेजने को कहें।',
+    'Minta wakil Zoltra anda menghantarnya.',
+  ],
+  'e-nach-link-not-triggered': ['Your e-NACH link is not ready', 'आपका ई-NACH लिंक तैयार नहीं है', 'Pautan e-NACH anda belum sedia'],
+  'please-connect-with-your-zoltra-representative-to-get-your-e-nach-link-triggered': [
+    'Ask your Zoltra representative to send it.',
+    'अपने Zoltra प्रतिनिधि से इसे भेजने को कहें।',
+    'Minta wakil Zoltra anda menghantarnya.',
+  ],
+
+  'invoices-to-acknowledge-text': [
+    'Confirm that nothing more is due on them. Tap one to see its payments.',
+    'पुष्टि करें कि इन पर कुछ और बकाया नहीं है। भुगतान देखने के लिए किसी पर टैप करें।',
+    'Sahkan tiada lagi baki tertunggak. Ketik satu untuk melihat bayarannya.',
+  ],
+  'no-payments-recorded': ['No payments are on record', 'कोई भुगतान दर्ज नहीं है', 'Tiada bayaran direkodkan'],
+} satisfies Words;

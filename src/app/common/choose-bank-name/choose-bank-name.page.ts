@@ -1,0 +1,78 @@
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { map } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { CreditReport } from '@app/records/verification';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import checkmarkOutline from '@icons/checkmark-outline.svg';
+
+/**
+ * The credit bureau makes sure that it has the right person before it hands out a report: one question, one answer.
+ * Closes with the next report, which may hold a further question.
+ */
+@Component({ selector: 'app-choose-bank-name', standalone: false, templateUrl: './choose-bank-name.page.html' })
+export class ChooseBankNamePage implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+
+  @Input() crifPullValue?: CreditReport;
+
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  crifData?: NonNullable<CreditReport['crifResponse']>['crif-metadata'];
+  answer?: string;
+  /** What the bureau said to the answer. From then on only keeping its status can fail, and only that is tried again. */
+  answered?: CreditReport;
+  isSending = false;
+  readonly waiting = new Patience();
+
+  constructor() {
+    addIcons({ checkmarkOutline });
+  }
+  ngOnInit(): void {
+    this.crifData = this.crifPullValue?.crifResponse?.['crif-metadata'];
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  answerChange(answer: string): void {
+    this.answer = this.crifData?.answers?.find(known => known === answer);
+  }
+
+  async answerSubmit(): Promise<void> {
+    if (this.isSending) return;
+    if (!this.answer) return void this.util.presentToast(translate('Choose any one option'));
+    this.isSending = true;
+    try {
+      this.answered ??= await this.ask(this.answer);
+      if (this.answered) await this.crifStatusStoreProfile(this.answered);
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    }
+    this.isSending = false;
+  }
+  private async ask(answer: string): Promise<CreditReport | undefined> {
+    const { orderId = '', reportId = '' } = this.crifData ?? {};
+    return (await this.waiting.answer(this.web.getCbReportQuestionary({ input: { orderId, reportId, answer, cbrAgency: 'crif' } })))?.data;
+  }
+  async crifStatusStoreProfile(crifData: CreditReport): Promise<void> {
+    const crif_status = crifData.crifResponse?.['crif-metadata']?.status ?? null;
+    const stored = this.web.crifScoreStoreProfile(this.snOrgProfile?._id ?? '', { crif_status }).pipe(map(() => true));
+    // Whoever has closed the page meanwhile may have another one before him.
+    if (await this.waiting.answer(stored)) await this.overlays.close(crifData);
+  }
+
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}

@@ -1,0 +1,109 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { firstValueFrom } from 'rxjs';
+import { shortDate } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { failureMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
+import type { OrderDocumentRecord, PaymentReceivedRecord } from '@app/records/orders';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { BusyComponent } from '@app/ui/busy.component';
+import { DialogComponent } from '@app/ui/dialog.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import chevronDownOutline from '@icons/chevron-down-outline.svg';
+import chevronUpOutline from '@icons/chevron-up-outline.svg';
+
+/**
+ * A buyer confirms for all these paid invoices at once that nothing more is due. Closes with true when every one was
+ * confirmed, with false when one was refused.
+ */
+@Component({
+  selector: 'app-acknowledgement-popup',
+  standalone: false,
+  templateUrl: './acknowledgement-popup.component.html',
+  styleUrl: './acknowledgement-popup.component.scss',
+})
+export class AcknowledgementPopupComponent {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly dialog = inject<MatDialogRef<AcknowledgementPopupComponent, boolean>>(MatDialogRef);
+
+  readonly invoices = inject<{ acknowledgmentListData: OrderDocumentRecord[] }>(MAT_DIALOG_DATA).acknowledgmentListData;
+  /** The invoice whose payments show. */
+  expandIndex?: number;
+  btnDisabled = false;
+  readonly paymentReceivedList: Partial<Record<number, PaymentReceivedRecord[]>> = {};
+  readonly loading = new Set<number>();
+  private tapped?: number;
+
+  constructor() {
+    addIcons({ chevronDownOutline, chevronUpOutline });
+  }
+
+  describe({ products, orderDate }: OrderDocumentRecord): string {
+    return [products?.[0]?.itemName, shortDate(orderDate)].filter(Boolean).join(' · ');
+  }
+  paidHow({ paymentDate, paymentModeName }: PaymentReceivedRecord): string {
+    return [shortDate(paymentDate), translate(paymentModeName)].filter(Boolean).join(' · ');
+  }
+
+  async acknowledgementSubmit(): Promise<void> {
+    if (this.btnDisabled) return;
+    this.btnDisabled = true;
+    // Each goes its own way: a refused one doesn't call back the others.
+    const sent = this.invoices.map(({ id, orderId, businessUnit, businessUnitId, orderDate, documentType }) =>
+      firstValueFrom(
+        this.web.acknowledgementAccept({
+          id,
+          orderId,
+          dueAmountAcknowledgementStatus: 'Acknowledged',
+          businessUnit,
+          businessUnitId,
+          orderDate,
+          documentType,
+        }),
+      ),
+    );
+    this.dialog.close(
+      await Promise.all(sent).then(
+        () => true,
+        () => false,
+      ),
+    );
+  }
+
+  handleExpand(index: number): void {
+    this.tapped = index;
+    if (this.paymentReceivedList[index]) return this.toggleExpand(index);
+    if (this.loading.has(index)) return;
+    this.loading.add(index);
+    this.web.getPaymentReceivedData([this.invoices[index].orderId]).subscribe({
+      next: ({ data }) => {
+        this.loading.delete(index);
+        this.paymentReceivedList[index] = data;
+        if (this.tapped === index) this.toggleExpand(index);
+      },
+      error: (failure: unknown) => {
+        this.loading.delete(index);
+        void this.util.presentToast(failureMessage(failure));
+      },
+    });
+  }
+  toggleExpand(index: number): void {
+    this.expandIndex = this.expandIndex === index ? undefined : index;
+  }
+
+  onNoClick(): void {
+    this.dialog.close();
+  }
+}
+
+@NgModule({
+  declarations: [AcknowledgementPopupComponent],
+  exports: [AcknowledgementPopupComponent],
+  imports: [BusyComponent, DialogComponent, IonIcon, MatDialogModule, MoneyComponent, PipeModule],
+})
+export class AcknowledgementPopupModule {}

@@ -1,0 +1,58 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { tomorrow } from '@app/core/dates';
+import { storage } from '@app/core/storage';
+import { PipeModule } from '@app/pipe.module';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { DialogComponent } from '@app/ui/dialog.component';
+
+const PAGE = 'Bank Statement Fetching Failed Popup';
+
+/**
+ * How the bank statement fared. On the home it could not be read, and true means that the user sends another one now;
+ * where it has just been handed in it was received, and both ways out lead on.
+ */
+@Component({
+  selector: 'app-bank-statement-status-dialog',
+  standalone: false,
+  template: `<app-dialog [title]="(isRefused ? 'statement-not-read' : 'statement-received') | notTranslate" (closed)="dismiss()">
+    {{ (isRefused ? 'statement-not-read-text' : 'statement-received-text') | notTranslate }}
+    <button class="btn" type="button" (click)="NavToNextPage()">
+      {{ (isRefused ? 'try-uploading-again' : 'continue') | notTranslate }}
+    </button>
+  </app-dialog>`,
+})
+export class BankStatementStatusDialogComponent {
+  private readonly _aws = inject(AwsEventService);
+  private readonly dialog = inject<MatDialogRef<BankStatementStatusDialogComponent, boolean>>(MatDialogRef);
+  private readonly sourcePage = inject<{ sourcePage: 'HomePage' | 'FinancialProofPage' }>(MAT_DIALOG_DATA).sourcePage;
+
+  readonly isRefused = this.sourcePage !== 'FinancialProofPage';
+  readonly snOrgProfile = storage.record('sn-org-profile');
+
+  NavToNextPage(): void {
+    this.userActionEvent();
+    if (this.sourcePage === 'HomePage') storage.setText('bank_statement_reject_popup', tomorrow());
+    this.dialog.close(true);
+  }
+  dismiss(): void {
+    this.dialog.close(!this.isRefused);
+  }
+
+  userActionEvent(): void {
+    const details = {
+      buttonName: 'Tap on try uploading again',
+      sourcePage: PAGE,
+      sourceTraderType: this.snOrgProfile?.trader_type,
+    };
+    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, details, undefined, PAGE, NOBODY);
+  }
+}
+
+@NgModule({
+  declarations: [BankStatementStatusDialogComponent],
+  exports: [BankStatementStatusDialogComponent],
+  imports: [DialogComponent, MatDialogModule, PipeModule],
+})
+export class BankStatementStatusDialogModule {}
