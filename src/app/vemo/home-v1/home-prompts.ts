@@ -1,4 +1,5 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
 
 /** What the home asks on its own account, the most urgent first. */
 export const PROMPTS = [
@@ -18,29 +19,63 @@ export const nextPrompt = (waiting: Iterable<Prompt>): Prompt | undefined => {
   return PROMPTS.find(prompt => offered.has(prompt));
 };
 
-/** Lets the home ask one thing after the other, never two at once. */
+/** Lets the home ask one thing after the other, never two at once, and only while the user has the home before him. */
 @Injectable()
-export class HomePrompts {
+export class HomePrompts implements OnDestroy {
+  private readonly overlays = inject(Overlays);
   private readonly waiting = new Map<Prompt, () => Promise<unknown>>();
-  private isOpen = false;
+  private open?: Prompt;
+  private isBusy = false;
+  private isAway = false;
 
-  /** Opens it as soon as nothing more urgent waits. `open` ends when the user is done with it. */
+  /**
+   * Opens it as soon as nothing more urgent waits. `open` ends when the user is done with it. What is open already isn't
+   * asked again, and of what still waits the newest offer counts.
+   */
   offer(prompt: Prompt, open: () => Promise<unknown>): void {
+    if (prompt === this.open) return;
     this.waiting.set(prompt, open);
     void this.next();
   }
 
+  /** Takes back what wasn't asked yet, for whoever looks up its reasons anew. */
+  withdraw(...prompts: Prompt[]): void {
+    for (const prompt of prompts) this.waiting.delete(prompt);
+  }
+
+  /** The user has come to the home: what waited for him opens. */
+  enter(): void {
+    this.isAway = false;
+    void this.next();
+  }
+  /** The user has gone on: nothing may open where he is now. */
+  leave(): void {
+    this.isAway = true;
+  }
+  ngOnDestroy(): void {
+    this.leave();
+  }
+
   private async next(): Promise<void> {
-    const prompt = nextPrompt(this.waiting.keys());
-    if (this.isOpen || !prompt) return;
-    const open = this.waiting.get(prompt)!;
+    if (this.isBusy) return;
+    this.isBusy = true;
+    // What he has opened himself he may finish first.
+    await this.overlays.clear();
+    const prompt = this.isAway ? undefined : nextPrompt(this.waiting.keys());
+    if (prompt) await this.ask(prompt);
+    this.isBusy = false;
+    if (prompt) void this.next();
+  }
+  private async ask(prompt: Prompt): Promise<void> {
+    const open = this.waiting.get(prompt);
     this.waiting.delete(prompt);
-    this.isOpen = true;
+    this.open = prompt;
     try {
-      await open();
-    } finally {
-      this.isOpen = false;
+      await open?.();
+    } catch (failure) {
+      // The network went before its part of the app was loaded. It comes again with a later visit.
+      console.debug('Not asked', prompt, failure);
     }
-    return this.next();
+    this.open = undefined;
   }
 }

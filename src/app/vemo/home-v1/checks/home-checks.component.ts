@@ -1,8 +1,46 @@
-import { Component, inject } from '@angular/core';
-import { HomeChecks } from './home-checks';
+import { Component, inject, Input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
+import { HomeChecks, type MissingCheck } from './home-checks';
 
 /** Tells which proof is still missing, and leads there. Shows nothing when none is. */
-@Component({ selector: 'app-home-checks', template: '' })
+@Component({
+  selector: 'app-home-checks',
+  imports: [IonIcon],
+  host: { '[class.sec]': 'shown.length' },
+  template: `@if (shown.length) {
+    <div class="list">
+      @for (check of shown; track check.kind) {
+        <button type="button" (click)="check.open()">
+          <span class="tile">
+            @if (check.picture) {
+              <img [src]="check.picture" alt="" (error)="check.picture = undefined" />
+            } @else {
+              <ion-icon [name]="check.kind === 'kyc' ? 'shield-checkmark-outline' : 'document-text-outline'" aria-hidden="true" />
+            }
+          </span>
+          <span class="grow">
+            <b>{{ check.title }}</b>
+            <small>{{ check.text }}</small>
+          </span>
+          <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+        </button>
+      }
+    </div>
+  }`,
+})
 export class HomeChecksComponent {
   readonly checks = inject(HomeChecks);
+  /** What the page shows elsewhere, as its next step. */
+  @Input() except?: MissingCheck;
+
+  constructor() {
+    addIcons({ chevronForwardOutline, documentTextOutline, shieldCheckmarkOutline });
+  }
+  get shown(): MissingCheck[] {
+    return this.checks.missing.filter(check => check.kind !== this.except?.kind);
+  }
 }

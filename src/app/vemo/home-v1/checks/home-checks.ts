@@ -1,22 +1,323 @@
 import { inject, Injectable } from '@angular/core';
-import { HomePrompts } from '../home-prompts';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable, Subscription } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { serverMessage } from '@app/core/server-message';
+import { rememberSession } from '@app/core/session';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { CheckBanner } from '@app/records/hosted';
+import type { DirectorInvitation, Profile, User } from '@app/records/people';
+import type { BankStatement, CreditReport, CreditReportRequest } from '@app/records/verification';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { MalaysiaService } from '@app/services/malaysia.service';
+import { PgService } from '@app/services/pg.service';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import { HomePrompts, type Prompt } from '../home-prompts';
 import { HomeRecords } from '../home-records';
+import { asksQuestion, duePrompts } from './due-prompts';
+
+interface KycHomeBanner {
+  home_banner?: CheckBanner[];
+}
+
+/** A proof that is still missing, in words, and the way to it. */
+export interface MissingCheck {
+  kind: 'kyc' | 'statement';
+  title: string;
+  text: string;
+  picture?: string;
+  /** The verb for a button that leads there. */
+  button: string;
+  open(): void;
+}
 
 /** The checks on which a business's credit line depends: its KYC, its bank statement and its credit report. */
 @Injectable()
 export class HomeChecks {
   protected readonly records = inject(HomeRecords);
   protected readonly prompts = inject(HomePrompts);
+  private readonly web = inject(WebService);
+  private readonly pg = inject(PgService);
+  private readonly malaysia = inject(MalaysiaService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+
+  profileDetail?: Profile;
+  kycBanner?: KycHomeBanner;
+  /** What is known of the KYC is out of date: its banner waits. */
   kycLoader = true;
+  bankStatementBanner?: CheckBanner;
+  bankStatementLoader = true;
+  partnerList: DirectorInvitation[] = [];
+  descDocsArray: BankStatement[] = [];
+  crifPullConfigData: unknown;
+  crifPullDetail?: CreditReport;
+  kyc_reject_popup = '';
+  bank_statement_reject_popup = '';
+
+  /** What is missing, the most urgent first. */
+  missing: MissingCheck[] = [];
+
+  private readonly loads = new Map<string, Subscription>();
 
   /** Reads until when the user wants to hear no more of refused documents. */
-  readMarkers(): void {}
-  getUserProfile(): void {}
-  getPartnersListData(): void {}
-  bankStatementMandatory(): void {}
-  getKycBanner(): void {}
-  getBankStatementBanner(): void {}
-  navigateKYC(): void {}
+  readMarkers(): void {
+    this.kyc_reject_popup = storage.text('kyc-reject-popup');
+    this.bank_statement_reject_popup = storage.text('bank_statement_reject_popup');
+  }
+
+  /** The business as it is on record now, and with it all that depends on its state. */
+  getUserProfile(): void {
+    const profile = this.records.snOrgProfile;
+    if (!profile) return;
+    this.prompts.withdraw('kyc-rejected', 'statement-rejected', 'credit-questions');
+    this.load('profile', this.web.getProfileDetail(profile._id), ({ data }) => {
+      this.kycLoader = false;
+      this.profileDetail = data;
+      this.crifScroeStatusUpdate();
+      this.fetchDocumentStatus();
+      const { _id: businessTypeId, legal_type_key: businessType } = data.legalTypeId ?? {};
+      this.ask('kyc-rejected', () =>
+        this.overlays.dialog(
+          'PgApplicationVerifiedDialogComponent',
+          { dialogType: 'resubmit', businessType, businessTypeId },
+          { disableClose: true, autoFocus: 'dialog' },
+        ),
+      );
+    });
+  }
+  getPartnersListData(): void {
+    const id = this.records.organization?._id;
+    if (id) this.load('directors', this.malaysia.getPartnersList(id), answer => (this.partnerList = answer.invitationDataList ?? []));
+  }
+  /** Keeps whether the lender insists on a bank statement, for the page that takes it in. */
+  bankStatementMandatory(): void {
+    this.load('settings', this.voriz.vorizZoltraService<{ bankStatementMandatory?: string }>({ type: 'home_settings' }), ({ value }) =>
+      storage.setText('bankStatementMandatoryFlag', value.bankStatementMandatory),
+    );
+  }
+  getKycBanner(): void {
+    this.load(
+      'KYC banner',
+      this.voriz.vorizZoltraService<KycHomeBanner>({ type: 'home_kyc_banner' }),
+      ({ value }) => (this.kycBanner = value),
+    );
+  }
+  getBankStatementBanner(): void {
+    this.load(
+      'statement banner',
+      this.voriz.vorizZoltraService<CheckBanner>({ type: 'home_bank_statement_banner' }),
+      ({ value }) => (this.bankStatementBanner = value),
+    );
+  }
+
+  // The credit bureau's report, in India
+
+  crifScroeStatusUpdate(): void {
+    const status = this.profileDetail?.crif_status;
+    // null means that the bureau was never asked; a status that isn't served at all asks for nothing.
+    const isOpen = status === null || status === 'S11';
+    if (!isOpen || !this.records.isIndia || !this.records.snOrgProfile?.kycRequestedBy?._id) return;
+    this.load('credit check', this.web.crifPullConfig('show-crif'), ({ value }) => {
+      this.crifPullConfigData = value;
+      if (value) this.openQuestionaryFlow();
+    });
+  }
+  openQuestionaryFlow(): void {
+    this.load('credit report', this.web.getCbReportDetail(this.reportRequest), ({ data }) => {
+      this.crifPullDetail = data;
+      this.updateCrifPullDetail(data);
+    });
+  }
+  private updateCrifPullDetail(report: CreditReport): void {
+    if (asksQuestion(report)) this.ask('credit-questions', () => this.openQuestionaryPopup(report));
+    else this.crifStatusStoreProfile(report);
+  }
+  /** Asks as long as the bureau does. Whoever closes the page is asked again on the next visit. */
+  async openQuestionaryPopup(report: CreditReport): Promise<void> {
+    const next = await this.overlays.modal<CreditReport>('ChooseBankNamePage', { crifPullValue: report });
+    if (asksQuestion(next)) await this.openQuestionaryPopup(next!);
+    else if (next) this.updateCbReportDetail();
+  }
+  /** Without this the bureau would be asked on every visit. */
+  crifStatusStoreProfile(report: CreditReport): void {
+    const crif_status = report.crifResponse?.['crif-metadata']?.status;
+    if (!crif_status) return this.updateCbReportDetail();
+    this.web.crifScoreStoreProfile(this.records.snOrgProfile!._id, { crif_status }).subscribe({
+      next: () => {
+        void this.util.presentToast(translate('Profile Updated Successfully'));
+        this.updateCbReportDetail();
+      },
+      error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
+    });
+  }
+  updateCbReportDetail(): void {
+    this.web.updateCreditReportDetail(this.reportRequest).subscribe({
+      next: () => void this.util.presentToast(translate('Updated Successfully')),
+      error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
+    });
+  }
+  private get reportRequest(): CreditReportRequest {
+    return { noop_EKycCompletionCreditScoreModel: { userId: storage.text('systemUserId') } };
+  }
+
+  // The bank statement
+
+  fetchDocumentStatus(): void {
+    const { snOrgProfile, systemUserId } = this.records;
+    const userId = (snOrgProfile?.kycRequestedBy?._id && snOrgProfile.system_user_id) || systemUserId;
+    this.load('statements', this.pg.fetchDocumentStatus({ userId, docType: 'BANK_STATEMENT' }), documents => {
+      this.bankStatementLoader = false;
+      this.descDocsArray = documents;
+      this.ask('statement-rejected', () => this.bankStatementStatus());
+    });
+  }
+  async bankStatementStatus(): Promise<void> {
+    const look = { width: '600px', maxHeight: '600px', autoFocus: 'dialog' };
+    if (await this.overlays.dialog<boolean>('BankStatementStatusDialogComponent', { sourcePage: 'HomePage' }, look))
+      await this.openFinancialProof();
+  }
+  async openFinancialProof(): Promise<void> {
+    if (!(await this.overlays.modal<boolean>('FinancialProofPage', { sourcePage: 'HomePage' }))) return;
+    this.records.snOrgProfile = storage.record('sn-org-profile');
+    this.fetchDocumentStatus();
+  }
+
+  // The KYC
+
+  navigateKYC(): void {
+    const banner = this.kycBanner?.home_banner?.[0];
+    const { isIndia } = this.records;
+    const status = this.readUser()?.user_kyc_status;
+    if (isIndia) this.kycHomePageBannerEvent();
+    if (isIndia && (status === null || status === 'Rejected')) {
+      if (this.partnerList.length && this.profileDetail?.legalTypeId?._id) return this.kycFormOpen();
+      if (!banner) return;
+      storage.setText('india_kyc_banner_nav', 'true');
+      return void this.nav.navigateForward(banner.slide_url_2, { replaceUrl: true });
+    }
+    const isBegun = isIndia || !!this.partnerList.length;
+    this.kycHomePageBannerEvent(isBegun ? banner?.slide1 : banner?.slide2);
+    if (banner) void this.nav.navigateForward(isBegun ? banner.slide_url_1 : banner.slide_url_2);
+  }
+  kycFormOpen(): void {
+    const { _id: businessTypeId, legal_type_key: task_key } = this.profileDetail?.legalTypeId ?? {};
+    void this.overlays.modal('PaymentGuaranteeFormPage', { task_key, businessTypeId, fromPage: 'home_kyc_banner' });
+  }
+  kycHomePageBannerEvent(slide = ''): void {
+    const details = {
+      buttonName: `Tap On ${this.kycBanner?.home_banner?.[0]?.slide_tittle ?? ''} `,
+      sourceTraderType: this.records.snOrgProfile?.trader_type,
+      mediaReference: slide,
+    };
+    this._aws.triggerTraderEvent(TraderEventType.KYC_banner, details, undefined, 'Home Page', NOBODY);
+  }
+
+  // What shows
+
+  showKYCBannerSection(): boolean {
+    if (this.records.isIndia || !this.profileDetail) return false;
+    return this.profileDetail.kycStatus !== 'Approved' && !!this.kycBanner?.home_banner?.length;
+  }
+  /** The check has begun, so its banner has the form that leads on. */
+  showKYCBanner(): boolean {
+    const status = this.readUser()?.user_kyc_status;
+    return this.records.isIndia ? !!status : !!this.partnerList.length;
+  }
+  showBankStatementBanner(): boolean {
+    if (this.descDocsArray.length) return this.descDocsArray[0].status === 'REJECTED';
+    return this.records.user_cred?.user_kyc_status !== 'Not Required' && this.records.snOrgProfile?.bank_statement_action === 'Skipped';
+  }
+  /** True for a first statement, false when one was refused. */
+  showUploadOrReSubmit(): boolean {
+    this.records.snOrgProfile = storage.record('sn-org-profile');
+    return this.descDocsArray[0]?.status !== 'REJECTED';
+  }
+  /** The most urgent of what is missing. */
+  get nextCheck(): MissingCheck | undefined {
+    return this.missing[0];
+  }
+
+  /** Worked out when something has changed, not whenever the page is drawn: it reads stored records. */
+  private showMissing(): void {
+    this.missing = [];
+    const kyc = this.kycBanner?.home_banner?.[0];
+    if (kyc && !this.kycLoader && this.showKYCBannerSection())
+      this.missing.push({
+        kind: 'kyc',
+        title: kyc.slide_tittle,
+        text: kyc.slide_text,
+        picture: this.showKYCBanner() ? kyc.slide1 : kyc.slide2,
+        button: translate('complete-kyc'),
+        open: () => void this.openKYC(),
+      });
+    const isFirst = this.showUploadOrReSubmit();
+    if (this.bankStatementLoader || !this.showBankStatementBanner()) return;
+    const hosted = this.bankStatementBanner;
+    const statement = { kind: 'statement', open: () => void this.openFinancialProof() } as const;
+    this.missing.push(
+      isFirst
+        ? {
+            ...statement,
+            title: hosted?.slide_tittle ?? translate('add-bank-statement'),
+            text: hosted?.slide_text ?? translate('add-bank-statement-text'),
+            button: translate('add-statement'),
+          }
+        : {
+            ...statement,
+            title: translate('send-statement-again'),
+            text: translate('statement-not-read'),
+            button: translate('try-uploading-again'),
+          },
+    );
+  }
+  /** The check needs a name, which a new user may not have given yet. */
+  private async openKYC(): Promise<void> {
+    const isNamed = !!this.readUser()?.last_login_at;
+    const look = { width: '450px', disableClose: true };
+    if (isNamed || (await this.overlays.dialog('LastNameDialogComponent', undefined, look)) === true) this.navigateKYC();
+  }
+  private readUser(): User | undefined {
+    return (this.records.user_cred = storage.record('user_cred'));
+  }
+
+  /** Offers what has just turned out to be due. User and markers are read again: he may have seen to it by now. */
+  private ask(prompt: Prompt, open: () => Promise<unknown>): void {
+    this.readMarkers();
+    const due = duePrompts({
+      isIndia: this.records.isIndia,
+      user: this.readUser(),
+      statements: this.descDocsArray,
+      report: this.crifPullDetail,
+      kycMarker: this.kyc_reject_popup,
+      statementMarker: this.bank_statement_reject_popup,
+    });
+    if (due.includes(prompt)) this.prompts.offer(prompt, open);
+  }
+
+  /** Only the newest answer to a question counts. A failure leaves what was known, and the next visit asks again. */
+  private load<T>(what: string, request: Observable<T>, take: (answer: T) => void): void {
+    const isCurrent = rememberSession();
+    this.loads.get(what)?.unsubscribe();
+    const loading = request.subscribe({
+      next: answer => {
+        if (!isCurrent()) return;
+        take(answer);
+        this.showMissing();
+      },
+      error: () => undefined,
+    });
+    this.loads.set(what, loading);
+  }
   /** Drops what is under way; for the page that is left for good. */
-  stop(): void {}
+  stop(): void {
+    for (const loading of this.loads.values()) loading.unsubscribe();
+  }
 }

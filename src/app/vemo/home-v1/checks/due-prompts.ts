@@ -1,0 +1,33 @@
+import type { User } from '@app/records/people';
+import type { BankStatement, CreditReport } from '@app/records/verification';
+import { getRunning } from '@app/services/util/formats';
+import type { Prompt } from '../home-prompts';
+
+/** What is on record of a business's checks, as far as it has arrived. */
+export interface CheckRecords {
+  isIndia: boolean;
+  user?: Pick<User, 'user_kyc_status'>;
+  /** The newest first. */
+  statements?: readonly BankStatement[];
+  report?: CreditReport;
+  /** Until when the user wants to hear no more of refused papers, and of a refused statement. */
+  kycMarker?: string;
+  statementMarker?: string;
+}
+
+/** The bureau wants a question answered before it hands out its report. */
+export const asksQuestion = (report?: CreditReport): boolean => report?.crifResponse?.['crif-metadata']?.status === 'S11';
+
+const isOver = (marker?: string): boolean => getRunning(marker, 'D') === '00 h 00 m 00 s';
+
+/** What the home has to ask about the checks, the most urgent first. */
+export function duePrompts({ isIndia, user, statements, report, kycMarker, statementMarker }: CheckRecords): Prompt[] {
+  const isRejected = user?.user_kyc_status === 'Rejected';
+  const due: [Prompt, boolean][] = [
+    ['kyc-rejected', isRejected && isOver(kycMarker)],
+    // With refused papers another statement would help nobody.
+    ['statement-rejected', !isRejected && statements?.[0]?.status === 'REJECTED' && isOver(statementMarker)],
+    ['credit-questions', isIndia && asksQuestion(report)],
+  ];
+  return due.filter(([, isDue]) => isDue).map(([prompt]) => prompt);
+}

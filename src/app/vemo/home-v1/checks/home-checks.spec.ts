@@ -1,0 +1,209 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { MALAYSIA } from '@app/core/ids';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { Organization, Profile, User } from '@app/records/people';
+import type { CreditReport } from '@app/records/verification';
+import { UtilService } from '@app/services/util.service';
+import { member, sessionProviders, storeMember, type Ways } from '../../../../test-session';
+import { HomePrompts } from '../home-prompts';
+import { HomeRecords } from '../home-records';
+import { HomeChecks } from './home-checks';
+
+const banner = {
+  slide_tittle: 'Complete your KYC',
+  slide_text: '',
+  slide1: 'begun',
+  slide2: 'new',
+  slide_url_1: '/go-on',
+  slide_url_2: '/begin',
+};
+const report = (status: string): CreditReport => ({ crifResponse: { 'crif-metadata': { status, orderId: 'o', reportId: 'r' } } });
+
+describe('the checks behind the credit line', () => {
+  const overlays = { dialog: vi.fn(), modal: vi.fn(), clear: () => Promise.resolve() };
+  const util = { presentToast: vi.fn() };
+  let http: HttpTestingController;
+  let checks: HomeChecks;
+
+  function start({ user = {}, profile = {}, country }: { user?: Partial<User>; profile?: Partial<Profile>; country?: string } = {}) {
+    storeMember();
+    storage.setRecord('user_cred', { ...member.user, last_login_at: 'now', ...user });
+    storage.setRecord('sn-org-profile', { ...member.snOrgProfile, system_user_id: 'primary', kycRequestedBy: { _id: 'u1' }, ...profile });
+    if (country) storage.setRecord('organization', { ...member.organization, organization_country: { _id: country } } as Organization);
+    TestBed.configureTestingModule({
+      providers: [
+        ...sessionProviders(),
+        HomeChecks,
+        HomePrompts,
+        HomeRecords,
+        { provide: Overlays, useValue: overlays },
+        { provide: UtilService, useValue: util },
+      ],
+    });
+    TestBed.inject(HomeRecords).read();
+    http = TestBed.inject(HttpTestingController);
+    checks = TestBed.inject(HomeChecks);
+  }
+  beforeEach(() => {
+    vi.resetAllMocks();
+  });
+
+  const settle = () => new Promise(done => setTimeout(done));
+  const asked = (part: string, method?: string) => http.match(r => r.urlWithParams.includes(part) && (!method || r.method === method));
+  const answer = async (part: string, body: object, method?: string) => {
+    const [call, ...others] = asked(part, method).filter(c => !c.cancelled);
+    expect(others).toEqual([]);
+    call.flush(body);
+    await settle();
+  };
+  const load = async (profile: Partial<Profile> = {}, statements: object[] = []) => {
+    checks.getUserProfile();
+    await answer('/sn-org-profile/p1', { data: { ...member.snOrgProfile, crif_status: 'S01', ...profile } });
+    await answer('/fetch-documents', statements);
+  };
+  const hosted = async () => {
+    checks.getKycBanner();
+    await answer('home_kyc_banner', { value: { home_banner: [banner] } });
+  };
+  const directors = async (...invitationDataList: object[]) => {
+    checks.getPartnersListData();
+    await answer('/onboard-business-users/list/o1', { invitationDataList });
+  };
+  const ways = () => (TestBed.inject(NavController) as unknown as Ways).taken;
+
+  it('asks for the statement of the one who applied, and again after another one was sent', async () => {
+    start();
+    overlays.dialog.mockResolvedValue(true);
+    overlays.modal.mockImplementation(() => {
+      storage.setRecord('sn-org-profile', { ...member.snOrgProfile, bank_statement_action: 'Submitted' });
+      return Promise.resolve(true);
+    });
+    checks.getUserProfile();
+    await answer('/sn-org-profile/p1', { data: member.snOrgProfile });
+    const [call] = asked('/fetch-documents');
+    expect(call.request.urlWithParams).toContain('userId=primary');
+    call.flush([{ status: 'REJECTED' }]);
+    await settle();
+    expect(overlays.dialog).toHaveBeenCalledWith('BankStatementStatusDialogComponent', { sourcePage: 'HomePage' }, expect.anything());
+    expect(overlays.modal).toHaveBeenCalledWith('FinancialProofPage', { sourcePage: 'HomePage' });
+    expect(checks.nextCheck?.kind).toBe('statement');
+    await answer('/fetch-documents', [{ status: 'PENDING' }]);
+    expect(overlays.dialog).toHaveBeenCalledTimes(1);
+    expect(checks.missing).toEqual([]);
+  });
+
+  it('reads again whether the user has seen to it', async () => {
+    start({ user: { user_kyc_status: 'Rejected' } });
+    storage.setRecord('user_cred', { ...member.user, user_kyc_status: 'Pending' });
+    await load();
+    expect(overlays.dialog).not.toHaveBeenCalled();
+  });
+
+  it('forgets an older answer and one for another business', async () => {
+    start();
+    checks.getUserProfile();
+    const [older] = asked('/sn-org-profile/p1');
+    await load({ kycStatus: 'Approved' });
+    expect(older.cancelled).toBe(true);
+    checks.getUserProfile();
+    storage.setRecord('organization', { ...member.organization, _id: 'o2' });
+    await answer('/sn-org-profile/p1', { data: { kycStatus: 'Rejected' } });
+    expect(checks.profileDetail?.kycStatus).toBe('Approved');
+  });
+
+  describe('the credit report', () => {
+    const bureau = async (first: CreditReport) => {
+      await load({ crif_status: null });
+      await answer('show-crif', { value: { is_applicable: true } });
+      await answer('/crif/credit-reports', { data: first });
+    };
+
+    it('is confirmed once the bureau has no question left', async () => {
+      start();
+      overlays.modal.mockResolvedValueOnce(report('S11')).mockResolvedValueOnce(report('S01'));
+      await bureau(report('S11'));
+      expect(overlays.modal.mock.calls).toEqual([1, 2].map(() => ['ChooseBankNamePage', { crifPullValue: report('S11') }]));
+      await answer('/crif/credit-reports', {}, 'PATCH');
+      expect(util.presentToast).toHaveBeenCalledWith('Updated Successfully');
+    });
+
+    it('is left alone when the user closes the question', async () => {
+      start();
+      await bureau(report('S11'));
+      expect(overlays.modal).toHaveBeenCalledOnce();
+      expect(asked('/crif/credit-reports', 'PATCH')).toEqual([]);
+    });
+
+    it('without a question is kept, so that the next visit asks nothing', async () => {
+      start();
+      await bureau(report('S01'));
+      const [kept] = asked('/crif-status/p1');
+      expect(kept.request.body).toEqual({ crif_status: 'S01' });
+      kept.flush({});
+      await answer('/crif/credit-reports', {}, 'PATCH');
+      expect(overlays.modal).not.toHaveBeenCalled();
+    });
+
+    it.each<[string, Parameters<typeof start>[0], Partial<Profile>]>([
+      ['outside India', { country: MALAYSIA }, { crif_status: null }],
+      ['without anybody who applied', { profile: { kycRequestedBy: undefined } }, { crif_status: 'S11' }],
+      ['with a settled status', {}, { crif_status: 'S01' }],
+      ['without any status', {}, { crif_status: undefined }],
+    ])('is not asked for %s', async (_, who, profile) => {
+      start(who);
+      await load(profile);
+      expect(asked('show-crif')).toEqual([]);
+    });
+  });
+
+  it.each<[string, Partial<Profile>, object[], Partial<User>, string]>([
+    ['skipped', { bank_statement_action: 'Skipped' }, [], {}, 'add-statement'],
+    ['skipped, seen by a colleague', { bank_statement_action: 'Skipped' }, [], { user_kyc_status: 'Not Required' }, ''],
+    ['refused', {}, [{ status: 'REJECTED' }], { user_kyc_status: 'Rejected' }, 'try-uploading-again'],
+    ['skipped and sent after all', { bank_statement_action: 'Skipped' }, [{ status: 'PENDING' }], {}, ''],
+  ])('a bank statement that was %s', async (_, profile, statements, user, button) => {
+    start({ profile, user });
+    await load({}, statements);
+    expect(checks.missing.map(check => check.button).join()).toBe(button);
+  });
+
+  it('shows the KYC outside India until it is approved, begun or not', async () => {
+    start({ country: MALAYSIA });
+    await load({ kycStatus: undefined });
+    expect(checks.missing).toEqual([]);
+    await hosted();
+    expect(checks.nextCheck).toMatchObject({ title: 'Complete your KYC', picture: 'new' });
+    await directors({ _id: 'd1' });
+    expect(checks.nextCheck?.picture).toBe('begun');
+    checks.kycLoader = true;
+    await load({ kycStatus: 'Approved' });
+    expect(checks.missing).toEqual([]);
+  });
+
+  const legalTypeId = { _id: 'l1', legal_type_key: 'partnership' } as Profile['legalTypeId'];
+  it.each<[string, string | undefined, string | null | undefined, boolean, string]>([
+    ['abroad, not begun', MALAYSIA, undefined, false, 'forward /begin'],
+    ['abroad, begun', MALAYSIA, undefined, true, 'forward /go-on'],
+    ['in India, never asked', undefined, null, false, 'forward /begin'],
+    ['in India, refused with directors', undefined, 'Rejected', true, 'KYC form'],
+    ['in India, approved', undefined, 'Approved', true, 'forward /go-on'],
+    ['in India, without a status', undefined, undefined, false, 'forward /go-on'],
+  ])('the way to the KYC %s', async (_, country, user_kyc_status, hasDirectors, way) => {
+    start({ country, user: { user_kyc_status } });
+    storage.setText('kyc-reject-popup', String(new Date(Date.now() + 1e7)));
+    await load({ legalTypeId });
+    await hosted();
+    await directors(...(hasDirectors ? [{ _id: 'd1' }] : []));
+    checks.navigateKYC();
+    expect([...ways(), ...overlays.modal.mock.calls.map(() => 'KYC form')].join()).toBe(way);
+    if (way === 'KYC form')
+      expect(overlays.modal).toHaveBeenCalledWith('PaymentGuaranteeFormPage', {
+        task_key: 'partnership',
+        businessTypeId: 'l1',
+        fromPage: 'home_kyc_banner',
+      });
+  });
+});
