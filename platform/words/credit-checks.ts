@@ -23,6 +23,26 @@ export default {
     'आप आगे बढ़ें, ऋणदाता इसकी जाँच कर रहा है।',
     'Pemberi pinjaman menyemaknya sementara anda meneruskan.',
   ],
+  'your-statement': ['Your statement', 'आपका स्टेटमेंट', 'Penyata anda'],
+  'could-not-be-read': ['Could not be read', 'पढ़ा नहीं जा सका', 'Tidak dapat dibaca'],
+  'statement-accepted': ['Accepted', 'स्वीकृत', 'Diterima'],
+  'send-another-statement': ['Send another statement', 'दूसरा स्टेटमेंट भेजें', 'Hantar penyata lain'],
+  'send-it-in-the-browser': ['Send it in the browser instead', 'इसके बजाय ब्राउज़र में भेजें', 'Hantar melalui pelayar'],
+  'questions-and-answers': ['Questions and answers', 'सवाल और जवाब', 'Soalan dan jawapan'],
+  'how-to-send-statement': ['How do you want to send it?', 'आप इसे कैसे भेजना चाहते हैं?', 'Bagaimana anda mahu menghantarnya?'],
+  'upload-a-file': ['Upload a file', 'फ़ाइल अपलोड करें', 'Muat naik fail'],
+  'upload-a-file-text': ['The PDF from your bank’s website', 'आपके बैंक की वेबसाइट से मिला PDF', 'PDF daripada laman web bank anda'],
+  'through-net-banking': ['Through net banking', 'नेट बैंकिंग से', 'Melalui perbankan internet'],
+  'through-net-banking-text': [
+    'Sign in at your bank, and it comes by itself',
+    'अपने बैंक में साइन इन करें, यह अपने आप आ जाएगा',
+    'Log masuk ke bank anda dan ia dihantar sendiri',
+  ],
+  'no-way-to-send-statement': [
+    'Statements cannot be sent at the moment. Please try again later.',
+    'अभी स्टेटमेंट नहीं भेजे जा सकते। कृपया बाद में फिर कोशिश करें।',
+    'Penyata tidak dapat dihantar buat masa ini. Sila cuba lagi nanti.',
+  ],
 
   'credit-report': ['Credit report', 'क्रेडिट रिपोर्ट', 'Laporan kredit'],
   'credit-question-text': [

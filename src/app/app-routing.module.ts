@@ -277,7 +277,9 @@ export const routes: Routes = [
   page('PgProcessingYourApplicationPage', business),
   page('PgApplicationRejectPage', business),
   page('RejectionPage', business),
-  page('FinancialProofPage/:id?', business),
+  page('FinancialProofPage/:id?', business, () =>
+    import('@app/zoltra-payment-guarantee/financial-proof/financial-proof.module').then(m => m.FinancialProofPageModule),
+  ),
   page('UploadBankStatementChooseBottomSheetPage', business),
 
   // Trade credit

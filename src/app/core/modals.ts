@@ -29,7 +29,12 @@ export const MODALS = {
     import('@app/common/business-common-filter/business-common-filter.page').then(m => m.BusinessCommonFilterPage),
   ChooseBankNamePage: () => import('@app/common/choose-bank-name/choose-bank-name.page').then(m => m.ChooseBankNamePage),
   PaymentGuaranteeFormPage: notAvailable,
-  FinancialProofPage: notAvailable,
+  FinancialProofPage: () => import('@app/zoltra-payment-guarantee/financial-proof/financial-proof.page').then(m => m.FinancialProofPage),
+  UploadBankStatementChooseBottomSheetPage: () =>
+    import('@app/zoltra-payment-guarantee/upload-bank-statement-choose-bottom-sheet/upload-bank-statement-choose-bottom-sheet.page').then(
+      m => m.UploadBankStatementChooseBottomSheetPage,
+    ),
+  PgLimitPage: notAvailable,
   InternationalAddBankAccountPage: notAvailable,
   RequirementsCreatePage: notAvailable,
   SendProposalCreatePage: notAvailable,
@@ -79,6 +84,7 @@ export type ModalKey = keyof typeof MODALS;
 export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   HelpSupportPage: 'sheet',
   BottomSheetVideoPlayerPage: 'sheet',
+  UploadBankStatementChooseBottomSheetPage: 'sheet',
   CountryListPage: 'picker',
   StateListPage: 'picker',
   CityListPage: 'picker',

@@ -1,0 +1,62 @@
+import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { expect, test } from '../over';
+
+const PROOF = `/${routingURL.FinancialProofPage}`;
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+test('a statement is sent on the bank’s page and then submitted', async ({ page, context, signIn, platform, over, look }) => {
+  await signIn('bank-rejected', '/notifications');
+  await page.evaluate(() => localStorage.setItem('bank_statement_reject_popup', 'tomorrow'));
+  const closed = over.modal('FinancialProofPage', { sourcePage: 'HomePage' });
+  await expect(page.getByText('Could not be read')).toBeVisible();
+  await look('proof', 'whole');
+  await expect(button(page, 'Submit')).toBeDisabled();
+  await button(page, 'Send another statement').click();
+
+  const way = page.getByRole('button', { name: 'Upload a file' });
+  await expect(way).toBeVisible();
+  await look('proof-ways');
+  platform.dev.next('POST WF/:realm/:user/v1/execution/service/runWithNoAuth/perfios-bank-statements-link', { fail: 'The bank is closed' });
+  await way.click();
+  await expect(page.getByText('The bank is closed')).toBeVisible();
+  // Whoever closes the bank's page can choose again.
+  const first = context.waitForEvent('page');
+  await way.click();
+  await (await first).close();
+  const second = context.waitForEvent('page');
+  await page.getByRole('button', { name: 'Through net banking' }).click();
+  await (await second).getByRole('button', { name: 'Send the statement' }).click();
+
+  await expect(page.getByText('Being checked')).toBeVisible();
+  await look('proof-sent');
+  await button(page, 'Submit').click();
+  await button(page, 'Continue').click();
+  expect(await closed).toBe(true);
+  expect(await page.evaluate(() => localStorage.getItem('bank_statement_reject_popup'))).toBeNull();
+});
+
+test('an optional statement can be skipped, and the application follows', async ({ page, signIn, platform }) => {
+  await signIn('pg-new', PROOF);
+  await page.evaluate(() => localStorage.setItem('bankStatementMandatoryFlag', 'false'));
+  await page.reload();
+  platform.dev.next('PATCH NET/kyc-request/bank-statement-action', { fail: 'Please try later' });
+  await button(page, 'Skip').click();
+  await expect(page.getByText('Please try later')).toBeVisible();
+  await expect(button(page, 'Submit')).toHaveCount(0);
+  await button(page, 'Skip').click();
+  await expect(page.locator('ion-modal').getByText('Not available yet')).toBeVisible();
+  expect(platform.dev.account('pg-new').profile?.bank_statement_action).toBe('Skipped');
+});
+
+test('who has applied already goes to the application', async ({ page, signIn, platform }) => {
+  await signIn('pg-pending', '/notifications');
+  platform.dev.next('GET NET/global/fetch-documents');
+  await page.goto(PROOF);
+  await button(page, 'Try again').click();
+  await expect(page.getByText('Accepted', { exact: true })).toBeVisible();
+  await expect(button(page, 'Skip')).toHaveCount(0);
+  await button(page, 'Submit').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+  await expect(page).toHaveURL(new RegExp(routingURL.PgProcessingYourApplicationPage));
+});

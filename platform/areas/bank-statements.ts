@@ -1,0 +1,43 @@
+import { type Area, type Call, open, run } from '../area';
+import { businessOf } from '../callers';
+import { partnerPage } from '../partner-page';
+import { statements } from '../seeds/credit-checks';
+import { organizations } from '../seeds/organizations';
+
+/** The page where the caller's statement is handed in. It returns to the address that the app names. */
+const link = ({ origin, caller, body }: Call) => {
+  const back = encodeURIComponent(String(body.input?.returnUrl));
+  return { data: { data: { transactionLink: { url: `${origin}/partner/statement/${businessOf(caller)}?back=${back}` } } } };
+};
+
+const bankStatements: Area = {
+  [run('perfios-bank-statements-link')]: link,
+  [run('perfios-bank-statements-link').replace('/run/', '/runWithNoAuth/')]: link,
+
+  'GET PARTNER/statement/:organization': open(() =>
+    partnerPage({
+      title: 'Your bank statement',
+      body: '<p>The last six months of your main account.</p>',
+      script: `
+for (const [label, status] of [['Send the statement', 'ACCEPTED'], ['Send something unreadable', 'REJECTED']]) {
+  const button = document.createElement('button');
+  button.textContent = label;
+  button.className = status === 'ACCEPTED' ? '' : 'quiet';
+  button.onclick = async () => {
+    const answer = await call(location.pathname, { status }).catch(() => null);
+    const back = query.get('back') ?? '';
+    if (answer?.ok && /^https?:/.test(back)) location.href = back;
+  };
+  document.getElementById('buttons').append(button);
+}`,
+    }),
+  ),
+  // The lender looks at it for ten seconds.
+  'POST PARTNER/statement/:organization': open(({ world, params, body }) => {
+    const organization = organizations(world).need(params['organization'])._id;
+    const statement = statements(world).add({ organization, status: 'PENDING', created_at: new Date(world.now()).toISOString() });
+    world.later(10, () => (statement.status = body.status === 'REJECTED' ? 'REJECTED' : 'ACCEPTED'));
+    return {};
+  }),
+};
+export default bankStatements;

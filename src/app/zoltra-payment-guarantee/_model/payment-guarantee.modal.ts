@@ -1,0 +1,11 @@
+import type { CreditLine } from '@app/records/credit';
+
+/**
+ * The status of the application for a credit line; nothing when there is none that counts. A record whose loans all
+ * belong to other products says nothing about the credit line.
+ */
+export function countedStatus(line: CreditLine | undefined, products: readonly (number | string)[]): string | undefined {
+  const known = new Set(products.map(String));
+  const isOther = !!line?.loans?.length && !line.loans.some(loan => known.has(String(loan.loanProductId)));
+  return isOther ? undefined : (line?.pgStatus ?? undefined);
+}

@@ -1,0 +1,15 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { GuideComponent } from '@app/ui/guide.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { FinancialProofPage } from './financial-proof.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: FinancialProofPage }])], exports: [RouterModule] })
+export class FinancialProofPageRoutingModule {}
+
+@NgModule({
+  declarations: [FinancialProofPage],
+  imports: [BaseModule, GuideComponent, StatusComponent, FinancialProofPageRoutingModule],
+})
+export class FinancialProofPageModule {}

@@ -1,0 +1,252 @@
+import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, forkJoin, map, of, type Subscription } from 'rxjs';
+import { environment } from '@env';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { AppLife } from '@app/device/app-life';
+import { Outside } from '@app/device/outside';
+import type { CreditLine } from '@app/records/credit';
+import type { Guide } from '@app/records/hosted';
+import type { Profile } from '@app/records/people';
+import type { BankStatement } from '@app/records/verification';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PgService } from '@app/services/pg.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import type { Tone } from '@app/ui/status.component';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { countedStatus } from '../_model/payment-guarantee.modal';
+
+const PAGE = 'Financial Proof Page';
+
+/** What the platform hosts for this page; the policy says which statements the bank page takes. */
+interface FinancialProof extends Guide {
+  acceptancePolicy?: string;
+}
+type Action = 'Submitted' | 'Skipped';
+
+const STATES: Record<BankStatement['status'], [tone: Tone, text: string]> = {
+  PENDING: ['wait', 'being-checked'],
+  INITIATED: ['wait', 'being-checked'],
+  ACCEPTED: ['good', 'statement-accepted'],
+  REJECTED: ['bad', 'could-not-be-read'],
+};
+
+/**
+ * The step on the way to a credit line at which a business hands in its bank statement. Opened from the home it closes
+ * with true once that is done or skipped; from elsewhere it leads on to the application.
+ */
+@Component({ selector: 'app-financial-proof', standalone: false, templateUrl: './financial-proof.page.html' })
+export class FinancialProofPage implements OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly pg = inject(PgService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+  private readonly life = inject(AppLife);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+
+  @Input() sourcePage?: string;
+  /** Reached by its address, not opened over another page. */
+  readonly isRouted = inject(ActivatedRoute).snapshot.data['page'] === 'FinancialProofPage';
+
+  readonly organization = storage.record('organization');
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  readonly bankStatementMandatory = storage.text('bankStatementMandatoryFlag') !== 'false';
+
+  content?: FinancialProof;
+  userTypeActionKey?: string;
+  docStatus: BankStatement['status'] | '' = '';
+  pgData?: CreditLine;
+  pgStatus?: string;
+  failure: unknown;
+  isSending = false;
+
+  readonly waiting = new Patience();
+  private profile?: Profile;
+  private lineStatus?: Promise<void>;
+  private returning?: Subscription;
+  private isClosed = false;
+
+  constructor() {
+    addIcons({ helpCircleOutline });
+    void this.getUserData();
+  }
+  ngOnDestroy(): void {
+    this.isClosed = true;
+    this.waiting.leave();
+    this.returning?.unsubscribe();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  async getUserData(): Promise<void> {
+    this.failure = undefined;
+    try {
+      const bundle = await this.waiting.answer(this.web.getUserDataByRealm());
+      if (!bundle) return;
+      this.profile = bundle.snOrgProfile;
+      this.lineStatus = this.fetchPgDetails();
+      const country_id = this.organization?.organization_country?._id;
+      const loaded = await this.waiting.answer(
+        forkJoin({
+          content: this.voriz.getPaymentGuaranteePrograms<FinancialProof>({ type: 'Financial_Proof', country_id }),
+          action: this.pg.getUserTypeActionBySystemConfig('bank-statement-product'),
+          documents: this.pg.fetchDocumentStatus({ userId: this.applicant(this.profile), docType: 'BANK_STATEMENT' }),
+        }),
+      );
+      if (!loaded) return;
+      this.userTypeActionKey = loaded.action.value[0]?.userTypeActionName;
+      this.docStatus = loaded.documents[0]?.status ?? '';
+      this.content = loaded.content.value;
+    } catch (failure) {
+      this.failure = failure;
+    }
+  }
+  private async fetchDocumentStatus(): Promise<void> {
+    const asked = this.pg.fetchDocumentStatus({ userId: this.applicant(this.profile), docType: 'BANK_STATEMENT' });
+    const documents = await this.waiting.answer(asked).catch(() => undefined);
+    if (documents) this.docStatus = documents[0]?.status ?? '';
+  }
+  /** Where an application for the credit line stands. Without an answer the page goes on as if there were none. */
+  private async fetchPgDetails(): Promise<void> {
+    const answers = await this.waiting
+      .answer(
+        forkJoin({
+          products: this.pg.getValueBySystemConfig().pipe(catchError(() => of({ value: [] }))),
+          money: this.web.getFinancialMetaDataRes(),
+        }),
+      )
+      .catch(() => undefined);
+    if (!answers) return;
+    const credit = answers.money.data.find(entry => entry.name === 'Zoltra Credit');
+    if (credit?.show) {
+      this.pgData = credit.transcationDetail?.pgData;
+      this.pgStatus = countedStatus(this.pgData, answers.products.value ?? []);
+    } else if (storage.has('fetchPgErrorMessage')) void this.util.presentToast(storage.text('fetchPgErrorMessage'));
+  }
+  private applicant(profile: Profile | undefined): string {
+    return (profile?.kycRequestedBy?._id && profile.system_user_id) || storage.text('systemUserId');
+  }
+
+  // What the page offers
+
+  get state(): [tone: Tone, text: string] | undefined {
+    return this.docStatus ? STATES[this.docStatus] : undefined;
+  }
+  disableSubmitBtn(): boolean {
+    return this.docStatus === 'REJECTED' || !this.docStatus;
+  }
+  /** Whether the step can't be passed without a statement, or has to be mended. */
+  showSubmitOrSkip(): boolean {
+    return this.bankStatementMandatory || this.docStatus === 'REJECTED';
+  }
+
+  // Handing in
+
+  async navigateUploadBankStatementSelection(): Promise<void> {
+    this.report(TraderEventType.Add_proof, { type: 'Bank Statement Document', sourcePage: PAGE });
+    const { userTypeActionKey } = this;
+    const inputs = { acceptancePolicy: this.content?.acceptancePolicy, userTypeActionKey };
+    if (await this.overlays.modal('UploadBankStatementChooseBottomSheetPage', inputs)) await this.fetchDocumentStatus();
+  }
+  /** For a phone on which the bank's page doesn't work inside the app. */
+  async uploadBankStatement(): Promise<void> {
+    if (this.isSending) return;
+    this.isSending = true;
+    const userId = this.applicant(this.snOrgProfile);
+    const input = {
+      userId,
+      loanId: '1',
+      processingType: 'STATEMENT',
+      returnUrl: environment.financial_proof_return_url,
+      sourceSystem: 'tq-loans',
+      userTypeActionName: this.userTypeActionKey ?? '',
+    };
+    try {
+      const answer = await this.waiting.answer(this.pg.uploadBankStatement({ input }, storage.text('realmIdentifier'), userId));
+      if (answer) this.outside.open(answer.data.data.transactionLink.url);
+      // Nobody tells when the statement was sent there, so the page looks whenever the user is back.
+      this.returning ??= this.life.resumed.subscribe(() => void this.fetchDocumentStatus());
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    }
+    this.isSending = false;
+  }
+
+  // Going on
+
+  async pgLimitNav(): Promise<void> {
+    this.report(TraderEventType.Zoltra_credit_user_actions, {
+      buttonName: 'Tap on submit',
+      sourcePage: PAGE,
+      sourceTraderType: this.snOrgProfile?.trader_type,
+    });
+    const look = { width: '600px', maxHeight: '600px' };
+    if (!(await this.overlays.dialog('BankStatementStatusDialogComponent', { sourcePage: 'FinancialProofPage' }, look))) return;
+    if (this.sourcePage === 'HomePage') {
+      storage.remove('bank_statement_reject_popup');
+      await this.leave(true);
+    } else await this.checkOpenPgLimitOrNot('Submitted');
+  }
+  async skip(): Promise<void> {
+    if (this.sourcePage === 'HomePage') await this.navigateToPgSubmit('Skipped');
+    else await this.checkOpenPgLimitOrNot('Skipped');
+  }
+  /** A business that has applied already goes to its application. */
+  async checkOpenPgLimitOrNot(submitted: Action): Promise<void> {
+    this.isSending = true;
+    await this.lineStatus;
+    this.isSending = false;
+    if (this.isClosed) return;
+    if (!this.pgStatus || this.pgStatus === 'REJECTED') return this.navigateToPgSubmit(submitted);
+    if (!this.isRouted) await this.leave();
+    await this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`, { replaceUrl: true });
+  }
+  async navigateToPgSubmit(is_skipped: Action): Promise<void> {
+    if (this.isSending) return;
+    this.isSending = true;
+    try {
+      const recorded = this.web.updateBankStatementSkip({ bank_statement_action: is_skipped }).pipe(map(() => true));
+      if (!(await this.waiting.answer(recorded))) return;
+      this.util.getUserData();
+      if (this.sourcePage === 'HomePage') await this.leave(true);
+      else await this.openPgLimitPage();
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    } finally {
+      this.isSending = false;
+    }
+  }
+  async openPgLimitPage(): Promise<void> {
+    await this.leave();
+    void this.overlays.modal('PgLimitPage');
+  }
+  async navigateFAQ(): Promise<void> {
+    if (!this.isRouted) await this.leave();
+    await this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payment_Guarantee_faq' } });
+  }
+  dismiss(): void {
+    void this.leave();
+  }
+  private async leave(result?: true): Promise<void> {
+    if (!this.isRouted) await this.overlays.close(result);
+    else if (!(await this.nav.pop())) await this.nav.navigateBack(`/${routingURL.HomePage}`);
+  }
+
+  private report(type: TraderEventType, details: EventDetails): void {
+    this._aws.triggerTraderEvent(type, details, undefined, PAGE, NOBODY);
+  }
+}

@@ -1,0 +1,134 @@
+import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { catchError, forkJoin, map, of } from 'rxjs';
+import { environment } from '@env';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { Outside } from '@app/device/outside';
+import type { BankStatementRequest } from '@app/records/credit';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PgService } from '@app/services/pg.service';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import cloudUploadOutline from '@icons/cloud-upload-outline.svg';
+import globeOutline from '@icons/globe-outline.svg';
+
+const PAGE = 'Upload Bank Statement Choose Bottom Sheet Page';
+
+/** The two ways to hand in a bank statement, as the hosted texts name them. */
+type Way = 'uploadBankStatement' | 'fetchDocumentFromNetBanking';
+type StaticContent = Record<Way, Pick<BankStatementRequest, 'loanId' | 'processingType' | 'sourceSystem'>>;
+
+/** How the bank statement shall come: as a file, or from the bank itself. Closes with true when it was sent. */
+@Component({
+  selector: 'app-upload-bank-statement-choose-bottom-sheet',
+  standalone: false,
+  templateUrl: './upload-bank-statement-choose-bottom-sheet.page.html',
+})
+export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
+  private readonly pg = inject(PgService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+  private readonly _aws = inject(AwsEventService);
+
+  @Input() acceptancePolicy?: string;
+  @Input() userTypeActionKey?: string;
+
+  staticContent?: StaticContent;
+  showDocUpload = false;
+  showNetBankingUpload = false;
+  failure: unknown;
+  /** What was chosen, until its page opens. */
+  opening?: Way;
+  readonly waiting = new Patience();
+  private isClosed = false;
+
+  constructor() {
+    addIcons({ chevronForwardOutline, cloudUploadOutline, globeOutline });
+    void this.load();
+  }
+  ngOnDestroy(): void {
+    this.isClosed = true;
+    this.waiting.leave();
+  }
+
+  async load(): Promise<void> {
+    this.failure = undefined;
+    // A way whose permission can't be had isn't offered.
+    const isAllowed = (feature: string) =>
+      this.pg.configureDocumentUpload(feature).pipe(
+        map(answer => !!answer[feature]?.visibilityStatus),
+        catchError(() => of(false)),
+      );
+    try {
+      const answers = await this.waiting.answer(
+        forkJoin({
+          content: this.voriz.vorizZoltraService<StaticContent>({ type: 'Api_static_content' }),
+          upload: isAllowed('doc-upload'),
+          netBanking: isAllowed('net-banking-upload'),
+        }),
+      );
+      this.staticContent = answers?.content.value;
+      this.showDocUpload = !!answers?.upload;
+      this.showNetBankingUpload = !!answers?.netBanking;
+    } catch (failure) {
+      this.failure = failure;
+    }
+  }
+
+  async uploadBankStatement(): Promise<void> {
+    this.proofUpload('Upload From Mobile');
+    await this.open('uploadBankStatement', { acceptancePolicy: this.acceptancePolicy });
+  }
+  async fetchDocumentFromNetBanking(): Promise<void> {
+    this.proofUpload('Upload Through Net Banking');
+    await this.open('fetchDocumentFromNetBanking');
+  }
+
+  private async open(way: Way, more: Partial<BankStatementRequest> = {}): Promise<void> {
+    if (this.opening) return;
+    this.opening = way;
+    const profile = storage.record('sn-org-profile');
+    const userId = (profile?.kycRequestedBy?._id && profile.system_user_id) || storage.text('systemUserId');
+    const { loanId, processingType, sourceSystem } = this.staticContent![way];
+    const input = {
+      userId,
+      loanId,
+      processingType,
+      returnUrl: environment.bank_statement_return_url,
+      sourceSystem,
+      userTypeActionName: this.userTypeActionKey ?? '',
+      ...more,
+    };
+    try {
+      const answer = await this.waiting.answer(this.pg[way]({ input }, storage.text('realmIdentifier'), userId));
+      if (answer) await this.openinAppBrowser(answer.data.data.transactionLink.url);
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    }
+    this.opening = undefined;
+  }
+  /** The bank's page is done when it comes back to us; whoever closes it before that can choose again. */
+  async openinAppBrowser(url: string): Promise<void> {
+    let isSent = false;
+    await this.outside.inApp(url, address => {
+      if (isSent || !address.startsWith(environment.bank_statement_return_url)) return;
+      isSent = true;
+      setTimeout(() => void this.outside.closeInApp(), 10);
+    });
+    if (isSent && !this.isClosed) await this.overlays.close(true);
+  }
+
+  dismiss(): void {
+    void this.overlays.close();
+  }
+  proofUpload(type: string): void {
+    this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { type, sourcePage: PAGE }, undefined, PAGE, NOBODY);
+  }
+}
