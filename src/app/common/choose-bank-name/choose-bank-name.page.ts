@@ -10,6 +10,7 @@ import type { CreditReport } from '@app/records/verification';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import checkmarkOutline from '@icons/checkmark-outline.svg';
+import { reportStatus } from './credit-report';
 
 /**
  * The credit bureau makes sure that it has the right person before it hands out a report: one question, one answer.
@@ -66,7 +67,7 @@ export class ChooseBankNamePage implements OnInit, OnDestroy {
     return (await this.waiting.answer(this.web.getCbReportQuestionary({ input: { orderId, reportId, answer, cbrAgency: 'crif' } })))?.data;
   }
   async crifStatusStoreProfile(crifData: CreditReport): Promise<void> {
-    const crif_status = crifData.crifResponse?.['crif-metadata']?.status ?? null;
+    const crif_status = reportStatus(crifData) ?? null;
     const stored = this.web.crifScoreStoreProfile(this.snOrgProfile?._id ?? '', { crif_status }).pipe(map(() => true));
     // Whoever has closed the page meanwhile may have another one before him.
     if (await this.waiting.answer(stored)) await this.overlays.close(crifData);

@@ -1,3 +1,4 @@
+import { asksQuestion } from '@app/common/choose-bank-name/credit-report';
 import type { User } from '@app/records/people';
 import type { BankStatement, CreditReport } from '@app/records/verification';
 import { getRunning } from '@app/services/util/formats';
@@ -14,9 +15,6 @@ export interface CheckRecords {
   kycMarker?: string;
   statementMarker?: string;
 }
-
-/** The bureau wants a question answered before it hands out its report. */
-export const asksQuestion = (report?: CreditReport): boolean => report?.crifResponse?.['crif-metadata']?.status === 'S11';
 
 const isOver = (marker?: string): boolean => getRunning(marker, 'D') === '00 h 00 m 00 s';
 

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable, Subscription } from 'rxjs';
+import { answerQuestions, asksQuestion, reportRequest, reportStatus } from '@app/common/choose-bank-name/credit-report';
 import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
@@ -8,7 +9,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CheckBanner } from '@app/records/hosted';
 import type { DirectorInvitation, Profile, User } from '@app/records/people';
-import type { BankStatement, CreditReport, CreditReportRequest } from '@app/records/verification';
+import type { BankStatement, CreditReport } from '@app/records/verification';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { MalaysiaService } from '@app/services/malaysia.service';
@@ -18,7 +19,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { HomePrompts, type Prompt } from '../home-prompts';
 import { HomeRecords } from '../home-records';
-import { asksQuestion, duePrompts } from './due-prompts';
+import { duePrompts } from './due-prompts';
 
 interface KycHomeBanner {
   home_banner?: CheckBanner[];
@@ -131,7 +132,7 @@ export class HomeChecks {
     });
   }
   openQuestionaryFlow(): void {
-    this.load('credit report', this.web.getCbReportDetail(this.reportRequest), ({ data }) => {
+    this.load('credit report', this.web.getCbReportDetail(reportRequest()), ({ data }) => {
       this.crifPullDetail = data;
       this.updateCrifPullDetail(data);
     });
@@ -140,15 +141,13 @@ export class HomeChecks {
     if (asksQuestion(report)) this.ask('credit-questions', () => this.openQuestionaryPopup(report));
     else this.crifStatusStoreProfile(report);
   }
-  /** Asks as long as the bureau does. Whoever closes the page is asked again on the next visit. */
+  /** Whoever leaves a question open is asked again on the next visit. */
   async openQuestionaryPopup(report: CreditReport): Promise<void> {
-    const next = await this.overlays.modal<CreditReport>('ChooseBankNamePage', { crifPullValue: report });
-    if (asksQuestion(next)) await this.openQuestionaryPopup(next!);
-    else if (next) this.updateCbReportDetail();
+    if (await answerQuestions(this.overlays, report)) this.updateCbReportDetail();
   }
   /** Without this the bureau would be asked on every visit. */
   crifStatusStoreProfile(report: CreditReport): void {
-    const crif_status = report.crifResponse?.['crif-metadata']?.status;
+    const crif_status = reportStatus(report);
     if (!crif_status) return this.updateCbReportDetail();
     this.web.crifScoreStoreProfile(this.records.snOrgProfile!._id, { crif_status }).subscribe({
       next: () => {
@@ -159,13 +158,10 @@ export class HomeChecks {
     });
   }
   updateCbReportDetail(): void {
-    this.web.updateCreditReportDetail(this.reportRequest).subscribe({
+    this.web.updateCreditReportDetail(reportRequest()).subscribe({
       next: () => void this.util.presentToast(translate('Updated Successfully')),
       error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
     });
-  }
-  private get reportRequest(): CreditReportRequest {
-    return { noop_EKycCompletionCreditScoreModel: { userId: storage.text('systemUserId') } };
   }
 
   // The bank statement

@@ -1,0 +1,91 @@
+import { TestBed } from '@angular/core/testing';
+import { of, throwError } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { Organization } from '@app/records/people';
+import type { CreditReport } from '@app/records/verification';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { member, storeMember } from '../../../test-session';
+import { CreditPull } from './credit-pull';
+
+const report = (status: string): CreditReport => ({ crifResponse: { 'crif-metadata': { status, orderId: 'o', reportId: 'r' } } });
+
+describe('the credit bureau before KYC documents are submitted', () => {
+  const web = {
+    crifPullConfig: vi.fn(),
+    getCbReportDetail: vi.fn(),
+    crifScoreStoreProfile: vi.fn(),
+    updateCreditReportDetail: vi.fn(),
+  };
+  const overlays = { modal: vi.fn() };
+  const util = { presentToast: vi.fn() };
+  const flag = () => storage.text('updateCrifPullStatus');
+
+  function pull(country_code = 'IN', is_applicable = true): CreditPull {
+    storage.setRecord('organization', { ...member.organization, organization_country: { _id: 'c', country_code } } as Organization);
+    web.crifPullConfig.mockReturnValue(of({ value: { is_applicable } }));
+    return TestBed.inject(CreditPull);
+  }
+  beforeEach(() => {
+    vi.resetAllMocks();
+    storeMember();
+    web.getCbReportDetail.mockReturnValue(of({ data: report('S11') }));
+    web.crifScoreStoreProfile.mockReturnValue(of({}));
+    web.updateCreditReportDetail.mockReturnValue(of({}));
+    TestBed.configureTestingModule({
+      providers: [
+        CreditPull,
+        { provide: WebService, useValue: web },
+        { provide: Overlays, useValue: overlays },
+        { provide: UtilService, useValue: util },
+      ],
+    });
+  });
+
+  it('asks its questions once, answered or not', async () => {
+    overlays.modal.mockResolvedValueOnce(report('S11')).mockResolvedValueOnce(undefined);
+    const credit = pull();
+    const first = credit.beforeSubmit();
+    expect(await credit.beforeSubmit()).toBe(false);
+    expect(await first).toBe(true);
+    expect(overlays.modal).toHaveBeenCalledTimes(2);
+    expect(web.crifScoreStoreProfile).toHaveBeenCalledWith('p1', { crif_status: 'S11' });
+    expect(flag()).toBe('true');
+    expect(await credit.beforeSubmit()).toBe(true);
+    expect(web.getCbReportDetail).toHaveBeenCalledOnce();
+  });
+
+  it.each(['getCbReportDetail', 'crifScoreStoreProfile', 'updateCreditReportDetail'] as const)('stops when %s is refused', async call => {
+    web[call].mockReturnValue(throwError(() => ({ status: 400, error: { errorMessage: 'Not now' } })));
+    expect(await pull().beforeSubmit()).toBe(false);
+    expect(util.presentToast).toHaveBeenCalledWith('Not now');
+    expect(flag()).toBe('');
+  });
+
+  it.each([
+    ['AE', true],
+    ['IN', false],
+  ])('is left out in %s when applicable is %s', async (country, isApplicable) => {
+    expect(await pull(country, isApplicable).beforeSubmit()).toBe(true);
+    expect(web.getCbReportDetail).not.toHaveBeenCalled();
+  });
+
+  it.each<[string | undefined, string | undefined, string, string]>([
+    ['Pending', 'Accepted', '', 'true'],
+    ['Rejected', 'Accepted', 'true', ''],
+    ['Accepted', 'NA', 'true', ''],
+    ['Accepted', undefined, 'true', 'true'],
+    [undefined, 'Rejected', '', ''],
+  ])('with Aadhaar %s and PAN %s the mark "%s" becomes "%s"', (aadhaar, pan, before, after) => {
+    storage.setText('updateCrifPullStatus', before);
+    const papers = [
+      { name: 'Aadhar', status: aadhaar },
+      { name: 'Pan Card', status: pan },
+    ].filter(paper => paper.status);
+    const credit = pull();
+    credit.crifPullStatusApiCheck(papers);
+    expect(flag()).toBe(after);
+    expect(credit.updateCrifPullStatus).toBe(after === 'true');
+  });
+});

@@ -1,0 +1,66 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import type { CreditReport } from '@app/records/verification';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { answerQuestions, reportRequest, reportStatus } from './credit-report';
+
+/**
+ * Has the credit bureau look at whoever hands in KYC documents in India. A page that takes them in provides this, locks
+ * its buttons while `isPulling`, and submits when `beforeSubmit` answers true.
+ */
+@Injectable()
+export class CreditPull {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+
+  isPulling = false;
+  crifPullDetail?: CreditReport;
+  /** The bureau has been asked, or what is on record makes it needless. */
+  updateCrifPullStatus = storage.text('updateCrifPullStatus') === 'true';
+
+  /** Looks at how the examination of the identity papers stands, each time that the page has loaded it. */
+  crifPullStatusApiCheck(papers: readonly { name: string; status?: string | null }[]): void {
+    const identity = ['Aadhar', 'Pan Card'].map(name => papers.find(paper => paper.name === name));
+    if (identity.every(paper => paper)) this.remember(!identity.some(paper => paper?.status === 'NA' || paper?.status === 'Rejected'));
+  }
+
+  async beforeSubmit(): Promise<boolean> {
+    if (this.isPulling) return false;
+    this.isPulling = true;
+    try {
+      if (await this.isNeeded()) await this.getCrifPullReport();
+      return true;
+    } catch (failure) {
+      void this.util.presentToast(serverMessage(failure));
+      return false;
+    } finally {
+      this.isPulling = false;
+    }
+  }
+  private async isNeeded(): Promise<boolean> {
+    if (this.updateCrifPullStatus || storage.record('organization')?.organization_country?.country_code !== 'IN') return false;
+    const { value } = await firstValueFrom(this.web.crifPullConfig<{ is_applicable?: boolean }>('show-crif'));
+    return !!value?.is_applicable;
+  }
+  private async getCrifPullReport(): Promise<void> {
+    const { data } = await firstValueFrom(this.web.getCbReportDetail(reportRequest()));
+    this.crifPullDetail = data;
+    const profile = storage.record('sn-org-profile');
+    await firstValueFrom(this.web.crifScoreStoreProfile(profile?._id ?? '', { crif_status: reportStatus(data) ?? null }));
+    // Whoever leaves a question open may submit all the same: the lender judges.
+    await answerQuestions(this.overlays, data);
+    await firstValueFrom(this.web.updateCreditReportDetail(reportRequest()));
+    this.remember(true);
+  }
+
+  private remember(isSettled: boolean): void {
+    this.updateCrifPullStatus = isSettled;
+    if (isSettled) storage.setText('updateCrifPullStatus', 'true');
+    else storage.remove('updateCrifPullStatus');
+  }
+}

@@ -1,0 +1,18 @@
+import type { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { CreditReport, CreditReportRequest } from '@app/records/verification';
+
+export const reportStatus = (report?: CreditReport): string | undefined => report?.crifResponse?.['crif-metadata']?.status;
+/** The bureau wants a question answered before it hands out its report. */
+export const asksQuestion = (report?: CreditReport): report is CreditReport => reportStatus(report) === 'S11';
+
+export const reportRequest = (): CreditReportRequest => ({
+  noop_EKycCompletionCreditScoreModel: { userId: storage.text('systemUserId') },
+});
+
+/** Asks the user as long as the bureau does. Nothing when he closes a question without an answer. */
+export async function answerQuestions(overlays: Overlays, report: CreditReport): Promise<CreditReport | undefined> {
+  let next: CreditReport | undefined = report;
+  while (asksQuestion(next)) next = await overlays.modal<CreditReport>('ChooseBankNamePage', { crifPullValue: next });
+  return next;
+}
