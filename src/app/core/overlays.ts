@@ -106,7 +106,7 @@ export class Overlays {
   }
 
   /** Ends when nothing lies over the page any more. */
-  async clear(): Promise<void> {
+  async untilClear(): Promise<void> {
     while (this.over.size) await Promise.allSettled(this.over);
   }
   private hold<T>(open: Promise<T>): Promise<T> {

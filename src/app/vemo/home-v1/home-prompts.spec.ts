@@ -21,7 +21,7 @@ describe('what the home asks', () => {
 
   beforeEach(() => {
     [opened, close, clear] = [[], [], Promise.resolve()];
-    TestBed.configureTestingModule({ providers: [HomePrompts, { provide: Overlays, useValue: { clear: () => clear } }] });
+    TestBed.configureTestingModule({ providers: [HomePrompts, { provide: Overlays, useValue: { untilClear: () => clear } }] });
     prompts = TestBed.inject(HomePrompts);
   });
 

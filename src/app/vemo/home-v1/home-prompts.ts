@@ -60,7 +60,7 @@ export class HomePrompts implements OnDestroy {
     if (this.isBusy) return;
     this.isBusy = true;
     // What he has opened himself he may finish first.
-    await this.overlays.clear();
+    await this.overlays.untilClear();
     const prompt = this.isAway ? undefined : nextPrompt(this.waiting.keys());
     if (prompt) await this.ask(prompt);
     this.isBusy = false;

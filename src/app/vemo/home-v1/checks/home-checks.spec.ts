@@ -23,7 +23,7 @@ const banner = {
 const report = (status: string): CreditReport => ({ crifResponse: { 'crif-metadata': { status, orderId: 'o', reportId: 'r' } } });
 
 describe('the checks behind the credit line', () => {
-  const overlays = { dialog: vi.fn(), modal: vi.fn(), clear: () => Promise.resolve() };
+  const overlays = { dialog: vi.fn(), modal: vi.fn(), untilClear: () => Promise.resolve() };
   const util = { presentToast: vi.fn() };
   let http: HttpTestingController;
   let checks: HomeChecks;
