@@ -19,7 +19,9 @@ beforeEach(() => {
   vi.stubGlobal('fetch', (url: URL, options: RequestInit) => {
     asked.push(new Headers(options.headers).get('Authorization') ?? '');
     const isNews = /sync\?.*since=/.test(String(url));
-    const answer = { versions: ['v1.5'], capabilities: {}, global: {}, filter_id: '1', next_batch: 's1' };
+    const room = { timeline: { events: [] }, unread_notifications: { notification_count: 3 } };
+    const rooms = { join: { '!manager:local': room } };
+    const answer = { versions: ['v1.5'], capabilities: {}, global: {}, filter_id: '1', next_batch: 's1', rooms };
     // Without news the server lets the question wait.
     return isNews ? new Promise(() => undefined) : Promise.resolve(Response.json(answer));
   });
@@ -36,9 +38,18 @@ it('fetches one token for those who begin together and gets ready with it', asyn
   expect(exchange.request.body).toMatchObject({ organizationId: '77', systemUserId: '501' });
   exchange.flush({ token: 'secret', mUserId: '@asha:zoltra' });
   expect(await Promise.all(setups)).toEqual([true, true]);
-  const state = await new Promise(done => matrix.client?.once(ClientEvent.Sync, done));
+  const { client } = matrix;
+  const state = await new Promise(done => client?.once(ClientEvent.Sync, done));
   expect(state).toBe('PREPARED');
   expect(new Set(asked)).toEqual(new Set(['Bearer secret']));
+  expect([matrix.unreadCount('!manager:local'), matrix.unreadCount('!other:local')]).toEqual([3, undefined]);
+
+  expect(await matrix.getInitialSetup()).toBe(true);
+  expect(matrix.client).toBe(client);
+  storage.setText('matrixToken', 'another user');
+  expect(await matrix.getInitialSetup()).toBe(true);
+  expect(matrix.client).not.toBe(client);
+  client?.stopClient();
 });
 
 it('answers false when the token is refused, or comes after the logout', async () => {

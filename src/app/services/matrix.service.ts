@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { MatrixClient } from 'matrix-js-sdk';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 import { environment } from '@env';
 import { BackEnd, bases } from '@app/core/back-end';
 import { rememberSession } from '@app/core/session';
@@ -18,23 +18,35 @@ interface MatrixReader {
 /** Tells what is unread in the rooms whose talks open in the trades module. The app neither sends nor shows them itself. */
 @Injectable({ providedIn: 'root' })
 export class MatrixService extends BackEnd {
-  /** The newest one. Whoever listens to it does so after an own setup. */
+  /** The one of this session. */
   client?: MatrixClient;
-  private exchange?: Promise<void>;
+  /** Messages came, or were read somewhere. */
+  readonly news = new Subject<void>();
+  private setup?: Promise<void>;
 
   readonly getMatrixToken = (reader: MatrixReader) =>
     this.post<{ token: string; mUserId: string }>(tradeBaseUrl, '/user/save-user-token', reader);
 
-  /** True once a new client has started; without one, the unread counts just don't show. */
+  /** True once the client has started; without it, the unread counts just don't show. */
   async getInitialSetup(): Promise<boolean> {
     try {
-      // Home and tabs begin at the same time and would otherwise fetch two tokens.
-      if (!storage.has('matrixToken')) await (this.exchange ??= this.exchangeToken().finally(() => (this.exchange = undefined)));
-      await this.createClient();
+      // Home and tabs begin at the same time and share what comes of it.
+      await (this.setup ??= this.start().finally(() => (this.setup = undefined)));
       return true;
     } catch {
       return false;
     }
+  }
+
+  /** How much is unread in a room; nothing when the room isn't known, or not yet. */
+  unreadCount(roomId: string): number | undefined {
+    return this.client?.getRoom(roomId)?.getUnreadNotificationCount();
+  }
+
+  private async start(): Promise<void> {
+    if (!storage.has('matrixToken')) await this.exchangeToken();
+    const isRunning = this.client?.clientRunning && this.client.getAccessToken() === storage.text('matrixToken');
+    if (!isRunning) await this.createClient();
   }
 
   private async exchangeToken(): Promise<void> {
@@ -53,7 +65,7 @@ export class MatrixService extends BackEnd {
   }
 
   private async createClient(): Promise<void> {
-    const [{ ClientEvent, createClient, HttpApiEvent }, { logger }] = await Promise.all([
+    const [{ ClientEvent, createClient, HttpApiEvent, RoomEvent }, { logger }] = await Promise.all([
       import('matrix-js-sdk'),
       import('matrix-js-sdk/lib/logger'),
     ]);
@@ -65,7 +77,8 @@ export class MatrixService extends BackEnd {
     Object.assign(client, { canSupportVoip: false });
     const isCurrent = () => storage.text('matrixToken') === accessToken;
     // It asks for news as long as it lives, so it has to notice that its user is gone.
-    client.on(ClientEvent.Sync, () => isCurrent() || client.stopClient());
+    client.on(ClientEvent.Sync, () => (isCurrent() ? this.news.next() : client.stopClient()));
+    client.on(RoomEvent.Timeline, () => isCurrent() && this.news.next());
     client.on(HttpApiEvent.SessionLoggedOut, () => {
       client.stopClient();
       if (isCurrent()) storage.remove('matrixToken', 'matrixuserId');
