@@ -2,7 +2,7 @@ import { type Area, type Call, holds, many, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { bankAccounts } from '../seeds/bank-accounts';
 import { creditLineOf, viewMoney } from '../seeds/credit-lines';
-import { viewDrawings, viewLines } from '../seeds/drawings';
+import { viewDrawings, viewLines, viewSellerLoans } from '../seeds/drawings';
 import { documentsOf, type OrderRow, orders, paymentStatusOf } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { walletOf } from '../seeds/wallets';
@@ -108,6 +108,7 @@ const money: Area = {
       .sort((a, b) => b.orderDate.localeCompare(a.orderDate));
     return page(found, query);
   },
+  'GET OMS/order/seller-loans': ({ world, caller }) => ({ loans: viewSellerLoans(world, businessOf(caller)) }),
   'GET OMS/delivery-notes': call => {
     const { world, caller, query } = call;
     const waiting = orders(world).filter(o => o.buyer === businessOf(caller) && !!o.deliveryPending);

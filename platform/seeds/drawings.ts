@@ -108,6 +108,19 @@ export function viewDrawings(world: World, organization: string) {
   };
 }
 
+/** Loans that will pay a seller, as that seller sees them. */
+export const viewSellerLoans = (world: World, seller: string) =>
+  drawings(world)
+    .filter(d => d.contract.seller === seller && ['DRAFT', 'SUBMITTED_AND_PENDING_APPROVAL', 'BLOCKED'].includes(d.loanStatus))
+    .map(d => ({
+      id: Number(d._id),
+      roomId: `!loan-${d._id}:local`,
+      buyerName: organizations(world).get(d.organization)?.organization_name,
+      loanStatus: d.loanStatus,
+      amount: d.principal,
+      currencyCode: 'INR',
+    }));
+
 /** Lines of credit from which a business pays sellers; a line that still lacks papers can't be used. */
 export function viewLines(world: World, organization: string) {
   const line = creditLineOf(world, organization);

@@ -1,3 +1,4 @@
+import type { LocLoan } from '@app/records/credit';
 import type { BucketDetails, ExistingOrgRecord, Organization, OrganizationDraft, Profile, User } from '@app/records/people';
 import type { Country, Currency, Word } from '@app/records/lists';
 import type { UserOrganization } from '@app/records/sign-in';
@@ -18,7 +19,8 @@ export interface StoredRecords {
   /** Codes sent to each recipient, and when the last one went. */
   otp_details: Record<string, { counter: number; last_triggered_at: string }>;
   languageJSON: Word[];
-  bnplLoans: unknown;
+  /** The line of credit from which the business can pay sellers, if it has one. */
+  bnplLoans: LocLoan[];
   role: unknown;
 }
 

@@ -266,6 +266,14 @@ export interface LocLoan {
   loanProductDetails: { id: number; lenderId: number };
   childLoans?: ChildLoan[];
   mandate?: { eligible?: boolean };
+  /** Comes from a list of its own. */
+  limit?: LoanLimit;
+}
+
+/** What of a line of credit may be drawn for each purpose. */
+export interface LoanLimit {
+  identifier: string | number;
+  limitAtSubTypeLevel?: { loanSubType: string; maxDrawingPowerPercentage?: number }[];
 }
 
 /** Money drawn from a line of credit. Dates are written "YYYY-MM-DD". */
@@ -297,7 +305,7 @@ export interface LoanCollateral {
   };
 }
 
-interface Approval {
+export interface Approval {
   role: string;
   status: string;
 }
@@ -313,9 +321,7 @@ export interface MultiLocLoanDetails {
   locLoans: LocLoan[];
   childLoans: ChildLoan[];
   collateral: LoanCollateral[];
-  limits: {
-    limits: { identifier: string | number; limitAtSubTypeLevel: { loanSubType: string; maxDrawingPowerPercentage: number }[] }[];
-  };
+  limits: { limits: LoanLimit[] };
 }
 
 export interface ChildLoanProduct {

@@ -430,8 +430,12 @@ export interface NewBusiness {
   profile_data: { _id: string; system_user_id: string };
 }
 
-/** What a seller's loans hang on. */
+/** An order that its buyer pays with a loan, as its seller sees it. */
 export interface SellerLoanOrder {
   id: number;
   roomId?: string;
+  buyerName?: string;
+  loanStatus?: string;
+  amount?: number;
+  currencyCode?: string;
 }

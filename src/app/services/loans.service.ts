@@ -128,7 +128,7 @@ export class LoansService extends BackEnd {
   // Papers that a lender wants again
 
   readonly docRecollectionCheck = (
-    body: WorkflowRunRequest<{ loanIds: (number | string)[]; flow: 'LOC'; userId: string; realmId: string }>,
+    body: WorkflowRunRequest<{ loanIds: (number | string | null)[]; flow: 'LOC'; userId: string; realmId: string }>,
   ) => this.runForLoan<Data<{ recollectionDocs: credit.RecollectionCheck[] }>>('fetch-documents-to-recollect', body);
   readonly searchloanactions = (body: WorkflowRunRequest<{ loanId: number | string; query: string }>) =>
     this.runForLoan<Data<{ actions: credit.LoanAction[] }>>('search-loan-actions', body);
@@ -167,7 +167,7 @@ export class LoansService extends BackEnd {
   readonly getPoweredBySystemConfig = (key: string) => this.systemConfig<string>(key);
 
   /** Who borrows: the business's primary user, when it has one. */
-  private get borrower(): string {
+  get borrower(): string {
     return this.primaryUser('_id');
   }
   private runForLoan<T>(service: string, body: object, headers?: Record<string, string>) {

@@ -1,0 +1,19 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Overlays } from '@app/core/overlays';
+import { routingURL } from '@app/services/routing-navigation.modal';
+
+/** Tells a borrower that the lender wants papers or a signature again, and leads there. */
+@Component({ selector: 'app-document-expired-modal', standalone: false, templateUrl: './document-expired-modal.page.html' })
+export class DocumentExpiredModalPage {
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+
+  async navigateToCompleteList(): Promise<void> {
+    await this.overlays.close();
+    await this.nav.navigateForward(`/${routingURL.LoanDocumentCompleteList}`);
+  }
+  closeBottomSheet(): void {
+    void this.overlays.close();
+  }
+}

@@ -1,0 +1,12 @@
+import { NgModule } from '@angular/core';
+import { PipeModule } from '@app/pipe.module';
+import { MoneyComponent } from '@app/ui/money.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { LoanInfoCardComponent } from './loan-info-card.component';
+
+@NgModule({
+  declarations: [LoanInfoCardComponent],
+  exports: [LoanInfoCardComponent],
+  imports: [MoneyComponent, PipeModule, StatusComponent],
+})
+export class LoanInfoCardModule {}

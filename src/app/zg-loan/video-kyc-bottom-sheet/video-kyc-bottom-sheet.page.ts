@@ -1,0 +1,26 @@
+import { Component, inject } from '@angular/core';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import sunnyOutline from '@icons/sunny-outline.svg';
+import wifiOutline from '@icons/wifi-outline.svg';
+
+/** What a borrower should have at hand before the lender's video call. */
+@Component({ selector: 'app-video-kyc-bottom-sheet', standalone: false, templateUrl: './video-kyc-bottom-sheet.page.html' })
+export class VideoKycBottomSheetPage {
+  private readonly overlays = inject(Overlays);
+
+  readonly needed = [
+    { icon: 'document-text-outline', word: 'video-kyc-papers' },
+    { icon: 'sunny-outline', word: 'video-kyc-light' },
+    { icon: 'wifi-outline', word: 'video-kyc-connection' },
+  ];
+
+  constructor() {
+    addIcons({ documentTextOutline, sunnyOutline, wifiOutline });
+  }
+
+  closeBottomSheet(): void {
+    void this.overlays.close();
+  }
+}
