@@ -34,7 +34,16 @@ export default {
   'apply-for-funding': ['Apply for funding', 'वित्त के लिए आवेदन करें', 'Mohon pembiayaan'],
   'success-stories': ['Success stories', 'सफलता की कहानियाँ', 'Kisah kejayaan'],
   'your-account-manager': ['Your account manager', 'आपके खाता प्रबंधक', 'Pengurus akaun anda'],
+  'send-message': ['Send message', 'संदेश भेजें', 'Hantar mesej'],
   'call-me-back': ['Call me back', 'मुझे कॉल करें', 'Hubungi saya semula'],
+  'call-requested': ['Call requested', 'कॉल का अनुरोध किया', 'Panggilan diminta'],
+  'We will call back you as soon as possible': [
+    'We will call back you as soon as possible',
+    'हम आपको जल्द से जल्द कॉल करेंगे',
+    'Kami akan menghubungi anda secepat mungkin',
+  ],
+  'Submitted Successfully': ['Submitted Successfully', 'जमा हो गया', 'Telah dihantar'],
+  'Refresh and try again': ['Refresh and try again', 'रीफ़्रेश करके फिर कोशिश करें', 'Muat semula dan cuba lagi'],
 
   'no-notifications': ['No notifications yet', 'अभी कोई सूचना नहीं', 'Belum ada pemberitahuan'],
   'no-notifications-text': [

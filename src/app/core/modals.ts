@@ -46,6 +46,13 @@ export const MODALS = {
   BottomSheetVideoPlayerPage: () =>
     import('@app/common/bottom-sheet-video-player/bottom-sheet-video-player.page').then(m => m.BottomSheetVideoPlayerPage),
   UserInvitePage: () => import('@app/vemo/menus/user-invite/user-invite.page').then(m => m.UserInvitePage),
+  ChatConnectionBottomSheetPage: () =>
+    import('@app/vemo/home-v1/chat-connection-bottom-sheet/chat-connection-bottom-sheet.page').then(m => m.ChatConnectionBottomSheetPage),
+  ZoltraGlobalTradesPage: notAvailable,
+  DocumentExpiredModalPage: () =>
+    import('@app/zg-loan/document-expired-modal/document-expired-modal.page').then(m => m.DocumentExpiredModalPage),
+  VideoKycBottomSheetPage: () =>
+    import('@app/zg-loan/video-kyc-bottom-sheet/video-kyc-bottom-sheet.page').then(m => m.VideoKycBottomSheetPage),
 } satisfies Record<string, Load>;
 
 /** Small questions and notices with injected data. */
@@ -85,6 +92,9 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   HelpSupportPage: 'sheet',
   BottomSheetVideoPlayerPage: 'sheet',
   UploadBankStatementChooseBottomSheetPage: 'sheet',
+  ChatConnectionBottomSheetPage: 'sheet',
+  DocumentExpiredModalPage: 'sheet',
+  VideoKycBottomSheetPage: 'sheet',
   CountryListPage: 'picker',
   StateListPage: 'picker',
   CityListPage: 'picker',

@@ -1,23 +1,188 @@
 import { inject, Injectable } from '@angular/core';
+import { catchError, EMPTY, filter, map, type Observable, of, startWith, Subject, Subscription, switchMap, takeUntil } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { rememberSession } from '@app/core/session';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { AccountManager } from '@app/records/app';
+import type { LocLoan, RecollectionCheck } from '@app/records/credit';
+import type { OrderDocumentRecord } from '@app/records/orders';
+import { ContractService } from '@app/services/contract.service';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { LoanHelperService } from '@app/services/loan-helper.service';
+import { LoansService } from '@app/services/loans.service';
+import { MatrixService } from '@app/services/matrix.service';
+import { TpaService } from '@app/services/tpa.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
 import { HomePrompts } from '../home-prompts';
 import { HomeRecords } from '../home-records';
+
+const PAGE = 'Home Page';
+/** Documents on which the business may have to act. */
+const TO_ACT_ON = ['SO', 'PO', 'Invoice', 'Bill of Supply', 'Invoice Debit Note', 'Bill', 'Bill Credit Note'];
 
 /** What waits for the business: tasks, contracts and loan papers, and the person who looks after it. */
 @Injectable()
 export class HomeDesk {
-  protected readonly records = inject(HomeRecords);
-  protected readonly prompts = inject(HomePrompts);
+  private readonly records = inject(HomeRecords);
+  private readonly prompts = inject(HomePrompts);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly web = inject(WebService);
+  private readonly tpa = inject(TpaService);
+  private readonly loans = inject(LoansService);
+  private readonly loanHelper = inject(LoanHelperService);
+  private readonly contracts = inject(ContractService);
+  private readonly matrix = inject(MatrixService);
+
   pending_tasks = 0;
+  /** Contracts that the business, as their buyer, has still to agree to. */
   pendingContractCount = 0;
   /** The loan's lender asks for papers again. */
   showDocExpired = false;
+  /** The first one counts; there may be none. */
+  kamDetails: AccountManager[] = [];
+  /** The languages that the account manager speaks. */
+  allLanguages = '';
+  /** What the account manager wrote and nobody has read. */
+  kamCount = 0;
 
-  /** The talks with the account manager. */
-  getInitialSetup(): void {}
-  getPendingTasks(): void {}
-  getAcknowledgmentList(): void {}
-  contractTransactionHistory(): void {}
-  getMultiLOCLoanDetails(): void {}
+  private readonly stopped = new Subject<void>();
+  // Only the newest of each kind may answer.
+  private tasks = Subscription.EMPTY;
+  private acknowledgements = Subscription.EMPTY;
+
   /** Drops what is under way; for the page that is left for good. */
-  stop(): void {}
+  stop(): void {
+    this.stopped.next();
+  }
+
+  // The account manager
+
+  /** Who it is doesn't hang on the chat: without it there is still the call back. */
+  getInitialSetup(): void {
+    if (!storage.has('organization')) return;
+    this.getKamDetail();
+    this.matrix.news.pipe(takeUntil(this.stopped)).subscribe(() => this.kamCountUpdate());
+    void this.matrix.getInitialSetup();
+  }
+  private getKamDetail(): void {
+    this.ask(this.web.getKamDetail(this.organizationId)).subscribe(managers => {
+      this.kamDetails = managers ?? [];
+      this.allLanguages = [...(this.kamDetails[0]?.kam.userId.languages_spoken ?? [])]
+        .sort((a, b) => a.order - b.order || a.language_name.localeCompare(b.language_name))
+        .map(language => language.language_name)
+        .join(', ');
+      this.kamCountUpdate();
+    });
+  }
+  private kamCountUpdate(): void {
+    const [manager] = this.kamDetails;
+    this.kamCount = (manager && this.matrix.unreadCount(manager.roomId)) ?? 0;
+  }
+
+  openChatBottomSheet(): void {
+    const sourceTraderType = this.records.snOrgProfile?.trader_type;
+    const details = { userAction: 'Tap on Manager Card', sourcePage: PAGE, sourceTraderType };
+    this._aws.triggerTraderEvent(TraderEventType.Personal_account_manager_connect_CTA, details, undefined, PAGE, NOBODY);
+    const { kamDetails, kamCount, allLanguages } = this;
+    void this.overlays.modal('ChatConnectionBottomSheetPage', { kamDetails, kamCount, allLanguages });
+  }
+
+  // Tasks
+
+  /** Orders to act on and deliveries to receive. */
+  getPendingTasks(): void {
+    const orders = this.tpa.getOrderList({ skip: 0, limit: 5, search: '', documentStatus: 'Initialized', documentType: TO_ACT_ON });
+    const deliveries = this.web.getDeliveryNoteList({
+      ...{ skip: 0, limit: 50, deliveryStatus: 'Pending' },
+      customerOrganizationId: this.organizationId,
+    });
+    const both = switchMap(({ count }: { count: number }) =>
+      deliveries.pipe(
+        map(notes => count + notes.count),
+        catchError(() => of(count)),
+        // Until both are known the number only rises, so that a refresh doesn't make it jump.
+        startWith(Math.max(count, this.pending_tasks)),
+      ),
+    );
+    this.tasks.unsubscribe();
+    this.tasks = this.ask(orders.pipe(both)).subscribe(count => (this.pending_tasks = count));
+  }
+
+  /** Has the buyer confirm what was due on paid invoices. */
+  getAcknowledgmentList(): void {
+    const paid = { skip: 0, limit: 30, payment_status: 'Paid', documentType: 'Invoice', dueAmountAcknowledgementStatus: 'Pending' };
+    this.acknowledgements.unsubscribe();
+    this.acknowledgements = this.ask(this.tpa.getOrderList(paid)).subscribe(({ data }) => {
+      if (data?.length) this.prompts.offer('acknowledgements', () => this.noDueConfirmation(data));
+    });
+  }
+  private async noDueConfirmation(acknowledgmentListData: OrderDocumentRecord[]): Promise<void> {
+    const config = { width: '550px', disableClose: true };
+    const result = await this.overlays.dialog('AcknowledgementPopupComponent', { acknowledgmentListData }, config);
+    void this.util.presentToast(result === true ? translate('Submitted Successfully') : translate('Refresh and try again'));
+  }
+
+  // Contracts and loans
+
+  contractTransactionHistory(): void {
+    this.ask(this.web.contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } })).subscribe(({ data }) => {
+      const rows = this.contracts.getActiveLoanList(data) ?? [];
+      this.pendingContractCount = rows.filter(row => row.buyerContractStatus === 'PENDING').length;
+    });
+  }
+
+  /** Looks whether the lender of the business's line of credit wants something. Such lines are given in India only. */
+  getMultiLOCLoanDetails(): void {
+    const contactNumber = storage.record('organization')?.organization_phone_number?.phone_number;
+    this.ask(this.loans.getRepayLoansList({ contactNumber })).subscribe(({ data }) => {
+      const newest = this.loanHelper.appendLimitToLoans(data?.locLoans, data?.limits?.limits).slice(0, 1);
+      const bnplLoans = this.loanHelper.getEligibleBnplLoans(newest);
+      // The page on which the papers are handed in reads it.
+      storage.setRecord('bnplLoans', bnplLoans);
+      this.docRecollectionCheck(bnplLoans[0]);
+    });
+  }
+  private docRecollectionCheck(line?: LocLoan): void {
+    const realmId = storage.text('realmIdentifier');
+    const input = { loanIds: [line?.loan.id ?? null], flow: 'LOC' as const, userId: this.loans.borrower, realmId };
+    this.ask(this.loans.docRecollectionCheck({ input })).subscribe(({ data }) => {
+      this.showDocExpired = !!line && this.needsAction(line, data?.recollectionDocs);
+      if (this.showDocExpired && storage.text('expiredModalShownDate') !== new Date().toDateString()) this.openExpiredBottomSheet();
+    });
+  }
+  /** Something is to be signed, handed in or agreed to. */
+  private needsAction(line: LocLoan, checks: RecollectionCheck[] = []): boolean {
+    const papers = checks.find(check => String(check.lenderId) === String(line.loanProductDetails.lenderId));
+    const isSigned = this.loanHelper.checkEsignIsCompleted(line) && this.loanHelper.checkEnachIsCompleted(line);
+    return !isSigned || !!papers?.isDocUploadNeeded || !!papers?.limitAcceptancePending;
+  }
+  /** Once a day at most. */
+  private openExpiredBottomSheet(): void {
+    this.prompts.offer('documents-expired', async () => {
+      storage.setText('expiredModalShownDate', new Date().toDateString());
+      await this.overlays.modal('DocumentExpiredModalPage').catch(() => storage.remove('expiredModalShownDate'));
+    });
+  }
+
+  private get organizationId(): string {
+    return storage.record('organization')?._id ?? '';
+  }
+
+  /**
+   * Nobody has asked for these answers, so those that fail are left out, and those that come after the page was left or
+   * for another business change nothing. A guest has no business that anything could wait for.
+   */
+  private ask<T>(request: Observable<T>): Observable<T> {
+    if (!storage.has('organization')) return EMPTY;
+    return request.pipe(
+      filter(rememberSession()),
+      catchError(() => EMPTY),
+      takeUntil(this.stopped),
+    );
+  }
 }

@@ -7,6 +7,7 @@ import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { INDIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
+import { personName } from '@app/core/person';
 import { firstPicture } from '@app/core/pictures';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -150,7 +151,7 @@ export class MenuPage implements OnDestroy {
   }
 
   get userName(): string {
-    return [this.userCred?.first_name, this.userCred?.last_name].flatMap(name => name?.[0]?.description ?? []).join(' ');
+    return personName(this.userCred);
   }
   get picture(): string | undefined {
     return firstPicture(this.snOrgProfile?.media, 'display_picture');

@@ -1,0 +1,87 @@
+import { Component, inject, Input } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { personName } from '@app/core/person';
+import { firstPicture } from '@app/core/pictures';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { AccountManager } from '@app/records/app';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { MatrixService } from '@app/services/matrix.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import callOutline from '@icons/call-outline.svg';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+
+const PAGE = 'Chat Connection Bottom Sheet';
+
+/** Who looks after the business, and two ways to reach that person: in writing, or by a call back. */
+@Component({
+  selector: 'app-chat-connection-bottom-sheet',
+  standalone: false,
+  templateUrl: './chat-connection-bottom-sheet.page.html',
+})
+export class ChatConnectionBottomSheetPage {
+  private readonly overlays = inject(Overlays);
+  private readonly matrix = inject(MatrixService);
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+
+  @Input({ required: true }) kamDetails!: AccountManager[];
+  @Input() kamCount = 0;
+  @Input() allLanguages = '';
+
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  /** One call is enough: from the tap on there is no second one. */
+  callDisable = false;
+  isCallRequested = false;
+
+  constructor() {
+    addIcons({ callOutline, chatbubbleOutline });
+  }
+
+  get name(): string {
+    return personName(this.kamDetails[0].kam.userId);
+  }
+  get kamDetailImg(): string | undefined {
+    return firstPicture(this.kamDetails[0].kam.userId.user_media);
+  }
+
+  async kamChatDetail(): Promise<void> {
+    this.report('Message');
+    const { kamDetails } = this;
+    const [{ roomId }] = kamDetails;
+    await this.overlays.close();
+    await this.overlays.modal('ZoltraGlobalTradesPage', { data: { type: 'kam', roomId, kamDetails } }, 'picker');
+    const unread = this.matrix.unreadCount(roomId);
+    if (unread !== undefined) storage.setText('kamUnreadCount', unread);
+  }
+
+  async getCallBack(): Promise<void> {
+    if (this.callDisable) return;
+    this.report('Get Call Back');
+    this.callDisable = true;
+    const [{ roomId, systemUserId }] = this.kamDetails;
+    try {
+      await firstValueFrom(this.web.createBotMessage({ roomId, systemUserId }));
+      this.isCallRequested = true;
+      void this.util.presentToast(translate('We will call back you as soon as possible'));
+    } catch (failure) {
+      this.callDisable = false;
+      void this.util.presentToast(failureMessage(failure));
+    }
+  }
+
+  closeBottomSheet(): void {
+    void this.overlays.close();
+  }
+
+  private report(action: string): void {
+    const details = { userAction: `Tap on ${action}`, sourcePage: PAGE, sourceTraderType: this.snOrgProfile?.trader_type };
+    this._aws.triggerTraderEvent(TraderEventType.Personal_account_manager_connect_CTA, details, undefined, PAGE, NOBODY);
+  }
+}

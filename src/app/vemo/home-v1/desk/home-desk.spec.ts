@@ -1,0 +1,172 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { LocLoan } from '@app/records/credit';
+import type { Organization, Profile } from '@app/records/people';
+import { MatrixService } from '@app/services/matrix.service';
+import { UtilService } from '@app/services/util.service';
+import { HomePrompts } from '../home-prompts';
+import { HomeRecords } from '../home-records';
+import { HomeDesk } from './home-desk';
+
+const matrix = { news: new Subject<void>(), getInitialSetup: vi.fn(async () => false), unreadCount: vi.fn() };
+const overlays = { modal: vi.fn(async () => undefined), dialog: vi.fn() };
+const util = { presentToast: vi.fn() };
+let desk: HomeDesk;
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.clearAllMocks();
+  storage.setText('accessToken', 'one');
+  storage.setText('systemUserId', '501');
+  storage.setRecord('organization', { _id: 'o1' } as Organization);
+  TestBed.configureTestingModule({
+    providers: [
+      ...[HomeDesk, HomePrompts, HomeRecords, provideHttpClient(), provideHttpClientTesting()],
+      { provide: MatrixService, useValue: matrix },
+      { provide: Overlays, useValue: overlays },
+      { provide: UtilService, useValue: util },
+    ],
+  });
+  desk = TestBed.inject(HomeDesk);
+});
+afterEach(() => TestBed.inject(HttpTestingController).verify());
+
+const asked = (address: string) => TestBed.inject(HttpTestingController).expectOne(({ url }) => url.includes(address));
+const answer = (address: string, body: object) => asked(address).flush(body);
+const refuse = (address: string) => asked(address).flush({}, { status: 500, statusText: 'Broken' });
+const ORDERS = '/order/get-order-list';
+const NOTES = '/delivery-notes';
+
+describe('tasks', () => {
+  it('are the orders to act on and the deliveries to receive, of the newest load', () => {
+    desk.getPendingTasks();
+    const first = asked(ORDERS);
+    expect(first.request.url).toMatch(/limit=5.*documentStatus=Initialized.*documentType=SO&documentType=PO/);
+    desk.getPendingTasks();
+    expect(first.cancelled).toBe(true);
+    answer(ORDERS, { count: 7 });
+    expect(desk.pending_tasks).toBe(7);
+    answer(NOTES, { count: 2 });
+    expect(desk.pending_tasks).toBe(9);
+
+    desk.getPendingTasks();
+    answer(ORDERS, { count: 4 });
+    expect(desk.pending_tasks).toBe(9);
+    answer(NOTES, { count: 1 });
+    expect(desk.pending_tasks).toBe(5);
+  });
+
+  it('that fail to load leave what is known', () => {
+    desk.getPendingTasks();
+    answer(ORDERS, { count: 4 });
+    refuse(NOTES);
+    expect(desk.pending_tasks).toBe(4);
+    desk.getPendingTasks();
+    refuse(ORDERS);
+    expect(desk.pending_tasks).toBe(4);
+  });
+
+  it('of the business before, and of a page that was left, change nothing', () => {
+    desk.getPendingTasks();
+    storage.setRecord('organization', { _id: 'o2' } as Organization);
+    answer(ORDERS, { count: 4 });
+    answer(NOTES, { count: 1 });
+    expect(desk.pending_tasks).toBe(0);
+    desk.getPendingTasks();
+    desk.stop();
+    expect(asked(ORDERS).cancelled).toBe(true);
+  });
+});
+
+it('asks nothing for a guest', () => {
+  storage.remove('organization');
+  desk.getInitialSetup();
+  desk.getPendingTasks();
+  desk.getAcknowledgmentList();
+  desk.contractTransactionHistory();
+  desk.getMultiLOCLoanDetails();
+  expect(matrix.getInitialSetup).not.toHaveBeenCalled();
+});
+
+it('shows the account manager while the chat is down, and what is unread once it is up', () => {
+  const spoken = (order: number, language_name: string) => ({ order, language_name });
+  const languages_spoken = [spoken(2, 'Melayu'), spoken(2, 'Hindi'), spoken(1, 'English')];
+  desk.getInitialSetup();
+  answer('/account-managers/o1', [{ roomId: '!r', systemUserId: '9', kam: { userId: { languages_spoken } } }]);
+  expect([desk.allLanguages, desk.kamCount]).toEqual(['English, Hindi, Melayu', 0]);
+  matrix.unreadCount.mockImplementation((room: string) => (room === '!r' ? 3 : undefined));
+  matrix.news.next();
+  expect(desk.kamCount).toBe(3);
+});
+
+it.each([
+  [true, 'Submitted Successfully'],
+  [undefined, 'Refresh and try again'],
+])('says after an acknowledgement that closes with %s: %s', async (result, text) => {
+  overlays.dialog.mockResolvedValue(result);
+  desk.getAcknowledgmentList();
+  answer(ORDERS, { data: [] });
+  expect(overlays.dialog).not.toHaveBeenCalled();
+  desk.getAcknowledgmentList();
+  answer(ORDERS, { data: [{ id: 1 }] });
+  await vi.waitFor(() => expect(util.presentToast).toHaveBeenCalledExactlyOnceWith(text));
+  expect(overlays.dialog.mock.calls[0][1]).toEqual({ acknowledgmentListData: [{ id: 1 }] });
+});
+
+describe('papers for the lender', () => {
+  const signed = { loan: { id: 5, additionalInfos: { LOAN_AGREEMENT_STATUS: 'COMPLETED' } }, mandate: { eligible: true } };
+  const limits = {
+    limits: [{ identifier: 5, limitAtSubTypeLevel: [{ loanSubType: 'PAYMENT_ASSURANCE_BNPL', maxDrawingPowerPercentage: 80 }] }],
+  };
+  const papers = { lenderId: '3', isDocUploadNeeded: false, isAnyDocMandatory: false, limitAcceptancePending: false };
+
+  it.each<[string, Partial<LocLoan> | null, object[], boolean]>([
+    ['all is done', {}, [papers], false],
+    ['the lender asks for nothing', {}, [], false],
+    ['another lender asks', {}, [{ ...papers, lenderId: 4, isDocUploadNeeded: true }], false],
+    ['a paper is wanted but not needed', {}, [{ ...papers, isDocUploadNeeded: true }], true],
+    ['a new limit waits', {}, [{ ...papers, limitAcceptancePending: true }], true],
+    ['the agreement is not signed', { loan: { id: 5 } }, [papers], true],
+    ['there is no mandate', { mandate: {} }, [papers], true],
+    ['there is no line of credit', null, [{ ...papers, isDocUploadNeeded: true }], false],
+  ])('when %s', async (_, change, recollectionDocs, isShown) => {
+    storage.setRecord('sn-org-profile', { kycRequestedBy: { _id: 'u7' }, system_user_id: '700' } as Profile);
+    const load = () => {
+      desk.getMultiLOCLoanDetails();
+      const locLoans = change && [{ ...signed, loanProductDetails: { id: 1, lenderId: 3 }, ...change }];
+      answer('get-multi-loc-loan-details-v2', { data: { locLoans: locLoans ?? [], limits } });
+      const check = asked('fetch-documents-to-recollect');
+      expect(check.request.body).toMatchObject({ input: { loanIds: [change ? 5 : null], flow: 'LOC', userId: '700' } });
+      check.flush({ data: { recollectionDocs } });
+    };
+    load();
+    expect(desk.showDocExpired).toBe(isShown);
+    expect(storage.record('bnplLoans')).toHaveLength(change ? 1 : 0);
+    expect(overlays.modal).toHaveBeenCalledTimes(isShown ? 1 : 0);
+    // Once a day is enough.
+    await Promise.resolve();
+    load();
+    expect(overlays.modal).toHaveBeenCalledTimes(isShown ? 1 : 0);
+    storage.setText('expiredModalShownDate', 'Tue Jan 06 2026');
+    await vi.waitFor(() => {
+      load();
+      expect(overlays.modal).toHaveBeenCalledTimes(isShown ? 2 : 0);
+    });
+  });
+});
+
+it('counts the contracts that the buyer has still to agree to', () => {
+  const contract = (value: string, status: string) => ({
+    payload: { approvals: [{ role: 'BUYER', status }], freeFlowEntityAdditionalInfoDTOList: [{ infoType: 'bnpl_child_loan_id', value }] },
+  });
+  for (let visit = 0; visit < 2; visit++) {
+    desk.contractTransactionHistory();
+    const loans = [{ id: 1 }, { id: 2 }, { id: 3 }];
+    answer('contract-transaction-history', { data: { loans, collateral: [contract('1', 'PENDING'), contract('2', 'APPROVED')] } });
+    expect(desk.pendingContractCount).toBe(1);
+  }
+});
