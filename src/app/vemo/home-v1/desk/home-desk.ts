@@ -97,10 +97,8 @@ export class HomeDesk {
   /** Orders to act on and deliveries to receive. */
   getPendingTasks(): void {
     const orders = this.tpa.getOrderList({ skip: 0, limit: 5, search: '', documentStatus: 'Initialized', documentType: TO_ACT_ON });
-    const deliveries = this.web.getDeliveryNoteList({
-      ...{ skip: 0, limit: 50, deliveryStatus: 'Pending' },
-      customerOrganizationId: this.organizationId,
-    });
+    const customerOrganizationId = this.organizationId;
+    const deliveries = this.web.getDeliveryNoteList({ skip: 0, limit: 50, deliveryStatus: 'Pending', customerOrganizationId });
     const both = switchMap(({ count }: { count: number }) =>
       deliveries.pipe(
         map(notes => count + notes.count),

@@ -1,0 +1,34 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { storage } from '@app/core/storage';
+import type { Organization } from '@app/records/people';
+import { LoanInfoCardComponent } from './loan-info-card.component';
+import { LoanInfoCardModule } from './loan-info-card.module';
+
+it('shows the orders that wait for a loan, each with the way to its chat, and nothing without any', () => {
+  const navigateForward = vi.fn();
+  storage.setRecord('organization', { _id: 'o1' } as Organization);
+  TestBed.configureTestingModule({
+    imports: [LoanInfoCardModule],
+    providers: [provideHttpClient(), provideHttpClientTesting(), { provide: NavController, useValue: { navigateForward } }],
+  });
+  const shown = (answer: object) => {
+    const card = TestBed.createComponent(LoanInfoCardComponent);
+    card.detectChanges();
+    TestBed.inject(HttpTestingController)
+      .expectOne(({ url }) => url.endsWith('/order/seller-loans'))
+      .flush(answer);
+    card.detectChanges();
+    return card.nativeElement as HTMLElement;
+  };
+  expect(shown({}).textContent.trim()).toBe('');
+  const card = shown({ loans: [{ id: 1, buyerName: 'Palar', roomId: '!a' }, { id: 2, roomId: '!b', loanStatus: 'NEW' }, { id: 3 }] });
+  expect(card.querySelectorAll('li')).toHaveLength(3);
+  const chats = card.querySelectorAll('button');
+  expect(chats).toHaveLength(2);
+  chats[1].click();
+  const queryParams = { roomId: '!b', type: 'loan', isLoanOrderApproval: true };
+  expect(navigateForward).toHaveBeenCalledExactlyOnceWith('/zg-trades', { queryParams });
+});
