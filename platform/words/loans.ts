@@ -19,7 +19,7 @@ export default {
   'video-kyc-connection': ['A good connection', 'अच्छा इंटरनेट'],
   understood: ['Understood', 'समझ गए'],
 
-  'orders-paid-with-a-loan': ['Orders paid with a loan', 'ऋण से चुकाए जाने वाले ऑर्डर'],
-  'buyer-has-to-agree': ['Buyer has to agree', 'खरीदार की सहमति बाकी है'],
-  'loan-approved': ['Loan approved', 'ऋण स्वीकृत'],
+  'orders-paid-with-a-loan': ['Orders paid with a loan', 'ऋण से चुकाए जाने वाले ऑर्डर', 'Pesanan dibayar dengan pinjaman'],
+  'buyer-has-to-agree': ['Buyer has to agree', 'खरीदार की सहमति बाकी है', 'Menunggu persetujuan pembeli'],
+  'loan-approved': ['Loan approved', 'ऋण स्वीकृत', 'Pinjaman diluluskan'],
 } satisfies Words;
