@@ -14,6 +14,8 @@ import { HomeDesk } from './home-desk';
 
 const matrix = { news: new Subject<void>(), getInitialSetup: vi.fn(async () => false), unreadCount: vi.fn() };
 const overlays = { modal: vi.fn(async () => undefined), dialog: vi.fn() };
+/** Nothing else is asked here. */
+const prompts = { offer: (_: string, open: () => Promise<unknown>) => void open() };
 const util = { presentToast: vi.fn() };
 let desk: HomeDesk;
 
@@ -25,7 +27,8 @@ beforeEach(() => {
   storage.setRecord('organization', { _id: 'o1' } as Organization);
   TestBed.configureTestingModule({
     providers: [
-      ...[HomeDesk, HomePrompts, HomeRecords, provideHttpClient(), provideHttpClientTesting()],
+      ...[HomeDesk, HomeRecords, provideHttpClient(), provideHttpClientTesting()],
+      { provide: HomePrompts, useValue: prompts },
       { provide: MatrixService, useValue: matrix },
       { provide: Overlays, useValue: overlays },
       { provide: UtilService, useValue: util },
@@ -133,7 +136,7 @@ describe('papers for the lender', () => {
     ['the agreement is not signed', { loan: { id: 5 } }, [papers], true],
     ['there is no mandate', { mandate: {} }, [papers], true],
     ['there is no line of credit', null, [{ ...papers, isDocUploadNeeded: true }], false],
-  ])('when %s', async (_, change, recollectionDocs, isShown) => {
+  ])('when %s', (_, change, recollectionDocs, isShown) => {
     storage.setRecord('sn-org-profile', { kycRequestedBy: { _id: 'u7' }, system_user_id: '700' } as Profile);
     const load = () => {
       desk.getMultiLOCLoanDetails();
@@ -148,14 +151,11 @@ describe('papers for the lender', () => {
     expect(storage.record('bnplLoans')).toHaveLength(change ? 1 : 0);
     expect(overlays.modal).toHaveBeenCalledTimes(isShown ? 1 : 0);
     // Once a day is enough.
-    await Promise.resolve();
     load();
     expect(overlays.modal).toHaveBeenCalledTimes(isShown ? 1 : 0);
     storage.setText('expiredModalShownDate', 'Tue Jan 06 2026');
-    await vi.waitFor(() => {
-      load();
-      expect(overlays.modal).toHaveBeenCalledTimes(isShown ? 2 : 0);
-    });
+    load();
+    expect(overlays.modal).toHaveBeenCalledTimes(isShown ? 2 : 0);
   });
 });
 
