@@ -6,6 +6,7 @@ export interface FinancialProductEntry {
   name: string;
   show: boolean;
   transactionStatus?: string;
+  currency_code?: string;
   /** The page of the product. */
   tittle_url?: string;
   loansLimit?: { one: number; two: number; three: number };

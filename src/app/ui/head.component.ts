@@ -1,15 +1,4 @@
-import {
-  type AfterViewInit,
-  Component,
-  ElementRef,
-  EventEmitter,
-  inject,
-  Input,
-  NgZone,
-  type OnDestroy,
-  type OnInit,
-  Output,
-} from '@angular/core';
+import { Component, ElementRef, EventEmitter, inject, Input, NgZone, type OnDestroy, type OnInit, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
@@ -18,6 +7,7 @@ import closeOutline from '@icons/close-outline.svg';
 import { AppLife } from '@app/device/app-life';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { HairlineDirective } from './hairline.directive';
 
 /** Before the router, which has 0, and after everything that lies over the page. */
 const BACK_PRIORITY = 1;
@@ -29,7 +19,8 @@ const BACK_PRIORITY = 1;
 @Component({
   selector: 'app-head',
   imports: [IonIcon, NotTranslatePipe],
-  host: { class: 'head bare', '[attr.title]': 'null' },
+  hostDirectives: [HairlineDirective],
+  host: { class: 'head', '[attr.title]': 'null' },
   template: `
     @if (leave !== 'none') {
       <button class="ib" type="button" [attr.aria-label]="(leave === 'back' ? 'Back' : 'Close') | notTranslate" (click)="go()">
@@ -47,7 +38,7 @@ const BACK_PRIORITY = 1;
     <ng-content />
   `,
 })
-export class HeadComponent implements OnInit, AfterViewInit, OnDestroy {
+export class HeadComponent implements OnInit, OnDestroy {
   @Input() title: string | null | undefined = '';
   /** The small second line. */
   @Input() sub?: string | null;
@@ -75,15 +66,6 @@ export class HeadComponent implements OnInit, AfterViewInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.release?.();
-  }
-
-  /** The hairline shows only while something is hidden above the content. */
-  async ngAfterViewInit(): Promise<void> {
-    const content = this.nativeElement.parentElement?.querySelector<HTMLIonContentElement>(':scope > ion-content');
-    const scroller = await content?.getScrollElement?.();
-    this.zone.runOutsideAngular(() =>
-      scroller?.addEventListener('scroll', () => this.nativeElement.classList.toggle('bare', scroller.scrollTop < 1), { passive: true }),
-    );
   }
 
   async go(): Promise<void> {

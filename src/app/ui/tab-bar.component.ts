@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import home from '@icons/home.svg';
@@ -11,6 +11,7 @@ import swapHorizontal from '@icons/swap-horizontal.svg';
 import swapHorizontalOutline from '@icons/swap-horizontal-outline.svg';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UnreadService } from '@app/services/unread.service';
 
 export type TabName = 'home' | 'feed' | 'trades' | 'profile';
 
@@ -34,11 +35,11 @@ export const TAB_PAGES: Record<TabName, string> = {
         type="button"
         [class.on]="active() === tab.name"
         [attr.aria-current]="active() === tab.name ? 'page' : null"
-        (click)="go.emit(tab.name)"
+        (click)="choose(tab.name)"
       >
         <ion-icon [name]="tab.icon + (active() === tab.name ? '' : '-outline')" aria-hidden="true" />
         {{ tab.name | notTranslate }}
-        @if (tab.name === 'feed' && news()) {
+        @if (tab.name === 'feed' && unread.show_new_feed_batch()) {
           <em [attr.aria-label]="'new' | notTranslate"></em>
         }
       </button>
@@ -47,9 +48,8 @@ export const TAB_PAGES: Record<TabName, string> = {
 })
 export class TabBarComponent {
   readonly active = input<TabName>();
-  /** There are posts that the user hasn't seen. */
-  readonly news = input(false, { transform: booleanAttribute });
   readonly go = output<TabName>();
+  readonly unread = inject(UnreadService);
 
   readonly tabs: { name: TabName; icon: string }[] = [
     { name: 'home', icon: 'home' },
@@ -60,5 +60,9 @@ export class TabBarComponent {
 
   constructor() {
     addIcons({ home, homeOutline, newspaper, newspaperOutline, swapHorizontal, swapHorizontalOutline, personCircle, personCircleOutline });
+  }
+  choose(tab: TabName): void {
+    if (tab === 'feed') this.unread.show_new_feed_batch.set(false);
+    this.go.emit(tab);
   }
 }

@@ -12,7 +12,7 @@ export const tabRoutes: Routes = [
     component: TabsPage,
     children: [
       tab('LoanSdkViewerPage'),
-      tab('HomePage/:id?', undefined, [homeOrFeed]),
+      tab('HomePage/:id?', () => import('@app/vemo/home-v1/home-v1.module').then(m => m.HomeV1PageModule), [homeOrFeed]),
       tab('FeedPage'),
       tab('BusinessListPage/:id?'),
       tab('RequirementsListPage/:id?'),

@@ -1,36 +1,68 @@
-import { Component, inject, ViewChild } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
+import { storage } from '@app/core/storage';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { MatrixService } from '@app/services/matrix.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import type { TabName } from '@app/ui/tab-bar.component';
+import { UnreadService } from '@app/services/unread.service';
+import { UtilService } from '@app/services/util.service';
+import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
 
 interface Tab {
   ionViewWillEnter?(): void;
   ionViewWillLeave?(): void;
 }
 
+/** The chat client is large: it waits until the first page is there. */
+const CHAT_START = 2000;
+
 /** The frame of the main pages, with their bar at its foot. */
 @Component({ selector: 'app-tabs', standalone: false, templateUrl: './tabs.page.html', styleUrl: './tabs.page.scss' })
-export class TabsPage {
+export class TabsPage implements OnInit, OnDestroy {
   @ViewChild(IonRouterOutlet) outlet!: IonRouterOutlet;
 
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
+  private readonly util = inject(UtilService);
+  private readonly matrix = inject(MatrixService);
+  private readonly unread = inject(UnreadService);
+  private readonly _aws = inject(AwsEventService);
   private left = false;
+  private chatStart?: ReturnType<typeof setTimeout>;
 
   /** The market's tabs are reached from the home, so they count as part of it. */
   get active(): TabName {
     return this.router.url.startsWith(`/${routingURL.FeedPage}`) ? 'feed' : 'home';
   }
 
+  ngOnInit(): void {
+    this.unread.reset();
+    this.unread.checkForNewFeed();
+    this.chatStart = setTimeout(() => this.getInitialSetup(), CHAT_START);
+  }
+  ngOnDestroy(): void {
+    clearTimeout(this.chatStart);
+  }
+  private getInitialSetup(): void {
+    if (storage.has('organization')) void this.matrix.getInitialSetup();
+  }
+
   // Only this frame hears that the user comes or goes, so it tells the tab that shows.
   ionViewWillEnter(): void {
-    if (this.left) this.tab()?.ionViewWillEnter?.();
+    this.unread.getUnreadCount();
+    if (this.left) {
+      this.unread.getNotificationMeta();
+      this.tab()?.ionViewWillEnter?.();
+    }
     this.left = false;
   }
   ionViewWillLeave(): void {
     this.left = true;
+    if (storage.has('accessToken')) this.util.getBucketDetails();
     this.tab()?.ionViewWillLeave?.();
   }
   private tab(): Tab | undefined {
@@ -38,21 +70,17 @@ export class TabsPage {
   }
 
   go(tab: TabName): void {
-    if (tab === 'home') this.navigateToHome();
-    else if (tab === 'feed') this.navigateToFeed();
-    else if (tab === 'trades') this.navigateToTrades();
-    else this.navigateToMenu();
+    void this.nav.navigateForward(TAB_PAGES[tab]);
+    this.tabsEvent(`Tap on ${tab[0].toUpperCase()}${tab.slice(1)}`);
   }
-  navigateToHome(): void {
-    void this.nav.navigateForward(`/${routingURL.HomePage}`);
-  }
-  navigateToFeed(): void {
-    void this.nav.navigateForward(`/${routingURL.FeedPage}`);
-  }
-  navigateToTrades(): void {
-    void this.nav.navigateForward(`/${routingURL.ZoltraGlobalTradesPage}`);
-  }
-  navigateToMenu(): void {
-    void this.nav.navigateForward(`/${routingURL.MenuPage}`);
+  private tabsEvent(bottomPaneItem: string): void {
+    const profile = storage.record('sn-org-profile');
+    const details = {
+      email: ownBusiness().email,
+      bottomPaneItem,
+      sourceTraderType: profile?.trader_type,
+      sourceCountry: profile?.organization_id?.organization_country?.country_name,
+    };
+    this._aws.triggerTraderEvent(TraderEventType.Home_page_pane_load, details, undefined, 'Tabs');
   }
 }

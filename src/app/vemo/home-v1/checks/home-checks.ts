@@ -17,6 +17,7 @@ import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
+import { hasName } from '../ask-name';
 import { HomePrompts, type Prompt } from '../home-prompts';
 import { HomeRecords } from '../home-records';
 import { duePrompts } from './due-prompts';
@@ -274,11 +275,8 @@ export class HomeChecks {
           },
     );
   }
-  /** The check needs a name, which a new user may not have given yet. */
   private async openKYC(): Promise<void> {
-    const isNamed = !!this.readUser()?.last_login_at;
-    const look = { width: '450px', disableClose: true };
-    if (isNamed || (await this.overlays.dialog('LastNameDialogComponent', undefined, look)) === true) this.navigateKYC();
+    if (await hasName(this.overlays)) this.navigateKYC();
   }
   private readUser(): User | undefined {
     return (this.records.user_cred = storage.record('user_cred'));
@@ -311,6 +309,9 @@ export class HomeChecks {
       error: () => undefined,
     });
     this.loads.set(what, loading);
+  }
+  get isLoading(): boolean {
+    return [...this.loads.values()].some(load => !load.closed);
   }
   /** Drops what is under way; for the page that is left for good. */
   stop(): void {

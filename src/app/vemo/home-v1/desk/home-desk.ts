@@ -60,6 +60,11 @@ export class HomeDesk {
     this.stopped.next();
   }
 
+  /** Whether there are tasks isn't known yet, or is being asked again. */
+  get isLoading(): boolean {
+    return !this.tasks.closed;
+  }
+
   // The account manager
 
   /** Who it is doesn't hang on the chat: without it there is still the call back. */

@@ -1,0 +1,62 @@
+import { inject, Injectable, signal } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { rememberSession } from '@app/core/session';
+import { storage } from '@app/core/storage';
+import { NotificationService } from './notification.service';
+import { PostService } from './post.service';
+import { WebService } from './web.service';
+
+/** What has come and the user hasn't seen. The heads and bars of several pages show the same numbers. */
+@Injectable({ providedIn: 'root' })
+export class UnreadService {
+  private readonly notifications = inject(NotificationService);
+  private readonly web = inject(WebService);
+  private readonly posts = inject(PostService);
+
+  /** Notifications since the bell was last touched. */
+  readonly new_count = signal(0);
+  /** Messages in chats. */
+  readonly unreadCount = signal(0);
+  /** The feed has posts that are newer than the ones he saw there. */
+  readonly show_new_feed_batch = signal(false);
+
+  /** Nothing of who was here before. */
+  reset(): void {
+    this.new_count.set(0);
+    this.unreadCount.set(0);
+    this.show_new_feed_batch.set(false);
+  }
+
+  getNotificationMeta(): void {
+    if (storage.has('accessToken')) this.ask(this.notifications.getNotificationMeta(), answer => this.new_count.set(answer.new_count));
+  }
+  clearNewNotification(): void {
+    this.new_count.set(0);
+    this.ask(this.notifications.clearNewNotification());
+  }
+
+  getUnreadCount(): void {
+    const reader = {
+      organizationId: storage.text('realmIdentifier') || null,
+      organizationName: storage.record('organization')?.organization_name ?? null,
+      profileId: storage.record('sn-org-profile')?._id ?? null,
+      systemUserId: storage.text('systemUserId') || null,
+    };
+    this.ask(this.web.getUnreadCount(reader), answer => this.unreadCount.set(answer.count));
+  }
+
+  checkForNewFeed(): void {
+    this.ask(this.posts.getPostFeed({ skip: 0, limit: 1, apply_preference: true }), ({ returnValue }) => {
+      const newest = returnValue?.data?.[0];
+      if (!newest) return;
+      const seen = storage.text('last_loaded_post_created_at');
+      this.show_new_feed_batch.set((seen ? Date.parse(seen) : 0) < Date.parse(newest.created_at));
+    });
+  }
+
+  /** A number that doesn't come is no reason to disturb anybody: the one before stays. */
+  private ask<T>(request: Observable<T>, take: (answer: T) => void = () => undefined): void {
+    const isCurrent = rememberSession();
+    request.subscribe({ next: answer => isCurrent() && take(answer), error: () => undefined });
+  }
+}

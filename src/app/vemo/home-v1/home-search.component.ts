@@ -1,0 +1,85 @@
+import { type AfterViewInit, Component, ElementRef, inject, NgZone, type OnDestroy, output, ViewChild } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { translate } from '@app/core/words';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import searchOutline from '@icons/search-outline.svg';
+
+/** Leads to the search, and types by itself what one can search for. */
+@Component({
+  selector: 'app-home-search',
+  imports: [IonIcon, NotTranslatePipe],
+  template: `
+    <button class="box" type="button" [attr.aria-label]="'search' | notTranslate" (click)="opened.emit()">
+      <ion-icon name="search-outline" class="s" aria-hidden="true" />
+      <span class="dim" aria-hidden="true"><span #typed></span><i class="caret"></i></span>
+    </button>
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: 12px 16px 16px;
+    }
+    button {
+      width: 100%;
+      text-align: left;
+      font-size: 15px;
+    }
+    .caret {
+      display: inline-block;
+      width: 1.5px;
+      height: 18px;
+      margin-left: 1px;
+      vertical-align: -3px;
+      background: var(--zg-accent);
+    }
+  `,
+})
+export class HomeSearchComponent implements AfterViewInit, OnDestroy {
+  readonly opened = output<void>();
+  @ViewChild('typed') private readonly typed!: ElementRef<HTMLElement>;
+  private readonly zone = inject(NgZone);
+
+  private readonly placeholders = ['businesses', 'products'].map(word => ` "${translate(word)}"`);
+  private currentIndex = 0;
+  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    addIcons({ searchOutline });
+  }
+  ngAfterViewInit(): void {
+    this.play();
+  }
+  ngOnDestroy(): void {
+    this.rest();
+  }
+
+  play(): void {
+    this.rest();
+    // Nothing else of the page changes with a letter.
+    if (!matchMedia('(prefers-reduced-motion: reduce)').matches) this.zone.runOutsideAngular(() => this.typePlaceholder(1));
+    else this.show(this.placeholders[0]);
+  }
+  /** A page that nobody sees needn't type. */
+  rest(): void {
+    clearTimeout(this.timer);
+  }
+
+  private typePlaceholder(length: number): void {
+    const letters = [...this.placeholders[this.currentIndex]];
+    this.show(letters.slice(0, length).join(''));
+    if (length < letters.length) this.timer = setTimeout(() => this.typePlaceholder(length + 1), 50);
+    else this.timer = setTimeout(() => this.clearPlaceholder(length - 1), 2000);
+  }
+  private clearPlaceholder(length: number): void {
+    this.show([...this.placeholders[this.currentIndex]].slice(0, length).join(''));
+    if (length) this.timer = setTimeout(() => this.clearPlaceholder(length - 1), 100);
+    else {
+      this.currentIndex = (this.currentIndex + 1) % this.placeholders.length;
+      this.timer = setTimeout(() => this.typePlaceholder(1), 50);
+    }
+  }
+  private show(word: string): void {
+    this.typed.nativeElement.textContent = translate('search-for') + word;
+  }
+}

@@ -1,0 +1,253 @@
+import { Component, type DoCheck, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Subscription } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { Place } from '@app/device/place';
+import type { ConsentStatus } from '@app/records/app';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
+import businessOutline from '@icons/business-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import constructOutline from '@icons/construct-outline.svg';
+import cubeOutline from '@icons/cube-outline.svg';
+import headsetOutline from '@icons/headset-outline.svg';
+import megaphoneOutline from '@icons/megaphone-outline.svg';
+import navigateOutline from '@icons/navigate-outline.svg';
+import { HomeChecks } from './checks/home-checks';
+import { HomeDesk } from './desk/home-desk';
+import { HomePrompts } from './home-prompts';
+import { HomeRecords } from './home-records';
+import { HomeSearchComponent } from './home-search.component';
+import { HOME_STEPS } from './home-steps';
+import { HomeMoney } from './money/home-money';
+import { nextSteps, type Step } from './next-step';
+import { HomeOffers } from './offers/home-offers';
+
+/** How long the home may keep room for a next step that isn't known yet. */
+const PATIENCE = 5000;
+
+interface NextStep {
+  title: string;
+  text: string;
+  button: string;
+  open(): void;
+}
+
+/** What waits for the business, how its money stands, and the ways into the market. */
+@Component({
+  selector: 'app-home-v1',
+  standalone: false,
+  templateUrl: './home-v1.page.html',
+  styleUrl: './home-v1.page.scss',
+  providers: [HomeRecords, HomePrompts, HomeChecks, HomeDesk, HomeMoney, HomeOffers],
+})
+export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
+  readonly records = inject(HomeRecords);
+  readonly prompts = inject(HomePrompts);
+  readonly checks = inject(HomeChecks);
+  readonly desk = inject(HomeDesk);
+  readonly money = inject(HomeMoney);
+  readonly offers = inject(HomeOffers);
+  private readonly auth = inject(AuthService);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+  private readonly place = inject(Place);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly _aws = inject(AwsEventService);
+
+  @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
+  @ViewChild(HomeSearchComponent) private readonly search?: HomeSearchComponent;
+
+  /** False while a refresh runs, so that the lists of what waits for consent are made anew. */
+  tpaListDoRefresh = true;
+  /** Everything that could be the next step is known. */
+  isSettled = false;
+  readonly places: { name: string; icon: string; page: RouteKey }[] = [
+    { name: 'requirements', icon: 'megaphone-outline', page: 'RequirementsListPage' },
+    { name: 'products', icon: 'cube-outline', page: 'ProductsListTabPage' },
+    { name: 'businesses', icon: 'business-outline', page: 'BusinessListPage' },
+    { name: 'services', icon: 'construct-outline', page: 'SecuredServicesPage' },
+  ];
+
+  private readonly watches = new Subscription();
+  private timers: ReturnType<typeof setTimeout>[] = [];
+
+  constructor() {
+    addIcons({
+      businessOutline,
+      chevronForwardOutline,
+      constructOutline,
+      cubeOutline,
+      headsetOutline,
+      megaphoneOutline,
+      navigateOutline,
+    });
+  }
+
+  ngOnInit(): void {
+    this.records.read();
+    this.watches.add(
+      this.util.isKycFormResume.subscribe(() => {
+        this.checks.kycLoader = true;
+        this.ionViewWillEnter();
+      }),
+    );
+    this.run('start');
+    this.after(2000, () => this.run('later'));
+    this.after(PATIENCE, () => (this.isSettled = true));
+  }
+  ngDoCheck(): void {
+    this.isSettled ||= !this.desk.isLoading && !this.checks.isLoading;
+  }
+  ngOnDestroy(): void {
+    this.watches.unsubscribe();
+    this.timers.forEach(clearTimeout);
+    for (const part of [this.checks, this.desk, this.money, this.offers]) part.stop();
+  }
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.records.read();
+    this.header?.refresh();
+    this.search?.play();
+    if (this.records.token) this.util.getBucketDetails();
+    if (!this.records.snOrgProfile) return;
+    if (!this.auth.checkAllowedTraderTypes(this.records.snOrgProfile.trader_type))
+      return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`);
+    this.prompts.enter();
+    this.run('entry');
+  }
+  ionViewWillLeave(): void {
+    this.prompts.leave();
+    this.search?.rest();
+  }
+
+  doRefresh(): void {
+    this.tpaListDoRefresh = false;
+    this.run('refresh');
+    this.after(2000, () => (this.tpaListDoRefresh = true));
+  }
+
+  private run(moment: keyof typeof HOME_STEPS): void {
+    for (const step of HOME_STEPS[moment]) step(this);
+  }
+  private after(ms: number, work: () => void): void {
+    this.timers.push(setTimeout(work, ms));
+  }
+
+  // Steps of the page itself
+
+  async refreshRecords(): Promise<void> {
+    // What is stored goes on serving when this fails.
+    await this.auth.getOrgProfile().catch(() => undefined);
+    this.records.read();
+    this.header?.refresh();
+  }
+  /** New terms are to be read before anything else is done. */
+  getTermsStatus(): void {
+    if (storage.has('app_update_is_mandatory')) return;
+    const answer = this.web.getTermsStatus().subscribe({
+      next: status => {
+        if (!status.isApproved) this.prompts.offer('terms', () => this.acceptTermsDialog(status));
+        else storage.setText('isTour', 'true');
+      },
+      error: () => undefined,
+    });
+    this.watches.add(answer);
+  }
+  private async acceptTermsDialog(termsConditionValue: ConsentStatus): Promise<void> {
+    await this.overlays.dialog('AcceptTermsDialogComponent', { termsConditionValue }, { width: '500px', disableClose: true });
+    storage.setText('isTour', 'true');
+  }
+
+  /** Tells the platform once where the app was started. Nobody is asked for his place when it can't be sent anyway. */
+  async getUserLocation(): Promise<void> {
+    if (storage.text('locationStatus') === 'User denied Geolocation') return;
+    try {
+      const address = await this.place.networkAddress('carrier').catch(() => this.place.networkAddress('wifi'));
+      const { latitude, longitude } = await this.place.find();
+      this.userSession({ lat: latitude, long: longitude }, address.ip, address.subnet);
+    } catch (failure) {
+      if ((failure as Error).message === 'denied') storage.setText('locationStatus', 'User denied Geolocation');
+      else console.debug('The start is not reported', failure);
+    }
+  }
+  private userSession(location: { lat: number; long: number }, ipv4: string, ipv6: string): void {
+    const { user_cred, organization, snOrgProfile } = this.records;
+    const session = { userId: user_cred?._id, orgId: organization?._id, profileId: snOrgProfile?._id, location, ipv4, ipv6, userAgent: {} };
+    this.web.getUserSession(session).subscribe({ error: () => undefined });
+  }
+
+  homePageInitialEvent(): void {
+    const details = { email: ownBusiness().email, sourceTraderType: this.records.snOrgProfile?.trader_type };
+    this._aws.triggerTraderEvent(TraderEventType.Home_page_load, details, undefined, 'Home Page ', NOBODY);
+  }
+
+  // Where the user goes from here
+
+  searchPage(): void {
+    if (!this.auth.hasToken()) return this.go('LoginPage');
+    const sourceProfile = this.records.snOrgProfile?.business_name ?? null;
+    this._aws.triggerTraderEvent(TraderEventType.Search, { sourceProfile, searchQuery: null }, undefined, 'Home Page');
+    this.go('SearchHistoryPage');
+  }
+  go(page: RouteKey): void {
+    void this.nav.navigateForward(`/${routingURL[page]}`);
+  }
+
+  /** What there is to do, in words. The page puts the first into its one dark block. */
+  get steps(): NextStep[] {
+    const { pending_tasks: tasks, pendingContractCount: contracts, showDocExpired: papers } = this.desk;
+    const steps = nextSteps({ isGuest: !this.records.token, tasks, contracts, papers, check: !!this.checks.nextCheck });
+    return steps.map(step => this.inWords(step));
+  }
+  private inWords(step: Step): NextStep {
+    switch (step) {
+      case 'login':
+        return {
+          title: translate('log-in-to-trade'),
+          text: translate('log-in-to-trade-text'),
+          button: translate('log-in'),
+          open: () => this.go('LoginPage'),
+        };
+      case 'tasks': {
+        const count = this.desk.pending_tasks;
+        return {
+          title: translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count }),
+          text: translate('tasks-text'),
+          button: translate('open-tasks'),
+          open: () => this.go('PendingTasksPage'),
+        };
+      }
+      case 'contracts': {
+        const count = this.desk.pendingContractCount;
+        return {
+          title: translate(count === 1 ? 'one-contract-needs-your-consent' : 'contracts-need-your-consent', { count }),
+          text: translate('contracts-text'),
+          button: translate('open-contracts'),
+          open: () => this.go('ZgLoanDashboardPage'),
+        };
+      }
+      case 'papers':
+        return {
+          title: translate('lender-wants-papers'),
+          text: translate('lender-wants-papers-text'),
+          button: translate('see-the-papers'),
+          open: () => this.go('LoanDocumentCompleteList'),
+        };
+      case 'check':
+        return this.checks.nextCheck!;
+    }
+  }
+}

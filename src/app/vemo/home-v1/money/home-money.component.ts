@@ -1,0 +1,85 @@
+import { Component, inject } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { MoneyComponent } from '@app/ui/money.component';
+import { StatusComponent } from '@app/ui/status.component';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { HomeMoney } from './home-money';
+
+/** The money card: what the business has, what it has applied for, and what it may apply for. */
+@Component({
+  selector: 'app-home-money',
+  imports: [IonIcon, MoneyComponent, NotTranslatePipe, StatusComponent],
+  host: { '[class.sec]': 'money.showCard' },
+  template: `
+    @if (money.showCard) {
+      <div class="sec-h">
+        <h2>{{ 'your-money' | notTranslate }}</h2>
+      </div>
+      @if (money.rows.length) {
+        <div class="list">
+          @for (row of money.rows; track row.entry.name) {
+            <button type="button" (click)="money.navigateToVirtualAccount(row.entry)">
+              <span class="grow">
+                <b>{{ row.title | notTranslate }}</b>
+                @if (row.status) {
+                  <app-status [tone]="row.tone!">{{ row.status | notTranslate }}</app-status>
+                } @else if (row.text) {
+                  <small>{{ row.text | notTranslate }}</small>
+                }
+              </span>
+              @if (row.amount) {
+                <app-money [amount]="row.amount" [currency]="row.currency" [short]="row.isLimit" />
+              } @else if (!row.status) {
+                <span class="link">{{ 'apply-now' | notTranslate }}</span>
+              }
+              <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+            </button>
+          }
+          @if (money.isBankAccountMissing) {
+            <button type="button" (click)="money.addBankAccount()">
+              <span class="grow">
+                <b>{{ 'bank-account' | notTranslate }}</b>
+                <small>{{ 'add-bank-account-text' | notTranslate }}</small>
+              </span>
+              <span class="link">{{ 'add' | notTranslate }}</span>
+              <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+            </button>
+          }
+        </div>
+      } @else if (money.showMoneyLoader) {
+        <div class="list" aria-hidden="true">
+          @for (_ of [1, 2, 3]; track $index) {
+            <div>
+              <span class="grow"><i class="sk" style="width: 32%"></i><i class="sk" style="width: 24%"></i></span>
+              <i class="sk" style="width: 96px"></i>
+            </div>
+          }
+        </div>
+      } @else if (money.hasFailed) {
+        <p class="row" role="alert">
+          <span class="grow dim">{{ 'This did not load' | notTranslate }}</span>
+          <button class="link" type="button" (click)="money.yourMoney()">{{ 'Try again' | notTranslate }}</button>
+        </p>
+      } @else {
+        <p class="dim">{{ 'nothing-on-offer' | notTranslate }}</p>
+      }
+    }
+  `,
+  styles: `
+    .list > * {
+      min-height: 64px;
+    }
+    app-money {
+      font-size: 16px;
+    }
+  `,
+})
+export class HomeMoneyComponent {
+  readonly money = inject(HomeMoney);
+
+  constructor() {
+    addIcons({ chevronForwardOutline });
+  }
+}

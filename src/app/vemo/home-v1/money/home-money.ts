@@ -1,0 +1,133 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { type Observable, Subscription } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { rememberSession } from '@app/core/session';
+import { storage } from '@app/core/storage';
+import type { FinancialProductEntry, FinancialProducts } from '@app/records/credit';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { LoansService } from '@app/services/loans.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { hasName } from '../ask-name';
+import { HomeRecords } from '../home-records';
+import { type MoneyRow, moneyRows } from './money-rows';
+
+interface HomeSettings {
+  disablePgOnboarding?: boolean;
+  showAddBankAccBanner?: boolean;
+}
+
+/** What money the business has and may get, for importers and exporters. */
+@Injectable()
+export class HomeMoney {
+  private readonly records = inject(HomeRecords);
+  private readonly web = inject(WebService);
+  private readonly loans = inject(LoansService);
+  private readonly pay = inject(ZoltraPayService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+
+  yourMoneyValue: FinancialProductEntry[] = [];
+  organizationCurrency: FinancialProducts['organizationCurrency'];
+  showCard = false;
+  showMoneyLoader = false;
+  hasFailed = false;
+  rows: MoneyRow[] = [];
+  /** The operators let nobody in India apply for the credit line now. Until they have said, it counts as so. */
+  isDisablePGOnboardingFromConfig = true;
+  /** The business has yet to say on which account it wants to be paid. */
+  isBankAccountMissing = false;
+
+  private settings: HomeSettings = {};
+  private money = Subscription.EMPTY;
+  private readonly others = new Subscription();
+
+  yourMoney(): void {
+    const { snOrgProfile, isIndia, isMalaysia } = this.records;
+    if (!['Importer', 'Exporter'].includes(snOrgProfile?.trader_type ?? '')) return;
+    this.showCard = this.showMoneyLoader = true;
+    this.hasFailed = false;
+    const isCurrent = rememberSession();
+    this.money.unsubscribe();
+    const products: Observable<FinancialProducts> = isMalaysia ? this.loans.getMalaysiaLimit() : this.web.getFinancialMetaDataRes();
+    this.money = products.subscribe({
+      next: ({ data, organizationCurrency }) => {
+        if (!isCurrent()) return;
+        this.yourMoneyValue = data ?? [];
+        this.organizationCurrency = organizationCurrency;
+        this.showCard = isIndia || this.yourMoneyValue.some(entry => entry.show);
+        this.showMoneyLoader = false;
+        this.showRows();
+      },
+      error: () => {
+        this.showMoneyLoader = false;
+        this.hasFailed = !this.rows.length;
+      },
+    });
+  }
+  /** Nobody can apply for the credit line: the operators have closed it, and this business has no approved one. */
+  get isDisablePGOnboarding(): boolean {
+    const status = this.yourMoneyValue[0]?.transactionStatus;
+    const isOpen = status === null || ['PENDING', 'REJECTED', 'NA'].includes(status ?? '');
+    return this.records.isIndia && isOpen && this.isDisablePGOnboardingFromConfig;
+  }
+  private showRows(): void {
+    const currency = this.organizationCurrency ?? storage.record('defaultCurrency');
+    this.rows = moneyRows(this.yourMoneyValue, currency?.currency_code, this.isDisablePGOnboarding);
+  }
+
+  getDisablePGOnboardingStatus(): void {
+    this.load(this.voriz.vorizZoltraService<HomeSettings>({ type: 'home_settings' }), ({ value }) => {
+      this.settings = value;
+      this.isDisablePGOnboardingFromConfig = value.disablePgOnboarding === true;
+      this.showRows();
+      this.showAddBankAccBanner();
+    });
+  }
+  showAddBankAccBanner(): void {
+    const { organization, user_cred, snOrgProfile } = this.records;
+    if (!this.settings.showAddBankAccBanner || !snOrgProfile) return;
+    const accounts = this.pay.getBankAccounts({ orgId: organization?._id, userId: user_cred?._id });
+    this.load(accounts, answer => (this.isBankAccountMissing = !answer?.length));
+  }
+  async addBankAccount(): Promise<void> {
+    await this.overlays.modal('InternationalAddBankAccountPage');
+    this.showAddBankAccBanner();
+  }
+  /** What the pages of the credit line say when it can't be reached, which they can't ask for then. */
+  getFetchPgError(): void {
+    this.load(this.voriz.getFetchPgDetailsError('Fetch_pg_details_error'), ({ value }) => storage.setText('fetchPgErrorMessage', value));
+  }
+
+  async navigateToVirtualAccount(entry: FinancialProductEntry): Promise<void> {
+    if (!entry.tittle_url || !(await hasName(this.overlays))) return;
+    void this.nav.navigateForward(entry.tittle_url);
+    this.eventCapture(entry);
+  }
+  private eventCapture({ name, transactionStatus }: FinancialProductEntry): void {
+    const type = /pay/i.test(name)
+      ? TraderEventType.Zoltra_pay_CTA
+      : /invest/i.test(name)
+        ? TraderEventType.Zoltra_invest_CTA
+        : TraderEventType.Zoltra_credit_CTA;
+    const isNew = !transactionStatus || transactionStatus === 'NA';
+    const action = isNew ? 'Apply Now' : transactionStatus === 'APPROVED' ? 'Under Verification' : transactionStatus;
+    const sourceTraderType = this.records.snOrgProfile?.trader_type;
+    const details = { buttonName: `Tap on ${action}`, sourcePage: 'Home Page', sourceTraderType };
+    this._aws.triggerTraderEvent(type, details, undefined, 'Home Page', NOBODY);
+  }
+
+  private load<T>(request: Observable<T>, take: (answer: T) => void): void {
+    const isCurrent = rememberSession();
+    this.others.add(request.subscribe({ next: answer => isCurrent() && take(answer), error: () => undefined }));
+  }
+  stop(): void {
+    this.money.unsubscribe();
+    this.others.unsubscribe();
+  }
+}

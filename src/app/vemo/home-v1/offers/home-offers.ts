@@ -1,0 +1,152 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { finalize, type Subscription } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { slug } from '@app/core/address';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { Outside, webAddress } from '@app/device/outside';
+import type { HostedVideo, LinkType, Slide, Tile } from '@app/records/hosted';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { HomeRecords } from '../home-records';
+
+const PAGE = 'Home Page';
+
+/** What the platform offers on the home: shortcuts, banners and films. Each record says where it leads. */
+@Injectable()
+export class HomeOffers {
+  private readonly records = inject(HomeRecords);
+  private readonly voriz = inject(VorizApiService);
+  private readonly auth = inject(AuthService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+  private readonly _aws = inject(AwsEventService);
+
+  homeCommerceValue: Tile[] = [];
+  showHomeLoader = true;
+  topBanners: Slide[] = [];
+  adBanners: Slide[] = [];
+  showLoader = true;
+  videos: HostedVideo[] = [];
+  private readonly loads = new Map<string, Subscription>();
+
+  homeCommerce(): void {
+    const country = this.records.organization?.organization_country?._id;
+    const isOffered = ({ tittle, country_id }: Tile) =>
+      (!country_id || country_id === country) && (tittle !== 'apply-for-funding' || this.isFundingSocietyShow());
+    this.load<Tile[]>(
+      'home_tiles',
+      tiles => (this.homeCommerceValue = tiles.filter(isOffered)),
+      () => (this.showHomeLoader = false),
+    );
+  }
+  getTopSilderBannerImg(): void {
+    this.load<Slide[]>('home_top_banners', slides => (this.topBanners = slides));
+  }
+  getAdBannerImg(): void {
+    this.load<Slide[]>(
+      'home_ad_banners',
+      slides => (this.adBanners = slides),
+      () => (this.showLoader = false),
+    );
+  }
+  testimonialVideo(): void {
+    this.load<HostedVideo[]>('home_videos', videos => (this.videos = videos));
+  }
+  /** The partner that funds importers in Malaysia takes chosen users only. */
+  isFundingSocietyShow(): boolean {
+    return this.records.isMalaysia && this.records.user_cred?.isEnabledFS === true;
+  }
+
+  // Where a tap leads
+
+  commerceNavigation(tile: Tile): void {
+    this.tapOnCommerceEvent(tile);
+    if (!this.auth.hasToken()) return this.go('LoginPage');
+    const { tittle, tittle_url: url, link_type } = tile;
+    if (link_type !== 'Internal') return this.follow(link_type, url);
+    if (url === 'my-profile')
+      return this.go('ProfileDetailPage', this.records.snOrgProfile?._id ?? '', slug(this.records.organization?.organization_name));
+    void this.nav.navigateForward(url, tittle === 'loans' ? { queryParams: { type: 'loan' } } : {});
+  }
+  frieghtPriceNavigation(slide: Slide): void {
+    this.homePageBannerEvent(slide);
+    this.follow(slide.link_type, slide.slide_url);
+  }
+  openVideo(video: HostedVideo): void {
+    this.testimonialVideoOpenEvent(video);
+    void this.overlays.modal('BottomSheetVideoPlayerPage', { video_Url: video.video_url });
+  }
+  helpSupport(): void {
+    if (!this.auth.hasToken()) return this.go('LoginPage');
+    this.report(TraderEventType.Need_help_CTA, { buttonName: 'Tap On Talk To Us' });
+    void this.overlays.modal('HelpSupportPage');
+  }
+  /** Goods under way show on their orders. */
+  trackShipment(): void {
+    this.shipmentBannerEvent();
+    this.go(this.auth.hasToken() ? 'OmsMyOrderListPage' : 'LoginPage');
+  }
+
+  private follow(type: LinkType, url: string): void {
+    if (type === 'Scroll') document.getElementById(url)?.scrollIntoView({ behavior: 'smooth', inline: 'end' });
+    else if (type === 'Internal') void this.nav.navigateForward(url);
+    else if (type !== 'Iframe') this.outside.open(url);
+    else if (webAddress(url)) {
+      storage.setText('IframeUrl', url);
+      this.go('ZgIframeLoaderPage');
+    }
+  }
+  private go(page: RouteKey, ...segments: string[]): void {
+    void this.nav.navigateForward([`/${routingURL[page]}`, ...segments]);
+  }
+
+  // What is reported
+
+  tapOnCommerceEvent({ tittle }: Tile): void {
+    if (tittle === 'post-demand') return;
+    if (tittle === 'add-products') return this.report(TraderEventType.Add_products_CTA, { ...this.trader, ...ownBusiness() });
+    const type = tittle === 'add-your-orders' ? TraderEventType.Add_order_CTA : TraderEventType.Home_page_banner;
+    this.report(type, { buttonName: `Tap on ${tittle}`, ...this.trader });
+  }
+  homePageBannerEvent({ slide_tittle, slide }: Slide): void {
+    this.report(TraderEventType.Home_page_banner, {
+      buttonName: `Tap On ${slide_tittle || 'KYC Banner'}`,
+      mediaReference: slide || '',
+      ...this.trader,
+    });
+  }
+  testimonialVideoOpenEvent({ video_tittle, video_url }: HostedVideo): void {
+    const tier = this.records.BucketDetails?.current_bucket;
+    this.report(TraderEventType.Business_credibility_action, {
+      userAction: `Tap on ${video_tittle} Commerce Success Stories Video`,
+      credibilityType: tier?.extension?.next_bucket_name,
+      sourceProfileType: tier?.bucket_name,
+      mediaReference: video_url,
+    });
+  }
+  shipmentBannerEvent(): void {
+    this.report(TraderEventType.Track_shipment, { buttonName: 'Tap On TRACKING UNLEASHED Banner', ...this.trader });
+  }
+  private get trader(): EventDetails {
+    return { sourceTraderType: this.records.snOrgProfile?.trader_type };
+  }
+  private report(type: TraderEventType, details: EventDetails): void {
+    this._aws.triggerTraderEvent(type, { sourcePage: PAGE, ...details }, undefined, PAGE, NOBODY);
+  }
+
+  /** Without an answer there is nothing to offer, and the home does without that section. */
+  private load<T>(type: string, take: (value: T) => void, done: () => void = () => undefined): void {
+    this.loads.get(type)?.unsubscribe();
+    const answer = this.voriz.vorizZoltraService<T>({ type }).pipe(finalize(done));
+    this.loads.set(type, answer.subscribe({ next: ({ value }) => value && take(value), error: () => undefined }));
+  }
+  stop(): void {
+    for (const load of this.loads.values()) load.unsubscribe();
+  }
+}

@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import type { HostedVideo } from '@app/records/hosted';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import playCircleOutline from '@icons/play-circle-outline.svg';
+
+/** Films of traders about their trade. */
+@Component({
+  selector: 'app-home-videos',
+  imports: [IonIcon, NotTranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.sec]': 'videos().length' },
+  template: `
+    @if (videos().length) {
+      <div class="sec-h">
+        <h2>{{ 'success-stories' | notTranslate }}</h2>
+      </div>
+      <div class="list">
+        @for (video of videos(); track $index) {
+          <button type="button" (click)="opened.emit(video)">
+            <ion-icon name="play-circle-outline" class="play" aria-hidden="true" />
+            <span class="grow">
+              <b>{{ video.video_tittle }}</b>
+              <small>{{ video.video_text }}</small>
+            </span>
+          </button>
+        }
+      </div>
+    }
+  `,
+  styles: `
+    .play {
+      font-size: 32px;
+      color: var(--zg-accent);
+    }
+  `,
+})
+export class HomeVideosComponent {
+  readonly videos = input.required<readonly HostedVideo[]>();
+  readonly opened = output<HostedVideo>();
+
+  constructor() {
+    addIcons({ playCircleOutline });
+  }
+}

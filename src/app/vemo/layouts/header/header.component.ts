@@ -1,0 +1,75 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AuthService } from '@app/auth/auth.service';
+import { addIcons } from '@app/core/icons';
+import { firstPicture } from '@app/core/pictures';
+import { storage } from '@app/core/storage';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UnreadService } from '@app/services/unread.service';
+import { HairlineDirective } from '@app/ui/hairline.directive';
+import chatbubblesOutline from '@icons/chatbubbles-outline.svg';
+import notificationsOutline from '@icons/notifications-outline.svg';
+
+/** The head of the main pages: whose business it is, and what is new for it. */
+@Component({
+  selector: 'app-header',
+  standalone: false,
+  hostDirectives: [HairlineDirective],
+  host: { class: 'head' },
+  templateUrl: './header.component.html',
+  styleUrl: './header.component.scss',
+})
+export class HeaderComponent implements OnInit {
+  private readonly auth = inject(AuthService);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  readonly unread = inject(UnreadService);
+
+  snOrgProfile = storage.record('sn-org-profile');
+  organization = storage.record('organization');
+  tier?: string;
+
+  constructor() {
+    addIcons({ chatbubblesOutline, notificationsOutline });
+  }
+  ngOnInit(): void {
+    this.refresh();
+    this.unread.getNotificationMeta();
+  }
+  /** The business may have another name, picture or tier by now. */
+  refresh(): void {
+    this.snOrgProfile = storage.record('sn-org-profile');
+    this.organization = storage.record('organization');
+    this.tier = this.organization && storage.record('BucketDetails')?.current_bucket?.bucket_name;
+  }
+  get name(): string {
+    return this.organization?.organization_name ?? 'Zoltra Global';
+  }
+  get picture(): string | undefined {
+    return firstPicture(this.snOrgProfile?.media, 'display_picture');
+  }
+
+  homePage(): void {
+    void this.nav.navigateForward(`/${routingURL.HomePage}`);
+  }
+  notificationPage(): void {
+    if (!this.auth.hasToken()) return this.login();
+    this.report(TraderEventType.Notifications);
+    this.unread.clearNewNotification();
+    void this.nav.navigateForward(`/${routingURL.NotificationListPage}`);
+  }
+  chatpage(): void {
+    if (!this.auth.hasToken()) return this.login();
+    this.report(TraderEventType.Chat);
+    void this.nav.navigateRoot(`/${routingURL.ChatListPage}`);
+  }
+  private login(): void {
+    void this.nav.navigateForward(`/${routingURL.LoginPage}`);
+  }
+  private report(type: TraderEventType): void {
+    this._aws.triggerTraderEvent(type, ownBusiness(), undefined, 'Home Page');
+  }
+}
