@@ -48,6 +48,7 @@ export const MODALS = {
   UserInvitePage: () => import('@app/vemo/menus/user-invite/user-invite.page').then(m => m.UserInvitePage),
   ChatConnectionBottomSheetPage: () =>
     import('@app/vemo/home-v1/chat-connection-bottom-sheet/chat-connection-bottom-sheet.page').then(m => m.ChatConnectionBottomSheetPage),
+  ShareBottomSheetPage: () => import('@app/vemo/home-v1/share-bottom-sheet/share-bottom-sheet.page').then(m => m.ShareBottomSheetPage),
   ZoltraGlobalTradesPage: notAvailable,
   DocumentExpiredModalPage: () =>
     import('@app/zg-loan/document-expired-modal/document-expired-modal.page').then(m => m.DocumentExpiredModalPage),
@@ -93,6 +94,7 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   BottomSheetVideoPlayerPage: 'sheet',
   UploadBankStatementChooseBottomSheetPage: 'sheet',
   ChatConnectionBottomSheetPage: 'sheet',
+  ShareBottomSheetPage: 'sheet',
   DocumentExpiredModalPage: 'sheet',
   VideoKycBottomSheetPage: 'sheet',
   CountryListPage: 'picker',

@@ -1,5 +1,6 @@
 import type { LimitedAction } from '@app/records/people';
 import { storage } from './storage';
+import { translate } from './words';
 
 /** Whether the tier's allowance for an action is used up. A total of 0 means that there is no limit. */
 export function isUsedUp(action: LimitedAction): boolean {
@@ -12,4 +13,10 @@ export function nextTierKey(): string | undefined {
   const tiers = storage.record('BucketDetails');
   const next = tiers?.current_bucket?.extension?.next_bucket_name;
   return next ? tiers?.buckets?.find(b => b.bucket_name === next)?.bucket_key : undefined;
+}
+
+/** "Become Gold", on the buttons that lead there; nothing for who has the highest tier. */
+export function becomeNextTier(): string | undefined {
+  const tier = nextTierKey() && storage.record('BucketDetails')?.current_bucket?.extension?.next_bucket_name;
+  return tier && translate('become-tier', { tier });
 }

@@ -10,7 +10,7 @@ import { slug } from '@app/core/address';
 import { PagedList } from '@app/core/paged-list';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { nextTierKey } from '@app/core/usage-limit';
+import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import type { ProfileView } from '@app/records/network';
 import type { Profile } from '@app/records/people';
@@ -160,10 +160,8 @@ export class WhoViewProfilePage implements OnDestroy {
     await sheet.present();
   }
 
-  /** Nothing for who has the highest tier. */
   get becomeNextTier(): string | undefined {
-    const tier = nextTierKey() && this.BucketDetails?.current_bucket?.extension?.next_bucket_name;
-    return tier && translate('become-tier', { tier });
+    return becomeNextTier();
   }
   upgradeSilverBenefits(): void {
     void this.util.upgradeToSilver(nextTierKey(), this.profileDetailData);

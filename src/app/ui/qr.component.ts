@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, input, type OnChanges, signal } from '@angular/core';
+
+/** The free edge without which a camera doesn't find the code, in modules. */
+const EDGE = 4;
+
+/** A text as a QR code, as wide as its place. Always dark on white: many cameras read nothing else. */
+@Component({
+  selector: 'app-qr',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `@if (code(); as code) {
+      <svg role="img" [attr.aria-label]="label()" [attr.viewBox]="code.frame" shape-rendering="crispEdges">
+        <path [attr.d]="code.path" />
+      </svg>
+    } @else if (isLoading()) {
+      <i class="sk"></i>
+    }`,
+  styles: `
+    :host {
+      display: block;
+      aspect-ratio: 1;
+      background: #fff;
+    }
+    svg {
+      display: block;
+      width: 100%;
+      height: 100%;
+      fill: var(--zg-ink);
+    }
+    .sk {
+      height: 100%;
+    }
+  `,
+})
+export class QrComponent implements OnChanges {
+  readonly text = input.required<string>();
+  /** What a camera finds behind it, for those who hear the page. */
+  readonly label = input.required<string>();
+
+  readonly code = signal<{ path: string; frame: string } | undefined>(undefined);
+  readonly isLoading = signal(true);
+  /** Ends when the code is there, or can't be. */
+  drawn?: Promise<void>;
+
+  ngOnChanges(): void {
+    this.drawn = this.draw(this.text());
+  }
+  private async draw(text: string): Promise<void> {
+    try {
+      const { default: codes } = await import('qrcode');
+      const { data, size } = codes.create(text, { errorCorrectionLevel: 'M' }).modules;
+      if (text !== this.text()) return;
+      const dark = [...data].flatMap((isDark, at) => (isDark ? `M${at % size} ${Math.floor(at / size)}h1v1h-1z` : []));
+      const width = size + 2 * EDGE;
+      this.code.set({ path: dark.join(''), frame: `${-EDGE} ${-EDGE} ${width} ${width}` });
+    } catch (failure) {
+      console.debug('No QR code', failure);
+    }
+    this.isLoading.set(false);
+  }
+}

@@ -1,0 +1,117 @@
+import { ChangeDetectorRef, Component, type ElementRef, inject, type OnInit, ViewChild } from '@angular/core';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { firstPicture } from '@app/core/pictures';
+import { storage } from '@app/core/storage';
+import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
+import { translate } from '@app/core/words';
+import { Share } from '@app/device/share';
+import type { Profile } from '@app/records/people';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { QrComponent } from '@app/ui/qr.component';
+import { businessLink } from '@app/vemo/my-services/business-qrcard/business-link';
+import shareSocialOutline from '@icons/share-social-outline.svg';
+import { logoInside, pictureOf } from './card-picture';
+
+const PAGE = 'Share Bottom Sheet Page';
+/** A logo that takes longer isn't waited for. */
+const PATIENCE = 3000;
+
+/** The e-card in full, and the ways to hand it on: a link from the first tier, a picture of the card from Silver on. */
+@Component({
+  selector: 'app-share-bottom-sheet',
+  standalone: false,
+  templateUrl: './share-bottom-sheet.page.html',
+  styleUrl: './share-bottom-sheet.page.scss',
+})
+export class ShareBottomSheetPage implements OnInit {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly device = inject(Share);
+  private readonly _aws = inject(AwsEventService);
+  private readonly changes = inject(ChangeDetectorRef);
+
+  readonly textarea_prefill = 'Hello, Checkout my Zoltra Global website below';
+  readonly textShare = 'I am a verified credible business on ZoltraGlobal! Checkout my ZoltraGlobal website below -';
+
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  readonly link = businessLink(this.snOrgProfile);
+  readonly bucketDetails = storage.record('BucketDetails');
+  readonly becomeNextTier = becomeNextTier();
+  profileDetail?: Profile;
+  logo?: string;
+
+  /** Something is being prepared or shared. */
+  shareBtn = false;
+  private picture?: File;
+  @ViewChild(QrComponent) private readonly qr?: QrComponent;
+  @ViewChild('card') private readonly card?: ElementRef<HTMLElement>;
+
+  constructor() {
+    addIcons({ shareSocialOutline });
+  }
+  ngOnInit(): void {
+    this.shareBtn = this.isPictureShared;
+    if (!this.snOrgProfile) return;
+    this.web.getProfileDetail(this.snOrgProfile._id).subscribe({ next: ({ data }) => (this.profileDetail = data), error: () => undefined });
+  }
+
+  get tier(): string | undefined {
+    return this.bucketDetails?.current_bucket?.bucket_key;
+  }
+  get isPictureShared(): boolean {
+    return !!this.tier && this.tier !== 'basic';
+  }
+  get about(): string {
+    const { trader_type, organization_id } = this.snOrgProfile ?? {};
+    const place = [organization_id?.organization_city?.city_name, organization_id?.organization_country?.country_name];
+    return [trader_type, place.filter(Boolean).join(', ')].filter(Boolean).join(' · ');
+  }
+
+  /** The picture is ready before the tap: a browser opens its share sheet only right after one. */
+  async ionViewDidEnter(): Promise<void> {
+    const logo = logoInside(firstPicture(this.snOrgProfile?.media, 'display_picture'));
+    const tooLate = new Promise<undefined>(done => setTimeout(done, PATIENCE));
+    [this.logo] = await Promise.all([Promise.race([logo, tooLate]), this.qr?.drawn]);
+    if (!this.isPictureShared) return;
+    try {
+      if (!this.qr?.code()) throw new Error('A card without a code is of no use');
+      this.changes.detectChanges();
+      const picture = await pictureOf(this.card!.nativeElement);
+      this.picture = new File([picture], 'business-card.png', { type: picture.type });
+    } catch (failure) {
+      // The link says where the card is, so it goes alone.
+      console.debug('No picture of the card', failure);
+    }
+    this.shareBtn = false;
+  }
+
+  share(): void {
+    if (this.shareBtn) return;
+    this.shareBtn = true;
+    this.report('Tap on Share', 'Tap on Share');
+    void this.util.once('share', async () => {
+      if (!this.tier) throw new Error('The tier is unknown');
+      const text = this.isPictureShared ? this.textShare : this.textarea_prefill;
+      const outcome = await this.device.send({ text, url: this.link, file: this.picture });
+      if (outcome === 'copied') void this.util.presentToast(translate('copied'));
+    });
+    this.closeBottomSheet();
+  }
+  async upgradeSilverBenefits(): Promise<void> {
+    void this.util.upgradeToSilver(nextTierKey(), this.profileDetail);
+    await this.overlays.close();
+    this.report('Tap on become silver business now', null);
+  }
+  closeBottomSheet(): void {
+    void this.overlays.close();
+  }
+
+  private report(userAction: string, share: string | null): void {
+    this._aws.triggerTraderEvent(TraderEventType.Business_ecard_action, { userAction, sourcePage: PAGE, share }, undefined, PAGE, NOBODY);
+  }
+}

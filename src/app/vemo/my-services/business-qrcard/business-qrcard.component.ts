@@ -1,0 +1,167 @@
+import { Component, DestroyRef, inject, type OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
+import type { Profile } from '@app/records/people';
+import type { Proof } from '@app/records/verification';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PgService } from '@app/services/pg.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import shareSocialOutline from '@icons/share-social-outline.svg';
+import { businessLink } from './business-link';
+
+const ADDRESS = [
+  'organization_address_line1',
+  'organization_address_line2',
+  'organization_city',
+  'organization_state',
+  'organization_country',
+  'organization_pin_code',
+] as const;
+
+const isThere = (value: unknown): boolean => (Array.isArray(value) ? value.length > 0 : !!value);
+const percent = (done: number, of: number): number => (of ? (100 * done) / of : 0);
+
+/** The business as others see it, to be shared, and how much of its profile is there. */
+@Component({
+  selector: 'app-business-qrcard',
+  standalone: false,
+  host: { '[class.sec]': '!!link' },
+  templateUrl: './business-qrcard.component.html',
+  styleUrl: './business-qrcard.component.scss',
+})
+export class BusinessQrcardComponent implements OnInit {
+  private readonly web = inject(WebService);
+  private readonly pg = inject(PgService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly _aws = inject(AwsEventService);
+  private readonly gone = inject(DestroyRef);
+
+  readonly percentage_data = {
+    business_form: [
+      'about_us',
+      'business_name',
+      'organization_id',
+      'organization_email',
+      'organization_phone_number',
+      'business_started_year',
+      'trader_type',
+      'payment_terms',
+      'languages_spoken',
+      'payment_modes',
+    ],
+    upload_photos: ['shop_office', 'warehouse', 'media'],
+    submit_documents: ['verification_document'],
+  } as const;
+
+  snOrgProfile = storage.record('sn-org-profile');
+  organization = storage.record('organization');
+  bucketDetails = storage.record('BucketDetails');
+  readonly link = businessLink(this.snOrgProfile);
+  profileDetail?: Profile;
+  /** Unknown until the business has a legal type: which papers are asked for depends on it. */
+  proof_documents?: Proof[];
+  document_length = 0;
+
+  silver_business_per = 0;
+  upload_photos_per = 0;
+  submit_document_per = 0;
+  showBecomeSilver_btn = true;
+  isUpgrading = false;
+
+  constructor() {
+    addIcons({ shareSocialOutline });
+    this.util.isKycFormResume.pipe(takeUntilDestroyed()).subscribe(() => this.getProfileDetail());
+  }
+  ngOnInit(): void {
+    this.getProfileDetail();
+  }
+
+  getProfileDetail(): void {
+    if (!this.snOrgProfile) return;
+    this.web
+      .getProfileDetail(this.snOrgProfile._id)
+      .pipe(takeUntilDestroyed(this.gone))
+      .subscribe({
+        next: ({ data }) => {
+          this.profileDetail = data;
+          if (data.legalTypeId) this.getPGBusinessType(data.legalTypeId.legal_type_key);
+          this.util.getBucketDetails();
+          this.bucketDetails = storage.record('BucketDetails');
+          this.organization = storage.record('organization');
+          this.snOrgProfile = storage.record('sn-org-profile');
+        },
+        error: () => undefined,
+      });
+  }
+  getPGBusinessType(legalTypeKey: string): void {
+    this.pg
+      .getPGDocumentList(legalTypeKey)
+      .pipe(takeUntilDestroyed(this.gone))
+      .subscribe({
+        next: answer => {
+          if (!answer?.configValue) return;
+          this.proof_documents = answer.configValue.documents_required.config;
+          this.document_length = this.proof_documents.length;
+          this.documentPercentageCalculate();
+        },
+        error: () => undefined,
+      });
+  }
+
+  documentPercentageCalculate(): void {
+    const { business_form, upload_photos } = this.percentage_data;
+    const slots = upload_photos.filter(slot => slot !== 'warehouse' || this.profileDetail?.is_warehouse_available);
+    this.silver_business_per = percent(business_form.filter(key => this.isFilledIn(key)).length, business_form.length);
+    this.upload_photos_per = percent(slots.filter(slot => this.hasPhoto(slot)).length, slots.length);
+    this.submit_document_per = percent(this.proof_documents?.filter(proof => this.isProved(proof)).length ?? 0, this.document_length);
+    if (this.silver_business_per + this.upload_photos_per === 200) this.showBecomeSilver_btn = false;
+  }
+  private isFilledIn(key: (typeof this.percentage_data.business_form)[number]): boolean {
+    const organization = this.profileDetail?.organization_id;
+    if (key === 'organization_id') return ADDRESS.every(part => isThere(organization?.[part]));
+    if (key === 'organization_email' || key === 'organization_phone_number') return isThere(organization?.[key]);
+    return isThere(this.profileDetail?.[key]);
+  }
+  private hasPhoto(slot: (typeof this.percentage_data.upload_photos)[number]): boolean {
+    const photos = this.profileDetail?.[slot];
+    return slot === 'media' ? !!photos?.some(photo => photo.type === 'display_picture') : isThere(photos);
+  }
+  private isProved({ documents_key, documents_sub_type }: Proof): boolean {
+    const papers = this.profileDetail?.[this.percentage_data.submit_documents[0]];
+    return !!papers?.some(({ type, proof_id }) => type === documents_key && documents_sub_type.some(kind => kind.proof_id === proof_id));
+  }
+
+  readonly round = Math.round;
+  private get mean(): number {
+    return (this.silver_business_per + this.upload_photos_per) / 2;
+  }
+  getpercent(): string {
+    return `width: ${this.mean}%;`;
+  }
+  getTotalpercent(): number {
+    return Math.ceil(this.mean);
+  }
+
+  /** Nothing for who has the highest tier, or all that the next one asks for. */
+  get becomeNextTier(): string | undefined {
+    return this.showBecomeSilver_btn ? becomeNextTier() : undefined;
+  }
+  upgradeSilverBenefits(): void {
+    this.isUpgrading = true;
+    void this.util.upgradeToSilver(nextTierKey(), this.profileDetail).finally(() => (this.isUpgrading = false));
+    this.report('Tap on become silver business now', 'Home Page Business card', null);
+  }
+  openShareBottomSheet(): void {
+    this.report('Tap on Share', 'Business QR card', 'Tap on Share');
+    void this.overlays.modal('ShareBottomSheetPage');
+  }
+  private report(userAction: string, sourcePage: string, share: string | null): void {
+    this._aws.triggerTraderEvent(TraderEventType.Business_ecard_action, { userAction, sourcePage, share }, undefined, sourcePage, NOBODY);
+  }
+}
