@@ -1,8 +1,10 @@
 import type { Page } from '@playwright/test';
 import type jsQR from 'jsqr';
-import { expect, test } from '../over';
-
-const BACKGROUND = '/notifications';
+import { goodsPicture } from '../../platform/seeds/files';
+import { requirements } from '../../platform/seeds/requirements';
+import { rooms } from '../../platform/seeds/rooms';
+import type { Platform } from '../../platform/server';
+import { expect, test } from '../fixture';
 
 interface Handed extends ShareData {
   /** What a camera reads from the picture. */
@@ -22,87 +24,95 @@ async function watchShares(page: Page): Promise<void> {
       if (!files) return void world.handed.push(words);
       const picture = await createImageBitmap(files[0]);
       const { width, height } = picture;
-      const canvas = Object.assign(document.createElement('canvas'), { width, height, className: 'handed' });
+      const canvas = Object.assign(document.createElement('canvas'), { width, height });
+      canvas.style.cssText = 'position: fixed; inset: 0; width: 100%; z-index: 99999';
+      document.body.append(canvas);
       const pen = canvas.getContext('2d')!;
       pen.drawImage(picture, 0, 0);
       const code = world.jsQR(pen.getImageData(0, 0, width, height).data, width, height)?.data;
-      canvas.style.cssText = 'position: fixed; inset: 0; width: 100%; z-index: 99999';
-      document.body.append(canvas);
       world.handed.push({ ...words, code, name: files[0].name });
     };
   });
 }
 const handed = (page: Page) => page.evaluate(() => (window as unknown as { handed: Handed[] }).handed);
 
-const HINDI = 'कावेरी एग्रो एक्सपोर्ट्स एवं संस';
-const LONG = 'Sri Venkateswara Deccan Harvest Agricultural Commodities / Export & Import Trading Company Private Limited';
-
-interface Stored {
-  _id: string;
-  organization_id: { organization_name: string };
-  media: { type: string; mediaURL: string }[];
-}
-/** Opens the sheet for the signed-in business, which may have another name or a logo. */
-async function openCard(page: Page, open: () => Promise<unknown>, { name, logo }: { name?: string; logo?: string }) {
-  const profile = await page.evaluate(
-    ([name, logo]) => {
-      const stored = JSON.parse(localStorage['sn-org-profile']) as Stored;
-      if (name) stored.organization_id.organization_name = name;
-      if (logo) stored.media = [{ type: 'display_picture', mediaURL: logo }];
-      localStorage['sn-org-profile'] = JSON.stringify(stored);
-      return stored;
-    },
-    [name, logo],
-  );
-  return { profile, closed: open() };
+/** Gives the business of an account another name, which makes it Silver, or a logo. Answers the path of its page. */
+function dress({ dev, world }: Platform, account: string, { name, logo }: { name?: string; logo?: string }) {
+  const { organization, profile } = dev.account(account);
+  if (name) {
+    // They find their businesses by name when they are first asked for.
+    for (const seeds of [requirements, rooms]) seeds(world);
+    dev.set('organization', organization!._id, { organization_name: name });
+    dev.set('profile', profile!._id, { tier: 'silver' });
+  }
+  if (logo) dev.set('profile', profile!._id, { media: [{ file: goodsPicture(logo), type: 'display_picture' }] });
+  return ['', 'business', profile!._id, organization!.organization_name.replace(/\s/g, '-').toLowerCase()];
 }
 
-for (const { who, account, name, logo, tier = 'Silver' } of [
-  { who: 'a Silver business', account: 'venkat' },
-  { who: 'a Gold business', account: 'saad', tier: 'Gold', logo: '/dam/media/market.svg' },
-  { who: 'a business with a Hindi name', account: 'venkat', name: HINDI },
-  { who: 'a business with a very long name', account: 'venkat', name: LONG },
+const card = (page: Page) => page.locator('app-business-qrcard');
+const sheet = (page: Page) => page.locator('app-share-bottom-sheet');
+const share = (page: Page) => sheet(page).getByRole('button', { name: 'Share' });
+
+for (const { shown, account, tier = 'Silver', ...dressed } of [
+  { shown: 'silver', account: 'venkat' },
+  { shown: 'gold-with-logo', account: 'saad', tier: 'Gold', logo: 'turmeric' },
+  { shown: 'hindi-name', account: 'nocredit', name: 'कावेरी एग्रो एक्सपोर्ट्स एवं संस' },
+  {
+    shown: 'long-name',
+    account: 'nocredit',
+    name: 'Sri Venkateswara Deccan Harvest Agricultural Commodities / Export & Import Trading Company Private Limited',
+  },
 ])
-  test(`the e-card of ${who} goes along as a picture that a camera can read`, async ({ page, signIn, over, look }) => {
+  test(`the e-card goes along as a picture that a camera can read: ${shown}`, async ({ page, platform, signIn, look }) => {
+    const path = dress(platform, account, dressed);
     await watchShares(page);
-    await signIn(account, BACKGROUND);
-    const { profile, closed } = await openCard(page, () => over.modal('ShareBottomSheetPage', {}), { name, logo });
-    await expect(page.locator('#capture')).toContainText(tier);
-    await expect(page.getByRole('button', { name: 'Share' })).toBeEnabled();
-    await look(`e-card-sheet-${name?.slice(0, 3) ?? account}`);
-    await page.getByRole('button', { name: 'Share' }).click();
-    expect(await closed).toBeUndefined();
+    await signIn(account);
+    await card(page).getByRole('button', { name: 'Share' }).scrollIntoViewIfNeeded();
+    await look(`e-card-${shown}`);
+    await card(page).getByRole('button', { name: 'Share' }).click();
+    await expect(sheet(page)).toContainText(tier);
+    await expect(share(page)).toBeEnabled();
+    await look(`e-card-${shown}-sheet`);
+    await share(page).click();
     await expect.poll(() => handed(page)).toHaveLength(1);
-    await look(`e-card-picture-${name?.slice(0, 3) ?? account}`);
-    const [{ text, url, code, name: file }] = await handed(page);
+    await expect(sheet(page)).toHaveCount(0);
+    await look(`e-card-${shown}-picture`);
+    const [{ text, url, code, name }] = await handed(page);
     expect(text).toBe('I am a verified credible business on ZoltraGlobal! Checkout my ZoltraGlobal website below -');
-    expect(file).toBe('business-card.png');
+    expect(name).toBe('business-card.png');
     expect(code).toBe(url);
     // The name is one part of the path whatever stands in it.
-    const slug = profile.organization_id.organization_name.replace(/\s/g, '-').toLowerCase();
-    expect(new URL(url!).pathname.split('/').map(decodeURIComponent)).toEqual(['', 'business', profile._id, slug]);
+    expect(new URL(url!).pathname.split('/').map(decodeURIComponent)).toEqual(path);
   });
 
-test('a Basic business shares its link, and is told what the next tier adds', async ({ page, signIn, over, look }) => {
+test('a Basic business shares its link, and is told what the next tier adds', async ({ page, signIn, look }) => {
   await watchShares(page);
-  await signIn('meena', BACKGROUND);
-  const closed = over.modal('ShareBottomSheetPage', {});
-  await expect(page.getByText('From Silver on, this card goes along as a picture.')).toBeVisible();
-  await look('e-card-sheet-basic');
-  await page.getByRole('button', { name: 'Share' }).click();
-  await closed;
-  const [shared] = await handed(page);
-  expect(shared).toEqual({ text: 'Hello, Checkout my Zoltra Global website below', url: expect.stringContaining('/kaveri-agro-exports') });
+  await signIn('meena');
+  await card(page).getByRole('button', { name: 'Share' }).click();
+  await expect(sheet(page)).toContainText('From Silver on, this card goes along as a picture.');
+  await look('e-card-basic-sheet');
+  await share(page).click();
+  await expect(sheet(page)).toHaveCount(0);
+  const url = expect.stringContaining('/kaveri-agro-exports');
+  expect(await handed(page)).toEqual([{ text: 'Hello, Checkout my Zoltra Global website below', url }]);
 });
 
-test('a logo that never comes holds nobody up, and no second tap shares again', async ({ page, signIn, over }) => {
+test('the sheet gives way to the steps that lead to the next tier', async ({ page, signIn }) => {
+  await signIn('basic');
+  await card(page).getByRole('button', { name: 'Share' }).click();
+  await sheet(page).getByRole('button', { name: 'Become Silver' }).click();
+  await expect(page).toHaveURL('/upgrade-silver-benefits/silver');
+  await expect(sheet(page)).toHaveCount(0);
+});
+
+test('a logo that never comes holds nobody up, and no second tap shares again', async ({ page, platform, signIn }) => {
+  dress(platform, 'venkat', { logo: 'cotton' });
   await watchShares(page);
-  await page.route('**/logo.png', () => undefined);
-  await signIn('venkat', BACKGROUND);
-  await openCard(page, () => over.modal('ShareBottomSheetPage', {}), { logo: '/logo.png' });
-  const share = page.getByRole('button', { name: 'Share' });
-  await expect(share).toBeDisabled();
-  await share.dblclick();
-  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await page.route(`**/${goodsPicture('cotton')}*`, () => undefined);
+  await signIn('venkat');
+  await card(page).getByRole('button', { name: 'Share' }).click();
+  await expect(share(page)).toBeDisabled();
+  await share(page).dblclick();
+  await expect(sheet(page)).toHaveCount(0);
   expect(await handed(page)).toEqual([expect.objectContaining({ code: expect.stringContaining('/deccan-harvest-exports') })]);
 });

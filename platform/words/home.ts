@@ -71,7 +71,6 @@ export default {
   'apply-for-funding': ['Apply for funding', 'वित्त के लिए आवेदन करें', 'Mohon pembiayaan'],
   'track-your-shipments': ['Track your shipments', 'अपने शिपमेंट ट्रैक करें', 'Jejak penghantaran anda'],
   'track-your-shipments-text': ['See where your goods are', 'देखें कि आपका माल कहाँ है', 'Lihat di mana barang anda'],
-  'talk-to-us': ['Talk to us', 'हमसे बात करें', 'Hubungi kami'],
   'success-stories': ['Success stories', 'सफलता की कहानियाँ', 'Kisah kejayaan'],
   'your-account-manager': ['Your account manager', 'आपके खाता प्रबंधक', 'Pengurus akaun anda'],
   'send-message': ['Send message', 'संदेश भेजें', 'Hantar mesej'],

@@ -4,6 +4,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { HeaderModule } from '@app/vemo/layouts/header/header.module';
 import { TrendingDemandsCardSlideModule } from '@app/vemo/home/trending-demands-card-slide/trending-demands-card-slide.module';
+import { BusinessQrcardModule } from '@app/vemo/my-services/business-qrcard/business-qrcard.module';
 import { LoanInfoCardModule } from '@app/zg-loan/loan-info-card/loan-info-card.module';
 import { HomeChecksComponent } from './checks/home-checks.component';
 import { HomeManagerComponent } from './desk/home-manager.component';
@@ -21,6 +22,7 @@ export class HomeV1PageRoutingModule {}
   declarations: [HomeV1Page],
   imports: [
     BaseModule,
+    BusinessQrcardModule,
     HeaderModule,
     HomeChecksComponent,
     HomeManagerComponent,
