@@ -1,5 +1,5 @@
 import { MALAYSIA } from '@app/core/ids';
-import type { CheckBanner, HostedVideo, Slide, Tile } from '@app/records/hosted';
+import type { Announcement, CheckBanner, HostedVideo, Slide, Tile } from '@app/records/hosted';
 import { HERE, LANE_VIDEO, PARTNER, picture, to } from './text';
 
 const tiles: Tile[] = [
@@ -101,7 +101,7 @@ export const home: Record<string, unknown> = {
 };
 
 /** Announcements that open once after the start. */
-export const announcements = {
+export const announcements: { data: Announcement[] } = {
   data: [
     {
       title: 'Orders now show where your goods are',

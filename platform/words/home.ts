@@ -117,6 +117,19 @@ export default {
   'remove-the-connection': ['Remove the connection', 'जुड़ाव हटाएँ', 'Buang hubungan'],
   'Accept Successfully': ['Accept Successfully', 'अनुरोध स्वीकार किया गया', 'Permintaan diterima'],
   'Deleted Successfully': ['Deleted Successfully', 'हटा दिया गया', 'Telah dibuang'],
+  'what-is-new': ['What is new', 'नया क्या है', 'Apa yang baharu'],
+  'home-tour': [
+    'What waits for your business, and how its money stands.',
+    'आपके कारोबार के बाकी काम और उसके पैसे की स्थिति।',
+    'Perkara yang menunggu perniagaan anda, dan kedudukan wangnya.',
+  ],
+  'feed-tour': ['News from the businesses you trade with.', 'जिन कंपनियों से आप व्यापार करते हैं, उनकी ख़बरें।', 'Berita daripada rakan niaga anda.'],
+  'trades-tour': [
+    'Your orders, from the agreement to the delivery.',
+    'आपके ऑर्डर, समझौते से डिलीवरी तक।',
+    'Pesanan anda, daripada perjanjian hingga penghantaran.',
+  ],
+  'profile-tour': ['Your business, your settings and help.', 'आपका कारोबार, सेटिंग और मदद।', 'Perniagaan anda, tetapan dan bantuan.'],
   'business-card': ['Business card', 'बिज़नेस कार्ड', 'Kad perniagaan'],
   'scan-to-see-my-business': ['Scan to see my business', 'मेरा कारोबार देखने के लिए स्कैन करें', 'Imbas untuk melihat perniagaan saya'],
   'card-goes-as-a-picture': [

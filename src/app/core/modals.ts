@@ -70,6 +70,8 @@ export const DIALOGS = {
   ImporterExporterPopupComponent: () =>
     import('@app/zoltra-oms/importer-exporter-popup/importer-exporter-popup.component').then(m => m.ImporterExporterPopupComponent),
   PreviewPdfComponent: () => import('@app/common/preview-pdf/preview-pdf.component').then(m => m.PreviewPdfComponent),
+  HomeInitailDialogComponent: () =>
+    import('@app/common/home-initail-dialog/home-initail-dialog.component').then(m => m.HomeInitailDialogComponent),
   AcceptTermsDialogComponent: () =>
     import('@app/common/accept-terms-dialog/accept-terms-dialog.component').then(m => m.AcceptTermsDialogComponent),
   AcknowledgementPopupComponent: () =>

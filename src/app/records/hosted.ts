@@ -23,6 +23,13 @@ export interface Terms {
   text: string;
 }
 
+/** Something new in the app. */
+export interface Announcement {
+  title: string;
+  text: string;
+  picture?: string;
+}
+
 export interface Question {
   question: string;
   answer: string;

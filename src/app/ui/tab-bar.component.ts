@@ -33,6 +33,7 @@ export const TAB_PAGES: Record<TabName, string> = {
     @for (tab of tabs; track tab.name) {
       <button
         type="button"
+        [attr.data-tour]="tab.name"
         [class.on]="active() === tab.name"
         [attr.aria-current]="active() === tab.name ? 'page' : null"
         (click)="choose(tab.name)"

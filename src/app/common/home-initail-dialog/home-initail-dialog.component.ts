@@ -1,0 +1,99 @@
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
+import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { storage } from '@app/core/storage';
+import { PipeModule } from '@app/pipe.module';
+import type { Announcement } from '@app/records/hosted';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { DialogComponent } from '@app/ui/dialog.component';
+import { ErrorComponent } from '@app/ui/error.component';
+import { SkeletonComponent } from '@app/ui/skeleton.component';
+
+const PAGE = 'Home Initail Page';
+
+/** What is new in the app. Only its button closes it. */
+@Component({
+  selector: 'app-home-initail-dialog',
+  standalone: false,
+  template: `<app-dialog [title]="'what-is-new' | notTranslate">
+    @if (showLoader) {
+      <app-skeleton kind="text" />
+    } @else if (failure) {
+      <app-error [error]="failure" (retry)="load()" />
+    }
+    @for (popup of popupContentList; track $index) {
+      <section>
+        @if (popup.picture) {
+          <img [src]="popup.picture" alt="" (error)="popup.picture = undefined" />
+        }
+        <h3>{{ popup.title }}</h3>
+        <p>{{ popup.text }}</p>
+      </section>
+    }
+    <button class="btn" [class.line]="failure" type="button" (click)="onNoClick()">{{ 'close' | notTranslate }}</button>
+  </app-dialog>`,
+  styles: `
+    section + section {
+      margin-top: 20px;
+    }
+    img {
+      width: 100%;
+      max-height: 180px;
+      margin: 12px 0;
+      object-fit: cover;
+      border-radius: var(--zg-r-m);
+    }
+    h3 {
+      color: var(--zg-ink);
+    }
+  `,
+})
+export class HomeInitailDialogComponent implements OnInit {
+  private readonly voriz = inject(VorizApiService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly dialog = inject<MatDialogRef<HomeInitailDialogComponent>>(MatDialogRef);
+
+  showLoader = true;
+  failure?: unknown;
+  popupList?: { data?: Announcement[] };
+  popupContentList: Announcement[] = [];
+
+  constructor() {
+    this.dialog.disableClose = true;
+  }
+  ngOnInit(): void {
+    this.load();
+  }
+
+  load(): void {
+    this.showLoader = true;
+    this.failure = undefined;
+    this.voriz.vorizServicePopup<{ data?: Announcement[] }>({ type: 'popup' }).subscribe({
+      next: answer => {
+        this.showLoader = false;
+        this.popupList = answer;
+        this.popupContentList = answer?.data ?? [];
+      },
+      error: (failure: unknown) => {
+        this.showLoader = false;
+        this.failure = failure;
+      },
+    });
+  }
+
+  onNoClick(): void {
+    const details = { sourcePage: PAGE, userAction: 'Close Home Initail', popupType: 'Home Initail' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+    this.dialog.close();
+    // Installed versions know this spelling.
+    storage.setText('homeInitial', 'flase');
+  }
+}
+
+@NgModule({
+  declarations: [HomeInitailDialogComponent],
+  exports: [HomeInitailDialogComponent],
+  imports: [DialogComponent, ErrorComponent, MatDialogModule, PipeModule, SkeletonComponent],
+})
+export class HomeInitailDialogModule {}

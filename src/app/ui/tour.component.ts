@@ -1,0 +1,59 @@
+import { Component, inject, type OnDestroy, ViewEncapsulation } from '@angular/core';
+import type { Driver } from 'driver.js';
+import { withoutTags } from '@app/core/plain-text';
+import { translate } from '@app/core/words';
+import { AppLife } from '@app/device/app-life';
+
+/** Above what Ionic and the dialogs use. */
+const BACK_PRIORITY = 102;
+
+/**
+ * Shows a newcomer round the page that holds it. Each stop is an element marked with its name (`data-tour="feed"`); the
+ * words "feed" and "feed-tour" say what it is.
+ */
+@Component({
+  selector: 'app-tour',
+  template: '',
+  encapsulation: ViewEncapsulation.None,
+  styleUrl: './tour.component.scss',
+})
+export class TourComponent implements OnDestroy {
+  private readonly life = inject(AppLife);
+  private tour?: Driver;
+  private isGone = false;
+
+  /** Ends at once when the page has none of the stops. */
+  async start(stops: readonly string[]): Promise<void> {
+    const { driver } = await import('driver.js');
+    // Pages to which the user can go back lie hidden beside this one.
+    const marked = [...document.querySelectorAll<HTMLElement>('[data-tour]')].filter(mark => !mark.closest('.ion-page-hidden'));
+    const steps = stops.flatMap(name => {
+      const element = marked.find(mark => mark.dataset['tour'] === name);
+      const [title, description] = [name, `${name}-tour`].map(word => withoutTags(translate(word)));
+      return element ? { element, popover: { title, description } } : [];
+    });
+    if (this.isGone || this.tour?.isActive() || !steps.length) return;
+    const release = this.life.onBack(BACK_PRIORITY, () => this.tour?.destroy());
+    this.tour = driver({
+      steps,
+      popoverClass: 'zg-tour',
+      overlayColor: '#14201a',
+      overlayOpacity: 0.56,
+      stageRadius: 8,
+      stagePadding: 0,
+      disableActiveInteraction: true,
+      showButtons: ['next', 'close'],
+      showProgress: steps.length > 1,
+      progressText: '{{current}} / {{total}}',
+      nextBtnText: translate('next'),
+      doneBtnText: translate('understood'),
+      closeBtnLabel: translate('close'),
+      onDestroyed: release,
+    });
+    this.tour.drive();
+  }
+  ngOnDestroy(): void {
+    this.isGone = true;
+    this.tour?.destroy();
+  }
+}
