@@ -72,6 +72,8 @@ const talk: Area = {
   [`GET ${MATRIX}/v3/pushrules/`]: open(() => ({ global: {} })),
   [`GET ${MATRIX}/v3/capabilities`]: open(() => ({ capabilities: {} })),
   [`POST ${MATRIX}/v3/user/:id/filter`]: open(() => ({ filter_id: '1' })),
+  // The client keeps its filter and looks, after a new start, whether it still holds.
+  [`GET ${MATRIX}/v3/user/:id/filter/:filter`]: open(() => ({ room: { timeline: { limit: 20 } } })),
   [`GET ${MATRIX}/v3/sync`]: open(async ({ headers, query }) => {
     const organization = headers.authorization?.split('matrix.')[1];
     // A client that is up to date is kept waiting, or it would ask without a pause.

@@ -70,7 +70,12 @@ export const organizations = table<OrganizationRow>('organization', 2, world =>
 );
 const CURRENCIES: Record<string, string> = { IN: 'INR', AE: 'AED', MY: 'MYR', VN: 'VND', DE: 'EUR', SA: 'SAR' };
 
-export const organizationOf = (world: World, name: string): OrganizationRow => organizations(world).named('organization_name', name);
+/** A business by the name that it has in the seeds. By now it may have another one. */
+export const organizationOf = (world: World, name: string): OrganizationRow => {
+  const place = COMPANIES.findIndex(company => company.name === name);
+  if (place < 0) throw new Error(`No organization ${name}`);
+  return organizations(world).need(nthOrganization(place + 1));
+};
 /** The id of a business by its place in the seeded world, for seeds that are made of many businesses. */
 export const nthOrganization = (n: number): string => idOf('organization', n);
 
