@@ -49,6 +49,8 @@ export class UtilService {
   readonly otpRefresh = new Subject<string>();
   /** The directors' KYC goes on: pages that show its state load again. */
   readonly isKycFormResume = new Subject<true>();
+  /** The stored tier is the present one again. */
+  readonly tierRefreshed = new Subject<void>();
   /** A document is being downloaded for a framed page, so its further requests wait. */
   isDownloadPopupAvailable = false;
   readonly tradeIframe = inject(DomSanitizer).bypassSecurityTrustResourceUrl(environment.zg_csdk);
@@ -162,6 +164,7 @@ export class UtilService {
     const buckets = value.credibility_journey ?? [];
     const current_bucket = buckets.find(b => b.bucket_name === usage.current_bucket?.bucket_name);
     storage.setRecord('BucketDetails', { buckets, current_bucket, addon_details: usage.response });
+    this.tierRefreshed.next();
   }
 
   /** Logs out. */

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
 import { addIcons } from '@app/core/icons';
@@ -9,6 +9,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UnreadService } from '@app/services/unread.service';
+import { UtilService } from '@app/services/util.service';
 import { HairlineDirective } from '@app/ui/hairline.directive';
 import chatbubblesOutline from '@icons/chatbubbles-outline.svg';
 import notificationsOutline from '@icons/notifications-outline.svg';
@@ -22,7 +23,7 @@ import notificationsOutline from '@icons/notifications-outline.svg';
   templateUrl: './header.component.html',
   styleUrl: './header.component.scss',
 })
-export class HeaderComponent implements OnInit {
+export class HeaderComponent implements OnInit, OnDestroy {
   private readonly auth = inject(AuthService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
@@ -31,6 +32,8 @@ export class HeaderComponent implements OnInit {
   snOrgProfile = storage.record('sn-org-profile');
   organization = storage.record('organization');
   tier?: string;
+  /** After a sign-in every business counts as Basic until its tier is known. */
+  private readonly tiers = inject(UtilService).tierRefreshed.subscribe(() => this.refresh());
 
   constructor() {
     addIcons({ chatbubblesOutline, notificationsOutline });
@@ -38,6 +41,9 @@ export class HeaderComponent implements OnInit {
   ngOnInit(): void {
     this.refresh();
     this.unread.getNotificationMeta();
+  }
+  ngOnDestroy(): void {
+    this.tiers.unsubscribe();
   }
   /** The business may have another name, picture or tier by now. */
   refresh(): void {
