@@ -33,7 +33,7 @@ const hosted: Area = {
   'GET HOST/zoltrasystemconfiguration': document('key', (_, key) => SYSTEM[key]),
   'GET HOST/zoltradisclaimer': document('type', () => help.disclaimer),
   'GET HOST/zoltraHiw': document('type', (_, type) => help.howItWorks[type]),
-  'GET HOST/zoltraPage': document('type', (_, type) => (type === 'zoltra-services' ? value(serviceSlides) : help.aboutGlobal)),
+  'GET HOST/zoltraPage': document('type', (_, type) => PAGES[type] ?? help.aboutGlobal),
   'GET HOST/zoltraabout': document('type', () => help.about),
   'GET HOST/zoltra_slide_detail': document('slide_detail_type', (_, type) => help.partnerPage(type)),
   'GET HOST/zoltrafaqs': document('type', (_, type) => value(FAQS[type])),
@@ -55,6 +55,7 @@ const SYSTEM: Record<string, unknown> = {
   home: { benefits: tiers.tierDocument.benefits },
   'working-hours': { value: help.workingHours },
 };
+const PAGES: Record<string, unknown> = { 'zoltra-services': value(serviceSlides), invest: help.invest };
 const FAQS: Record<string, unknown> = {
   zoltra_faq: help.generalQuestions,
   Payments_faqs: paymentQuestions,

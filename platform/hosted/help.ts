@@ -78,6 +78,19 @@ export const generalQuestions = questions([
   ],
 ]);
 
+export const invest = {
+  value: guide(
+    'Earn on money that is idle',
+    'What you don’t need this month can work until you do.',
+    [
+      ['Say how much', 'From the balance of your wallet, for 30 days or longer.'],
+      ['See what it brings', 'The rate stands beside each offer before you agree.'],
+      ['Get it back in time', 'The money returns to your wallet on the day that you chose.'],
+    ],
+    'Investments open to businesses one after the other. We tell you when it is your turn.',
+  ),
+};
+
 export const aboutGlobal = {
   value: guide(
     'Trade across borders, in one place',

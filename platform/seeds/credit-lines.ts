@@ -217,6 +217,6 @@ export function viewMoney(world: World, organization: string) {
     });
   }
   if (wallet) data.push(entry('Zoltra Pay', true, 'APPROVED', routingURL.PhoneNumberConfirmationPage, wallet.total));
-  data.push(entry('Zoltra Invest', line?.offers !== 'nothing', 'NA', 'invest'));
+  data.push(entry('Zoltra Invest', line?.offers !== 'nothing', 'NA', `${routingURL.ServiceMoreDetailsPage}/invest`));
   return { data, organizationCurrency: currency && { _id: currency._id, currency_code: currency.currency_code } };
 }

@@ -47,8 +47,6 @@ export default {
     'विक्रेता को अभी, ऋणदाता को बाद में चुकाएँ',
     'Bayar penjual sekarang, pemberi pinjaman kemudian',
   ],
-  'bank-account': ['Bank account', 'बैंक खाता', 'Akaun bank'],
-  'add-bank-account-text': ['Say where you want to be paid', 'बताएँ कि आपको भुगतान कहाँ चाहिए', 'Nyatakan tempat anda mahu dibayar'],
   'nothing-on-offer': [
     'Nothing is on offer for your business yet.',
     'आपके कारोबार के लिए अभी कोई पेशकश नहीं है।',

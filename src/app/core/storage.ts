@@ -49,6 +49,7 @@ export type StoredText =
   | 'ref_business_name'
   | 'last_loaded_post_created_at'
   | 'homeInitial'
+  | 'homeNextStep'
   | 'isTour'
   | 'locationStatus'
   | 'india_kyc_banner_nav'
@@ -98,6 +99,7 @@ export const SESSION_END_WIPE: readonly StoredKey[] = [
 export const SIGN_IN_WIPE: readonly StoredKey[] = [
   'organization', 'sn-org-profile', 'defaultCurrency', 'userOrganizations', 'userSelectedOrganization', 'organizationInUse',
   'country_selected', 'migrationOrgData', 'organizationDraft', 'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM',
+  'homeNextStep',
 ]; // prettier-ignore
 
 /**

@@ -40,7 +40,7 @@ export class HomeSearchComponent implements AfterViewInit, OnDestroy {
   @ViewChild('typed') private readonly typed!: ElementRef<HTMLElement>;
   private readonly zone = inject(NgZone);
 
-  private readonly placeholders = ['businesses', 'products'].map(word => ` "${translate(word)}"`);
+  private readonly placeholders = ['business', 'products'].map(word => ` "${translate(word)}"`);
   private currentIndex = 0;
   private timer?: ReturnType<typeof setTimeout>;
 

@@ -1,9 +1,11 @@
+import { storage } from '@app/core/storage';
 import type { HomeV1Page } from './home-v1.page';
 
 type Step = (home: HomeV1Page) => void;
 type Rule = (home: HomeV1Page) => boolean;
 const signedIn: Rule = home => !!home.records.token;
 const inIndia: Rule = home => home.records.isIndia;
+const isNotKnown: Rule = () => !storage.has('bankStatementMandatoryFlag');
 const when =
   (rule: Rule, step: Step): Step =>
   home =>
@@ -29,7 +31,7 @@ export const HOME_STEPS = {
     home => home.offers.testimonialVideo(),
     home => home.homePageInitialEvent(),
     when(signedIn, home => home.getTermsStatus()),
-    when(signedIn, home => home.getUserLocation()),
+    home => home.getUserLocation(),
   ],
   /** A little after the start, so that it doesn't hold up what the user looks at first. */
   later: [home => home.desk.getInitialSetup(), home => home.desk.getAcknowledgmentList()],
@@ -40,8 +42,14 @@ export const HOME_STEPS = {
     home => home.checks.readMarkers(),
     home => home.checks.getUserProfile(),
     home => home.checks.getPartnersListData(),
-    home => home.checks.bankStatementMandatory(),
+    when(isNotKnown, home => home.checks.bankStatementMandatory()),
     home => home.money.getFetchPgError(),
+  ],
+  /** Each time he comes back: he may have done what waited for him. */
+  back: [
+    home => home.desk.getPendingTasks(),
+    home => home.desk.contractTransactionHistory(),
+    when(inIndia, home => home.desk.getMultiLOCLoanDetails()),
   ],
   /** When he pulls the home down. */
   refresh: [
@@ -56,6 +64,8 @@ export const HOME_STEPS = {
     home => home.money.yourMoney(),
     home => home.money.showAddBankAccBanner(),
     home => home.homePageInitialEvent(),
+    when(signedIn, home => home.getTermsStatus()),
     home => home.checks.getUserProfile(),
+    home => home.demands?.requirementList.renew(),
   ],
 } satisfies Record<string, Step[]>;

@@ -14,6 +14,7 @@ import { ownBusiness } from '@app/services/event/own-business';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { TrendingDemandsCardSlideComponent } from '@app/vemo/home/trending-demands-card-slide/trending-demands-card-slide.component';
 import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
 import businessOutline from '@icons/business-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
@@ -66,12 +67,13 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   private readonly _aws = inject(AwsEventService);
 
   @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
+  @ViewChild(TrendingDemandsCardSlideComponent) readonly demands?: TrendingDemandsCardSlideComponent;
   @ViewChild(HomeSearchComponent) private readonly search?: HomeSearchComponent;
 
   /** False while a refresh runs, so that the lists of what waits for consent are made anew. */
   tpaListDoRefresh = true;
-  /** Everything that could be the next step is known. */
-  isSettled = false;
+  /** Everything that could be the next step is known; or there was none last time, so no room is kept for one. */
+  isSettled = storage.text('homeNextStep') === 'none';
   readonly places: { name: string; icon: string; page: RouteKey }[] = [
     { name: 'requirements', icon: 'megaphone-outline', page: 'RequirementsListPage' },
     { name: 'products', icon: 'cube-outline', page: 'ProductsListTabPage' },
@@ -81,6 +83,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
 
   private readonly watches = new Subscription();
   private timers: ReturnType<typeof setTimeout>[] = [];
+  private isAway = false;
 
   constructor() {
     addIcons({
@@ -96,15 +99,16 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
 
   ngOnInit(): void {
     this.records.read();
+    this.money.keepRoom();
     this.watches.add(
       this.util.isKycFormResume.subscribe(() => {
         this.checks.kycLoader = true;
-        this.ionViewWillEnter();
+        this.enter();
       }),
     );
     this.run('start');
     this.after(2000, () => this.run('later'));
-    this.after(PATIENCE, () => (this.isSettled = true));
+    this.after(PATIENCE, () => this.rememberSteps());
   }
   ngDoCheck(): void {
     this.isSettled ||= !this.desk.isLoading && !this.checks.isLoading;
@@ -118,19 +122,32 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
-    this.records.read();
     this.header?.refresh();
     this.search?.play();
+    if (this.isAway) this.run('back');
+    this.isAway = false;
+    this.enter();
+  }
+  /** Also while another page shows, when a KYC has gone on there. */
+  private enter(): void {
+    this.records.read();
     if (this.records.token) this.util.getBucketDetails();
     if (!this.records.snOrgProfile) return;
     if (!this.auth.checkAllowedTraderTypes(this.records.snOrgProfile.trader_type))
       return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`);
-    this.prompts.enter();
+    if (!this.isAway) this.prompts.enter();
     this.run('entry');
   }
   ionViewWillLeave(): void {
+    this.isAway = true;
     this.prompts.leave();
     this.search?.rest();
+    if (this.isSettled) this.rememberSteps();
+  }
+  /** The next start keeps room for a next step only if there was one. */
+  private rememberSteps(): void {
+    this.isSettled = true;
+    storage.setText('homeNextStep', this.steps.length ? '' : 'none');
   }
 
   doRefresh(): void {

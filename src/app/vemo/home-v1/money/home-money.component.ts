@@ -3,6 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { HomeMoney } from './home-money';
@@ -10,12 +11,15 @@ import { HomeMoney } from './home-money';
 /** The money card: what the business has, what it has applied for, and what it may apply for. */
 @Component({
   selector: 'app-home-money',
-  imports: [IonIcon, MoneyComponent, NotTranslatePipe, StatusComponent],
+  imports: [IonIcon, MoneyComponent, NotTranslatePipe, RetryComponent, StatusComponent],
   host: { '[class.sec]': 'money.showCard' },
   template: `
     @if (money.showCard) {
       <div class="sec-h">
         <h2>{{ 'your-money' | notTranslate }}</h2>
+        @if (money.isBankAccountMissing) {
+          <button class="link" type="button" (click)="money.addBankAccount()">{{ 'add-bank-account' | notTranslate }}</button>
+        }
       </div>
       @if (money.rows.length) {
         <div class="list">
@@ -29,21 +33,11 @@ import { HomeMoney } from './home-money';
                   <small>{{ row.text | notTranslate }}</small>
                 }
               </span>
-              @if (row.amount) {
+              @if (row.amount !== undefined) {
                 <app-money [amount]="row.amount" [currency]="row.currency" [short]="row.isLimit" />
               } @else if (!row.status) {
                 <span class="link">{{ 'apply-now' | notTranslate }}</span>
               }
-              <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
-            </button>
-          }
-          @if (money.isBankAccountMissing) {
-            <button type="button" (click)="money.addBankAccount()">
-              <span class="grow">
-                <b>{{ 'bank-account' | notTranslate }}</b>
-                <small>{{ 'add-bank-account-text' | notTranslate }}</small>
-              </span>
-              <span class="link">{{ 'add' | notTranslate }}</span>
               <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
             </button>
           }
@@ -58,10 +52,7 @@ import { HomeMoney } from './home-money';
           }
         </div>
       } @else if (money.hasFailed) {
-        <p class="row" role="alert">
-          <span class="grow dim">{{ 'This did not load' | notTranslate }}</span>
-          <button class="link" type="button" (click)="money.yourMoney()">{{ 'Try again' | notTranslate }}</button>
-        </p>
+        <app-retry [height]="194" (retry)="money.yourMoney()" />
       } @else {
         <p class="dim">{{ 'nothing-on-offer' | notTranslate }}</p>
       }
@@ -70,6 +61,9 @@ import { HomeMoney } from './home-money';
   styles: `
     .list > * {
       min-height: 64px;
+    }
+    .sk {
+      margin: 5px 0;
     }
     app-money {
       font-size: 16px;

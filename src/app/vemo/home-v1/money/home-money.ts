@@ -47,10 +47,14 @@ export class HomeMoney {
   private money = Subscription.EMPTY;
   private readonly others = new Subscription();
 
+  /** The card has its place before anything is asked, so that what stands below it never moves. */
+  keepRoom(): void {
+    this.showCard = this.showMoneyLoader = ['Importer', 'Exporter'].includes(this.records.snOrgProfile?.trader_type ?? '');
+  }
   yourMoney(): void {
-    const { snOrgProfile, isIndia, isMalaysia } = this.records;
-    if (!['Importer', 'Exporter'].includes(snOrgProfile?.trader_type ?? '')) return;
-    this.showCard = this.showMoneyLoader = true;
+    const { isIndia, isMalaysia } = this.records;
+    this.keepRoom();
+    if (!this.showCard) return;
     this.hasFailed = false;
     const isCurrent = rememberSession();
     this.money.unsubscribe();

@@ -41,7 +41,9 @@ export function moneyRows(entries: readonly FinancialProductEntry[], currency?: 
           return { ...row, tone: 'bad', status: 'not-approved' };
         case 'APPROVED': {
           const programmes = entry.limit?.reduce((sum, { amount }) => sum + amount, 0);
-          const amount = entry.transcationDetail?.limit || programmes || undefined;
+          const limit = entry.transcationDetail?.limit || programmes;
+          // An empty wallet is worth knowing, a limit of nothing isn't.
+          const amount = isLimit ? limit || undefined : (limit ?? 0);
           return { ...row, tone: 'good', status: product.approved, amount, currency: entry.currency_code ?? currency };
         }
         default:

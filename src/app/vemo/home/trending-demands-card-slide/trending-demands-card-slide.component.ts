@@ -12,6 +12,8 @@ import { type RequirementFilter, requirementFeedQuery } from '@app/vemo/requirem
   selector: 'app-trending-demands-card-slide',
   standalone: false,
   host: { '[class.sec]': '!requirementList.isEmpty' },
+  /* The card that comes has a foot with a button. */
+  styles: 'app-skeleton { min-height: 268px; }',
   templateUrl: './trending-demands-card-slide.component.html',
 })
 export class TrendingDemandsCardSlideComponent implements OnInit, OnDestroy {

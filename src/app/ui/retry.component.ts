@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+
+/** One part of a page did not load. It keeps the room of what should stand here, so the others stay where they are. */
+@Component({
+  selector: 'app-retry',
+  imports: [NotTranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'alert', '[style.min-height.px]': 'height()' },
+  template: `
+    <span class="dim">{{ 'This did not load' | notTranslate }}</span>
+    <button class="link" type="button" (click)="retry.emit()">{{ 'Try again' | notTranslate }}</button>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      place-content: center;
+      justify-items: center;
+      border-radius: var(--zg-r-m);
+      background: var(--zg-wash);
+    }
+  `,
+})
+export class RetryComponent {
+  readonly height = input(96);
+  readonly retry = output<void>();
+}

@@ -1,0 +1,41 @@
+import { storage } from '@app/core/storage';
+import { HOME_STEPS } from './home-steps';
+import type { HomeV1Page } from './home-v1.page';
+
+/** Everything that a kind of user makes the home do, in its order. */
+function done(moment: keyof typeof HOME_STEPS, records: { token: string; isIndia: boolean }): string[] {
+  const calls: string[] = [];
+  const note = (name: string): unknown =>
+    new Proxy(() => undefined, {
+      get: (_, part: string) => note(`${name}${part}.`),
+      apply: () => void calls.push(name.slice(0, -1)),
+    });
+  const home = new Proxy({ records }, { get: (own, part: string) => (part === 'records' ? own.records : note(`${part}.`)) });
+  for (const step of HOME_STEPS[moment]) step(home as unknown as HomeV1Page);
+  return calls;
+}
+const exporter = { token: 'one', isIndia: true };
+const guest = { token: '', isIndia: false };
+
+beforeEach(() => localStorage.clear());
+
+it('asks first for what stands on top, and of a guest nothing about a business', () => {
+  const all = done('start', exporter);
+  expect(all.map(call => call.split('.').at(-1))).toEqual([
+    ...['getTopSilderBannerImg', 'getAdBannerImg', 'homeCommerce', 'getDisablePGOnboardingStatus', 'getPendingTasks', 'refreshRecords'],
+    ...['contractTransactionHistory', 'getMultiLOCLoanDetails', 'getKycBanner', 'getBankStatementBanner', 'testimonialVideo'],
+    ...['homePageInitialEvent', 'getTermsStatus', 'getUserLocation'],
+  ]);
+  const forGuests = done('start', guest);
+  expect(all.filter(call => !forGuests.includes(call))).toEqual([
+    ...['money.getDisablePGOnboardingStatus', 'refreshRecords', 'desk.getMultiLOCLoanDetails'],
+    ...['checks.getKycBanner', 'checks.getBankStatementBanner', 'getTermsStatus'],
+  ]);
+});
+
+it('looks once only whether lenders insist on a bank statement, and with every return what still waits', () => {
+  expect(done('entry', exporter)).toContain('checks.bankStatementMandatory');
+  storage.setText('bankStatementMandatoryFlag', 'false');
+  expect(done('entry', exporter)).not.toContain('checks.bankStatementMandatory');
+  expect(done('back', exporter)).toEqual(['desk.getPendingTasks', 'desk.contractTransactionHistory', 'desk.getMultiLOCLoanDetails']);
+});

@@ -1,0 +1,61 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { INDIA, MALAYSIA } from '@app/core/ids';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { FinancialProductEntry } from '@app/records/credit';
+import type { Organization } from '@app/records/people';
+import { member, sessionProviders, storeMember } from '../../../../test-session';
+import { HomeRecords } from '../home-records';
+import { HomeMoney } from './home-money';
+
+const credit = (transactionStatus?: string | null, more: Partial<FinancialProductEntry> = {}) =>
+  ({ name: 'Zoltra Credit', show: true, transactionStatus, ...more }) as FinancialProductEntry;
+
+/** The card of a business as soon as the answer is there. */
+function moneyOf(data: FinancialProductEntry[], { country = INDIA, trader_type = 'Exporter', closed = false } = {}): HomeMoney {
+  TestBed.resetTestingModule();
+  storeMember();
+  storage.setRecord('sn-org-profile', { ...member.snOrgProfile, trader_type });
+  storage.setRecord('organization', { ...member.organization, organization_country: { _id: country } } as Organization);
+  TestBed.configureTestingModule({ providers: [...sessionProviders(), HomeMoney, HomeRecords, { provide: Overlays, useValue: {} }] });
+  TestBed.inject(HomeRecords).read();
+  const http = TestBed.inject(HttpTestingController);
+  const money = TestBed.inject(HomeMoney);
+  money.getDisablePGOnboardingStatus();
+  http.expectOne(({ url }) => url.includes('home_settings')).flush({ value: { disablePgOnboarding: closed } });
+  money.yourMoney();
+  for (const request of http.match(({ url }) => url.includes('financial-meta-data')))
+    request.flush({ data, organizationCurrency: { _id: 'c', currency_code: 'INR' } });
+  return money;
+}
+
+it('is there for those who buy or sell goods, if anything is on offer; in India always', () => {
+  const hidden = [credit('NA', { show: false })];
+  expect(moneyOf(hidden).showCard).toBe(true);
+  expect(moneyOf(hidden, { country: 'de' }).showCard).toBe(false);
+  expect(moneyOf([credit('NA')], { country: 'de' }).showCard).toBe(true);
+  expect(moneyOf([credit('NA')], { trader_type: 'FF' }).showCard).toBe(false);
+  expect(moneyOf([]).rows).toEqual([]);
+});
+
+it('lets nobody apply for a closed credit line, but shows the one that was asked for', () => {
+  const closed = (status?: string | null) => moneyOf([credit(status)], { closed: true });
+  expect([null, 'NA', 'PENDING', 'REJECTED', 'APPROVED', undefined].map(status => closed(status).isDisablePGOnboarding)).toEqual(
+    // A status that isn't served at all closes nothing.
+    [true, true, true, true, false, false],
+  );
+  expect(closed('NA').rows).toEqual([]);
+  expect(closed('PENDING').rows).toMatchObject([{ status: 'lender-is-checking' }]);
+  expect(moneyOf([credit('NA')], { closed: true, country: 'de' }).rows).toHaveLength(1);
+});
+
+it('puts the own money first, and adds up what several programmes lend', () => {
+  const limit = [80, 60].map(amount => ({ loanProductId: { name: 'One' }, amount, overAllAmount: 100 }));
+  const wallet = { name: 'Zoltra Pay', show: true, transactionStatus: 'APPROVED', transcationDetail: { limit: 0 } };
+  const { rows } = moneyOf([credit('APPROVED', { limit, currency_code: 'MYR' }), wallet], { country: MALAYSIA });
+  expect(rows).toMatchObject([
+    { title: 'wallet', amount: 0, currency: 'INR' },
+    { title: 'trade-credit', amount: 140, currency: 'MYR' },
+  ]);
+});

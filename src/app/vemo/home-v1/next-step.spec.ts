@@ -1,0 +1,12 @@
+import { nextSteps, type Waiting } from './next-step';
+
+const nothing: Waiting = { isGuest: false, tasks: 0, contracts: 0, papers: false, check: false };
+
+it.each<[string, Partial<Waiting>, string[]]>([
+  ['nothing when nothing waits', {}, []],
+  ['what others wait for first', { tasks: 3, contracts: 2, papers: true, check: true }, ['tasks', 'contracts', 'papers', 'check']],
+  ['a missing proof when it is all there is', { check: true }, ['check']],
+  ['only the way in for a guest', { isGuest: true, tasks: 3 }, ['login']],
+])('names %s', (_, waiting, steps) => {
+  expect(nextSteps({ ...nothing, ...waiting })).toEqual(steps);
+});

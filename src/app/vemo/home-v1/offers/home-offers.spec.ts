@@ -1,0 +1,64 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { Slide, Tile } from '@app/records/hosted';
+import { sessionProviders, storeMember, type Ways } from '../../../../test-session';
+import { HomeRecords } from '../home-records';
+import { HomeOffers } from './home-offers';
+
+const opened = vi.spyOn(window, 'open').mockReturnValue(null);
+
+function offers(): { offers: HomeOffers; taken: string[] } {
+  TestBed.configureTestingModule({ providers: [...sessionProviders(), HomeOffers, HomeRecords, { provide: Overlays, useValue: {} }] });
+  TestBed.inject(HomeRecords).read();
+  return { offers: TestBed.inject(HomeOffers), taken: (TestBed.inject(NavController) as unknown as Ways).taken };
+}
+beforeEach(() => {
+  opened.mockClear();
+  storeMember();
+});
+
+const WAYS: [tittle: string, link: string, url: string, leadsTo?: string][] = [
+  ['add-products', 'Internal', '/add-product', 'forward /add-product'],
+  ['loans', 'Internal', '/zg-loan/dashboard', 'forward /zg-loan/dashboard'],
+  ['profile', 'Internal', 'my-profile', 'forward /business/p1/malabar--spices'],
+  ['funding', 'Iframe', 'https://partner.test/a', 'forward /partner-page'],
+  ['funding', 'Iframe', 'javascript:alert(1)'],
+  ['news', 'External', 'javascript:alert(1)'],
+];
+it.each(WAYS)('a shortcut "%s" (%s %s) leads to its place', (tittle, link_type, tittle_url, leadsTo) => {
+  const organization = storage.record('organization')!;
+  storage.setRecord('organization', { ...organization, organization_name: 'Malabar  Spices' });
+  const home = offers();
+  home.offers.commerceNavigation({ tittle, tittle_url, link_type, name: '' } as Tile);
+  expect(home.taken).toEqual(leadsTo ? [leadsTo] : []);
+  expect(opened).not.toHaveBeenCalled();
+  expect(storage.text('IframeUrl')).toBe(leadsTo === 'forward /partner-page' ? tittle_url : '');
+});
+
+it('lets guests follow a banner, also out of the app, but no shortcut', () => {
+  localStorage.clear();
+  const home = offers();
+  const slide = { slide_tittle: '', slide_text: '', slide: '', link_type: 'External', slide_url: 'https://example.com/' } as Slide;
+  home.offers.frieghtPriceNavigation(slide);
+  expect(opened).toHaveBeenCalledExactlyOnceWith('https://example.com/', '_blank', 'noopener');
+  home.offers.frieghtPriceNavigation({ ...slide, link_type: 'Scroll', slide_url: 'nowhere' });
+  home.offers.commerceNavigation({ tittle: 'post-demand', tittle_url: '/tabs/requirements', link_type: 'Internal', name: '' });
+  expect(home.taken).toEqual(['forward /login']);
+});
+
+it('offers funding only to those whom its partner takes', () => {
+  const shown = () => {
+    TestBed.resetTestingModule();
+    const home = offers().offers;
+    home.homeCommerce();
+    const value = [{ tittle: 'add-products' }, { tittle: 'apply-for-funding' }];
+    TestBed.inject(HttpTestingController)
+      .expectOne(({ url }) => url.includes('home_tiles'))
+      .flush({ value });
+    return home.homeCommerceValue.length;
+  };
+  expect(shown()).toBe(1);
+});
