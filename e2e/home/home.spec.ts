@@ -1,0 +1,185 @@
+import type { Page } from '@playwright/test';
+import { expect, pullDown, test } from '../fixture';
+
+const HOME = '/tabs/home';
+const MONEY = 'GET LMS/lending-limit/financial-meta-data';
+const ORDERS = 'GET OMS/order/get-order-list';
+const nextStep = (page: Page) => page.locator('app-home-v1 .deep');
+const money = (page: Page) => page.locator('app-home-money');
+const bar = (page: Page) => page.locator('app-tabs app-tab-bar');
+const inHead = (page: Page, name: string) => page.locator('app-home-v1 app-header').getByRole('button', { name });
+
+test('the home says what waits and how the money stands, and leads to a search that connects', async ({ page, signIn, look }) => {
+  await signIn('meena');
+  await expect(nextStep(page)).toContainText('3 tasks need your answer');
+  await expect(money(page).getByRole('button', { name: 'Wallet' })).toContainText('8,42,350.00');
+  await expect(money(page).getByRole('button', { name: 'Trade credit' })).toContainText('USD 50,000');
+  await expect(page.getByRole('button', { name: 'Chat 1 unread' })).toBeVisible();
+  await look('home', 'whole');
+
+  await page.locator('app-home-search').click();
+  await page.getByRole('textbox').fill('Malabar');
+  await page.getByRole('textbox').press('Enter');
+  const malabar = page.locator('app-found-business', { hasText: 'Malabar Crest Spices' });
+  await malabar.getByRole('button', { name: 'Connect' }).click();
+  await expect(malabar.getByText('Pending')).toBeVisible();
+});
+
+const WAYS: [button: string, address: string | RegExp][] = [
+  ['Open tasks', '/pending-approvals'],
+  ['Requirements', '/tabs/requirements'],
+  ['Products', '/tabs/products'],
+  ['Businesses', '/tabs/business'],
+  ['Services', '/tabs/services'],
+  ['Wallet', '/zoltra-pay/phone'],
+  ['Trade credit', '/zg-loan/dashboard'],
+  ['Invest', '/how-it-works/invest'],
+  ['Apply for a loan', '/zg-loan/dashboard?type=loan'],
+  ['Get your business verified', '/business-verification'],
+  ['Track your shipments', '/oms/my-orders'],
+];
+test('everything on the home leads somewhere, and back', async ({ page, signIn }) => {
+  await signIn('meena');
+  for (const [name, address] of WAYS) {
+    await page.locator('app-home-v1').getByRole('button', { name }).first().click();
+    await expect(page, name).toHaveURL(address);
+    await page.goBack();
+    await expect(page).toHaveURL(HOME);
+  }
+  await page.getByRole('button', { name: 'From Erode to Dubai' }).click();
+  await expect(page.locator('ion-modal video')).toBeVisible();
+});
+
+test('a part that fails says so or stays away, and the others stand still', async ({ page, signIn, platform, look }) => {
+  const places = () =>
+    page.evaluate(() =>
+      ['.places', 'app-home-money', 'app-trending-demands-card-slide', 'app-home-tiles'].map(part =>
+        Math.round(document.querySelector(`app-home-v1 ${part}`)!.getBoundingClientRect().top),
+      ),
+    );
+  await signIn('meena');
+  await expect(page.locator('app-requirement-card').first()).toBeVisible();
+  await expect(money(page)).toContainText('8,42,350.00');
+  await expect(nextStep(page)).toBeVisible();
+  const usual = await places();
+
+  const parts: [call: string, part: string][] = [
+    [MONEY, 'app-home-money'],
+    ['POST NET/sn-requirements/feed', 'app-trending-demands-card-slide'],
+  ];
+  for (const [call, name] of parts) {
+    platform.dev.next(call, { fail: true, late: 300 });
+    await page.reload();
+    const part = page.locator(name);
+    await expect(part.getByText('This did not load')).toBeVisible();
+    await expect(nextStep(page)).toBeVisible();
+    await look(`home-without-${name}`, 'whole');
+    for (const [i, top] of (await places()).entries()) expect(Math.abs(top - usual[i]), `${name} moved part ${i}`).toBeLessThan(12);
+    await part.getByRole('button', { name: 'Try again' }).click();
+    await expect(part.getByText('This did not load')).toHaveCount(0);
+  }
+
+  for (const call of ['GET HOST/zoltraservices', ORDERS, 'GET NET/sn-org-profile/:id']) {
+    platform.dev.next(call, { fail: true, times: 20 });
+  }
+  await page.reload();
+  await expect(money(page)).toContainText('8,42,350.00');
+  await expect(page.getByRole('heading', { name: 'Add to your business' })).toHaveCount(0);
+  await expect(nextStep(page)).toHaveCount(0);
+  await look('home-without-services', 'whole');
+});
+
+test('whoever comes back, or pulls the home down, sees how things stand now', async ({ page, signIn, platform }) => {
+  await signIn('meena');
+  await expect(nextStep(page)).toContainText('3 tasks');
+  await bar(page).getByRole('button', { name: 'Profile' }).click();
+  await expect(page.getByText('2 to confirm')).toBeVisible();
+  platform.dev.set('wallet', 1, { total: 900000 });
+  platform.dev.next(ORDERS, { empty: true });
+  await page.goBack();
+  await expect(nextStep(page)).toContainText('1 task needs');
+  await expect(money(page)).toContainText('9,00,000.00');
+
+  platform.dev.set('wallet', 1, { total: 1 });
+  await pullDown(page);
+  await expect(money(page)).toContainText('INR 1.00');
+  await expect(nextStep(page)).toContainText('3 tasks');
+});
+
+test('what is unread is counted until it has been seen', async ({ page, signIn }) => {
+  await signIn('meena');
+  const bell = inHead(page, 'Notifications');
+  await expect(bell).toContainText('4');
+  await expect(inHead(page, 'Chats')).toContainText('2');
+  await bell.click();
+  await expect(page).toHaveURL('/notifications');
+  await page.goBack();
+  await expect(inHead(page, 'Chats')).toContainText('2');
+  await expect(bell).not.toContainText(/\d/);
+
+  const news = bar(page).getByLabel('New');
+  await expect(news).toBeVisible();
+  await bar(page).getByRole('button', { name: 'Feed' }).click();
+  await expect(page).toHaveURL('/tabs/feed');
+  await expect(news).toHaveCount(0);
+  await expect(bar(page).locator('.on')).toHaveText('Feed');
+  await bar(page).getByRole('button', { name: 'Home' }).click();
+  await expect(page).toHaveURL(HOME);
+  await page.locator('app-home-v1').getByRole('button', { name: 'Businesses', exact: true }).click();
+  await expect(bar(page).locator('.on')).toHaveText('Home');
+});
+
+test('the head shows the tier of today, not the one that was stored', async ({ page, signIn }) => {
+  await signIn('venkat', '/menu');
+  await page.evaluate(() => {
+    const tiers = JSON.parse(localStorage['BucketDetails']);
+    localStorage['BucketDetails'] = JSON.stringify({ ...tiers, current_bucket: tiers.buckets[0] });
+  });
+  await page.goto(HOME);
+  await expect(page.locator('app-home-v1 app-header')).toContainText('Silver');
+});
+
+test('a guest may look around and is asked to log in for the rest', async ({ page, signIn, look }) => {
+  await signIn('guest');
+  await expect(nextStep(page)).toContainText('Log in to trade');
+  await expect(page.locator('app-requirement-card').first()).toBeVisible();
+  await expect(money(page)).toBeEmpty();
+  await look('home-guest', 'whole');
+  const home = page.locator('app-home-v1');
+  for (const name of ['Log in', 'Search', 'Notifications', 'Chats', 'Post requirement', 'Talk to us']) {
+    await home.getByRole('button', { name }).first().click();
+    await expect(page, name).toHaveURL('/login');
+    await page.goBack();
+    await expect(page).toHaveURL(HOME);
+  }
+  await home.getByRole('button', { name: 'See what importers ask for' }).click();
+  await expect(page).toHaveURL('/tabs/requirements');
+});
+
+test('whom the app serves in one role only chooses it, and whom it does not serve is told', async ({ page, signIn }) => {
+  await signIn('broker');
+  await expect(page.locator('app-web-app-navigate-modal')).toBeVisible();
+  await signIn('both');
+  await expect(page.locator('app-web-app-navigate-modal')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+  await page.getByRole('radio', { name: 'Exporter' }).click();
+  await page.getByRole('dialog').getByRole('button').last().click();
+  await expect(page).toHaveURL(HOME);
+  await expect(money(page)).toContainText('Wallet');
+});
+
+test('money asks for a name first, and only once', async ({ page, signIn }) => {
+  await signIn('noname');
+  const wallet = money(page).getByRole('button', { name: 'Wallet' });
+  const dialog = page.getByRole('dialog');
+  // The user's record of today, which has no name yet, takes the place of the one from the sign-in.
+  await expect.poll(() => page.evaluate(() => JSON.parse(localStorage['user_cred']).last_login_at ?? '')).toBe('');
+  await wallet.click();
+  await dialog.getByLabel(/first/i).fill('Asha');
+  await dialog.getByLabel(/last/i).fill('Menon');
+  await dialog.getByRole('button').last().click();
+  await expect(page).toHaveURL('/zoltra-pay/phone');
+  await page.goBack();
+  await wallet.click();
+  await expect(page).toHaveURL('/zoltra-pay/phone');
+});
