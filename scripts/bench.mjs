@@ -26,9 +26,11 @@ const landing = await repeated(page => opened(page, platform.origin));
 const home = await repeated(async page => {
   await page.goto(`${platform.origin}/dev/as/${account}?to=/assets/icon.svg`);
   const start = await opened(page, platform.origin);
-  await page.waitForLoadState('networkidle');
+  // The network never rests, since the chat client keeps a call open. By now the home has its parts.
+  await page.locator('app-requirement-card').first().waitFor();
+  await page.waitForTimeout(3000);
   // There and back: the first time may still load the page.
-  const bar = page.getByRole('navigation').getByRole('button');
+  const bar = page.locator('app-tab-bar').getByRole('button');
   await moved(page, () => bar.nth(1).click());
   await moved(page, () => bar.nth(0).click());
   return { ...start, change: await moved(page, () => bar.nth(1).click()) };
