@@ -69,8 +69,8 @@ export class MatrixService extends BackEnd {
       import('matrix-js-sdk'),
       import('matrix-js-sdk/lib/logger'),
     ]);
-    // It comments on every step otherwise. (Its types hide that the level can be set; false: for this run only.)
-    (logger as unknown as { setLevel(level: string, keep: boolean): void }).setLevel('error', false);
+    // It comments on every step otherwise, and on every moment without a network. (Its types hide that the level can be set; false: for this run only.)
+    (logger as unknown as { setLevel(level: string, keep: boolean): void }).setLevel('silent', false);
     const accessToken = storage.text('matrixToken');
     const client = createClient({ baseUrl: environment.matrixServer, accessToken, userId: storage.text('matrixuserId') });
     // There are no calls here, so it needn't ask again and again how they would be connected.

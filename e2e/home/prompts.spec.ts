@@ -1,0 +1,103 @@
+import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { expect, test } from '../fixture';
+
+const HOME = `/${routingURL.HomePage}`;
+const tapTab = (page: Page, name: string) => page.locator('app-tab-bar:visible').getByRole('button', { name }).click();
+/** Away to another main page and back: a new entry of the same home. */
+async function comeAgain(page: Page): Promise<void> {
+  await tapTab(page, 'Feed');
+  await expect(page).toHaveURL(/feed/);
+  await tapTab(page, 'Home');
+  await expect(page).toHaveURL(HOME);
+}
+
+test('refused KYC papers are asked for on each visit, until the user sends them again', async ({ page, signIn, clock, look }) => {
+  const dialog = page.getByRole('dialog').filter({ hasText: 'Send your documents again' });
+  await signIn('kyc-rejected', HOME);
+  await expect(dialog).toBeVisible();
+  await look('home-kyc-refused');
+  await dialog.getByRole('button', { name: 'Close' }).click();
+  await comeAgain(page);
+  await dialog.getByRole('button', { name: 'Complete the process' }).click();
+  await page.getByRole('button', { name: 'Go back' }).click();
+  await comeAgain(page);
+  await clock.pass(5);
+  await expect(dialog).toBeHidden();
+  await clock.sleep(24 * 3600);
+  await comeAgain(page);
+  await expect(dialog).toBeVisible();
+});
+
+test('a refused bank statement stays in sight until another one was sent', async ({ page, context, signIn, look }) => {
+  await signIn('bank-rejected', HOME);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await look('home-statement-refused');
+  const step = page.locator('app-home-v1 .deep', { hasText: 'Send your bank statement again' });
+  await step.getByRole('button').click();
+  await page.getByRole('button', { name: 'Send another statement' }).click();
+  const bank = context.waitForEvent('page');
+  await page.getByRole('button', { name: 'Upload a file' }).click();
+  await (await bank).getByRole('button', { name: 'Send the statement' }).click();
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(step).toBeHidden();
+});
+
+test('the credit bureau asks until it has its answers', async ({ page, signIn }) => {
+  await signIn('bureau', HOME);
+  const close = page.getByRole('button', { name: 'Close' });
+  await expect(page.getByRole('heading', { name: 'Which of these banks' })).toBeVisible();
+  await close.click();
+  await comeAgain(page);
+  for (const answer of ['Canara Coastal Bank', 'Erode']) {
+    await page.getByRole('radio', { name: answer }).click();
+    await page.getByRole('button', { name: 'Send answer' }).click();
+  }
+  await expect(page.getByText('Updated Successfully')).toBeVisible();
+  await comeAgain(page);
+  await expect(close).toHaveCount(0);
+});
+
+test('a business abroad sees that its KYC is missing', async ({ page, signIn, look }) => {
+  await signIn('my-new', HOME);
+  const step = page.locator('app-home-v1 .deep', { hasText: 'Complete your KYC' });
+  await expect(step).toBeVisible();
+  await look('home-kyc-missing');
+  await step.getByRole('button').click();
+  await expect(page).toHaveURL(new RegExp(routingURL.UserKycInformationPage));
+});
+
+test('a question that comes late waits for the next visit', async ({ page, signIn, platform }) => {
+  await signIn('kyc-rejected', '/notifications');
+  platform.dev.next('GET NET/sn-org-profile/:id', { late: 1500, times: 2 });
+  await page.goto(HOME);
+  await tapTab(page, 'Feed');
+  await page.waitForTimeout(2500);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await tapTab(page, 'Home');
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+});
+
+test('paid invoices are acknowledged once, and new terms accepted before anything else', async ({ page, signIn, look }) => {
+  await signIn('ack', HOME);
+  const dialog = page.getByRole('dialog');
+  await expect(dialog).toContainText('Paid invoices to acknowledge');
+  await look('home-acknowledge');
+  await dialog.getByRole('button', { name: 'Acknowledge' }).click();
+  await expect(page.getByText('Submitted Successfully')).toBeVisible();
+  await page.reload();
+  await page.waitForTimeout(3000);
+  await expect(dialog).toHaveCount(0);
+
+  await signIn('terms', HOME);
+  await expect(dialog).toContainText('terms');
+  await dialog.getByRole('checkbox').check();
+  await dialog.getByRole('button', { name: 'Accept' }).click();
+  await expect(dialog).toHaveCount(0);
+  await comeAgain(page);
+  await expect(dialog).toHaveCount(0);
+});
