@@ -130,3 +130,16 @@ for (const [account, place] of [
     await code(page).fill(CODE);
     await expect(page).toHaveURL(place);
   });
+
+test('whoever closes the app in the middle of the sign-in finds his business again', async ({ page, platform }) => {
+  // Nothing of the business is on the phone yet, and asking for it fails once.
+  await page.goto('/login');
+  platform.dev.next('GET NET/sn-org-profile/org/get-user-data', { late: 60_000 });
+  await askForCode(page, 'meena@kaveriagro.test');
+  await code(page).fill(CODE);
+  await page.waitForFunction(() => localStorage.getItem('organization'));
+  platform.dev.next('GET NET/sn-org-profile/org/get-user-data');
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page).toHaveURL('/tabs/home');
+});

@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
-import { BehaviorSubject, type Subscription } from 'rxjs';
+import { BehaviorSubject, from, type Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { countDown } from '@app/core/countdown';
 import { Overlays } from '@app/core/overlays';
@@ -43,10 +43,11 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly life = inject(AppLife);
-  private readonly isBack = !!inject(Router).currentNavigation()?.extras.state?.['isBack'];
+  private readonly router = inject(Router);
+  private readonly isBack = !!this.router.currentNavigation()?.extras.state?.['isBack'];
 
   activeTab: Step = 'first_tab';
-  readonly user_info = storage.record('user_cred');
+  user_info = storage.record('user_cred');
   realm_identifier = '';
   system_user_id = '';
 
@@ -92,6 +93,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   @ViewChild(CodeFieldComponent) set codeField(field: CodeFieldComponent | undefined) {
     field?.focus();
   }
+  private hasBegun = false;
   private search?: Subscription;
   private codeCheck?: Promise<boolean>;
 
@@ -100,6 +102,27 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   }
 
   ngOnInit(): void {
+    // The app may have been closed before the sign-in had brought the business of the user.
+    const isCutShort = !this.router.navigated || this.auth.isOrgAvailable();
+    if (isCutShort && !this.isBack) void this.findOwnBusiness();
+    else this.begin();
+  }
+  private async findOwnBusiness(): Promise<void> {
+    this.activeTab = 'fifth_tab';
+    this.failure = '';
+    try {
+      const answer = await this.waiting.answer(from(this.auth.getOrgProfile().then(profile => ({ profile }))));
+      if (!answer) return;
+      if (answer.profile) return void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    } catch (failure) {
+      return this.fail(failure);
+    }
+    this.activeTab = 'first_tab';
+    this.begin();
+  }
+  private begin(): void {
+    this.hasBegun = true;
+    this.user_info = storage.record('user_cred');
     this.realm_identifier = storage.text('realmIdentifier');
     this.system_user_id = storage.text('systemUserId');
     const country = storage.record('country_selected');
@@ -318,7 +341,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     }
   }
   retryLookup(): void {
-    void this.fetchOrg(this.phoneNumber);
+    void (this.hasBegun ? this.fetchOrg(this.phoneNumber) : this.findOwnBusiness());
   }
 
   // The code
