@@ -47,6 +47,11 @@ test('a wrong code can be put right, and a new one asked for after a while', asy
   await page.getByRole('button', { name: 'Enter the code' }).click();
   await expect(page.getByText(/new code in \d+ seconds/)).toBeVisible();
   await expect(again).toBeHidden();
+  // The phone closes the app while the user reads his mail.
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Log in or sign up' }).click();
+  await expect(page.getByLabel('E-mail')).toHaveValue('meena@kaveriagro.test');
+  await page.getByRole('button', { name: 'Enter the code' }).click();
   await clock.pass(20);
   await again.click();
   await expect(again).toBeHidden();

@@ -65,6 +65,10 @@ export class LoginPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.loginImage();
+    // The phone may have closed the app while its user looked for the code in his mail.
+    const email = storage.text('sign_up');
+    this.login_form.patchValue({ email });
+    this.hasCode = !!email;
     this.watches.add(
       this.util.otpRefresh.subscribe(image => {
         this.showCaptcha(image);

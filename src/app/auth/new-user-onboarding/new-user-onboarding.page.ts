@@ -130,13 +130,21 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     this.searchCountries('');
 
     const phone = this.user_info?.user_phone_number?.phone_number;
-    if (!phone) return;
+    if (!phone) return this.resumeCode();
     this.selectedPhoneNumber.setValue(phone);
     if (this.isBack) return;
     this.activeTab = 'fifth_tab';
     // The way here has yet to end before another can begin.
     if (this.auth.isOrgAvailable()) setTimeout(() => void this.nav.navigateForward(`/${routingURL.ExistingUsersListPage}`));
     else void this.fetchOrg(phone);
+  }
+  /** The phone may have closed the app while its user looked for the code. */
+  private resumeCode(): void {
+    const phone = storage.record('phoneWithCode');
+    if (!phone || !this.countryInfo || phone.country !== this.selectedCountry) return;
+    this.selectedPhoneNumber.setValue(phone.phone_number);
+    this.enterCode(this.countryInfo);
+    this.otpTimerInit();
   }
   ngOnDestroy(): void {
     this.interval_ref?.();
@@ -286,16 +294,23 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     try {
       if (!(await (this.codeCheck ?? this.validateCountry(country)))) return await this.udpateUserPhoneNumber(this.phoneNumber, country);
       this.btn_disable = false;
-      this.sentTo = `+${country.phonecode} ${this.phoneNumber}`;
-      void phoneNumbers().then(
-        numbers => (this.sentTo = `+${country.phonecode} ${numbers.group(this.phoneNumber, country.country_code)}`),
-        () => undefined,
-      );
-      this.activeTab = 'third_tab';
-      await this.triggerPhoneOtp(this.phoneNumber, country);
+      this.enterCode(country);
+      // Whoever has looked at his number once more still has the code.
+      const sent = storage.record('phoneWithCode');
+      const hasCode = sent?.phone_number === this.phoneNumber && sent.country === country.country_code;
+      if (hasCode && this.otp.getMyNextOTPTriggerOpenTime(this.phoneNumber).has_limitation) this.otpTimerInit();
+      else await this.triggerPhoneOtp(this.phoneNumber, country);
     } catch (failure) {
       if (this.activeTab === 'second_tab') this.fail(failure);
     }
+  }
+  private enterCode(country: Country): void {
+    this.sentTo = `+${country.phonecode} ${this.phoneNumber}`;
+    void phoneNumbers().then(
+      numbers => (this.sentTo = `+${country.phonecode} ${numbers.group(this.phoneNumber, country.country_code)}`),
+      () => undefined,
+    );
+    this.activeTab = 'third_tab';
   }
   /** The number was accepted before, and only the businesses under it have yet to be found. */
   private isOnRecord(country: Country): boolean {
@@ -320,6 +335,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
       const saving = this.web.updateUserDocumentPhoneNo({ input }, this.realm_identifier, this.system_user_id);
       const answer = await this.waiting.answer(saving);
       if (answer === undefined) return;
+      storage.remove('phoneWithCode');
       const user_phone_number = answer?.data?.user_phone_record?.user_phone_number;
       const user = storage.record('user_cred');
       if (user_phone_number && user) storage.setRecord('user_cred', { ...user, user_phone_number });
@@ -368,7 +384,9 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     const phone = { country: country.country_code, extension: country.phonecode ?? '', phone_number };
     try {
       const answer = await this.waiting.answer(this.otp.userPhonenoOtpTrigger('sign-up', phone));
-      if (answer !== undefined) void this.util.presentToast(translate('otp triggered successfully'));
+      if (answer === undefined) return;
+      storage.setRecord('phoneWithCode', { country: phone.country, phone_number });
+      void this.util.presentToast(translate('otp triggered successfully'));
     } catch (failure) {
       this.fail(failure);
     }
