@@ -19,6 +19,9 @@ test('a returning user needs an address and a code', async ({ page, look }) => {
   // As the phone fills it in, or as it is pasted out of the mail.
   await code(page).fill('Your code: 407 218');
   await expect(page).toHaveURL('/tabs/home');
+  // The tier is named when it is known, and not before.
+  await expect(page.locator('app-header')).toContainText('Kaveri Agro Exports');
+  await expect(page.locator('app-header')).not.toContainText('Gold');
 
   await page.goBack();
   await expect(page.locator('app-tab-bar')).toBeVisible();
