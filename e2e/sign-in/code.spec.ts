@@ -151,3 +151,31 @@ test('whoever closes the app in the middle of the sign-in finds his business aga
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page).toHaveURL('/tabs/home');
 });
+
+test('a lost network costs a new user nothing that was typed', async ({ page, context, clock }) => {
+  const loseNetwork = async () => {
+    await context.setOffline(true);
+    await clock.pass(4);
+    await expect(page.getByText('You are offline')).toBeVisible();
+    await context.setOffline(false);
+    await clock.pass(1);
+  };
+  await page.goto('/login');
+  await page.getByLabel('E-mail').fill('tara@newfirm.test');
+  await loseNetwork();
+  await page.getByRole('button', { name: 'Log in or sign up' }).click();
+  await expect(page.getByLabel('E-mail')).toHaveValue('tara@newfirm.test');
+  await page.getByRole('button', { name: 'Send code' }).click();
+  await code(page).fill(CODE);
+  await page.getByLabel('First name').fill('Tara');
+  await page.getByLabel('Last name').fill('Rao');
+  await page.keyboard.press('Enter');
+
+  const goOn = page.getByRole('button', { name: 'Continue' });
+  await page.getByRole('option', { name: 'India' }).click();
+  await goOn.click();
+  await page.getByLabel('Phone number').fill('90000 00780');
+  await loseNetwork();
+  await goOn.click();
+  await expect(page.getByLabel('Phone number')).toHaveValue('90000 00780');
+});

@@ -10,6 +10,7 @@ import { countDown } from '@app/core/countdown';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
+import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
@@ -23,6 +24,9 @@ import type { PhoneValue } from '@app/ui/phone-numbers';
 
 /** Country, phone, code; "fourth_tab" sends the code, and "fifth_tab" waits for the businesses on record. */
 type Step = 'first_tab' | 'second_tab' | 'third_tab' | 'fourth_tab' | 'fifth_tab';
+
+/** What a user typed here before the network was lost, which closes every page. */
+let typed: { phone: string; isOwn: () => boolean } | undefined;
 
 const phoneNumbers = () => import('@app/ui/phone-numbers').then(m => m.PhoneNumbers.load());
 
@@ -130,7 +134,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     this.searchCountries('');
 
     const phone = this.user_info?.user_phone_number?.phone_number;
-    if (!phone) return this.resumeCode();
+    if (!phone) return this.takeUpAgain();
     this.selectedPhoneNumber.setValue(phone);
     if (this.isBack) return;
     this.activeTab = 'fifth_tab';
@@ -138,8 +142,9 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     if (this.auth.isOrgAvailable()) setTimeout(() => void this.nav.navigateForward(`/${routingURL.ExistingUsersListPage}`));
     else void this.fetchOrg(phone);
   }
-  /** The phone may have closed the app while its user looked for the code. */
-  private resumeCode(): void {
+  /** Goes on where the user was when the network was lost, or when the phone closed the app while he looked for his code. */
+  private takeUpAgain(): void {
+    if (typed?.isOwn()) this.selectedPhoneNumber.setValue(typed.phone);
     const phone = storage.record('phoneWithCode');
     if (!phone || !this.countryInfo || phone.country !== this.selectedCountry) return;
     this.selectedPhoneNumber.setValue(phone.phone_number);
@@ -149,6 +154,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.interval_ref?.();
     this.search?.unsubscribe();
+    typed = { phone: this.phoneNumber, isOwn: rememberSession() };
   }
 
   ionViewWillEnter(): void {
