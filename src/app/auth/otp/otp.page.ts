@@ -207,7 +207,6 @@ export class OtpPage implements OnInit, OnDestroy {
     }
     void this.goOn(res);
     if (!res.organization) return;
-    this.util.getBucketDetails(); // So that the home can name the tier.
     this.report(TraderEventType.Login_success, details);
     this.chat.enableSocketConnection();
   }

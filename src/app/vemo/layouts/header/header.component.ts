@@ -33,7 +33,7 @@ export class HeaderComponent implements OnInit, OnDestroy {
   snOrgProfile = storage.record('sn-org-profile');
   organization = storage.record('organization');
   tier?: string;
-  /** After a sign-in every business counts as Basic until its tier is known. */
+  /** A sign-in doesn't bring the tier, which comes a moment later. */
   private readonly tiers = inject(UtilService).tierRefreshed.subscribe(() => this.refresh());
 
   constructor() {
