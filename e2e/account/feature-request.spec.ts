@@ -25,7 +25,7 @@ test('a refused feature request keeps what was written and can be sent again', a
     title: 'Remind me of ship dates',
     description: '<p><strong>A day before</strong></p>',
   });
-  await expect(page.getByText('Please try in an hour')).toBeVisible();
+  await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
   await form.getByRole('button', { name: 'Send request' }).click();
   await expect(form.getByText('Thank you')).toBeVisible();
   await look('feature-request-sent');

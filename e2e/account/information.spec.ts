@@ -18,8 +18,9 @@ test('the safety guidelines come in the language that was chosen', async ({ page
   await signIn('meena', '/safety-guidelines');
   await expect(page.getByText('Choose the language in which')).toBeVisible();
   await look('safety-without-language');
-  await page.evaluate(() => localStorage.setItem('languageCode', 'hi'));
-  await page.reload();
+  await page.getByRole('button', { name: 'Choose your language' }).click();
+  await page.getByRole('radio', { name: 'हिन्दी' }).click();
+  await page.getByRole('button', { name: 'Use this language' }).click();
   await expect(page.getByRole('heading', { name: 'सुरक्षित व्यापार करें' })).toBeVisible();
   await look('safety');
 });

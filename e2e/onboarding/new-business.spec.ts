@@ -144,6 +144,18 @@ test('a code may be asked for again, and a broken connection costs nothing that 
   await clock.pass(21);
   await again.click();
   await expect(again).toBeHidden();
+  // Whoever checks his number once more keeps his code and the wait.
+  let sent = 0;
+  page.on('request', r => (sent += Number(r.url().includes('send-otp-through-sms'))));
+  await clock.pass(5);
+  await go(page, 'Back');
+  await go(page, 'Continue');
+  await expect(page.getByText(/new code in 2\d seconds/)).toBeVisible();
+  // So does whoever comes back after the phone has closed the app.
+  await page.goto('/');
+  await expect(page.getByText('+91 90000 00779')).toBeVisible();
+  await expect(page.getByText(/new code in \d+ seconds/)).toBeVisible();
+  expect(sent).toBe(0);
 
   platform.dev.next('POST ACC/organization/existing-organizations');
   await page.getByLabel('Four-digit code').fill('4072');

@@ -19,6 +19,9 @@ test('a returning user needs an address and a code', async ({ page, look }) => {
   // As the phone fills it in, or as it is pasted out of the mail.
   await code(page).fill('Your code: 407 218');
   await expect(page).toHaveURL('/tabs/home');
+  // The tier is named when it is known, and not before.
+  await expect(page.locator('app-header')).toContainText('Kaveri Agro Exports');
+  await expect(page.locator('app-header')).not.toContainText('Gold');
 
   await page.goBack();
   await expect(page.locator('app-tab-bar')).toBeVisible();
@@ -47,6 +50,11 @@ test('a wrong code can be put right, and a new one asked for after a while', asy
   await page.getByRole('button', { name: 'Enter the code' }).click();
   await expect(page.getByText(/new code in \d+ seconds/)).toBeVisible();
   await expect(again).toBeHidden();
+  // The phone closes the app while the user reads his mail.
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Log in or sign up' }).click();
+  await expect(page.getByLabel('E-mail')).toHaveValue('meena@kaveriagro.test');
+  await page.getByRole('button', { name: 'Enter the code' }).click();
   await clock.pass(20);
   await again.click();
   await expect(again).toBeHidden();
@@ -130,3 +138,44 @@ for (const [account, place] of [
     await code(page).fill(CODE);
     await expect(page).toHaveURL(place);
   });
+
+test('whoever closes the app in the middle of the sign-in finds his business again', async ({ page, platform }) => {
+  // Nothing of the business is on the phone yet, and asking for it fails once.
+  await page.goto('/login');
+  platform.dev.next('GET NET/sn-org-profile/org/get-user-data', { late: 60_000 });
+  await askForCode(page, 'meena@kaveriagro.test');
+  await code(page).fill(CODE);
+  await page.waitForFunction(() => localStorage.getItem('organization'));
+  platform.dev.next('GET NET/sn-org-profile/org/get-user-data');
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page).toHaveURL('/tabs/home');
+});
+
+test('a lost network costs a new user nothing that was typed', async ({ page, context, clock }) => {
+  const loseNetwork = async () => {
+    await context.setOffline(true);
+    await clock.pass(4);
+    await expect(page.getByText('You are offline')).toBeVisible();
+    await context.setOffline(false);
+    await clock.pass(1);
+  };
+  await page.goto('/login');
+  await page.getByLabel('E-mail').fill('tara@newfirm.test');
+  await loseNetwork();
+  await page.getByRole('button', { name: 'Log in or sign up' }).click();
+  await expect(page.getByLabel('E-mail')).toHaveValue('tara@newfirm.test');
+  await page.getByRole('button', { name: 'Send code' }).click();
+  await code(page).fill(CODE);
+  await page.getByLabel('First name').fill('Tara');
+  await page.getByLabel('Last name').fill('Rao');
+  await page.keyboard.press('Enter');
+
+  const goOn = page.getByRole('button', { name: 'Continue' });
+  await page.getByRole('option', { name: 'India' }).click();
+  await goOn.click();
+  await page.getByLabel('Phone number').fill('90000 00780');
+  await loseNetwork();
+  await goOn.click();
+  await expect(page.getByLabel('Phone number')).toHaveValue('90000 00780');
+});

@@ -1,5 +1,8 @@
 import { firstValueFrom, type Observable, Subject, takeUntil } from 'rxjs';
 
+/** After so many milliseconds without an answer there is none. */
+export const SILENCE = 30_000;
+
 /**
  * For what a page asks while its user waits:
  *
@@ -16,7 +19,7 @@ export class Patience {
   async answer<T>(request: Observable<T>): Promise<T | undefined> {
     const slow = setTimeout(() => (this.isSlow = true), 5000);
     let silent: ReturnType<typeof setTimeout> | undefined;
-    const silence = new Promise<never>((_, fail) => (silent = setTimeout(() => fail({ status: 0 }), 30_000)));
+    const silence = new Promise<never>((_, fail) => (silent = setTimeout(() => fail({ status: 0 }), SILENCE)));
     try {
       return await Promise.race([firstValueFrom(request.pipe(takeUntil(this.left)), { defaultValue: undefined }), silence]);
     } finally {

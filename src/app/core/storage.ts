@@ -14,6 +14,8 @@ export interface StoredRecords {
   country_selected: Country;
   migrationOrgData: ExistingOrgRecord;
   organizationDraft: OrganizationDraft;
+  /** The phone of a new user, while he has yet to type the code that went there. */
+  phoneWithCode: { country: string; phone_number: string };
   applicable_products: unknown[];
   defaultCurrency: Currency;
   /** Codes sent to each recipient, and when the last one went. */
@@ -85,7 +87,7 @@ export const LOGOUT_WIPE: readonly StoredKey[] = [
   'realmIdentifier', 'systemUserId', 'isPayKycSkipped', 'updateCrifPullStatus', 'ownerUserId', 'isOnboarded',
   'userOrganizations', 'userSelectedOrganization', 'userKycInfoPage', 'india_kyc_banner_nav', 'fetchPgErrorMessage',
   'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans', 'isLoggingOut',
-  'organizationDraft',
+  'organizationDraft', 'phoneWithCode',
 ]; // prettier-ignore
 
 /** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */
@@ -99,7 +101,7 @@ export const SESSION_END_WIPE: readonly StoredKey[] = [
 export const SIGN_IN_WIPE: readonly StoredKey[] = [
   'organization', 'sn-org-profile', 'defaultCurrency', 'userOrganizations', 'userSelectedOrganization', 'organizationInUse',
   'country_selected', 'migrationOrgData', 'organizationDraft', 'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM',
-  'homeNextStep',
+  'homeNextStep', 'phoneWithCode', 'guestConfiguration',
 ]; // prettier-ignore
 
 /**

@@ -1,4 +1,4 @@
-import type { LimitedAction } from '@app/records/people';
+import type { LimitedAction, Tier } from '@app/records/people';
 import { storage } from './storage';
 import { translate } from './words';
 
@@ -6,6 +6,12 @@ import { translate } from './words';
 export function isUsedUp(action: LimitedAction): boolean {
   const allowance = storage.record('BucketDetails')?.addon_details?.[action];
   return !!allowance?.total_count && allowance.remaining_count === 0;
+}
+
+/** The business's tier. Nothing while there is only the record that a sign-in starts with, whose tiers have empty ids. */
+export function currentTier(): Tier | undefined {
+  const tier = storage.record('BucketDetails')?.current_bucket;
+  return tier?._id === '' ? undefined : tier;
 }
 
 /** The key of the tier after the present one, which every upgrade button passes on. */

@@ -2,7 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import { DomSanitizer } from '@angular/platform-browser';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, Subject } from 'rxjs';
+import { firstValueFrom, Subject, type Subscription } from 'rxjs';
 import { environment } from '@env';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
@@ -110,13 +110,13 @@ export class UtilService {
 
   /**
    * Fetches user, organisation and business profile again. The KYC form passes the user it has asked about and the
-   * state of the bank statements, and the answer then leads on to the next step of the KYC.
+   * state of the bank statements, and the answer then leads on to the next step of the KYC. What it returns ends with it.
    */
-  getUserData(asked?: User, bankStatements: readonly { status?: string }[] = []): void {
+  getUserData(asked?: User, bankStatements: readonly { status?: string }[] = []): Subscription {
     const isCompleted = storage.text('OrgUpdateUserData') === 'true';
     const leadsOn = asked?._id && !this.isUpgrading ? asked : undefined;
     const isCurrent = rememberSession();
-    this.web.getUserDataByRealm().subscribe({
+    return this.web.getUserDataByRealm().subscribe({
       next: answer => {
         if (!answer || !isCurrent()) return;
         this.storeUserData(answer);

@@ -23,7 +23,7 @@ const BACK_PRIORITY = 1;
   host: { class: 'head', '[attr.title]': 'null' },
   template: `
     @if (leave !== 'none') {
-      <button class="ib" type="button" [attr.aria-label]="(leave === 'back' ? 'Back' : 'Close') | notTranslate" (click)="go()">
+      <button class="ib leave" type="button" [attr.aria-label]="(leave === 'back' ? 'Back' : 'Close') | notTranslate" (click)="go()">
         <ion-icon [name]="leave === 'back' ? 'arrow-back-outline' : 'close-outline'" aria-hidden="true" />
       </button>
     }

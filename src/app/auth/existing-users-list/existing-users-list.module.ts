@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { LogOutComponent } from '../log-out.component';
 import { OnboardingStepsComponent } from '../onboarding-steps.component';
@@ -11,6 +12,6 @@ export class ExistingUsersListPageRoutingModule {}
 
 @NgModule({
   declarations: [ExistingUsersListPage],
-  imports: [BaseModule, TileComponent, LogOutComponent, OnboardingStepsComponent, ExistingUsersListPageRoutingModule],
+  imports: [BaseModule, OutcomeComponent, TileComponent, LogOutComponent, OnboardingStepsComponent, ExistingUsersListPageRoutingModule],
 })
 export class ExistingUsersListPageModule {}

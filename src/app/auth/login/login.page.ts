@@ -18,6 +18,9 @@ import { UtilService } from '@app/services/util.service';
 
 const ADDRESS = /^[a-zA-Z0-9._%+-]+@[a-zA-Z0-9.-]+\.[a-zA-Z]{2,4}$/;
 
+/** What somebody typed here before the network was lost, which closes every page. */
+let typed = '';
+
 /** Asks for the e-mail address and has a code sent there. */
 @Component({ selector: 'app-login', standalone: false, templateUrl: './login.page.html', styleUrl: './login.page.scss' })
 export class LoginPage implements OnInit, OnDestroy {
@@ -65,6 +68,10 @@ export class LoginPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.loginImage();
+    // The phone may have closed the app while its user looked for the code in his mail.
+    const email = storage.text('sign_up');
+    this.login_form.patchValue({ email: typed || email });
+    this.hasCode = !!email && this.login_form.value.email === email;
     this.watches.add(
       this.util.otpRefresh.subscribe(image => {
         this.showCaptcha(image);
@@ -76,6 +83,7 @@ export class LoginPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.watches.unsubscribe();
+    typed = this.auth.hasToken() ? '' : this.login_form.getRawValue().email;
     clearTimeout(this.untilNextCode);
   }
 

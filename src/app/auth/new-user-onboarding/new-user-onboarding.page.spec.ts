@@ -1,6 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -22,6 +22,7 @@ describe('NewUserOnboardingPage', () => {
     TestBed.configureTestingModule({ providers: [sessionProviders(), provideRouter([]), { provide: Overlays, useValue: {} }] });
     http = TestBed.inject(HttpTestingController);
     TestBed.inject(UtilService).presentToast = () => Promise.resolve();
+    TestBed.inject(Router).navigated = true;
     page = TestBed.runInInjectionContext(() => new NewUserOnboardingPage());
     page.ngOnInit();
   }
@@ -75,6 +76,8 @@ describe('NewUserOnboardingPage', () => {
     storage.setRecord('user_cred', { _id: 'u1', user_phone_number: { phone_number: '9000000777' } });
     if (organization) localStorage.setItem('organization', organization);
     open();
+    requests('/get-user-data').forEach(refresh => refresh.flush({}));
+    await settle();
     requests('/existing-organizations').forEach(lookup => lookup.flush([]));
     await settle();
     expect((TestBed.inject(NavController) as unknown as Ways).taken).toEqual([way]);

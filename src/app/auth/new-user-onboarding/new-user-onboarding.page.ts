@@ -4,12 +4,13 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
-import { BehaviorSubject, type Subscription } from 'rxjs';
+import { BehaviorSubject, from, type Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { countDown } from '@app/core/countdown';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
+import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
@@ -23,6 +24,9 @@ import type { PhoneValue } from '@app/ui/phone-numbers';
 
 /** Country, phone, code; "fourth_tab" sends the code, and "fifth_tab" waits for the businesses on record. */
 type Step = 'first_tab' | 'second_tab' | 'third_tab' | 'fourth_tab' | 'fifth_tab';
+
+/** What a user typed here before the network was lost, which closes every page. */
+let typed: { phone: string; isOwn: () => boolean } | undefined;
 
 const phoneNumbers = () => import('@app/ui/phone-numbers').then(m => m.PhoneNumbers.load());
 
@@ -43,10 +47,11 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly life = inject(AppLife);
-  private readonly isBack = !!inject(Router).currentNavigation()?.extras.state?.['isBack'];
+  private readonly router = inject(Router);
+  private readonly isBack = !!this.router.currentNavigation()?.extras.state?.['isBack'];
 
   activeTab: Step = 'first_tab';
-  readonly user_info = storage.record('user_cred');
+  user_info = storage.record('user_cred');
   realm_identifier = '';
   system_user_id = '';
 
@@ -92,6 +97,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   @ViewChild(CodeFieldComponent) set codeField(field: CodeFieldComponent | undefined) {
     field?.focus();
   }
+  private hasBegun = false;
   private search?: Subscription;
   private codeCheck?: Promise<boolean>;
 
@@ -100,6 +106,27 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   }
 
   ngOnInit(): void {
+    // The app may have been closed before the sign-in had brought the business of the user.
+    const isCutShort = !this.router.navigated || this.auth.isOrgAvailable();
+    if (isCutShort && !this.isBack) void this.findOwnBusiness();
+    else this.begin();
+  }
+  private async findOwnBusiness(): Promise<void> {
+    this.activeTab = 'fifth_tab';
+    this.failure = '';
+    try {
+      const answer = await this.waiting.answer(from(this.auth.getOrgProfile().then(profile => ({ profile }))));
+      if (!answer) return;
+      if (answer.profile && this.auth.isOrgAvailable()) return void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    } catch (failure) {
+      return this.fail(failure);
+    }
+    this.activeTab = 'first_tab';
+    this.begin();
+  }
+  private begin(): void {
+    this.hasBegun = true;
+    this.user_info = storage.record('user_cred');
     this.realm_identifier = storage.text('realmIdentifier');
     this.system_user_id = storage.text('systemUserId');
     const country = storage.record('country_selected');
@@ -107,7 +134,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     this.searchCountries('');
 
     const phone = this.user_info?.user_phone_number?.phone_number;
-    if (!phone) return;
+    if (!phone) return this.takeUpAgain();
     this.selectedPhoneNumber.setValue(phone);
     if (this.isBack) return;
     this.activeTab = 'fifth_tab';
@@ -115,9 +142,19 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     if (this.auth.isOrgAvailable()) setTimeout(() => void this.nav.navigateForward(`/${routingURL.ExistingUsersListPage}`));
     else void this.fetchOrg(phone);
   }
+  /** Goes on where the user was when the network was lost, or when the phone closed the app while he looked for his code. */
+  private takeUpAgain(): void {
+    if (typed?.isOwn()) this.selectedPhoneNumber.setValue(typed.phone);
+    const phone = storage.record('phoneWithCode');
+    if (!phone || !this.countryInfo || phone.country !== this.selectedCountry) return;
+    this.selectedPhoneNumber.setValue(phone.phone_number);
+    this.enterCode(this.countryInfo);
+    this.otpTimerInit();
+  }
   ngOnDestroy(): void {
     this.interval_ref?.();
     this.search?.unsubscribe();
+    typed = { phone: this.phoneNumber, isOwn: rememberSession() };
   }
 
   ionViewWillEnter(): void {
@@ -263,16 +300,23 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     try {
       if (!(await (this.codeCheck ?? this.validateCountry(country)))) return await this.udpateUserPhoneNumber(this.phoneNumber, country);
       this.btn_disable = false;
-      this.sentTo = `+${country.phonecode} ${this.phoneNumber}`;
-      void phoneNumbers().then(
-        numbers => (this.sentTo = `+${country.phonecode} ${numbers.group(this.phoneNumber, country.country_code)}`),
-        () => undefined,
-      );
-      this.activeTab = 'third_tab';
-      await this.triggerPhoneOtp(this.phoneNumber, country);
+      this.enterCode(country);
+      // Whoever has looked at his number once more still has the code.
+      const sent = storage.record('phoneWithCode');
+      const hasCode = sent?.phone_number === this.phoneNumber && sent.country === country.country_code;
+      if (hasCode && this.otp.getMyNextOTPTriggerOpenTime(this.phoneNumber).has_limitation) this.otpTimerInit();
+      else await this.triggerPhoneOtp(this.phoneNumber, country);
     } catch (failure) {
       if (this.activeTab === 'second_tab') this.fail(failure);
     }
+  }
+  private enterCode(country: Country): void {
+    this.sentTo = `+${country.phonecode} ${this.phoneNumber}`;
+    void phoneNumbers().then(
+      numbers => (this.sentTo = `+${country.phonecode} ${numbers.group(this.phoneNumber, country.country_code)}`),
+      () => undefined,
+    );
+    this.activeTab = 'third_tab';
   }
   /** The number was accepted before, and only the businesses under it have yet to be found. */
   private isOnRecord(country: Country): boolean {
@@ -297,6 +341,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
       const saving = this.web.updateUserDocumentPhoneNo({ input }, this.realm_identifier, this.system_user_id);
       const answer = await this.waiting.answer(saving);
       if (answer === undefined) return;
+      storage.remove('phoneWithCode');
       const user_phone_number = answer?.data?.user_phone_record?.user_phone_number;
       const user = storage.record('user_cred');
       if (user_phone_number && user) storage.setRecord('user_cred', { ...user, user_phone_number });
@@ -318,7 +363,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     }
   }
   retryLookup(): void {
-    void this.fetchOrg(this.phoneNumber);
+    void (this.hasBegun ? this.fetchOrg(this.phoneNumber) : this.findOwnBusiness());
   }
 
   // The code
@@ -345,7 +390,9 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     const phone = { country: country.country_code, extension: country.phonecode ?? '', phone_number };
     try {
       const answer = await this.waiting.answer(this.otp.userPhonenoOtpTrigger('sign-up', phone));
-      if (answer !== undefined) void this.util.presentToast(translate('otp triggered successfully'));
+      if (answer === undefined) return;
+      storage.setRecord('phoneWithCode', { country: phone.country, phone_number });
+      void this.util.presentToast(translate('otp triggered successfully'));
     } catch (failure) {
       this.fail(failure);
     }

@@ -376,8 +376,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     }
     // The refresh leads home. Should it fail, it says so, and the next tap only repeats it.
     storage.setText('OrgUpdateUserData', 'true');
-    this.util.getUserData();
-    this.isSaving = this.btn_disabled = false;
+    this.util.getUserData().add(() => (this.isSaving = this.btn_disabled = false));
   }
 
   private organizationData(value: FormValue) {

@@ -1,4 +1,5 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
+import { filled } from '@app/core/filled';
 import { translate } from '@app/core/words';
 import type { OrgFormField } from '@app/records/people';
 
@@ -33,7 +34,7 @@ export function validators({ field, isRequired }: OrgFormField): ValidatorFn[] {
   if (!isRequired) return [];
   if (field === 'pincode') return [Validators.required, Validators.minLength(2), Validators.maxLength(10)];
   if (field === 'iec-number') return [Validators.required, Validators.minLength(CODE_LENGTH), Validators.maxLength(CODE_LENGTH)];
-  return [Validators.required];
+  return [filled];
 }
 
 const MESSAGES: Record<string, string> = {

@@ -5,10 +5,12 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { from } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { countDown } from '@app/core/countdown';
+import { filled } from '@app/core/filled';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
+import { AppLife } from '@app/device/app-life';
 import type { SignInAnswer } from '@app/records/sign-in';
 import { ChatService } from '@app/services/chat.service';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
@@ -19,7 +21,7 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
 
-const name = () => new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(2)] });
+const name = () => new FormControl('', { nonNullable: true, validators: [filled, Validators.minLength(2)] });
 
 /** Signs in whoever types the code that went to his address; a new user also tells his name. */
 @Component({ selector: 'app-otp', standalone: false, templateUrl: './otp.page.html' })
@@ -31,6 +33,7 @@ export class OtpPage implements OnInit, OnDestroy {
   private readonly chat = inject(ChatService);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
+  private readonly life = inject(AppLife);
 
   private readonly parameters = inject(ActivatedRoute).snapshot.params as { mode?: string; email?: string };
   private readonly mode = this.parameters.mode ?? 'Email';
@@ -90,6 +93,8 @@ export class OtpPage implements OnInit, OnDestroy {
   }
 
   navigateToPrev(): void {
+    // Whoever is asked for his name has signed in already.
+    if (this.activePage === 'userDetails') return void this.life.leave();
     void this.nav.pop().then(isDone => isDone || this.nav.navigateBack(`/${routingURL.LoginPage}`));
   }
 
@@ -173,7 +178,7 @@ export class OtpPage implements OnInit, OnDestroy {
     this.dis_proceed_btn = true;
     this.failure = '';
     try {
-      const names = { first_name: value.firstName, last_name: value.lastName };
+      const names = { first_name: value.firstName.trim(), last_name: value.lastName.trim() };
       const answer = await this.waiting.answer(this.web.updateUserDetails(names, signedIn.user._id));
       if (!answer) return;
       storage.setRecord('user_cred', answer.user);

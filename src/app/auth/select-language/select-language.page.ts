@@ -1,4 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { storage } from '@app/core/storage';
 import { nameLanguage } from '@app/core/words';
@@ -10,6 +11,9 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 
 const PAGE = 'Select Language Page';
 
+/** For a page that needs a language: the choice leads back to it. */
+export const backAfterChoice = { state: { leadsBack: true } };
+
 /** The language of the app's texts, before anybody has signed in. */
 @Component({
   selector: 'app-select-language',
@@ -20,6 +24,8 @@ export class SelectLanguagePage implements OnInit {
   protected readonly nav = inject(NavController);
   private readonly voriz = inject(VorizApiService);
   private readonly _aws = inject(AwsEventService);
+
+  private readonly leadsBack = !!inject(Router).currentNavigation()?.extras.state?.['leadsBack'];
 
   /** Where the arrow leads when no page lies below this one. */
   before: RouteKey = 'LandingPagePage';
@@ -56,7 +62,8 @@ export class SelectLanguagePage implements OnInit {
     this._aws.triggerTraderEvent(TraderEventType.App_language_changed, details, undefined, PAGE, NOBODY);
     storage.setText('languageCode', this.languageCode);
     nameLanguage();
-    this.goOn();
+    if (this.leadsBack) void this.nav.pop();
+    else this.goOn();
   }
   protected goOn(): void {
     void this.nav.navigateForward(`/${routingURL.LandingPagePage}`);

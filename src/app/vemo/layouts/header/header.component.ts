@@ -4,6 +4,7 @@ import { AuthService } from '@app/auth/auth.service';
 import { addIcons } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
+import { currentTier } from '@app/core/usage-limit';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
@@ -32,7 +33,7 @@ export class HeaderComponent implements OnInit, OnDestroy {
   snOrgProfile = storage.record('sn-org-profile');
   organization = storage.record('organization');
   tier?: string;
-  /** After a sign-in every business counts as Basic until its tier is known. */
+  /** A sign-in doesn't bring the tier, which comes a moment later. */
   private readonly tiers = inject(UtilService).tierRefreshed.subscribe(() => this.refresh());
 
   constructor() {
@@ -49,7 +50,7 @@ export class HeaderComponent implements OnInit, OnDestroy {
   refresh(): void {
     this.snOrgProfile = storage.record('sn-org-profile');
     this.organization = storage.record('organization');
-    this.tier = this.organization && storage.record('BucketDetails')?.current_bucket?.bucket_name;
+    this.tier = this.organization && currentTier()?.bucket_name;
   }
   get name(): string {
     return this.organization?.organization_name ?? 'Zoltra Global';

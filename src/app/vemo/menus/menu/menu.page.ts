@@ -1,12 +1,13 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, Subscription } from 'rxjs';
+import { Subscription } from 'rxjs';
 import { environment } from '@env';
 import { AuthService } from '@app/auth/auth.service';
 import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { INDIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
 import { personName } from '@app/core/person';
 import { firstPicture } from '@app/core/pictures';
 import { failureMessage } from '@app/core/server-message';
@@ -100,6 +101,7 @@ export class MenuPage implements OnDestroy {
   /** The trades module in its frame can be told that the user logs out. */
   isModuleLoaded = false;
 
+  private readonly waiting = new Patience();
   private counts = new Subscription();
   private accounts = new Subscription();
 
@@ -144,6 +146,10 @@ export class MenuPage implements OnDestroy {
     if (!this.organization) return;
     this.countWhatWaits();
     this.getBankAccounts();
+  }
+  /** What the KYC asks next must not open over another page. */
+  ionViewWillLeave(): void {
+    this.waiting.leave();
   }
   ngOnDestroy(): void {
     this.counts.unsubscribe();
@@ -314,8 +320,9 @@ export class MenuPage implements OnDestroy {
   }
   upgradeToSilver(): void {
     void this.whileUpgrading(async () => {
-      const { invitationDataList } = await firstValueFrom(this.malaysia.getPartnersList(this.organization?._id ?? ''));
-      this.partnerList = invitationDataList ?? [];
+      const partners = await this.waiting.answer(this.malaysia.getPartnersList(this.organization?._id ?? ''));
+      if (!partners) return;
+      this.partnerList = partners.invitationDataList ?? [];
       if (!this.partnerList.length || !this.snOrgProfile?.legalTypeId?._id) return void this.completeKYC('BusinessTypeNav');
       const status = storage.record('user_cred')?.user_kyc_status;
       if (!status || status === 'Rejected') return void this.completeKYC('kycFormNav');

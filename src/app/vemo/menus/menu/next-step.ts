@@ -1,5 +1,5 @@
 import { storage } from '@app/core/storage';
-import { nextTierKey } from '@app/core/usage-limit';
+import { currentTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { upgradeStep } from '@app/services/util/tier-upgrade';
 
@@ -18,7 +18,7 @@ export interface NextStep {
 export function storedNextStep(): NextStep | undefined {
   const tiers = storage.record('BucketDetails');
   const key = nextTierKey();
-  const tier = tiers?.current_bucket?.bucket_name;
+  const tier = currentTier()?.bucket_name;
   const next = tiers?.buckets.find(t => t.bucket_key === key && t.bucket_status !== 'Upcoming')?.bucket_name;
   const step = (leadsTo: NextStep['leadsTo'], title: string, text: string, button: string): NextStep => {
     const names = { tier: translate(next?.toLowerCase() ?? '') };

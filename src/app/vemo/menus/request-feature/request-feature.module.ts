@@ -3,6 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RichTextComponent } from '@app/ui/rich-text.component';
 import { RequestFeaturePage } from './request-feature.page';
 
@@ -11,6 +12,6 @@ export class RequestFeaturePageRoutingModule {}
 
 @NgModule({
   declarations: [RequestFeaturePage],
-  imports: [BaseModule, ReactiveFormsModule, FieldComponent, RichTextComponent, RequestFeaturePageRoutingModule],
+  imports: [BaseModule, ReactiveFormsModule, FieldComponent, OutcomeComponent, RichTextComponent, RequestFeaturePageRoutingModule],
 })
 export class RequestFeaturePageModule {}

@@ -2,8 +2,11 @@ import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
+import { filled } from '@app/core/filled';
+import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
+import { translate } from '@app/core/words';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -40,11 +43,14 @@ export class RequestFeaturePage implements OnDestroy {
   readonly organization = this.util.getSnOrgProfile();
   readonly request_form = inject(FormBuilder).nonNullable.group({
     email_id: [this.organization?.organization_id?.organization_email?.email ?? '', [Validators.required, Validators.email]],
-    title: ['', Validators.required],
+    title: ['', filled],
     description: ['', Validators.required],
   });
   tabs: 'first_tab' | 'second_tab' = 'first_tab';
   dis_submit_btn = false;
+  readonly waiting = new Patience();
+  /** Why nothing came of the last tap. */
+  failure = '';
 
   constructor() {
     addIcons({ checkmarkCircleOutline });
@@ -63,26 +69,25 @@ export class RequestFeaturePage implements OnDestroy {
     this.util.getStatusBartextDark();
   }
 
-  createRequest(valid: boolean, value: Wish): void {
+  async createRequest(valid: boolean, value: Wish): Promise<void> {
+    if (this.dis_submit_btn) return;
     if (!valid) {
       isRight(this.request_form, this.page);
-      void this.util.presentToast('Kindly fill all mandatory fields with *');
-      return;
+      return this.util.presentToast(translate('Kindly fill all mandatory fields with *'));
     }
     this.dis_submit_btn = true;
-    this.web.createReqFeature(value).subscribe({
-      next: () => {
-        const details = { featureTitle: value.title };
-        this._aws.triggerTraderEvent(TraderEventType.Request_feature_CTA_submit, details, undefined, 'Request Feature Page', NOBODY);
-        this.request_form.markAsPristine();
-        draft = undefined;
-        this.tabswitch('second_tab');
-      },
-      error: (failure: unknown) => {
-        this.dis_submit_btn = false;
-        void this.util.presentToast(failureMessage(failure));
-      },
-    });
+    this.failure = '';
+    try {
+      await this.waiting.answer(this.web.createReqFeature(value));
+    } catch (failure) {
+      this.dis_submit_btn = false;
+      return this.util.presentToast((this.failure = failureMessage(failure)));
+    }
+    const details = { featureTitle: value.title };
+    this._aws.triggerTraderEvent(TraderEventType.Request_feature_CTA_submit, details, undefined, 'Request Feature Page', NOBODY);
+    this.request_form.markAsPristine();
+    draft = undefined;
+    this.tabswitch('second_tab');
   }
 
   tabswitch(type: 'first_tab' | 'second_tab'): void {

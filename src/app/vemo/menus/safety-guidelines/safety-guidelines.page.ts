@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { backAfterChoice } from '@app/auth/select-language/select-language.page';
 import type { Guidelines } from '@app/records/hosted';
 import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -44,9 +45,7 @@ export class SafetyGuidelinesPage {
     });
   }
 
-  /** The menu's language page goes on to the home, which a guest's choice must not go through an onboarding for. */
   chooseLanguage(): void {
-    const page = storage.has('organization') ? 'ChooseLanguagePage' : 'SelectLanguagePage';
-    void this.nav.navigateForward(`/${routingURL[page]}`);
+    void this.nav.navigateForward(`/${routingURL.SelectLanguagePage}`, backAfterChoice);
   }
 }

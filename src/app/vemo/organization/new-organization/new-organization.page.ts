@@ -3,6 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { addIcons } from '@app/core/icons';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { filled } from '@app/core/filled';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -40,7 +41,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
 
   readonly business_data_form = new FormGroup({
     business_media: new FormControl<StoredFile[]>([], { nonNullable: true }),
-    business_name: new FormControl({ value: '', disabled: this.is_edit }, { nonNullable: true, validators: Validators.required }),
+    business_name: new FormControl({ value: '', disabled: this.is_edit }, { nonNullable: true, validators: filled }),
     business_type: new FormControl('', { nonNullable: true }),
     phone_number: new FormControl<PhoneValue | null>(null, Validators.required),
     organization_country: new FormControl<Country | ''>(
@@ -68,6 +69,8 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   countryName = 'in';
   btn_disabled = false;
   submitted = false;
+  /** Why nothing came of the last tap. */
+  failure = '';
   isUploading = false;
   readonly waiting = new Patience();
   readonly nextField = nextField;
@@ -173,6 +176,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
 
     this.reportStart();
     this.btn_disabled = true;
+    this.failure = '';
     try {
       const answer = await this.waiting.answer(this.organizations.createOrganizaton(this.request(value.phone_number)));
       if (!answer) return;
@@ -181,7 +185,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
       this.chat.enableSocketConnection();
     } catch (failure) {
       this.report(TraderEventType.Onboarding_failed_new, { email: storage.text('sign_up') });
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast((this.failure = failureMessage(failure)));
     } finally {
       this.btn_disabled = false;
     }
