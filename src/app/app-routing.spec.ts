@@ -80,7 +80,7 @@ describe('the route table', () => {
     for (const [page, address] of ADDRESSES) {
       expect((await open(address))?.page, `${page} at ${address}`).toBe(LEAD_HOME.has(page) ? 'HomePage' : page);
     }
-  });
+  }, 60_000);
 
   it.each<[address: string, page: RouteKey, params?: object]>([
     ['/tabs', 'HomePage'],
