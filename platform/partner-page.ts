@@ -12,7 +12,10 @@ interface PartnerPage {
   /** Markup of our own, never a text from outside. */
   body?: string;
   buttons?: PartnerButton[];
-  /** Runs last. `tell(message)` reaches the app, `person` is who the app says is signed in, `token` the session. */
+  /**
+   * Runs last. `tell(message)` reaches the app, `person` is who the app says is signed in, `token` the session,
+   * `button(label, action, quiet)` adds a button, and `file(text, name)` makes a file to hand over.
+   */
   script?: string;
 }
 
@@ -43,13 +46,12 @@ const call = (path, body) => fetch(path, {
   headers: { authorization: 'Bearer ' + token, 'x-realm-identifier': person.realm_identifier ?? '', 'content-type': 'application/json' },
   body: JSON.stringify(body),
 });
-for (const { label, message, quiet } of ${json(buttons)}) {
-  const button = document.createElement('button');
-  button.textContent = label;
-  button.className = quiet ? 'quiet' : '';
-  button.onclick = () => tell(message);
-  document.getElementById('buttons').append(button);
-}
+const button = (label, action, quiet) =>
+  document.getElementById('buttons').append(
+    Object.assign(document.createElement('button'), { textContent: label, className: quiet ? 'quiet' : '', onclick: action }),
+  );
+const file = (text, name) => new File([text], name, { type: 'text/plain' });
+for (const { label, message, quiet } of ${json(buttons)}) button(label, () => tell(message), quiet);
 ${script}
 </script></body></html>`);
 }

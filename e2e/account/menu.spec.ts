@@ -74,7 +74,7 @@ test('logging out tells the trades module and leaves nothing of the user', async
   await signIn('meena', MENU);
   await page.getByRole('button', { name: 'Log out' }).scrollIntoViewIfNeeded();
   const module = page.frameLocator('#tempIframe').locator('body');
-  await expect(module).toContainText('Trades');
+  await expect(module).toContainText('Orders and chats');
   await page.getByRole('button', { name: 'Log out' }).click();
   await expect(module).toContainText('You are logged out');
   await expect(page).toHaveURL('/landing');

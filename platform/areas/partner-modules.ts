@@ -9,12 +9,13 @@ const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
 const modules: Area = {
   'GET PARTNER/trades': open(({ origin }) =>
     partnerPage({
-      title: 'Trades',
+      title: 'Orders and chats',
       body: '<p id="who"></p>',
       buttons: [
         { label: 'Open the certificate of origin', message: { uploadedDocDownload: { res: origin + certificate } } },
         { label: 'Follow the shipment', message: { isShipmentTrackLive: `${origin}/partner/tracking` }, quiet: true },
         { label: 'To my loans', message: { loanClose: true }, quiet: true },
+        { label: 'Finish the loan order', message: { loanOrderClose: true }, quiet: true },
         { label: 'Close', message: { close: true }, quiet: true },
       ],
       script: `
@@ -24,14 +25,11 @@ document.getElementById('who').textContent =
   type === 'kam' ? 'Chat of ' + organizationName + ' with ' + (manager ?? 'the account manager')
   : type === 'loan' ? (isLoanOrderApproval ? 'An order waits for the approval of ' : 'Loan chat of ') + organizationName
   : 'Orders, documents and chats of ' + organizationName;
-document.querySelector('h1').textContent = { kam: 'Account manager', loan: 'Loans' }[type] ?? 'Trades';
+document.querySelector('h1').textContent = { kam: 'Account manager', loan: 'Loans' }[type] ?? document.title;
 // Logging out of the app ends the session of this module too.
 addEventListener('message', e => { if (e.origin === app && e.data?.logout) document.body.textContent = 'You are logged out'; });
-const file = document.createElement('button');
-file.className = 'quiet';
-file.textContent = 'Save my list of trades';
-file.onclick = () => tell({ res: new File(['Trades of ' + organizationName], 'trades.txt', { type: 'text/plain' }) });
-document.getElementById('buttons').prepend(file);`,
+button('Save my list of trades', () => tell({ res: file('Trades of ' + organizationName, 'trades.txt') }), true);
+button('Save this chat', () => tell({ fileBlob: file('Chat of ' + organizationName, 'chat.txt') }), true);`,
     }),
   ),
   'GET PARTNER/tracking': open(() =>
@@ -60,13 +58,8 @@ addEventListener('message', e => {
   const origin = e.data?.data?.parentUrl;
   if (!e.data?.token || e.origin !== origin || document.querySelector('button')) return;
   document.getElementById('who').textContent = 'Your business data are filled in. Check them and send the application.';
-  for (const [label, message] of [['Send application', { close: true, isSubmit: true }], ['Finish later', { close: true, render_URL: '/tabs/home' }]]) {
-    const button = document.createElement('button');
-    button.textContent = label;
-    button.className = message.isSubmit ? '' : 'quiet';
-    button.onclick = () => parent.postMessage(message, origin);
-    document.getElementById('buttons').append(button);
-  }
+  button('Send application', () => parent.postMessage({ close: true, isSubmit: true }, origin));
+  button('Finish later', () => parent.postMessage({ close: true, render_URL: '/tabs/home' }, origin), true);
 });`,
     }),
   ),

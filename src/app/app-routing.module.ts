@@ -259,9 +259,13 @@ export const routes: Routes = [
   page('OrdersListPage/:type/:subtype', business),
   page('DocumentsListPage', business),
   page('ViewDocumentsPage/:id', business),
-  page('ZgIframeLoaderPage', signedIn),
-  page('ZoltraGlobalTradesPage/:id?', business),
-  page('ZoltraGlobalNewsPage/:id?', signedIn),
+  page('ZgIframeLoaderPage', signedIn, () => import('@app/zg-iframe-loader/zg-iframe-loader.module').then(m => m.ZgIframeLoaderPageModule)),
+  page('ZoltraGlobalTradesPage/:id?', business, () =>
+    import('@app/zoltra-global-trades/zoltra-global-trades.module').then(m => m.ZoltraGlobalTradesPageModule),
+  ),
+  page('ZoltraGlobalNewsPage/:id?', signedIn, () =>
+    import('@app/zoltra-global-news/zoltra-global-news.module').then(m => m.ZoltraGlobalNewsPageModule),
+  ),
 
   // Payment guarantee
   page('PaymentGuaranteeLandingPage', business),

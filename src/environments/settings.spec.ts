@@ -4,7 +4,13 @@ import { settingFaults } from './settings';
 describe('settings', () => {
   const { production: _, ...local } = environment;
   const module = 'https://modules.zoltra.example';
-  const frames = { zg_csdk: module, zg_news_url: module, transactionBaseUrl: module, loan_sdk_wrapper_url: module };
+  const frames = {
+    zg_csdk: module,
+    zg_news_url: module,
+    transactionBaseUrl: module,
+    loan_sdk_wrapper_url: module,
+    trusted_frame_origins: `${module} ${module}:8443`,
+  };
   const given = { ...local, ...frames, accounts_base_url: 'https://zoltra.example/api' };
 
   it('take what a build needs', () => expect(settingFaults(given)).toEqual([]));
@@ -14,6 +20,7 @@ describe('settings', () => {
     ['accounts_base_url', '/api'],
     ['accounts_base_url', undefined],
     ['transactionBaseUrl', 'http://modules.zoltra.example'],
+    ['trusted_frame_origins', 'https://modules.zoltra.example/funding'],
     ['oms_prefix', '/oms'],
     ['workflow_prefix', ''],
     ['service_credential', ' '],

@@ -49,7 +49,8 @@ export const MODALS = {
   ChatConnectionBottomSheetPage: () =>
     import('@app/vemo/home-v1/chat-connection-bottom-sheet/chat-connection-bottom-sheet.page').then(m => m.ChatConnectionBottomSheetPage),
   ShareBottomSheetPage: () => import('@app/vemo/home-v1/share-bottom-sheet/share-bottom-sheet.page').then(m => m.ShareBottomSheetPage),
-  ZoltraGlobalTradesPage: notAvailable,
+  ZoltraGlobalTradesPage: () => import('@app/zoltra-global-trades/zoltra-global-trades.page').then(m => m.ZoltraGlobalTradesPage),
+  PgDocumentSubmittedSucessfullyPage: notAvailable,
   DocumentExpiredModalPage: () =>
     import('@app/zg-loan/document-expired-modal/document-expired-modal.page').then(m => m.DocumentExpiredModalPage),
   VideoKycBottomSheetPage: () =>
@@ -99,6 +100,7 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   ShareBottomSheetPage: 'sheet',
   DocumentExpiredModalPage: 'sheet',
   VideoKycBottomSheetPage: 'sheet',
+  ZoltraGlobalTradesPage: 'picker',
   CountryListPage: 'picker',
   StateListPage: 'picker',
   CityListPage: 'picker',

@@ -19,6 +19,17 @@ export class Outside {
     window.open(safe, isPhone() ? '_system' : '_blank', 'noopener');
     return true;
   }
+  /** Fails as a lost connection does when nobody answers there. It asks without a query, so that nothing of the session goes along. */
+  async reach(address: string): Promise<void> {
+    const { origin, pathname } = new URL(address);
+    const url = origin + pathname;
+    try {
+      if (isPhone()) await (await import('@capacitor/core')).CapacitorHttp.request({ method: 'HEAD', url });
+      else await fetch(url, { method: 'HEAD', mode: 'no-cors', credentials: 'omit', referrerPolicy: 'no-referrer' });
+    } catch {
+      throw { status: 0 };
+    }
+  }
   call(phone: string): void {
     this.leave('tel:' + phone.replace(/[^+\d]/g, ''));
   }

@@ -56,7 +56,7 @@ export class ChatConnectionBottomSheetPage {
     const { kamDetails } = this;
     const [{ roomId }] = kamDetails;
     await this.overlays.close();
-    await this.overlays.modal('ZoltraGlobalTradesPage', { data: { type: 'kam', roomId, kamDetails } }, 'picker');
+    await this.overlays.modal('ZoltraGlobalTradesPage', { data: { type: 'kam', roomId, kamDetails } });
     const unread = this.matrix.unreadCount(roomId);
     if (unread !== undefined) storage.setText('kamUnreadCount', unread);
   }

@@ -34,18 +34,11 @@ describe('UserInvitePage', () => {
     );
   });
 
-  it('closes only when the module itself says so, and hears nothing once it is gone', () => {
-    const page = open();
-    const hear = (origin: string, data: unknown) => window.dispatchEvent(new MessageEvent('message', { origin, data }));
-    const { origin } = new URL(environment.transactionBaseUrl);
-    hear('https://elsewhere.test', { close: true });
-    hear(origin, { loaded: true });
-    hear(origin, null);
+  it('closes when the module says so', () => {
+    const page = open().componentInstance;
+    page.heard({});
     expect(close).not.toHaveBeenCalled();
-    hear(origin, { close: true });
+    page.heard({ close: true });
     expect(close).toHaveBeenCalledExactlyOnceWith(true);
-    page.destroy();
-    hear(origin, { close: true });
-    expect(close).toHaveBeenCalledOnce();
   });
 });

@@ -1,0 +1,87 @@
+import { readFileSync } from 'node:fs';
+import { expect, test } from '../fixture';
+
+const TRADES = '/zg-trades';
+
+test('the trades open in a frame, and the bar leads on from there', async ({ page, signIn, look }) => {
+  await signIn('meena', '/menu');
+  await page.getByRole('button', { name: 'Trades' }).click();
+  const trades = page.locator('app-zoltra-global-trades');
+  await expect(trades.frameLocator('iframe').getByText('Orders, documents and chats of Kaveri Agro Exports')).toBeVisible();
+  await expect(trades.locator('app-skeleton')).toHaveCount(0);
+  await look('trades');
+  await trades.getByRole('button', { name: 'Home' }).click();
+  await expect(page).toHaveURL('/tabs/home');
+});
+
+test('the chat with the account manager opens over the home', async ({ page, signIn, look }) => {
+  await signIn('meena');
+  await page.locator('app-home-manager').getByRole('button').click();
+  await page.getByRole('button', { name: 'Send message' }).click();
+  const chat = page.locator('ion-modal app-zoltra-global-trades');
+  await expect(chat.frameLocator('iframe').getByText('Chat of Kaveri Agro Exports with Farah')).toBeVisible();
+  await look('manager-chat');
+  await chat.frameLocator('iframe').getByRole('button', { name: 'Close' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page).toHaveURL('/tabs/home');
+});
+
+test('files that the module hands over are saved, and a missing one is no file', async ({ page, signIn, platform }) => {
+  await signIn('meena', TRADES);
+  const module = page.frameLocator('iframe');
+  const saved = async (button: string) => {
+    const download = page.waitForEvent('download');
+    await module.getByRole('button', { name: button }).click();
+    const file = await download;
+    return [file.suggestedFilename(), readFileSync(await file.path(), 'latin1').slice(0, 25)];
+  };
+  const missing = 'GET DAM/files/:id/:name';
+  platform.dev.next(missing, { status: 404 });
+  await module.getByRole('button', { name: 'Open the certificate of origin' }).click();
+  await expect(page.getByText('Failed to save file')).toBeVisible();
+
+  expect(await saved('Open the certificate of origin')).toEqual([
+    expect.stringMatching(/^\d+certificate-of-origin\.pdf$/),
+    expect.stringMatching(/^%PDF/),
+  ]);
+  expect(await saved('Save my list of trades')).toEqual([expect.stringMatching(/^File \d+\.plain$/), 'Trades of Kaveri Agro Exp']);
+  expect(await saved('Save this chat')).toEqual([expect.stringMatching(/^File \d+\.plain$/), 'Chat of Kaveri Agro Expor']);
+  await expect(page.getByText('Downloaded successfully').last()).toBeVisible();
+});
+
+test('the module leads to the shipment, the loans and the home', async ({ page, context, signIn }) => {
+  await signIn('meena', `${TRADES}?type=loan&roomId=r1&isLoanOrderApproval=true`);
+  const module = page.frameLocator('app-zoltra-global-trades iframe');
+  await expect(module.getByText('An order waits for the approval of Kaveri Agro Exports')).toBeVisible();
+  const shipment = context.waitForEvent('page');
+  await module.getByRole('button', { name: 'Follow the shipment' }).click();
+  await expect((await shipment).getByText('Left Chennai')).toBeVisible();
+  await (await shipment).close();
+
+  for (const [button, path] of [
+    ['To my loans', '/zg-loan/dashboard'],
+    ['Finish the loan order', '/tabs/home'],
+    ['Close', '/tabs/home'],
+  ]) {
+    await page.goto(TRADES);
+    await module.getByRole('button', { name: button }).click();
+    await expect(page).toHaveURL(path);
+  }
+});
+
+test('a module that is slow or out of reach says so, and can be tried again', async ({ page, signIn, platform, look }) => {
+  const MODULE = '**/partner/trades*';
+  await page.route(MODULE, route => route.abort('internetdisconnected'));
+  await signIn('meena', TRADES);
+  await expect(page.getByRole('alert')).toContainText('The connection dropped');
+  await expect(page.locator('iframe')).toHaveCount(0);
+  await look('trades-failed');
+
+  await page.unroute(MODULE);
+  platform.dev.next('GET PARTNER/trades', { late: 1500, times: 2 });
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.locator('app-skeleton')).toBeVisible();
+  await look('trades-loading');
+  await expect(page.frameLocator('iframe').getByRole('button', { name: 'Close' })).toBeVisible();
+  await expect(page.locator('app-skeleton')).toHaveCount(0);
+});

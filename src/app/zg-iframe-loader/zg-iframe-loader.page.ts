@@ -1,0 +1,73 @@
+import { Component, inject, ViewChild } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { environment } from '@env';
+import { type FrameBridgeMessage, freshNumber } from '@app/core/framed';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { webAddress } from '@app/device/outside';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { FrameComponent } from '@app/ui/frame.component';
+
+/** Whatever page the opener has stored the address of, such as a partner's application form. */
+@Component({ selector: 'app-zg-iframe-loader', standalone: false, templateUrl: './zg-iframe-loader.page.html' })
+export class ZgIframeLoaderPage {
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+
+  @ViewChild(FrameComponent) private readonly frame?: FrameComponent;
+
+  address = '';
+  private isListening = false;
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    const stored = webAddress(storage.text('IframeUrl'));
+    const isSafe = stored && (!environment.production || stored.startsWith('https:'));
+    this.address = isSafe ? `${stored}?random=${freshNumber()}/iframe_web=iframe_web` : '';
+    this.isListening = true;
+  }
+  ionViewWillLeave(): void {
+    this.isListening = false;
+  }
+
+  /** The address comes from hosted texts, and anybody may be found there: only those get the session whom the settings trust. */
+  handOver(): void {
+    const { origin } = new URL(this.address);
+    if (environment.trusted_frame_origins.split(/\s+/).includes(origin)) this.frame?.tell({ token: token(), data: params() });
+  }
+
+  /** One message ends it, whatever it says. */
+  async heard({ close, isSubmit, render_URL }: FrameBridgeMessage): Promise<void> {
+    if (!this.isListening) return;
+    this.isListening = false;
+    if (close && isSubmit) await this.navigateFSSuccessPopup();
+    else if (close && render_URL) await this.nav.navigateForward(render_URL);
+  }
+  private async navigateFSSuccessPopup(): Promise<void> {
+    const goesOn = await this.overlays.modal<boolean>('PgDocumentSubmittedSucessfullyPage');
+    if (goesOn) await this.nav.navigateForward(`/${routingURL.PgBadgeStepsListPage}`, { replaceUrl: true });
+  }
+
+  goHome(): void {
+    void this.nav.navigateBack(`/${routingURL.HomePage}`);
+  }
+}
+
+const token = (): string | null => storage.text('accessToken') || null;
+
+function params() {
+  const user = storage.record('user_cred');
+  const { organization_id, legalTypeId } = storage.record('sn-org-profile') ?? {};
+  return {
+    iframe_web: 'iframe_web',
+    accessToken: token(),
+    user_cred: user ? JSON.stringify(user) : null,
+    sn_org_profile: JSON.stringify({ organization_id, legalTypeId }),
+    realmIdentifier: storage.text('realmIdentifier') || null,
+    systemUserId: storage.text('systemUserId') || null,
+    parentUrl: location.origin,
+  };
+}

@@ -1,0 +1,23 @@
+import { Component } from '@angular/core';
+import { environment } from '@env';
+import { query } from '@app/core/address';
+import { frameUser, freshNumber } from '@app/core/framed';
+import { storage } from '@app/core/storage';
+
+/** The news of the trade, which the platform's own module shows in a frame. */
+@Component({
+  selector: 'app-zoltra-global-news',
+  standalone: false,
+  template: `
+    <app-head [title]="'news' | notTranslate" />
+    <ion-content [scrollY]="false"><app-frame [address]="address" [title]="'news' | notTranslate" /></ion-content>
+  `,
+})
+export class ZoltraGlobalNewsPage {
+  readonly address = environment.zg_news_url + query({ localStorageData: JSON.stringify(reader()), random: freshNumber() });
+}
+
+function reader() {
+  const { email, organizationPortalName, ...user } = frameUser();
+  return { ...user, deviceId: storage.text('deviceId') || null, platform: storage.text('platform') || null, email };
+}

@@ -1,0 +1,130 @@
+import { Component, DestroyRef, inject, Input, type OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, type Params } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { environment } from '@env';
+import { query } from '@app/core/address';
+import { type FrameBridgeMessage, frameSession, frameUser, freshNumber } from '@app/core/framed';
+import { Overlays } from '@app/core/overlays';
+import { personName } from '@app/core/person';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { Outside } from '@app/device/outside';
+import { isPhone } from '@app/device/phone';
+import { Recorder } from '@app/device/recorder';
+import type { AccountManager } from '@app/records/app';
+import { FrameFiles } from '@app/services/frame-files';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
+
+interface Wanted {
+  /** What the module opens: all trades, the chat with the account manager ("kam"), or that of a loan. */
+  type?: string;
+  roomId?: string;
+  kamDetails?: AccountManager[];
+  isLoanOrderApproval?: string;
+}
+
+/** Orders, their documents and the chats about them, which the platform's own module shows in a frame. */
+@Component({
+  selector: 'app-zoltra-global-trades',
+  standalone: false,
+  templateUrl: './zoltra-global-trades.page.html',
+  providers: [FrameFiles],
+})
+export class ZoltraGlobalTradesPage implements OnInit {
+  private readonly route = inject(ActivatedRoute);
+  private readonly destroyed = inject(DestroyRef);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+  private readonly recorder = inject(Recorder);
+  private readonly util = inject(UtilService);
+  private readonly files = inject(FrameFiles);
+
+  /** Given only when the page opens over another one. */
+  @Input() data: Wanted = {};
+
+  readonly currDateTime = freshNumber();
+  type?: string;
+  manager = '';
+  address = '';
+
+  get isModal(): boolean {
+    return !!Object.keys(this.data).length;
+  }
+
+  ngOnInit(): void {
+    this.allowVoiceNotes();
+    if (this.isModal) return this.show(this.data);
+    // The page may still lie below others when somebody opens it again for something else.
+    this.route.queryParams
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe(wanted => this.show(Object.keys(wanted).length ? wanted : { type: 'trade' }));
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  private show({ type, roomId, kamDetails, isLoanOrderApproval }: Wanted | Params): void {
+    const kam = (kamDetails as AccountManager[] | undefined)?.[0]?.kam.userId;
+    this.type = type;
+    this.manager = personName(kam);
+    const localStorageData = {
+      ...frameUser(),
+      organizationPortalName: undefined,
+      isWithLoanList: true,
+      type: type || undefined,
+      chatRedirection: { roomId: roomId || undefined, kamDetails: kam },
+      user_id: storage.record('user_cred')?._id,
+      isLoanOrderApproval: isLoanOrderApproval === 'true' || undefined,
+    };
+    const platformData = { appType: 'Zoltra-Global', type: storage.text('platform'), device: 'mobile' };
+    this.address =
+      environment.zg_csdk +
+      query({
+        localStorageData: JSON.stringify(localStorageData),
+        ...frameSession(),
+        platformData: JSON.stringify(platformData),
+        random: this.currDateTime,
+      });
+  }
+
+  /** The module's chats take voice notes. A phone asks for the microphone on behalf of the app, and does so best before a chat. */
+  private allowVoiceNotes(): void {
+    if (!isPhone() || !this.recorder.isAvailable) return;
+    void this.recorder.start().then(
+      () => this.recorder.stop(),
+      () => undefined,
+    );
+  }
+
+  async messageListener(message: FrameBridgeMessage): Promise<void> {
+    if (message.close) {
+      if (this.isModal) await this.close();
+      this.go(routingURL.HomePage);
+    } else if (message.loanClose) this.go(routingURL.ZgLoanDashboardPage);
+    else if (message.loanOrderClose) this.go(routingURL.HomePage);
+    else if (message.isShipmentTrackLive && !message.uploadedDocDownload) await this.followShipment(message.isShipmentTrackLive);
+    else this.files.take(message);
+  }
+  private async followShipment(address: string): Promise<void> {
+    try {
+      await this.outside.inApp(address);
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    }
+  }
+
+  close(): Promise<void> {
+    return this.overlays.close();
+  }
+  goTo(tab: TabName): void {
+    if (tab !== 'trades') void this.nav.navigateForward(TAB_PAGES[tab]);
+  }
+  private go(path: string): void {
+    void this.nav.navigateForward(`/${path}`);
+  }
+}
