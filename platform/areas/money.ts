@@ -1,4 +1,4 @@
-import { type Area, type Call, holds, many, one, page, run } from '../area';
+import { type Area, type Call, holds, many, page, run } from '../area';
 import { businessOf } from '../callers';
 import { bankAccounts } from '../seeds/bank-accounts';
 import { creditLineOf, viewMoney } from '../seeds/credit-lines';
@@ -11,7 +11,7 @@ import { Refusal, refuse } from '../world';
 const moneyOf = ({ world, caller }: Call) => viewMoney(world, businessOf(caller));
 
 /** The order of that number, if it is one of the caller's. */
-function ownOrder({ world, caller }: Call, id: unknown): OrderRow {
+export function ownOrder({ world, caller }: Call, id: unknown): OrderRow {
   const order = orders(world).get(id);
   const own = order && [order.buyer, order.seller].includes(businessOf(caller));
   if (!own) throw new Refusal(404, 'This order does not exist');
@@ -109,14 +109,6 @@ const money: Area = {
     return page(found, query);
   },
   'GET OMS/order/seller-loans': ({ world, caller }) => ({ loans: viewSellerLoans(world, businessOf(caller)) }),
-  'GET OMS/delivery-notes': call => {
-    const { world, caller, query } = call;
-    const waiting = orders(world).filter(o => o.buyer === businessOf(caller) && !!o.deliveryPending);
-    return page(
-      one(query['deliveryStatus']) === 'Delivered' ? [] : waiting.map(o => ({ id: Number(o._id), Order: { id: Number(o._id) } })),
-      query,
-    );
-  },
   'POST OMS/order/due-amount-acknowledgements': call => {
     const order = ownOrder(call, call.body.orderId);
     if (order.buyer !== businessOf(call.caller)) refuse('Only the buyer can confirm this');

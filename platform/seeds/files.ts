@@ -16,16 +16,19 @@ export interface StoredFile {
 const GOODS = ['cashew', 'cotton', 'cumin', 'general', 'oil', 'onion', 'pepper', 'rice', 'steel', 'turmeric'];
 
 const CERTIFICATE = pdf(['Certificate of origin', 'Goods: Turmeric finger, double polished', 'Quantity: 48 MT', 'Origin: India']);
+const PACKING_LIST = pdf(['Packing list', 'Bags: 180 of 50 kg']);
 
 export const files = table<StoredFile>('file', 42, () => [
   ...GOODS.map(name => ({ file_name: `${name}.svg`, mime: 'image/svg+xml', size: 0, path: `src/assets/goods/${name}.svg` })),
   { file_name: 'certificate-of-origin.pdf', mime: 'application/pdf', size: CERTIFICATE.length, bytes: CERTIFICATE },
   { file_name: 'lane.webm', mime: 'video/webm', size: 39645, path: 'platform/hosted/lane.webm' },
+  { file_name: 'packing-list.pdf', mime: 'application/pdf', size: PACKING_LIST.length, bytes: PACKING_LIST },
 ]);
 
 /** A document and a film for records that need one. */
 export const SAMPLE_PDF = idOf('file', GOODS.length + 1);
 export const SAMPLE_VIDEO = idOf('file', GOODS.length + 2);
+export const PACKING_LIST_PDF = idOf('file', GOODS.length + 3);
 
 /** The id of the drawing of a kind of goods. */
 export const goodsPicture = (name: string): string => idOf('file', GOODS.indexOf(name) + 1);

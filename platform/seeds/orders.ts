@@ -26,6 +26,10 @@ export interface OrderRow extends Row {
   acknowledged: boolean;
   /** Arrived, but not yet received by the buyer. */
   deliveryPending?: boolean;
+  /** A change of what was agreed waits for an answer. */
+  isAmended?: boolean;
+  /** The seller has added to the invoice, and the buyer hasn't agreed yet. */
+  isDebited?: boolean;
   createdAt: string;
 }
 
@@ -45,7 +49,19 @@ const NAMES: Record<string, string> = {
 /** Buyer, seller, goods, tonnes, currency, total, state, paid, days since, who made it. */
 type Line = [string, string, string, number, string, number, OrderState, number, number, 'buyer' | 'seller', Partial<OrderRow>?];
 const ORDERS: Line[] = [
-  ['QAB', 'KAV', 'Turmeric finger, double polished', 48, 'USD', 82560, 'confirmed', 41280, 12, 'buyer'],
+  [
+    'QAB',
+    'KAV',
+    'Turmeric finger, double polished',
+    48,
+    'USD',
+    82560,
+    'confirmed',
+    41280,
+    12,
+    'buyer',
+    { isAmended: true, isDebited: true },
+  ],
   ['QAB', 'KAV', 'Cumin seed, 99% purity', 12, 'USD', 37800, 'created', 0, 1, 'buyer'],
   [
     'KAV',
@@ -70,7 +86,19 @@ const ORDERS: Line[] = [
   ['QAB', 'MAL', 'Black pepper, 550 g/l', 10, 'USD', 79400, 'closed', 79400, 70, 'buyer', { acknowledged: true }],
   ['SEL', 'KAV', 'Turmeric finger, double polished', 5, 'USD', 8600, 'rejected', 0, 33, 'buyer'],
   ['MOR', 'KAV', 'Turmeric finger, double polished', 3, 'USD', 5250, 'withdrawn', 0, 45, 'buyer'],
-  ['KAV', 'ARU', 'Chennai to Port Klang', 1, 'USD', 2350, 'confirmed', 0, 6, 'buyer', { orderCategory: 'FF Order', unit: '20 ft' }],
+  [
+    'KAV',
+    'ARU',
+    'Chennai to Port Klang',
+    1,
+    'USD',
+    2350,
+    'confirmed',
+    0,
+    6,
+    'buyer',
+    { orderCategory: 'FF Order', unit: '20 ft', isAmended: true },
+  ],
   ['KAV', 'ARU', 'Erode to Chennai', 1, 'INR', 48000, 'cancelled', 0, 15, 'buyer', { orderCategory: 'LT Order', unit: 'truck' }],
 ];
 /** One a week back, long settled: they fill the lists of Palar. */
@@ -135,6 +163,8 @@ export const orders = table<OrderRow>('order', 93, world => {
   ];
 });
 
+const SHORT: Record<string, string> = { Invoice: 'INV', 'Invoice Debit Note': 'IDN' };
+
 /** The parts of an order that one of its two businesses has in its files, with the status that they have there. */
 export function documentsOf(world: World, organization: string) {
   return orders(world)
@@ -157,11 +187,12 @@ export function documentsOf(world: World, organization: string) {
         id: Number(order._id) * 10 + n,
         documentType,
         documentStatus,
-        docNumber: `${documentType === 'Invoice' ? 'INV' : documentType}-${order._id}`,
+        docNumber: `${SHORT[documentType] ?? documentType}-${order._id}`,
       });
       return [
         document(buying ? 1 : 2, buying ? 'PO' : 'SO', status[order.state]),
         ...(agreed ? [document(3, 'Invoice', 'Confirmed')] : []),
+        ...(order.isDebited ? [document(4, 'Invoice Debit Note', buying ? 'Initialized' : 'Requested')] : []),
       ];
     });
 }

@@ -254,7 +254,10 @@ export const routes: Routes = [
   page('PaymentsPrefillPage', business),
   page('PaymentsTransactionListPage', business),
   page('PendingTasksPage', business),
-  page('IDNListPage', business),
+  page('IDNListPage', business, () => import('@app/vemo/IDN/idn-list/idn-list.module').then(m => m.IDNListPageModule)),
+  page('DeliveryNoteListPage', business, () =>
+    import('@app/vemo/delivery-note/delivery-note-list/delivery-note-list.module').then(m => m.DeliveryNoteListPageModule),
+  ),
   page('TransactionsPage/:type?', business),
   page('OrdersListPage/:type/:subtype', business),
   page('DocumentsListPage', business),

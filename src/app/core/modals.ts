@@ -50,7 +50,11 @@ export const MODALS = {
     import('@app/vemo/home-v1/chat-connection-bottom-sheet/chat-connection-bottom-sheet.page').then(m => m.ChatConnectionBottomSheetPage),
   ShareBottomSheetPage: () => import('@app/vemo/home-v1/share-bottom-sheet/share-bottom-sheet.page').then(m => m.ShareBottomSheetPage),
   ZoltraGlobalTradesPage: () => import('@app/zoltra-global-trades/zoltra-global-trades.page').then(m => m.ZoltraGlobalTradesPage),
+  TpaDetailBottomSheetPage: () =>
+    import('@app/tpa/tpa-detail-bottom-sheet/tpa-detail-bottom-sheet.page').then(m => m.TpaDetailBottomSheetPage),
   PgDocumentSubmittedSucessfullyPage: notAvailable,
+  DeliveryNoteDetailPage: () =>
+    import('@app/vemo/delivery-note/delivery-note-detail/delivery-note-detail.page').then(m => m.DeliveryNoteDetailPage),
   DocumentExpiredModalPage: () =>
     import('@app/zg-loan/document-expired-modal/document-expired-modal.page').then(m => m.DocumentExpiredModalPage),
   VideoKycBottomSheetPage: () =>
@@ -87,6 +91,7 @@ export const DIALOGS = {
     import('@app/zoltra-payment-guarantee/pg-application-verified-dialog/pg-application-verified-dialog.component').then(
       m => m.PgApplicationVerifiedDialogComponent,
     ),
+  DeliveryNoteOtpPage: () => import('@app/vemo/delivery-note/delivery-note-otp/delivery-note-otp.page').then(m => m.DeliveryNoteOtpPage),
 } satisfies Record<string, Load>;
 
 export type ModalKey = keyof typeof MODALS;
@@ -100,7 +105,9 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   ShareBottomSheetPage: 'sheet',
   DocumentExpiredModalPage: 'sheet',
   VideoKycBottomSheetPage: 'sheet',
+  DeliveryNoteDetailPage: 'sheet',
   ZoltraGlobalTradesPage: 'picker',
+  TpaDetailBottomSheetPage: 'picker',
   CountryListPage: 'picker',
   StateListPage: 'picker',
   CityListPage: 'picker',

@@ -381,9 +381,21 @@ export interface PaymentStatusBody {
 
 export interface DeliveryNoteRecord {
   id: number;
-  Order: { id: number; docNumber?: string; customerDetails: { customerEmail: string } };
-  attachments?: { media_url: string; media_id: string; visibility: string; file_name?: string }[];
+  Order: {
+    id: number;
+    docNumber?: string;
+    customerDetails: { customerEmail: string };
+    vendorOrganizationName?: string;
+    products?: { itemName: string; quantity?: number; unitCode?: string }[];
+  };
+  attachments?: DeliveryNoteFile[];
   createdAt?: string;
+}
+
+export interface DeliveryNoteFile {
+  media_url: string;
+  media_id: string;
+  visibility: string;
 }
 
 export interface DeliveryConfirmation {

@@ -173,6 +173,7 @@ export const routingURL = {
   PaymentsTransactionListPage: 'payments/transactions',
   PendingTasksPage: 'pending-approvals',
   IDNListPage: 'invoice-debit-notes',
+  DeliveryNoteListPage: 'delivery-notes',
   TransactionsPage: 'transactions',
   OrdersListPage: 'transactions',
   DocumentsListPage: 'documents',

@@ -1,0 +1,22 @@
+import { expect, test } from '../fixture';
+
+test('a debit note is read and agreed to in its own module', async ({ page, signIn, look }) => {
+  await signIn('omar', '/invoice-debit-notes');
+  await look('debit-notes');
+  await page.getByRole('button', { name: 'Turmeric finger' }).click();
+  const sheet = page.locator('app-tpa-detail-bottom-sheet');
+  const module = sheet.frameLocator('iframe');
+  await expect(module.getByText('Kaveri Agro Exports')).toBeVisible();
+  await expect(sheet.locator('app-skeleton')).toHaveCount(0);
+  await look('consent');
+  const download = page.waitForEvent('download');
+  await module.getByRole('button', { name: 'Open the certificate of origin' }).click();
+  expect((await download).suggestedFilename()).toMatch(/certificate-of-origin\.pdf$/);
+
+  await module.getByRole('button', { name: 'Agree' }).click();
+  await expect(sheet).toHaveCount(0);
+  await expect(page).toHaveURL('/tabs/home');
+  await page.goto('/invoice-debit-notes');
+  await expect(page.getByText('No debit notes')).toBeVisible();
+  await look('debit-notes-none');
+});

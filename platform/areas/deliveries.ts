@@ -1,0 +1,56 @@
+import { type Area, type Call, one, page } from '../area';
+import { businessOf } from '../callers';
+import { sendCode, takeCode } from '../codes';
+import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
+import { type OrderRow, orders } from '../seeds/orders';
+import { organizations } from '../seeds/organizations';
+import { refuse } from '../world';
+import { ownOrder } from './money';
+
+/** The note that came with the goods of an order. It has the number of the order. */
+function viewDelivery({ world }: Call, order: OrderRow) {
+  return {
+    id: Number(order._id),
+    createdAt: order.createdAt,
+    Order: {
+      id: Number(order._id),
+      docNumber: `PO-${order._id}`,
+      customerDetails: { customerEmail: organizations(world).need(order.buyer).organization_email.email },
+      vendorOrganizationName: organizations(world).need(order.seller).organization_name,
+      products: [{ itemName: order.goods, quantity: order.quantity, unitCode: order.unit }],
+    },
+  };
+}
+
+const purpose = (action: unknown, order: unknown): string => `${String(action)} ${String(order ?? '')}`;
+
+const area: Area = {
+  'GET OMS/delivery-notes': call => {
+    const { world, caller, query } = call;
+    const isPending = one(query['deliveryStatus']) !== 'Delivered';
+    const own = orders(world).filter(o => o.buyer === businessOf(caller) && o.deliveryPending === isPending);
+    return page(
+      own.map(order => viewDelivery(call, order)),
+      query,
+    );
+  },
+  'GET OMS/delivery-notes/:id': call => {
+    const file = (id: string, visibility: string) => ({ media_url: addressOf(call, id), media_id: id, visibility });
+    const attachments = [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public')];
+    return { data: { ...viewDelivery(call, ownOrder(call, call.params['id'])), attachments } };
+  },
+  'POST OMS/otp/create-otp': ({ world, body }) => {
+    sendCode(world, purpose(body.actionType, body.orderId), String(body.deliveredTo));
+    return { message: 'Sent' };
+  },
+  'POST OMS/delivery-notes': call => {
+    const { world, body, caller } = call;
+    const order = ownOrder(call, body.id);
+    if (order.buyer !== businessOf(caller)) refuse('Only the buyer can confirm this');
+    if (!order.deliveryPending) refuse('This delivery is confirmed already');
+    takeCode(world, purpose('Delivery', order._id), String(body.deliveredTo), body.otp);
+    order.deliveryPending = false;
+    return {};
+  },
+};
+export default area;

@@ -1,0 +1,60 @@
+import { Component, inject, Input, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { environment } from '@env';
+import { query } from '@app/core/address';
+import { type FrameBridgeMessage, frameSession, frameUser, freshNumber } from '@app/core/framed';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { FrameFiles } from '@app/services/frame-files';
+import { routingURL } from '@app/services/routing-navigation.modal';
+
+/** Documents that the module shows as invoices; all others are orders to it. */
+const LIKE_INVOICES = ['Debit Note', 'Credit Note'];
+
+/** One trade document to read and agree to, as the platform's own module shows it. */
+@Component({
+  selector: 'app-tpa-detail-bottom-sheet',
+  standalone: false,
+  templateUrl: './tpa-detail-bottom-sheet.page.html',
+  providers: [FrameFiles],
+})
+export class TpaDetailBottomSheetPage implements OnInit {
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly files = inject(FrameFiles);
+
+  @Input({ required: true }) tpaOrderId!: number | string;
+  /** The kind of document, where the opener knows it. */
+  @Input() subType?: string;
+
+  readonly transactionURL = environment.transactionBaseUrl;
+  readonly currDateTime = freshNumber();
+  address = '';
+
+  ngOnInit(): void {
+    const { tpaOrderId: orderId, subType: title = '' } = this;
+    const isInvoice = LIKE_INVOICES.includes(title);
+    this.address =
+      this.transactionURL +
+      (isInvoice ? '/invoice-detail' : '/order-detail/sale') +
+      query({
+        ...(isInvoice ? { orderId, title, isDetail: true } : {}),
+        localStorageData: JSON.stringify({ ...frameUser(), role: storage.record('role') ?? null }),
+        data: JSON.stringify({ orderId, isMobileDetail: true, isFromTPA: true }),
+        ...frameSession(),
+        random: this.currDateTime,
+      });
+  }
+
+  async messageListener(message: FrameBridgeMessage): Promise<void> {
+    if (message.close) {
+      await this.dismiss();
+      void this.nav.navigateForward(`/${routingURL.HomePage}`);
+    } else if (message.loanClose) void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`);
+    else this.files.take(message);
+  }
+
+  dismiss(): Promise<void> {
+    return this.overlays.close();
+  }
+}

@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+
+/**
+ * Things that wait, as cards to swipe through: the buttons in it. One card alone takes the whole width, of several the
+ * next one peeks in. Without cards it stands for the one that is about to come, or says that nothing came.
+ */
+@Component({
+  selector: 'app-card-strip',
+  imports: [NotTranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[attr.title]': 'null' },
+  styles: `
+    :host {
+      display: block;
+    }
+    h2 {
+      margin-bottom: 8px;
+    }
+    .side {
+      min-height: 98px;
+    }
+    .sk {
+      height: auto;
+    }
+  `,
+  template: `
+    <h2>{{ title() }}</h2>
+    @if (failed() && !count()) {
+      <p class="row" role="alert">
+        <span class="grow dim">{{ 'This did not load' | notTranslate }}</span>
+        <button class="link" type="button" (click)="retry.emit()">{{ 'Try again' | notTranslate }}</button>
+      </p>
+    } @else {
+      <div class="side slides" [style.--per-view]="slides().slidesPerView">
+        @if (!count()) {
+          <i class="sk"></i>
+        }
+        <ng-content />
+      </div>
+    }
+  `,
+})
+export class CardStripComponent {
+  readonly title = input.required<string>();
+  readonly count = input.required<number>();
+  readonly failed = input(false);
+  readonly retry = output<void>();
+
+  readonly slideOptMainSlideMulti = { initialSlide: 0, slidesPerView: 1.1 };
+  readonly slideOptMainSlideSingle = { initialSlide: 0, slidesPerView: 1 };
+  readonly slides = computed(() => (this.count() > 1 ? this.slideOptMainSlideMulti : this.slideOptMainSlideSingle));
+}

@@ -1,0 +1,26 @@
+import { Component, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { IDNListPage } from './idn-list.page';
+
+/** The list as a page of its own, where it also says that there is nothing. */
+@Component({
+  selector: 'app-idn-list-frame',
+  standalone: false,
+  template: `
+    <app-head [title]="'debit-notes' | notTranslate" />
+    <ion-content>
+      <app-idn-list #list [isExpected]="true" />
+      @if (list.idnLists.isEmpty) {
+        <app-empty [title]="'no-debit-notes' | notTranslate" [text]="'no-debit-notes-text' | notTranslate" />
+      }
+    </ion-content>
+  `,
+})
+export class IDNListFramePage {}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: IDNListFramePage }])], exports: [RouterModule] })
+export class IDNListPageRoutingModule {}
+
+@NgModule({ declarations: [IDNListFramePage], imports: [BaseModule, IDNListPage, IDNListPageRoutingModule] })
+export class IDNListPageModule {}

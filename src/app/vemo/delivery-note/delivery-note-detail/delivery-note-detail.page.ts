@@ -1,0 +1,132 @@
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { firstValueFrom, type Subscription } from 'rxjs';
+import { shortDate } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import { fileName, Files } from '@app/device/files';
+import { webAddress } from '@app/device/outside';
+import type { DeliveryNoteFile, DeliveryNoteRecord } from '@app/records/orders';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import type { Fact } from '@app/ui/facts.component';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import downloadOutline from '@icons/download-outline.svg';
+import { deliveryCode } from '../delivery-code';
+
+/** One delivery note with its papers. Closes with true once the customer has confirmed the delivery. */
+@Component({ selector: 'app-delivery-note-detail', standalone: false, templateUrl: './delivery-note-detail.page.html' })
+export class DeliveryNoteDetailPage implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly files = inject(Files);
+
+  @Input({ required: true }) itemId!: number | string;
+
+  note?: DeliveryNoteRecord;
+  facts: Fact[] = [];
+  failure?: unknown;
+  readonly waiting = new Patience();
+  isAsking = false;
+  /** The dialog for the code stands in the place of the note. */
+  isDisplayNone = false;
+  downloading?: DeliveryNoteFile;
+  private loading?: Subscription;
+
+  constructor() {
+    addIcons({ documentTextOutline, downloadOutline });
+  }
+  ngOnInit(): void {
+    this.getDeliveryNoteDetail();
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+    this.waiting.leave();
+  }
+
+  get showLoader(): boolean {
+    return !this.note && !this.failure;
+  }
+
+  getDeliveryNoteDetail(): void {
+    this.failure = undefined;
+    this.loading = this.web.getDeliveryNoteDetail(this.itemId).subscribe({
+      next: ({ data }) => {
+        const { products, vendorOrganizationName, docNumber } = data.Order;
+        const [goods] = products ?? [];
+        this.note = data;
+        this.facts = [
+          {
+            label: translate('what-was-delivered'),
+            value: goods && [goods.quantity, goods.unitCode, goods.itemName].filter(Boolean).join(' '),
+          },
+          { label: translate('delivered-by'), value: vendorOrganizationName },
+          { label: translate('delivery-order'), value: docNumber },
+          { label: translate('delivered-on'), value: shortDate(data.createdAt) },
+        ];
+      },
+      error: (failure: unknown) => (this.failure = failure),
+    });
+  }
+
+  readonly nameOf = fileName;
+  async downloadFile(file: DeliveryNoteFile): Promise<void> {
+    if (this.downloading) return;
+    this.downloading = file;
+    try {
+      const { media_url, media_id: mediaId, visibility } = file;
+      const mediaName = encodeURIComponent(storedName(media_url));
+      const address =
+        visibility === 'Private' ? (await firstValueFrom(this.web.getPresignedUrl({ mediaId, mediaName }))).data.preSignedURL : media_url;
+      await this.download(address, fileName(media_url));
+      void this.util.presentToast(translate('Download Successfully'));
+    } catch {
+      void this.util.presentToast(translate('Download Failed'));
+    } finally {
+      this.downloading = undefined;
+    }
+  }
+  private async download(address: string, name: string): Promise<void> {
+    const safe = webAddress(address);
+    if (!safe) throw new Error('Not a web address');
+    await this.files.saveFrom(safe, name);
+  }
+
+  async generateOtp(): Promise<void> {
+    if (!this.note || this.isAsking) return;
+    this.isAsking = true;
+    try {
+      const sent = await this.waiting.answer(this.web.otpTrigger(deliveryCode(this.note)));
+      // The sheet was closed meanwhile.
+      if (sent === undefined) return;
+      void this.util.presentToast(translate('OTP Sent Successfully'));
+      await this.openSubmitDialog(this.note);
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    } finally {
+      this.isAsking = this.isDisplayNone = false;
+    }
+  }
+  private async openSubmitDialog(note: DeliveryNoteRecord): Promise<void> {
+    this.isDisplayNone = true;
+    const isConfirmed = await this.overlays.dialog<boolean>('DeliveryNoteOtpPage', note, { disableClose: true });
+    if (isConfirmed) await this.overlays.close(true);
+  }
+
+  closeBottomSheet(): void {
+    void this.overlays.close();
+  }
+}
+
+/** The name under which the file store knows a file: all that follows its host. */
+function storedName(address: string): string {
+  const name = address.slice(address.lastIndexOf('.com/') + 1).replace(/^com\//, '');
+  try {
+    return decodeURIComponent(name);
+  } catch {
+    return name;
+  }
+}

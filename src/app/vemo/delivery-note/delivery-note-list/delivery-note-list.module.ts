@@ -1,0 +1,29 @@
+import { Component, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { DeliveryNoteListPage } from './delivery-note-list.page';
+
+/** The list as a page of its own, where it also says that there is nothing. */
+@Component({
+  selector: 'app-delivery-note-list-frame',
+  standalone: false,
+  template: `
+    <app-head [title]="'delivery-notes' | notTranslate" />
+    <ion-content>
+      <app-delivery-note-list #list [isExpected]="true" />
+      @if (list.deliveryNoteList.isEmpty) {
+        <app-empty [title]="'no-deliveries' | notTranslate" [text]="'no-deliveries-text' | notTranslate" />
+      }
+    </ion-content>
+  `,
+})
+export class DeliveryNoteListFramePage {}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: DeliveryNoteListFramePage }])], exports: [RouterModule] })
+export class DeliveryNoteListPageRoutingModule {}
+
+@NgModule({
+  declarations: [DeliveryNoteListFramePage],
+  imports: [BaseModule, DeliveryNoteListPage, DeliveryNoteListPageRoutingModule],
+})
+export class DeliveryNoteListPageModule {}
