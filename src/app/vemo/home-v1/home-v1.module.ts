@@ -1,10 +1,13 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { TpaListModule } from '@app/tpa/tpa-list/tpa-list.module';
 import { BaseModule } from '@app/ui/base.module';
 import { RefreshComponent } from '@app/ui/refresh.component';
+import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
 import { HeaderModule } from '@app/vemo/layouts/header/header.module';
 import { TrendingDemandsCardSlideModule } from '@app/vemo/home/trending-demands-card-slide/trending-demands-card-slide.module';
 import { BusinessQrcardModule } from '@app/vemo/my-services/business-qrcard/business-qrcard.module';
+import { IDNListPage } from '@app/vemo/IDN/idn-list/idn-list.page';
 import { LoanInfoCardModule } from '@app/zg-loan/loan-info-card/loan-info-card.module';
 import { HomeChecksComponent } from './checks/home-checks.component';
 import { HomeManagerComponent } from './desk/home-manager.component';
@@ -23,6 +26,7 @@ export class HomeV1PageRoutingModule {}
   imports: [
     BaseModule,
     BusinessQrcardModule,
+    DeliveryNoteListPage,
     HeaderModule,
     HomeChecksComponent,
     HomeManagerComponent,
@@ -32,8 +36,10 @@ export class HomeV1PageRoutingModule {}
     HomeTilesComponent,
     HomeV1PageRoutingModule,
     HomeVideosComponent,
+    IDNListPage,
     LoanInfoCardModule,
     RefreshComponent,
+    TpaListModule,
     TrendingDemandsCardSlideModule,
   ],
 })

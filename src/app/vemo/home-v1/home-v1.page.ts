@@ -70,7 +70,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   @ViewChild(TrendingDemandsCardSlideComponent) readonly demands?: TrendingDemandsCardSlideComponent;
   @ViewChild(HomeSearchComponent) private readonly search?: HomeSearchComponent;
 
-  /** False while a refresh runs, so that the lists of what waits for consent are made anew. */
+  /** False while a refresh runs. Then what waits for consent is asked for again. */
   tpaListDoRefresh = true;
   /** Everything that could be the next step is known; or there was none last time, so no room is kept for one. */
   isSettled = storage.text('homeNextStep') === 'none';
