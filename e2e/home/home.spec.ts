@@ -61,6 +61,8 @@ test('a part that fails says so or stays away, and the others stand still', asyn
   await expect(page.locator('app-requirement-card').first()).toBeVisible();
   await expect(money(page)).toContainText('8,42,350.00');
   await expect(nextStep(page)).toBeVisible();
+  for (const waits of ['app-tpa-list', 'app-delivery-note-list'])
+    await expect(page.locator(waits).getByRole('button').first()).toBeVisible();
   const usual = await places();
 
   const parts: [call: string, part: string][] = [

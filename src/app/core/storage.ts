@@ -24,6 +24,8 @@ export interface StoredRecords {
   /** The line of credit from which the business can pay sellers, if it has one. */
   bnplLoans: LocLoan[];
   role: unknown;
+  /** The parts of the home that had something to do when they last loaded. */
+  waitingLists: string[];
 }
 
 export type StoredText =
@@ -101,7 +103,7 @@ export const SESSION_END_WIPE: readonly StoredKey[] = [
 export const SIGN_IN_WIPE: readonly StoredKey[] = [
   'organization', 'sn-org-profile', 'defaultCurrency', 'userOrganizations', 'userSelectedOrganization', 'organizationInUse',
   'country_selected', 'migrationOrgData', 'organizationDraft', 'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM',
-  'homeNextStep', 'phoneWithCode', 'guestConfiguration',
+  'homeNextStep', 'phoneWithCode', 'guestConfiguration', 'waitingLists',
 ]; // prettier-ignore
 
 /**

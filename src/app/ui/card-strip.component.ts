@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { RetryComponent } from './retry.component';
 
 /**
  * Things that wait, as cards to swipe through: the buttons in it. One card alone takes the whole width, of several the
@@ -7,7 +7,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
  */
 @Component({
   selector: 'app-card-strip',
-  imports: [NotTranslatePipe],
+  imports: [RetryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[attr.title]': 'null' },
   styles: `
@@ -27,10 +27,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
   template: `
     <h2>{{ title() }}</h2>
     @if (failed() && !count()) {
-      <p class="row" role="alert">
-        <span class="grow dim">{{ 'This did not load' | notTranslate }}</span>
-        <button class="link" type="button" (click)="retry.emit()">{{ 'Try again' | notTranslate }}</button>
-      </p>
+      <app-retry [height]="98" (retry)="retry.emit()" />
     } @else {
       <div class="side slides" [style.--per-view]="slides().slidesPerView">
         @if (!count()) {

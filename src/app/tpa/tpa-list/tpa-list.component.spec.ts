@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { of, throwError } from 'rxjs';
+import { of, Subject, throwError } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/orders';
@@ -32,9 +32,9 @@ function open(tpa: Partial<Record<keyof TpaService, () => unknown>>) {
       { provide: AwsEventService, useValue: { triggerTraderEvent } },
     ],
   });
-  const list = TestBed.createComponent(TpaListComponent);
-  list.detectChanges();
-  return { list: list.componentInstance, host: list.nativeElement as HTMLElement };
+  const page = TestBed.createComponent(TpaListComponent);
+  page.detectChanges();
+  return { page, list: page.componentInstance, host: page.nativeElement as HTMLElement };
 }
 
 it('asks for what the platform wants shown, and puts the newest change of an agreement first', () => {
@@ -45,9 +45,21 @@ it('asks for what the platform wants shown, and puts the newest change of an agr
   expect(host.querySelectorAll('app-card-strip button')).toHaveLength(3);
 });
 
-it('takes no room when nothing waits, and keeps the documents when the changes fail', () => {
-  expect(open({ getOrderList: () => of({ data: [], count: 0 }) }).host.matches(':empty')).toBe(true);
+it('keeps room while it loads if something waited last time, and gives it up when nothing does', () => {
+  const answer = new Subject<unknown>();
+  localStorage.clear();
+  expect(open({ getOrderList: () => answer }).host.matches(':empty')).toBe(true);
   TestBed.resetTestingModule();
+  open({});
+  TestBed.resetTestingModule();
+  const { host, page } = open({ getOrderList: () => answer });
+  expect(host.querySelector('.sk')).not.toBeNull();
+  answer.next({ data: [], count: 0 });
+  page.detectChanges();
+  expect(host.matches(':empty:not(.sec)')).toBe(true);
+});
+
+it('keeps the documents when the changes fail', () => {
   const { host } = open({ openAmendmentList: () => throwError(() => ({ status: 500 })) });
   expect(host.textContent).toContain('SO-1');
 });

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnChanges, type OnDestroy, type OnInit, type SimpleChanges } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { map, type Observable, Subscription, switchMap, tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -8,24 +8,22 @@ import type { OrderAmendmentRecord, OrderDocumentRecord, OrderListQuery } from '
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { TpaService } from '@app/services/tpa.service';
+import { WaitingCards } from '@app/ui/waiting-cards';
 
 const PAGE = 'Give Consent Detail Page';
 
-/** Trade documents and changes of orders that wait for the consent of the business. Without any it takes no room. */
+/** Trade documents and changes of orders that wait for the consent of the business. */
 @Component({
   selector: 'app-tpa-list',
   standalone: false,
-  host: { '[class.sec]': 'isShown' },
   templateUrl: './tpa-list.component.html',
 })
-export class TpaListComponent implements OnChanges, OnInit, OnDestroy {
+export class TpaListComponent extends WaitingCards {
   private readonly tpa = inject(TpaService);
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
 
-  /** Turns false while the page around it refreshes. Back at true it loads again; what it shows stays until then. */
-  @Input() isCurrent = true;
-
+  protected readonly name = 'consents';
   readonly snOrgProfile = storage.record('sn-org-profile');
   /** Which documents the platform wants shown here. */
   tpaStatusConfigList?: OrderListQuery;
@@ -33,22 +31,16 @@ export class TpaListComponent implements OnChanges, OnInit, OnDestroy {
   amendmentDataList: OrderAmendmentRecord[] = [];
   private amendments = Subscription.EMPTY;
 
-  ngOnChanges({ isCurrent }: SimpleChanges): void {
-    if (!isCurrent.firstChange && this.isCurrent) this.ngOnInit();
-  }
-  ngOnInit(): void {
-    if (storage.has('organization')) this.tpaLists.restart();
-  }
-  ngOnDestroy(): void {
-    this.tpaLists.stop();
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
     this.amendments.unsubscribe();
   }
 
-  get count(): number {
-    return this.tpaLists.rows.length + this.amendmentDataList.length;
+  protected get list() {
+    return this.tpaLists;
   }
-  get isShown(): boolean {
-    return this.count > 0 || this.tpaLists.state === 'failed';
+  override get count(): number {
+    return this.tpaLists.rows.length + this.amendmentDataList.length;
   }
 
   getTPAStatusConfig(): Observable<OrderDocumentRecord[]> {

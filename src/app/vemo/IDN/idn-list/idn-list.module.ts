@@ -10,9 +10,11 @@ import { IDNListPage } from './idn-list.page';
   template: `
     <app-head [title]="'debit-notes' | notTranslate" />
     <ion-content>
-      <app-idn-list #list [isExpected]="true" />
+      <app-idn-list #list />
       @if (list.idnLists.isEmpty) {
         <app-empty [title]="'no-debit-notes' | notTranslate" [text]="'no-debit-notes-text' | notTranslate" />
+      } @else if (!list.isShown) {
+        <app-skeleton class="sec" kind="text" />
       }
     </ion-content>
   `,

@@ -1,26 +1,24 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TpaService } from '@app/services/tpa.service';
 import { CardStripComponent } from '@app/ui/card-strip.component';
+import { WaitingCards } from '@app/ui/waiting-cards';
 
-/** What sellers add to their invoices, and the business has to agree to. Without any it takes no room. */
+/** What sellers add to their invoices, and the business has to agree to. */
 @Component({
   selector: 'app-idn-list',
   imports: [CardStripComponent, NotTranslatePipe],
-  host: { '[class.sec]': 'isShown' },
   templateUrl: './idn-list.page.html',
 })
-export class IDNListPage implements OnInit, OnDestroy {
+export class IDNListPage extends WaitingCards {
   private readonly tpa = inject(TpaService);
   private readonly overlays = inject(Overlays);
 
-  /** Keeps the room of a first card while it loads: for a page that has nothing else. */
-  @Input() isExpected = false;
+  protected readonly name = 'debit-notes';
 
   readonly skip = 0;
   readonly limit = 10;
@@ -29,15 +27,8 @@ export class IDNListPage implements OnInit, OnDestroy {
   readonly tabType = ['Invoice Debit Note'];
   readonly idnLists = new WholeList<OrderDocumentRecord>(() => this.getIDNOrderList());
 
-  ngOnInit(): void {
-    if (storage.has('organization')) this.idnLists.restart();
-  }
-  ngOnDestroy(): void {
-    this.idnLists.stop();
-  }
-
-  get isShown(): boolean {
-    return !this.idnLists.isEmpty && (this.idnLists.state !== 'first' || this.isExpected);
+  protected get list() {
+    return this.idnLists;
   }
 
   getIDNOrderList() {

@@ -10,9 +10,11 @@ import { DeliveryNoteListPage } from './delivery-note-list.page';
   template: `
     <app-head [title]="'delivery-notes' | notTranslate" />
     <ion-content>
-      <app-delivery-note-list #list [isExpected]="true" />
+      <app-delivery-note-list #list />
       @if (list.deliveryNoteList.isEmpty) {
         <app-empty [title]="'no-deliveries' | notTranslate" [text]="'no-deliveries-text' | notTranslate" />
+      } @else if (!list.isShown) {
+        <app-skeleton class="sec" kind="text" />
       }
     </ion-content>
   `,

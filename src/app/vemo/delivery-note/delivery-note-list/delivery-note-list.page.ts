@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -7,33 +7,25 @@ import type { DeliveryNoteRecord } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { WebService } from '@app/services/web.service';
 import { CardStripComponent } from '@app/ui/card-strip.component';
+import { WaitingCards } from '@app/ui/waiting-cards';
 
-/** Deliveries that the business has still to confirm. Without any it takes no room. */
+/** Deliveries that the business has still to confirm. */
 @Component({
   selector: 'app-delivery-note-list',
   imports: [CardStripComponent, NotTranslatePipe],
-  host: { '[class.sec]': 'isShown' },
   templateUrl: './delivery-note-list.page.html',
 })
-export class DeliveryNoteListPage implements OnInit, OnDestroy {
+export class DeliveryNoteListPage extends WaitingCards {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
 
-  /** Keeps the room of a first card while it loads: for a page that has nothing else. */
-  @Input() isExpected = false;
+  protected readonly name = 'deliveries';
 
   readonly organization = storage.record('organization');
   readonly deliveryNoteList = new WholeList<DeliveryNoteRecord>(() => this.getdeliveryNoteList());
 
-  ngOnInit(): void {
-    if (this.organization) this.deliveryNoteList.restart();
-  }
-  ngOnDestroy(): void {
-    this.deliveryNoteList.stop();
-  }
-
-  get isShown(): boolean {
-    return !this.deliveryNoteList.isEmpty && (this.deliveryNoteList.state !== 'first' || this.isExpected);
+  protected get list() {
+    return this.deliveryNoteList;
   }
 
   getdeliveryNoteList() {
