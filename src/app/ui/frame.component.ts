@@ -56,7 +56,18 @@ import { SkeletonComponent } from './skeleton.component';
       }
       <!-- Another address gets a frame of its own: one that moves on would add a step to the way back. -->
       @for (source of [source]; track source) {
-        <iframe #frame [src]="source" [title]="title" allow="camera; microphone" referrerpolicy="no-referrer" (load)="hasLoaded()"></iframe>
+        @if (isTrusted) {
+          <iframe
+            #frame
+            [src]="source"
+            [title]="title"
+            allow="camera; microphone"
+            referrerpolicy="no-referrer"
+            (load)="hasLoaded()"
+          ></iframe>
+        } @else {
+          <iframe #frame [src]="source" [title]="title" referrerpolicy="no-referrer" (load)="hasLoaded()"></iframe>
+        }
       }
     }
   `,
@@ -69,6 +80,8 @@ export class FrameComponent implements OnChanges, OnDestroy {
   @Input({ required: true }) address!: string;
   /** What the module is, for those who hear the page. */
   @Input() title = '';
+  /** It may ask for the camera and the microphone, which the phone has allowed the app as a whole. */
+  @Input() isTrusted = true;
   /** A page has loaded in it: the first one, and each one that the module moves on to. */
   @Output() readonly loaded = new EventEmitter<void>();
   @Output() readonly told = new EventEmitter<FrameBridgeMessage>();

@@ -13,11 +13,13 @@ export abstract class WaitingCards implements OnChanges, OnInit, DoCheck, OnDest
 
   protected abstract readonly name: 'consents' | 'debit-notes' | 'deliveries';
   protected abstract readonly list: WholeList<unknown>;
+  private wasThere = false;
 
   ngOnChanges({ isCurrent }: SimpleChanges): void {
     if (!isCurrent.firstChange && this.isCurrent) this.load();
   }
   ngOnInit(): void {
+    this.wasThere = remembered().includes(this.name);
     this.load();
   }
   ngOnDestroy(): void {
@@ -37,13 +39,10 @@ export abstract class WaitingCards implements OnChanges, OnInit, DoCheck, OnDest
 
   ngDoCheck(): void {
     if (this.list.state !== 'ready' || this.wasThere === this.count > 0) return;
-    const others = this.remembered.filter(name => name !== this.name);
-    storage.setRecord('waitingLists', this.count ? [...others, this.name] : others);
-  }
-  private get wasThere(): boolean {
-    return this.remembered.includes(this.name);
-  }
-  private get remembered(): string[] {
-    return storage.record('waitingLists') ?? [];
+    this.wasThere = this.count > 0;
+    const others = remembered().filter(name => name !== this.name);
+    storage.setRecord('waitingLists', this.wasThere ? [...others, this.name] : others);
   }
 }
+
+const remembered = (): string[] => storage.record('waitingLists') ?? [];

@@ -34,9 +34,11 @@ export class ZgIframeLoaderPage {
   }
 
   /** The address comes from hosted texts, and anybody may be found there: only those get the session whom the settings trust. */
+  get isTrusted(): boolean {
+    return environment.trusted_frame_origins.split(' ').includes(new URL(this.address).origin);
+  }
   handOver(): void {
-    const { origin } = new URL(this.address);
-    if (environment.trusted_frame_origins.split(/\s+/).includes(origin)) this.frame?.tell({ token: token(), data: params() });
+    if (this.isTrusted) this.frame?.tell({ token: token(), data: params() });
   }
 
   /** One message ends it, whatever it says. */
