@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { RouterModule } from '@angular/router';
+import { AgainComponent } from '@app/ui/again.component';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
 import { FieldComponent } from '@app/ui/field.component';
@@ -17,6 +18,7 @@ export class NewUserOnboardingPageRoutingModule {}
 @NgModule({
   declarations: [NewUserOnboardingPage],
   imports: [
+    AgainComponent,
     BaseModule,
     OutcomeComponent,
     FormsModule,

@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { RouterModule } from '@angular/router';
+import { AgainComponent } from '@app/ui/again.component';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
 import { FieldComponent } from '@app/ui/field.component';
@@ -11,6 +12,6 @@ export class OtpPageRoutingModule {}
 
 @NgModule({
   declarations: [OtpPage],
-  imports: [BaseModule, ReactiveFormsModule, CodeFieldComponent, FieldComponent, OtpPageRoutingModule],
+  imports: [AgainComponent, BaseModule, ReactiveFormsModule, CodeFieldComponent, FieldComponent, OtpPageRoutingModule],
 })
 export class OtpPageModule {}

@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatDialogModule } from '@angular/material/dialog';
 import { RouterModule } from '@angular/router';
+import { AgainComponent } from '@app/ui/again.component';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
 import { DialogComponent } from '@app/ui/dialog.component';
@@ -14,6 +15,7 @@ export class DeliveryNoteOtpPageRoutingModule {}
 @NgModule({
   declarations: [DeliveryNoteOtpPage],
   imports: [
+    AgainComponent,
     BaseModule,
     CodeFieldComponent,
     DialogComponent,
