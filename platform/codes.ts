@@ -8,6 +8,9 @@ export const WRONG_CODE = 'This code is not right. Please check it';
 const codes = table<Row & { digits: string }>('code', 20, () => []);
 const idFor = (purpose: string, recipient: string): string => `${purpose} ${recipient.replace(/\s/g, '').toLowerCase()}`;
 
+/** What a code of the orders is good for: one action on one of them. */
+export const codeFor = (action: unknown, order: unknown): string => `${String(action)} ${String(order ?? '')}`;
+
 /** Sends a code: it counts once, for this purpose and this recipient only. */
 export function sendCode(world: World, purpose: string, recipient: string, digits = FOUR_DIGITS): void {
   codes(world).add({ _id: idFor(purpose, recipient), digits });

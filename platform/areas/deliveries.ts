@@ -1,6 +1,6 @@
 import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
-import { sendCode, takeCode } from '../codes';
+import { codeFor, sendCode, takeCode } from '../codes';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
@@ -22,8 +22,6 @@ function viewDelivery({ world }: Call, order: OrderRow) {
   };
 }
 
-const purpose = (action: unknown, order: unknown): string => `${String(action)} ${String(order ?? '')}`;
-
 const area: Area = {
   'GET OMS/delivery-notes': call => {
     const { world, caller, query } = call;
@@ -40,7 +38,7 @@ const area: Area = {
     return { data: { ...viewDelivery(call, ownOrder(call, call.params['id'])), attachments } };
   },
   'POST OMS/otp/create-otp': ({ world, body }) => {
-    sendCode(world, purpose(body.actionType, body.orderId), String(body.deliveredTo));
+    sendCode(world, codeFor(body.actionType, body.orderId), String(body.deliveredTo));
     return { message: 'Sent' };
   },
   'POST OMS/delivery-notes': call => {
@@ -48,7 +46,7 @@ const area: Area = {
     const order = ownOrder(call, body.id);
     if (order.buyer !== businessOf(caller)) refuse('Only the buyer can confirm this');
     if (!order.deliveryPending) refuse('This delivery is confirmed already');
-    takeCode(world, purpose('Delivery', order._id), String(body.deliveredTo), body.otp);
+    takeCode(world, codeFor('Delivery', order._id), String(body.deliveredTo), body.otp);
     order.deliveryPending = false;
     return {};
   },

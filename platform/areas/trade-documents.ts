@@ -1,9 +1,11 @@
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
+import { codeFor, takeCode } from '../codes';
 import { partnerPage } from '../partner-page';
-import { type OrderRow, orders } from '../seeds/orders';
+import { documentsOf, type OrderRow, orders } from '../seeds/orders';
 import { SAMPLE_PDF } from '../seeds/files';
 import { organizations } from '../seeds/organizations';
+import { refuse, type World } from '../world';
 import { ownOrder } from './money';
 
 /** The order that a document belongs to. Some name it by its own number, some by that of the order. */
@@ -11,6 +13,13 @@ const orderOf = (call: Call): OrderRow => {
   const id = String(call.body.orderId);
   return ownOrder(call, orders(call.world).get(id) ? id : id.slice(0, -1));
 };
+
+function agreeTo(world: World, order: OrderRow): void {
+  if (order.state === 'created') order.state = 'confirmed';
+  else order.isAmended = order.isDebited = false;
+  // What ships elsewhere is agreed to with the order that it comes from.
+  for (const part of orders(world).filter(o => o.parentOrderId === Number(order._id) && o.state === 'created')) part.state = 'confirmed';
+}
 
 const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
 
@@ -58,13 +67,23 @@ const area: Area = {
     ];
   },
   'POST PARTNER/transactions/consent': call => {
-    const order = orderOf(call);
-    if (order.state === 'created') order.state = 'confirmed';
-    else order.isAmended = order.isDebited = false;
-    // What ships elsewhere is agreed to with the order that it comes from.
-    for (const part of orders(call.world).filter(o => o.parentOrderId === Number(order._id) && o.state === 'created'))
-      part.state = 'confirmed';
+    agreeTo(call.world, orderOf(call));
     return {};
+  },
+  'POST OMS/order/bulk-approvals': call => {
+    const { world, caller, body } = call;
+    const asked: { orderId: number; payload: { input: { id: string } } }[] = body.orders;
+    const waiting = documentsOf(world, businessOf(caller)).filter(d => d.documentStatus === 'Initialized');
+    const answered = asked.map(({ orderId, payload }) => {
+      const document = waiting.find(d => String(d.id) === payload.input.id && d.order._id === String(orderId));
+      return document?.order ?? refuse(`Order ${orderId} does not wait for your answer`);
+    });
+    if (body.action === 'Accepted') {
+      takeCode(world, codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email, body.otp);
+      for (const order of answered) agreeTo(world, order);
+    } else if (body.action === 'Rejected') for (const order of answered) order.state = 'rejected';
+    else refuse('Orders can be accepted or rejected here');
+    return { message: 'Done' };
   },
 
   'GET OMS/order/amendment/organization': ({ world, caller }) => {

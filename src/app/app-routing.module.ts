@@ -253,7 +253,9 @@ export const routes: Routes = [
   page('PaymentsConfirmationPage', business),
   page('PaymentsPrefillPage', business),
   page('PaymentsTransactionListPage', business),
-  page('PendingTasksPage', business),
+  page('PendingTasksPage', business, () =>
+    import('@app/vemo/home-v1/pending-tasks/pending-tasks.module').then(m => m.PendingTasksPageModule),
+  ),
   page('IDNListPage', business, () => import('@app/vemo/IDN/idn-list/idn-list.module').then(m => m.IDNListPageModule)),
   page('DeliveryNoteListPage', business, () =>
     import('@app/vemo/delivery-note/delivery-note-list/delivery-note-list.module').then(m => m.DeliveryNoteListPageModule),

@@ -91,6 +91,7 @@ export const DIALOGS = {
     import('@app/zoltra-payment-guarantee/pg-application-verified-dialog/pg-application-verified-dialog.component').then(
       m => m.PgApplicationVerifiedDialogComponent,
     ),
+  OrderOtpComponent: () => import('@app/vemo/home-v1/pending-tasks/order-otp/order-otp.component').then(m => m.OrderOtpComponent),
   DeliveryNoteOtpPage: () => import('@app/vemo/delivery-note/delivery-note-otp/delivery-note-otp.page').then(m => m.DeliveryNoteOtpPage),
 } satisfies Record<string, Load>;
 

@@ -250,6 +250,10 @@ export interface OrderDocumentRecord {
   consentId?: string;
   customerDetails?: { customerEmail: string; customerOrganizationId: string };
   products?: { itemName: string }[];
+  customerOrganizationName?: string;
+  vendorOrganizationName?: string;
+  grandTotal?: number;
+  currencyCode?: string;
   businessUnit?: string;
   businessUnitId?: string;
   orderDate?: string;

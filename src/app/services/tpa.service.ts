@@ -6,6 +6,12 @@ import type { OrderAmendmentRecord, OrderDocumentRecord, OrderListQuery } from '
 
 const { omsBaseUrl } = bases;
 
+/** The documents on which the business has to act. */
+export const WAITING_DOCUMENTS = {
+  documentStatus: 'Initialized',
+  documentType: ['SO', 'PO', 'Invoice', 'Bill of Supply', 'Invoice Debit Note', 'Bill', 'Bill Credit Note'],
+};
+
 /** Trade agreements and the documents that follow from them. */
 @Injectable({ providedIn: 'root' })
 export class TpaService extends BackEnd {

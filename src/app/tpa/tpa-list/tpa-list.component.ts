@@ -9,6 +9,7 @@ import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { TpaService } from '@app/services/tpa.service';
 import { WaitingCards } from '@app/ui/waiting-cards';
+import { consentOn } from '../consent-on';
 
 const PAGE = 'Give Consent Detail Page';
 
@@ -83,10 +84,4 @@ export class TpaListComponent extends WaitingCards {
     this._aws.triggerTraderEvent(TraderEventType.Give_consent, details, undefined, PAGE, NOBODY);
     void this.overlays.modal('TpaDetailBottomSheetPage', { tpaOrderId: consentOn(entry) });
   }
-}
-
-/** Changes, and the second half of an order that ships elsewhere, are agreed to on the order they belong to. */
-function consentOn(entry: OrderAmendmentRecord | OrderDocumentRecord): number {
-  if ('Order' in entry) return entry.Order.parentOrderId || entry.Order.orderId;
-  return (entry.orderSubType === 'Bill to ship Order' && entry.parentOrderId) || entry.id;
 }

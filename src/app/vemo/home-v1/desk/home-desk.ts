@@ -13,15 +13,13 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoanHelperService } from '@app/services/loan-helper.service';
 import { LoansService } from '@app/services/loans.service';
 import { MatrixService } from '@app/services/matrix.service';
-import { TpaService } from '@app/services/tpa.service';
+import { TpaService, WAITING_DOCUMENTS } from '@app/services/tpa.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { HomePrompts } from '../home-prompts';
 import { HomeRecords } from '../home-records';
 
 const PAGE = 'Home Page';
-/** Documents on which the business may have to act. */
-const TO_ACT_ON = ['SO', 'PO', 'Invoice', 'Bill of Supply', 'Invoice Debit Note', 'Bill', 'Bill Credit Note'];
 
 /** What waits for the business: tasks, contracts and loan papers, and the person who looks after it. */
 @Injectable()
@@ -101,7 +99,7 @@ export class HomeDesk {
 
   /** Orders to act on and deliveries to receive. */
   getPendingTasks(): void {
-    const orders = this.tpa.getOrderList({ skip: 0, limit: 5, search: '', documentStatus: 'Initialized', documentType: TO_ACT_ON });
+    const orders = this.tpa.getOrderList({ skip: 0, limit: 5, search: '', ...WAITING_DOCUMENTS });
     const customerOrganizationId = this.organizationId;
     const deliveries = this.web.getDeliveryNoteList({ skip: 0, limit: 50, deliveryStatus: 'Pending', customerOrganizationId });
     const both = switchMap(({ count }: { count: number }) =>

@@ -1,0 +1,135 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../fixture';
+
+const TASKS = '/pending-approvals';
+const LIST = 'GET OMS/order/get-order-list';
+const APPROVE = 'POST OMS/order/bulk-approvals';
+
+const tasks = (page: Page) => page.locator('app-pending-tasks');
+const rows = (page: Page) => tasks(page).locator('section .list > *');
+const several = (page: Page) => tasks(page).getByRole('switch', { name: 'Answer several orders at once' });
+const dialog = (page: Page) => page.getByRole('dialog').filter({ has: page.locator('app-order-otp') });
+const nextStep = (page: Page) => page.locator('app-home-v1 .deep');
+
+test('a task is opened from the home, and once it is done there is one less', async ({ page, signIn, look }) => {
+  await signIn('meena');
+  await expect(nextStep(page)).toContainText('3 tasks need your answer');
+  await page.getByRole('button', { name: 'Open tasks' }).click();
+  await expect(rows(page)).toHaveCount(2);
+  await expect(rows(page).first()).toContainText('Qasr Al Barakah Foodstuff Trading LLC');
+  await expect(page.locator('app-pending-tasks app-delivery-note-list').getByRole('button')).toHaveCount(1);
+  await look('tasks');
+
+  await rows(page).filter({ hasText: 'Cumin seed' }).click();
+  await page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe').getByRole('button', { name: 'Agree' }).click();
+  await expect(nextStep(page)).toContainText('2 tasks need your answer');
+  await page.getByRole('button', { name: 'Open tasks' }).click();
+  await expect(rows(page)).toHaveCount(1);
+});
+
+test('several orders are approved with one code, and one is rejected without', async ({ page, signIn, look, platform }) => {
+  await signIn('venkat');
+  await page.getByRole('button', { name: 'Open tasks' }).click();
+  await several(page).click();
+  const orders = tasks(page).getByRole('checkbox', { name: 'Basmati' });
+  await expect(orders).toHaveCount(4);
+  await tasks(page).getByRole('checkbox', { name: 'Select all' }).click();
+  await orders.first().click();
+  await expect(tasks(page).getByRole('checkbox', { name: 'Select all' })).not.toBeChecked();
+  await expect(page.getByText('3 selected')).toBeVisible();
+  await look('tasks-several');
+
+  await page.getByRole('button', { name: 'Approve' }).click();
+  const code = dialog(page).getByLabel('Code');
+  const approve = dialog(page).getByRole('button', { name: 'Approve' });
+  await expect(code).toBeFocused();
+  await expect(dialog(page)).toContainText('We have read this order');
+  await look('tasks-code');
+  await approve.click();
+  await expect(dialog(page).getByRole('alert')).toHaveText('Enter Valid OTP');
+  await code.fill('1111');
+  await approve.click();
+  await expect(dialog(page).getByRole('alert')).toHaveText('This code is not right. Please check it');
+  await look('tasks-code-wrong');
+  await code.fill('4072');
+  platform.dev.next(APPROVE, { late: 600 });
+  await approve.click();
+  await expect(approve).toBeDisabled();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('3 approved')).toBeVisible();
+  await expect(dialog(page)).toHaveCount(0);
+
+  await expect(orders).toHaveCount(1);
+  await orders.click();
+  await page.getByRole('button', { name: 'Reject' }).click();
+  await expect(dialog(page)).toContainText('You cannot take it back');
+  await expect(code).toHaveCount(0);
+  await look('tasks-reject');
+  platform.dev.next(APPROVE, { fail: 'This order is locked' });
+  await dialog(page).getByRole('button', { name: 'Reject' }).click();
+  await expect(dialog(page).getByRole('alert')).toHaveText('This order is locked');
+  await dialog(page).getByRole('button', { name: 'Reject' }).click();
+  await expect(page.getByText('No orders to answer together')).toBeVisible();
+  await look('tasks-several-none');
+  await page.getByRole('button', { name: 'Show all tasks' }).click();
+  await expect(page.getByText('No open tasks')).toBeVisible();
+  await look('tasks-none');
+
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('button', { name: 'Open tasks' })).toHaveCount(0);
+});
+
+test('tasks are searched, also past an answer that comes late', async ({ page, signIn, platform, look }) => {
+  platform.dev.next(LIST);
+  await signIn('meena', TASKS);
+  await tasks(page).getByRole('button', { name: 'Try again' }).click();
+  await expect(rows(page)).toHaveCount(2);
+  const box = page.getByPlaceholder('Search goods or numbers');
+
+  platform.dev.next(LIST, { late: 1500 });
+  await box.fill('chilli');
+  await box.press('Enter');
+  await box.fill('cumin');
+  await box.press('Enter');
+  await expect(rows(page)).toHaveText(/Cumin seed/);
+  await page.waitForTimeout(1600);
+  await expect(rows(page)).toHaveText(/Cumin seed/);
+
+  // Emptied for the next search, the box leaves the list alone.
+  await box.fill('  ');
+  await box.press('Enter');
+  await expect(rows(page)).toHaveCount(1);
+  await look('tasks-search');
+  await page.getByRole('button', { name: 'cumin', exact: true }).click();
+  await expect(rows(page)).toHaveCount(2);
+
+  await box.fill('saffron');
+  await expect(page.getByText('“saffron”')).toBeVisible();
+  await look('tasks-not-found');
+  await page.getByRole('button', { name: 'Clear the search' }).click();
+  await expect(rows(page)).toHaveCount(2);
+  await expect(box).toHaveValue('');
+});
+
+test('nothing is approved before its text is there, and a code that was not sent can be asked for at once', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  await signIn('venkat', TASKS);
+  await several(page).click();
+  await tasks(page).getByRole('checkbox', { name: 'Select all' }).click();
+  platform.dev.next('POST OMS/otp/create-otp', { fail: 'Too many codes today' });
+  platform.dev.next('GET ACC/global/get-system-config/order-consent');
+  await page.getByRole('button', { name: 'Approve' }).click();
+  await expect(page.getByText('Too many codes today')).toBeVisible();
+  await look('tasks-code-failed');
+  await expect(dialog(page).getByRole('button', { name: 'Approve' })).toBeDisabled();
+  await dialog(page).getByRole('button', { name: 'Try again' }).click();
+  await expect(dialog(page).getByRole('button', { name: 'Approve' })).toBeEnabled();
+  await dialog(page).getByRole('button', { name: 'Send a new code' }).click();
+  await expect(dialog(page).getByText(/(30|29) seconds/)).toBeVisible();
+  await dialog(page).getByRole('button', { name: 'Cancel' }).click();
+  await expect(tasks(page).getByRole('checkbox', { name: 'Select all' })).toBeChecked();
+});

@@ -1,0 +1,45 @@
+import { NgModule } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatDialogModule } from '@angular/material/dialog';
+import { RouterModule } from '@angular/router';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { AgainComponent } from '@app/ui/again.component';
+import { BaseModule } from '@app/ui/base.module';
+import { CodeFieldComponent } from '@app/ui/code-field.component';
+import { DialogComponent } from '@app/ui/dialog.component';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
+import { TextComponent } from '@app/ui/text.component';
+import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
+import { OrderOtpComponent } from './order-otp/order-otp.component';
+import { PendingTasksPage } from './pending-tasks.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PendingTasksPage }])], exports: [RouterModule] })
+export class PendingTasksPageRoutingModule {}
+
+@NgModule({
+  declarations: [OrderOtpComponent, PendingTasksPage],
+  imports: [
+    AgainComponent,
+    BaseModule,
+    CodeFieldComponent,
+    DeliveryNoteListPage,
+    DialogComponent,
+    FormsModule,
+    IonToggle,
+    ListEndComponent,
+    MatDialogModule,
+    MoneyComponent,
+    OutcomeComponent,
+    RefreshComponent,
+    RetryComponent,
+    SearchFieldComponent,
+    TextComponent,
+    PendingTasksPageRoutingModule,
+  ],
+})
+export class PendingTasksPageModule {}

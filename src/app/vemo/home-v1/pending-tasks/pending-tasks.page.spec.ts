@@ -1,0 +1,47 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import type { OrderListQuery } from '@app/records/orders';
+import { TpaService } from '@app/services/tpa.service';
+import { UtilService } from '@app/services/util.service';
+import { PendingTasksPage } from './pending-tasks.page';
+
+const asked: OrderListQuery[] = [];
+const dialog = vi.fn();
+
+/** 43 documents wait. */
+function getOrderList(query: OrderListQuery) {
+  asked.push(query);
+  const { skip = 0, limit = 0 } = query;
+  return of({ data: Array.from({ length: Math.min(limit, 43 - skip) }, (_, i) => ({ id: skip + i })), count: 43 });
+}
+
+it('keeps what is marked while more loads, and starts anew once it is answered', async () => {
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: TpaService, useValue: { getOrderList } },
+      { provide: UtilService, useValue: { presentToast: vi.fn() } },
+      { provide: Overlays, useValue: { dialog } },
+    ],
+  });
+  const page = TestBed.runInInjectionContext(() => new PendingTasksPage());
+  page.ngOnInit();
+  expect(asked.at(-1)).toMatchObject({ skip: 0, limit: 30, documentStatus: 'Initialized' });
+  page.changeMode(true);
+  expect(asked.at(-1)).toMatchObject({ skip: 0, limit: 20, documentType: ['SO'] });
+
+  page.selectAll();
+  expect(page.isSelectAll).toBe(true);
+  page.orderLists.more();
+  expect([page.isSelectAll, page.selectedOrders.length, page.orderLists.rows.length]).toEqual([false, 20, 40]);
+
+  dialog.mockResolvedValue(false);
+  await page.acceptSelected('Accepted');
+  expect(page.selectedOrders).toHaveLength(20);
+  dialog.mockResolvedValue({});
+  await page.acceptSelected('Accepted');
+  expect([page.isMarked, page.orderLists.rows.length]).toEqual([false, 20]);
+  page.orderLists.more();
+  page.orderLists.more();
+  expect(page.orderLists.rows).toHaveLength(43);
+});

@@ -1,0 +1,139 @@
+import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { debounceTime, Subject } from 'rxjs';
+import { shortDate } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { PagedList } from '@app/core/paged-list';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { OrderDocumentRecord } from '@app/records/orders';
+import { TpaService, WAITING_DOCUMENTS } from '@app/services/tpa.service';
+import { UtilService } from '@app/services/util.service';
+import { consentOn } from '@app/tpa/consent-on';
+import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import closeOutline from '@icons/close-outline.svg';
+import type { OrderAnswer } from './order-otp/order-otp.component';
+
+type Task = OrderDocumentRecord & { isMarked?: boolean };
+
+/** What the business has to answer: trade documents and deliveries. Sales orders can be answered several at once. */
+@Component({
+  selector: 'app-pending-tasks',
+  standalone: false,
+  templateUrl: './pending-tasks.page.html',
+  styleUrl: './pending-tasks.page.scss',
+})
+export class PendingTasksPage implements OnInit, OnDestroy {
+  private readonly tpa = inject(TpaService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+
+  @ViewChild(DeliveryNoteListPage) readonly deliveries?: DeliveryNoteListPage;
+
+  readonly organization = storage.record('organization');
+  isMultipleAcceptance = false;
+  orderLists = this.listOf(30);
+
+  /** What stands in the search box. */
+  search = '';
+  readonly typed = new Subject<string>();
+
+  constructor() {
+    addIcons({ chevronForwardOutline, closeOutline });
+    this.typed.pipe(debounceTime(1000), takeUntilDestroyed()).subscribe(text => this.applyFilter(text));
+  }
+  ngOnInit(): void {
+    this.orderLists.restart();
+  }
+  ngOnDestroy(): void {
+    this.orderLists.stop();
+  }
+
+  private listOf(size: number): PagedList<Task> {
+    return new PagedList<Task>(page => this.getOrderList(page), size);
+  }
+  private getOrderList(page: { skip: number; limit: number; search: string }) {
+    return this.tpa.getOrderList({ ...page, ...WAITING_DOCUMENTS, ...(this.isMultipleAcceptance && { documentType: ['SO'] }) });
+  }
+  /** From the start, in smaller pages: whoever answers several reads each of them. */
+  getFilteredSO(): void {
+    const { search } = this.orderLists;
+    this.orderLists.stop();
+    this.orderLists = this.listOf(20);
+    this.orderLists.search = search;
+    this.orderLists.restart();
+  }
+  doRefresh(): void {
+    this.orderLists.restart();
+    this.deliveries?.deliveryNoteList.restart();
+  }
+
+  /** An emptied box keeps the search before, so that nothing loads between two searches. */
+  applyFilter(text: string): void {
+    if (text.trim() && text !== this.orderLists.search) this.searchFor(text);
+  }
+  showAll(): void {
+    this.search = '';
+    this.typed.next(''); // What was typed last doesn't come after all.
+    this.searchFor('');
+  }
+  private searchFor(text: string): void {
+    this.orderLists.search = text;
+    this.orderLists.restart();
+  }
+
+  /** The other side of the trade. */
+  partnerOf({ customerDetails, customerOrganizationName, vendorOrganizationName }: Task): string | undefined {
+    return customerDetails?.customerOrganizationId === this.organization?._id ? vendorOrganizationName : customerOrganizationName;
+  }
+  numberOf({ docNumber, orderDate }: Task): string {
+    return [docNumber, shortDate(orderDate)].filter(Boolean).join(' · ');
+  }
+
+  open(task: Task): void {
+    if (this.isMultipleAcceptance) this.changeCheckBox(task);
+    else this.naviagteToGive(consentOn(task));
+  }
+  naviagteToGive(tpaOrderId: number): void {
+    void this.overlays.modal('TpaDetailBottomSheetPage', { tpaOrderId });
+  }
+
+  // Several at once
+
+  changeMode(isMultiple: boolean): void {
+    if (isMultiple === this.isMultipleAcceptance) return;
+    this.isMultipleAcceptance = isMultiple;
+    this.getFilteredSO();
+  }
+  get selectedOrders(): Task[] {
+    return this.orderLists.rows.filter(task => task.isMarked);
+  }
+  get isMarked(): boolean {
+    return this.selectedOrders.length > 0;
+  }
+  get isSelectAll(): boolean {
+    return this.isMarked && this.orderLists.rows.every(task => task.isMarked);
+  }
+  get selectedText(): string {
+    return translate('count-selected', { count: this.selectedOrders.length });
+  }
+  selectAll(): void {
+    const isMarked = !this.isSelectAll;
+    for (const task of this.orderLists.rows) task.isMarked = isMarked;
+  }
+  changeCheckBox(task: Task): void {
+    task.isMarked = !task.isMarked;
+  }
+
+  async acceptSelected(actionType: OrderAnswer['actionType']): Promise<void> {
+    const { selectedOrders } = this;
+    const data: OrderAnswer = { triggeredEmailId: storage.text('sign_up') ?? '', actionType, selectedOrders };
+    const answer = await this.overlays.dialog('OrderOtpComponent', data, { width: '90%', height: 'auto', maxWidth: '500px' });
+    if (!answer) return;
+    const { length: count } = selectedOrders;
+    void this.util.presentToast(translate(actionType === 'Accepted' ? 'count-approved' : 'count-rejected', { count }));
+    this.getFilteredSO();
+  }
+}
