@@ -5,11 +5,13 @@ import { Overlays } from '@app/core/overlays';
 export const PROMPTS = [
   'trader-type',
   'terms',
+  'tour',
   'kyc-rejected',
   'statement-rejected',
   'credit-questions',
   'acknowledgements',
   'documents-expired',
+  'news',
 ] as const;
 export type Prompt = (typeof PROMPTS)[number];
 

@@ -29,7 +29,7 @@ it('asks first for what stands on top, and of a guest nothing about a business',
   const forGuests = done('start', guest);
   expect(all.filter(call => !forGuests.includes(call))).toEqual([
     ...['money.getDisablePGOnboardingStatus', 'refreshRecords', 'desk.getMultiLOCLoanDetails'],
-    ...['checks.getKycBanner', 'checks.getBankStatementBanner', 'getTermsStatus'],
+    ...['checks.getKycBanner', 'checks.getBankStatementBanner', 'terms.getTermsStatus'],
   ]);
 });
 

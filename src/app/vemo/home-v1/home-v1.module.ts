@@ -11,6 +11,7 @@ import { IDNListPage } from '@app/vemo/IDN/idn-list/idn-list.page';
 import { LoanInfoCardModule } from '@app/zg-loan/loan-info-card/loan-info-card.module';
 import { HomeChecksComponent } from './checks/home-checks.component';
 import { HomeManagerComponent } from './desk/home-manager.component';
+import { HomePlacesComponent } from './home-places.component';
 import { HomeSearchComponent } from './home-search.component';
 import { HomeV1Page } from './home-v1.page';
 import { HomeMoneyComponent } from './money/home-money.component';
@@ -31,6 +32,7 @@ export class HomeV1PageRoutingModule {}
     HomeChecksComponent,
     HomeManagerComponent,
     HomeMoneyComponent,
+    HomePlacesComponent,
     HomeSearchComponent,
     HomeSlidesComponent,
     HomeTilesComponent,

@@ -3,25 +3,16 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { addIcons } from '@app/core/icons';
-import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Place } from '@app/device/place';
-import type { ConsentStatus } from '@app/records/app';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
-import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { TrendingDemandsCardSlideComponent } from '@app/vemo/home/trending-demands-card-slide/trending-demands-card-slide.component';
 import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
-import businessOutline from '@icons/business-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import constructOutline from '@icons/construct-outline.svg';
-import cubeOutline from '@icons/cube-outline.svg';
 import headsetOutline from '@icons/headset-outline.svg';
-import megaphoneOutline from '@icons/megaphone-outline.svg';
 import navigateOutline from '@icons/navigate-outline.svg';
 import { HomeChecks } from './checks/home-checks';
 import { HomeDesk } from './desk/home-desk';
@@ -29,6 +20,7 @@ import { HomePrompts } from './home-prompts';
 import { HomeRecords } from './home-records';
 import { HomeSearchComponent } from './home-search.component';
 import { HOME_STEPS } from './home-steps';
+import { HomeTerms } from './home-terms';
 import { HomeMoney } from './money/home-money';
 import { nextSteps, type Step } from './next-step';
 import { HomeOffers } from './offers/home-offers';
@@ -49,11 +41,12 @@ interface NextStep {
   standalone: false,
   templateUrl: './home-v1.page.html',
   styleUrl: './home-v1.page.scss',
-  providers: [HomeRecords, HomePrompts, HomeChecks, HomeDesk, HomeMoney, HomeOffers],
+  providers: [HomeRecords, HomePrompts, HomeTerms, HomeChecks, HomeDesk, HomeMoney, HomeOffers],
 })
 export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   readonly records = inject(HomeRecords);
   readonly prompts = inject(HomePrompts);
+  readonly terms = inject(HomeTerms);
   readonly checks = inject(HomeChecks);
   readonly desk = inject(HomeDesk);
   readonly money = inject(HomeMoney);
@@ -63,8 +56,6 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   private readonly web = inject(WebService);
   private readonly place = inject(Place);
   private readonly nav = inject(NavController);
-  private readonly overlays = inject(Overlays);
-  private readonly _aws = inject(AwsEventService);
 
   @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
   @ViewChild(TrendingDemandsCardSlideComponent) readonly demands?: TrendingDemandsCardSlideComponent;
@@ -74,12 +65,6 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   tpaListDoRefresh = true;
   /** Everything that could be the next step is known; or there was none last time, so no room is kept for one. */
   isSettled = storage.text('homeNextStep') === 'none';
-  readonly places: { name: string; icon: string; page: RouteKey }[] = [
-    { name: 'requirements', icon: 'megaphone-outline', page: 'RequirementsListPage' },
-    { name: 'products', icon: 'cube-outline', page: 'ProductsListTabPage' },
-    { name: 'businesses', icon: 'business-outline', page: 'BusinessListPage' },
-    { name: 'services', icon: 'construct-outline', page: 'SecuredServicesPage' },
-  ];
 
   private readonly watches = new Subscription();
   private timers: ReturnType<typeof setTimeout>[] = [];
@@ -87,12 +72,8 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
 
   constructor() {
     addIcons({
-      businessOutline,
       chevronForwardOutline,
-      constructOutline,
-      cubeOutline,
       headsetOutline,
-      megaphoneOutline,
       navigateOutline,
     });
   }
@@ -171,23 +152,6 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.records.read();
     this.header?.refresh();
   }
-  /** New terms are to be read before anything else is done. */
-  getTermsStatus(): void {
-    if (storage.has('app_update_is_mandatory')) return;
-    const answer = this.web.getTermsStatus().subscribe({
-      next: status => {
-        if (!status.isApproved) this.prompts.offer('terms', () => this.acceptTermsDialog(status));
-        else storage.setText('isTour', 'true');
-      },
-      error: () => undefined,
-    });
-    this.watches.add(answer);
-  }
-  private async acceptTermsDialog(termsConditionValue: ConsentStatus): Promise<void> {
-    await this.overlays.dialog('AcceptTermsDialogComponent', { termsConditionValue }, { width: '500px', disableClose: true });
-    storage.setText('isTour', 'true');
-  }
-
   /** Tells the platform once where the app was started. Nobody is asked for his place when it can't be sent anyway. */
   async getUserLocation(): Promise<void> {
     if (storage.text('locationStatus') === 'User denied Geolocation') return;
@@ -206,19 +170,8 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.web.getUserSession(session).subscribe({ error: () => undefined });
   }
 
-  homePageInitialEvent(): void {
-    const details = { email: ownBusiness().email, sourceTraderType: this.records.snOrgProfile?.trader_type };
-    this._aws.triggerTraderEvent(TraderEventType.Home_page_load, details, undefined, 'Home Page ', NOBODY);
-  }
-
   // Where the user goes from here
 
-  searchPage(): void {
-    if (!this.auth.hasToken()) return this.go('LoginPage');
-    const sourceProfile = this.records.snOrgProfile?.business_name ?? null;
-    this._aws.triggerTraderEvent(TraderEventType.Search, { sourceProfile, searchQuery: null }, undefined, 'Home Page');
-    this.go('SearchHistoryPage');
-  }
   go(page: RouteKey): void {
     void this.nav.navigateForward(`/${routingURL[page]}`);
   }

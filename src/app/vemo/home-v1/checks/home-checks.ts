@@ -278,6 +278,10 @@ export class HomeChecks {
   private async openKYC(): Promise<void> {
     if (await hasName(this.overlays)) this.navigateKYC();
   }
+  /** Whose KYC counts when refused papers are to be sent again. */
+  protected readKyc(): Pick<User, 'user_kyc_status'> | undefined {
+    return this.readUser();
+  }
   private readUser(): User | undefined {
     return (this.records.user_cred = storage.record('user_cred'));
   }
@@ -287,7 +291,7 @@ export class HomeChecks {
     this.readMarkers();
     const due = duePrompts({
       isIndia: this.records.isIndia,
-      user: this.readUser(),
+      user: this.readKyc(),
       statements: this.descDocsArray,
       report: this.crifPullDetail,
       kycMarker: this.kyc_reject_popup,

@@ -19,13 +19,13 @@ const PAGE = 'Home Page';
 /** What the platform offers on the home: shortcuts, banners and films. Each record says where it leads. */
 @Injectable()
 export class HomeOffers {
-  private readonly records = inject(HomeRecords);
-  private readonly voriz = inject(VorizApiService);
-  private readonly auth = inject(AuthService);
-  private readonly nav = inject(NavController);
-  private readonly overlays = inject(Overlays);
-  private readonly outside = inject(Outside);
-  private readonly _aws = inject(AwsEventService);
+  protected readonly records = inject(HomeRecords);
+  protected readonly voriz = inject(VorizApiService);
+  protected readonly auth = inject(AuthService);
+  protected readonly nav = inject(NavController);
+  protected readonly overlays = inject(Overlays);
+  protected readonly outside = inject(Outside);
+  protected readonly _aws = inject(AwsEventService);
 
   homeCommerceValue: Tile[] = [];
   showHomeLoader = true;
@@ -65,14 +65,26 @@ export class HomeOffers {
 
   // Where a tap leads
 
+  searchPage(): void {
+    if (!this.auth.hasToken()) return this.go('LoginPage');
+    const sourceProfile = this.records.snOrgProfile?.business_name ?? null;
+    this._aws.triggerTraderEvent(TraderEventType.Search, { sourceProfile, searchQuery: null }, undefined, PAGE);
+    this.go('SearchHistoryPage');
+  }
   commerceNavigation(tile: Tile): void {
     this.tapOnCommerceEvent(tile);
     if (!this.auth.hasToken()) return this.go('LoginPage');
-    const { tittle, tittle_url: url, link_type } = tile;
-    if (link_type !== 'Internal') return this.follow(link_type, url);
-    if (url === 'my-profile')
-      return this.go('ProfileDetailPage', this.records.snOrgProfile?._id ?? '', slug(this.records.organization?.organization_name));
-    void this.nav.navigateForward(url, tittle === 'loans' ? { queryParams: { type: 'loan' } } : {});
+    if (tile.link_type === 'Internal') this.openInside(tile);
+    else this.follow(tile.link_type, tile.tittle_url);
+  }
+  protected openInside(tile: Tile): void {
+    const { snOrgProfile, organization } = this.records;
+    if (tile.tittle_url === 'my-profile')
+      return this.go('ProfileDetailPage', snOrgProfile?._id ?? '', slug(organization?.organization_name));
+    void this.nav.navigateForward(tile.tittle_url, this.isAboutLoans(tile) ? { queryParams: { type: 'loan' } } : {});
+  }
+  protected isAboutLoans({ tittle }: Tile): boolean {
+    return tittle === 'loans';
   }
   frieghtPriceNavigation(slide: Slide): void {
     this.homePageBannerEvent(slide);
@@ -102,12 +114,16 @@ export class HomeOffers {
       this.go('ZgIframeLoaderPage');
     }
   }
-  private go(page: RouteKey, ...segments: string[]): void {
+  protected go(page: RouteKey, ...segments: string[]): void {
     void this.nav.navigateForward([`/${routingURL[page]}`, ...segments]);
   }
 
   // What is reported
 
+  homePageInitialEvent(): void {
+    const details = { email: ownBusiness().email, ...this.trader };
+    this._aws.triggerTraderEvent(TraderEventType.Home_page_load, details, undefined, 'Home Page ', NOBODY);
+  }
   tapOnCommerceEvent({ tittle }: Tile): void {
     if (tittle === 'post-demand') return;
     if (tittle === 'add-products') return this.report(TraderEventType.Add_products_CTA, { ...this.trader, ...ownBusiness() });
@@ -133,10 +149,10 @@ export class HomeOffers {
   shipmentBannerEvent(): void {
     this.report(TraderEventType.Track_shipment, { buttonName: 'Tap On TRACKING UNLEASHED Banner', ...this.trader });
   }
-  private get trader(): EventDetails {
+  protected get trader(): EventDetails {
     return { sourceTraderType: this.records.snOrgProfile?.trader_type };
   }
-  private report(type: TraderEventType, details: EventDetails): void {
+  protected report(type: TraderEventType, details: EventDetails): void {
     this._aws.triggerTraderEvent(type, { sourcePage: PAGE, ...details }, undefined, PAGE, NOBODY);
   }
 

@@ -1,0 +1,68 @@
+import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import type { RouteKey } from '@app/services/routing-navigation.modal';
+import businessOutline from '@icons/business-outline.svg';
+import constructOutline from '@icons/construct-outline.svg';
+import cubeOutline from '@icons/cube-outline.svg';
+import megaphoneOutline from '@icons/megaphone-outline.svg';
+
+interface Place {
+  name: string;
+  icon: string;
+  page: RouteKey;
+}
+
+/** The ways into the market. */
+@Component({
+  selector: 'app-home-places',
+  imports: [IonIcon, NotTranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <nav class="places">
+      @for (place of places; track place.page) {
+        <button type="button" (click)="opened.emit(place)">
+          <ion-icon [name]="place.icon" aria-hidden="true" />{{ place.name | notTranslate }}
+        </button>
+      }
+    </nav>
+  `,
+  styles: `
+    .places {
+      display: grid;
+      /* Of one width, unless a word needs more. */
+      grid-template-columns: repeat(4, minmax(min-content, 1fr));
+      border-top: var(--zg-hair);
+      border-bottom: var(--zg-hair);
+    }
+    button {
+      min-height: 84px;
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      justify-content: center;
+      gap: 8px;
+      padding: 10px 2px;
+      font: 600 12px/16px var(--zg-font);
+      text-align: center;
+      overflow-wrap: normal;
+      & + button {
+        border-left: var(--zg-hair);
+      }
+    }
+  `,
+})
+export class HomePlacesComponent {
+  readonly opened = output<Place>();
+  readonly places: Place[] = [
+    { name: 'requirements', icon: 'megaphone-outline', page: 'RequirementsListPage' },
+    { name: 'products', icon: 'cube-outline', page: 'ProductsListTabPage' },
+    { name: 'businesses', icon: 'business-outline', page: 'BusinessListPage' },
+    { name: 'services', icon: 'construct-outline', page: 'SecuredServicesPage' },
+  ];
+
+  constructor() {
+    addIcons({ businessOutline, constructOutline, cubeOutline, megaphoneOutline });
+  }
+}
