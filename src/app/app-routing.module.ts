@@ -114,7 +114,7 @@ export const routes: Routes = [
     data: { page: 'TabsPage' },
     loadChildren: () => import('@app/vemo/tabs/tabs.module').then(m => m.TabsPageModule),
   },
-  page('LegacyHomePage', signedIn),
+  page('LegacyHomePage', signedIn, () => import('@app/vemo/home/home/home.module').then(m => m.HomePageModule)),
   page('NotificationListPage/:id?', business, () =>
     import('@app/vemo/notifications/notification-list/notification-list.module').then(m => m.NotificationListPageModule),
   ),

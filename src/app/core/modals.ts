@@ -37,6 +37,9 @@ export const MODALS = {
   PgLimitPage: notAvailable,
   InternationalAddBankAccountPage: notAvailable,
   RequirementsCreatePage: notAvailable,
+  AddProductPage: notAvailable,
+  CreatePostPage: notAvailable,
+  UpgradeSilverModalPage: notAvailable,
   SendProposalCreatePage: notAvailable,
   SendEnquiryPage: notAvailable,
   ContactActionSheetPage: notAvailable,
@@ -77,6 +80,8 @@ export const DIALOGS = {
   PreviewPdfComponent: () => import('@app/common/preview-pdf/preview-pdf.component').then(m => m.PreviewPdfComponent),
   HomeInitailDialogComponent: () =>
     import('@app/common/home-initail-dialog/home-initail-dialog.component').then(m => m.HomeInitailDialogComponent),
+  PostCardBasicDialogComponent: () =>
+    import('@app/common/post-card-basic-dialog/post-card-basic-dialog.component').then(m => m.PostCardBasicDialogComponent),
   AcceptTermsDialogComponent: () =>
     import('@app/common/accept-terms-dialog/accept-terms-dialog.component').then(m => m.AcceptTermsDialogComponent),
   AcknowledgementPopupComponent: () =>

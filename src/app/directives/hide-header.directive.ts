@@ -7,6 +7,8 @@ type HeaderReference = HTMLElement | { nativeElement: HTMLElement };
 @Directive({ selector: '[appHideHeader]', host: { '(ionScroll)': 'onContentScroll($event)' } })
 export class HideHeaderDirective implements OnInit {
   @Input({ required: true }) header!: HeaderReference;
+  /** So many pixels of the content the header stays. */
+  @Input() headerStays = 0;
 
   private readonly zone = inject(NgZone);
   private element!: HTMLElement;
@@ -19,7 +21,7 @@ export class HideHeaderDirective implements OnInit {
 
   onContentScroll(event: Event): void {
     const top = (event as CustomEvent<{ scrollTop: number }>).detail.scrollTop;
-    const down = top > this.lastY;
+    const down = top > this.lastY && top > this.headerStays;
     this.lastY = top;
     this.zone.runOutsideAngular(() =>
       requestAnimationFrame(() => (this.element.style.marginTop = down ? `-${this.element.offsetHeight}px` : '0px')),

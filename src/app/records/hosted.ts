@@ -45,6 +45,8 @@ export interface Slide {
   slide: string;
   slide_url: string;
   link_type: LinkType;
+  /** What reports call it. */
+  button_name?: string;
 }
 
 /** A shortcut of the home page. `tittle` is its key and the word that it shows. */

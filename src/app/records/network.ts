@@ -80,7 +80,7 @@ export interface SearchSuggestion {
 }
 
 export interface HomeActivity {
-  top_products?: { _id: string; title?: string; item_name?: string }[];
+  top_products?: ItemRecord[];
   nst?: boolean;
   verification_status?: boolean;
   payment_assured?: boolean;

@@ -7,8 +7,9 @@ it('the tour stops only at what the page has, and ends with the page', async () 
   const shown = () => document.querySelector('.driver-popover')?.textContent;
   await page.componentInstance.start(['nowhere', 'a"]b']);
   expect(shown()).toBeUndefined();
-  await page.componentInstance.start(['feed', 'nowhere', 'profile']);
+  const tour = page.componentInstance.start(['feed', 'nowhere', 'profile']);
   await vi.waitFor(() => expect(shown()).toContain('1 / 2'));
   page.destroy();
   expect(shown()).toBeUndefined();
+  await tour;
 });

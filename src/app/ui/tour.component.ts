@@ -21,8 +21,9 @@ export class TourComponent implements OnDestroy {
   private readonly life = inject(AppLife);
   private tour?: Driver;
   private isGone = false;
+  private ended: () => void = () => undefined;
 
-  /** Ends at once when the page has none of the stops. */
+  /** Ends with the tour; at once when the page has none of the stops. */
   async start(stops: readonly string[]): Promise<void> {
     const { driver } = await import('driver.js');
     // Pages to which the user can go back lie hidden beside this one.
@@ -48,9 +49,13 @@ export class TourComponent implements OnDestroy {
       nextBtnText: translate('next'),
       doneBtnText: translate('understood'),
       closeBtnLabel: translate('close'),
-      onDestroyed: release,
+      onDestroyed: () => {
+        release();
+        this.ended();
+      },
     });
     this.tour.drive();
+    await new Promise<void>(done => (this.ended = done));
   }
   ngOnDestroy(): void {
     this.isGone = true;

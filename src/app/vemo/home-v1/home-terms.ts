@@ -11,16 +11,19 @@ import { HomePrompts } from './home-prompts';
 export class HomeTerms implements OnDestroy {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
-  protected readonly prompts = inject(HomePrompts);
+  private readonly prompts = inject(HomePrompts);
   private answer = Subscription.EMPTY;
 
-  getTermsStatus(): void {
+  /** Calls `welcome` for who is new here: once he has accepted the terms, or at once if there is nothing to accept. */
+  getTermsStatus(welcome: (hasAccepted: boolean) => void = () => undefined): void {
     if (storage.has('app_update_is_mandatory')) return;
     this.answer.unsubscribe();
     this.answer = this.web.getTermsStatus().subscribe({
       next: status => {
-        if (!status.isApproved) this.prompts.offer('terms', () => this.acceptTermsDialog(status));
-        else this.approved();
+        if (!status.isApproved) return this.prompts.offer('terms', () => this.acceptTermsDialog(status).then(() => welcome(true)));
+        const isNew = !storage.has('isTour');
+        storage.setText('isTour', 'true');
+        if (isNew) welcome(false);
       },
       error: () => undefined,
     });
@@ -29,11 +32,8 @@ export class HomeTerms implements OnDestroy {
     this.answer.unsubscribe();
   }
 
-  protected async acceptTermsDialog(termsConditionValue: ConsentStatus): Promise<void> {
+  private async acceptTermsDialog(termsConditionValue: ConsentStatus): Promise<void> {
     await this.overlays.dialog('AcceptTermsDialogComponent', { termsConditionValue }, { width: '500px', disableClose: true });
-    storage.setText('isTour', 'true');
-  }
-  protected approved(): void {
     storage.setText('isTour', 'true');
   }
 }

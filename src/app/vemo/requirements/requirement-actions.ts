@@ -171,20 +171,24 @@ export class RequirementActions {
   }
   async shareOption(requirement: RequirementRecord): Promise<void> {
     this.report('Share', { productName: null }, { ...this.owner(requirement), requirementId: requirement._id });
+    await this.passOn(requirement._id, requirement.description);
+  }
+  /** Hands the words of a requirement and the link to it to another app. */
+  async passOn(id: string, text?: string): Promise<void> {
     await this.util.once('share', async () => {
-      const { url } = await firstValueFrom(this.web.getDeepLinkUrl({ type: 'requirement', id: requirement._id }));
-      const outcome = await this.share.send({ text: `${withoutTags(requirement.description)} ${url}` });
+      const { url } = await firstValueFrom(this.web.getDeepLinkUrl({ type: 'requirement', id }));
+      const outcome = await this.share.send({ text: `${withoutTags(text)} ${url}` });
       if (outcome === 'copied') void this.util.presentToast(translate('copied'));
     });
   }
 
   /** Posts a requirement, a new one or one that begins as the copy of another. */
-  async createRequirement(copied?: RequirementRecord): Promise<void> {
+  async createRequirement(copied?: RequirementRecord, req_type?: '' | 'Buy' | 'Sell'): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     const sourcePage = this.host.page;
     if (copied) this.report('Copy_requirement', { sourcePage }, this.owner(copied));
     else this.report('Add_requirements_CTA', { sourcePage, email: ownBusiness().email });
-    await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false, copy_id: copied?._id } });
+    await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false, copy_id: copied?._id, req_type } });
     this.util.getBucketDetails();
   }
 

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { finalize, type Subscription } from 'rxjs';
+import { finalize, type Observable, type Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { slug } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { Outside, webAddress } from '@app/device/outside';
-import type { HostedVideo, LinkType, Slide, Tile } from '@app/records/hosted';
+import type { Hosted, HostedVideo, LinkType, Slide, Tile } from '@app/records/hosted';
 import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
@@ -25,7 +25,7 @@ export class HomeOffers {
   protected readonly nav = inject(NavController);
   protected readonly overlays = inject(Overlays);
   protected readonly outside = inject(Outside);
-  protected readonly _aws = inject(AwsEventService);
+  private readonly _aws = inject(AwsEventService);
 
   homeCommerceValue: Tile[] = [];
   showHomeLoader = true;
@@ -34,29 +34,31 @@ export class HomeOffers {
   showLoader = true;
   videos: HostedVideo[] = [];
   private readonly loads = new Map<string, Subscription>();
+  /** What reports call a banner without a title. */
+  protected readonly untitled: string = 'KYC Banner';
 
   homeCommerce(): void {
     const country = this.records.organization?.organization_country?._id;
     const isOffered = ({ tittle, country_id }: Tile) =>
       (!country_id || country_id === country) && (tittle !== 'apply-for-funding' || this.isFundingSocietyShow());
-    this.load<Tile[]>(
+    this.loadService<Tile[]>(
       'home_tiles',
       tiles => (this.homeCommerceValue = tiles.filter(isOffered)),
       () => (this.showHomeLoader = false),
     );
   }
   getTopSilderBannerImg(): void {
-    this.load<Slide[]>('home_top_banners', slides => (this.topBanners = slides));
+    this.loadService<Slide[]>('home_top_banners', slides => (this.topBanners = slides));
   }
   getAdBannerImg(): void {
-    this.load<Slide[]>(
+    this.loadService<Slide[]>(
       'home_ad_banners',
       slides => (this.adBanners = slides),
       () => (this.showLoader = false),
     );
   }
   testimonialVideo(): void {
-    this.load<HostedVideo[]>('home_videos', videos => (this.videos = videos));
+    this.loadService<HostedVideo[]>('home_videos', videos => (this.videos = videos));
   }
   /** The partner that funds importers in Malaysia takes chosen users only. */
   isFundingSocietyShow(): boolean {
@@ -105,7 +107,7 @@ export class HomeOffers {
     this.go(this.auth.hasToken() ? 'OmsMyOrderListPage' : 'LoginPage');
   }
 
-  private follow(type: LinkType, url: string): void {
+  protected follow(type: LinkType, url: string): void {
     if (type === 'Scroll') document.getElementById(url)?.scrollIntoView({ behavior: 'smooth', inline: 'end' });
     else if (type === 'Internal') void this.nav.navigateForward(url);
     else if (type !== 'Iframe') this.outside.open(url);
@@ -132,7 +134,7 @@ export class HomeOffers {
   }
   homePageBannerEvent({ slide_tittle, slide }: Slide): void {
     this.report(TraderEventType.Home_page_banner, {
-      buttonName: `Tap On ${slide_tittle || 'KYC Banner'}`,
+      buttonName: `Tap On ${slide_tittle || this.untitled}`,
       mediaReference: slide || '',
       ...this.trader,
     });
@@ -156,11 +158,14 @@ export class HomeOffers {
     this._aws.triggerTraderEvent(type, { sourcePage: PAGE, ...details }, undefined, PAGE, NOBODY);
   }
 
+  private loadService<T>(type: string, take: (value: T) => void, done?: () => void): void {
+    this.load(type, this.voriz.vorizZoltraService<T>({ type }), take, done);
+  }
   /** Without an answer there is nothing to offer, and the home does without that section. */
-  private load<T>(type: string, take: (value: T) => void, done: () => void = () => undefined): void {
-    this.loads.get(type)?.unsubscribe();
-    const answer = this.voriz.vorizZoltraService<T>({ type }).pipe(finalize(done));
-    this.loads.set(type, answer.subscribe({ next: ({ value }) => value && take(value), error: () => undefined }));
+  protected load<T>(what: string, document: Observable<Hosted<T>>, take: (value: T) => void, done: () => void = () => undefined): void {
+    this.loads.get(what)?.unsubscribe();
+    const answer = document.pipe(finalize(done));
+    this.loads.set(what, answer.subscribe({ next: ({ value }) => value && take(value), error: () => undefined }));
   }
   stop(): void {
     for (const load of this.loads.values()) load.unsubscribe();

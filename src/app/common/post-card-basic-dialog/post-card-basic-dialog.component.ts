@@ -1,0 +1,41 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
+import { PipeModule } from '@app/pipe.module';
+import type { Profile } from '@app/records/people';
+import { UtilService } from '@app/services/util.service';
+import { DialogComponent } from '@app/ui/dialog.component';
+
+/** Only Silver businesses post to the feed: the others read why, and how to become one. */
+@Component({
+  selector: 'app-post-card-basic-dialog',
+  standalone: false,
+  template: `<app-dialog [title]="'silver-businesses-post' | notTranslate">
+    <p>{{ 'silver-businesses-post-text' | notTranslate }}</p>
+    <button class="btn line" type="button" (click)="onNoClick()">{{ 'close' | notTranslate }}</button>
+    @if (becomeNextTier) {
+      <button class="btn" type="button" (click)="upgradeSilverBenefits()">{{ becomeNextTier }}</button>
+    }
+  </app-dialog>`,
+})
+export class PostCardBasicDialogComponent {
+  private readonly dialog = inject<MatDialogRef<PostCardBasicDialogComponent>>(MatDialogRef);
+  private readonly util = inject(UtilService);
+  readonly data = inject<{ profileData?: Profile }>(MAT_DIALOG_DATA);
+  readonly becomeNextTier = becomeNextTier();
+
+  upgradeSilverBenefits(): void {
+    this.onNoClick();
+    void this.util.upgradeToSilver(nextTierKey(), this.data.profileData);
+  }
+  onNoClick(): void {
+    this.dialog.close();
+  }
+}
+
+@NgModule({
+  declarations: [PostCardBasicDialogComponent],
+  exports: [PostCardBasicDialogComponent],
+  imports: [DialogComponent, MatDialogModule, PipeModule],
+})
+export class PostCardBasicDialogModule {}

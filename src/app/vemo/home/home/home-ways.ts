@@ -1,0 +1,132 @@
+import { inject, Injectable } from '@angular/core';
+import type { Slide, Tile } from '@app/records/hosted';
+import type { BucketDetails } from '@app/records/people';
+import { Patience } from '@app/core/patience';
+import { nextTierKey } from '@app/core/usage-limit';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { HomeOffers } from '@app/vemo/home-v1/offers/home-offers';
+import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
+import { HomeReminders } from './home-reminders';
+
+/** The services know the verification of businesses by this id, in every country. */
+const VERIFICATION = '631b267313c3661857a9ab2f';
+
+/** Where the taps of the older home lead. It opens some forms at once for which the new one goes to their page. */
+@Injectable()
+export class HomeWays extends HomeOffers {
+  private readonly gate = inject(UsageGate);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+  private readonly reminders = inject(HomeReminders);
+  private readonly requirements = new RequirementActions({ page: 'HomePage' });
+  private readonly waiting = new Patience();
+
+  serviceSlides: Slide[] = [];
+  isUpgrading = false;
+  protected override readonly untitled = '';
+
+  getServiceSlides(): void {
+    this.load('service slides', this.voriz.getHowitWorksDetail<Slide[]>('zoltra-services'), slides => (this.serviceSlides = slides));
+  }
+
+  protected override openInside(tile: Tile): void {
+    if (tile.tittle_url === 'post-buy-sell-request') void this.createRequirementValidate('');
+    else if (tile.tittle_url === 'add-products') this.addProduct();
+    else super.openInside(tile);
+  }
+  protected override isAboutLoans({ tittle_url }: Tile): boolean {
+    return tittle_url.replace(/^\//, '') === routingURL.ZoltraGlobalTradesPage;
+  }
+  slideNavigation({ link_type, slide_url, button_name }: Slide): void {
+    if (!this.gate.isSignedIn()) return;
+    this.follow(link_type === 'Internal' ? 'Internal' : 'External', slide_url);
+    if (button_name) this.homePageButtonEvent(button_name);
+  }
+  /** A button of the page: where it leads, and its name. "rfq" asks for offers. */
+  routerUrl(url: string, buttonName: string | null = null): void {
+    if (!this.gate.isSignedIn()) return;
+    this.homePageButtonEvent(buttonName);
+    if (url === 'rfq') void this.createRequirementValidate('');
+    else void this.nav.navigateForward(url);
+  }
+
+  // Products
+
+  /** Guests look round among all products first. */
+  productDetail(id: string): void {
+    if (!this.auth.hasToken()) return this.go('ProductsListTabPage');
+    this.report(TraderEventType.Tap_on_product_tile, { productCategory: '', subCategory: '' });
+    this.go('ProductDetailPage', id);
+  }
+  producttopDetail(id: string, productLine?: string): void {
+    this.report(TraderEventType.Tap_on_product_line, { ...ownBusiness(), productLine });
+    this.go('ProductDetailPage', id);
+  }
+  productServices(buttonName: string): void {
+    this.go('ProductsListTabPage');
+    this.report(TraderEventType.Expand_list, { buttonName });
+  }
+  addProduct(): void {
+    void this.overlays.modal('AddProductPage');
+  }
+
+  // Requirements and posts
+
+  async createRequirementValidate(type: '' | 'Buy' | 'Sell'): Promise<void> {
+    if (await this.gate.allows('create_rfq')) await this.requirements.createRequirement(undefined, type);
+  }
+  shareOption(id: string, text?: string): Promise<void> {
+    return this.requirements.passOn(id, text);
+  }
+  postBasicUser(tiers?: BucketDetails): void {
+    if (!this.gate.isSignedIn()) return;
+    if (tiers?.current_bucket?.bucket_name === 'Silver') return this.createPost();
+    const profileData = this.reminders.profileDetail;
+    void this.overlays.dialog('PostCardBasicDialogComponent', { profileData }, { width: '500px', disableClose: true });
+  }
+  createPost(): void {
+    this.report(TraderEventType.Add_post_CTA, {});
+    void this.overlays.modal('CreatePostPage');
+  }
+
+  // Services and tiers
+
+  businessVerifications(source_id = VERIFICATION): void {
+    void this.nav.navigateForward(`/${routingURL.BusinessVerificationPage}`, { queryParams: { source_id } });
+  }
+  openPaymentGuarantee(): void {
+    const { email, businessProfileName: sourceProfile } = ownBusiness();
+    const details = { buttonName: 'Tap On Payment Guarantee', pgStatus: 'null', email, sourceProfile, ...this.trader };
+    this.report(TraderEventType.Payment_guarantee_CTA, details);
+    this.go('PaymentGuaranteeLandingPage');
+  }
+  upgradeSilver(): void {
+    void this.overlays.modal('UpgradeSilverModalPage');
+  }
+  async upgradeSilverBenefits({ current_bucket: tier }: BucketDetails): Promise<void> {
+    if (this.isUpgrading) return;
+    const credibilityType = tier?.extension?.next_bucket_name;
+    const buttonName = `Tap on Become ${credibilityType ?? ''}`;
+    this.report(TraderEventType.Business_credibility, { buttonName, credibilityType, sourceProfileType: tier?.bucket_name });
+    this.isUpgrading = true;
+    await this.util.once('profile for upgrade', async () => {
+      const profile = await this.waiting.answer(this.web.getProfileDetail(this.records.snOrgProfile?._id ?? ''));
+      if (profile) await this.util.upgradeToSilver(nextTierKey(), profile.data);
+    });
+    this.isUpgrading = false;
+  }
+  /** Whoever has gone on isn't taken elsewhere any more. */
+  leave(): void {
+    this.waiting.leave();
+  }
+
+  private homePageButtonEvent(buttonName: string | null): void {
+    const sourceProfile = ownBusiness().businessProfileName;
+    this.report(TraderEventType.Home_page_banner, { buttonName, sourceProfile, referenceProfile: null, ...this.trader });
+  }
+}

@@ -1,0 +1,362 @@
+import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Subscription } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { firstPicture } from '@app/core/pictures';
+import { storage } from '@app/core/storage';
+import { becomeNextTier } from '@app/core/usage-limit';
+import { translate } from '@app/core/words';
+import type { Announcement } from '@app/records/hosted';
+import type { HomeActivity } from '@app/records/network';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { UnreadService } from '@app/services/unread.service';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
+import { TourComponent } from '@app/ui/tour.component';
+import { TrendingDemandsCardSlideComponent } from '@app/vemo/home/trending-demands-card-slide/trending-demands-card-slide.component';
+import { HomeDesk } from '@app/vemo/home-v1/desk/home-desk';
+import { HomePrompts } from '@app/vemo/home-v1/home-prompts';
+import { HomeRecords } from '@app/vemo/home-v1/home-records';
+import { HomeSearchComponent } from '@app/vemo/home-v1/home-search.component';
+import { HomeTerms } from '@app/vemo/home-v1/home-terms';
+import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import headsetOutline from '@icons/headset-outline.svg';
+import megaphoneOutline from '@icons/megaphone-outline.svg';
+import ribbonOutline from '@icons/ribbon-outline.svg';
+import shareSocialOutline from '@icons/share-social-outline.svg';
+import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
+import umbrellaOutline from '@icons/umbrella-outline.svg';
+import walletOutline from '@icons/wallet-outline.svg';
+import { HomeReminders } from './home-reminders';
+import { HomeWays } from './home-ways';
+import { localLog } from './local-log';
+
+type Segment = 'Home' | 'Feed';
+interface Row {
+  icon: string;
+  title: string;
+  text?: string;
+  open(): unknown;
+}
+interface NextStep {
+  greeting?: string;
+  title: string;
+  text: string;
+  button: string;
+  open(): unknown;
+}
+
+/** The home as it was before the new one: what is traded most, and the ways to offers and services. No page leads here. */
+@Component({
+  selector: 'app-home',
+  standalone: false,
+  templateUrl: './home.page.html',
+  styleUrl: './home.page.scss',
+  providers: [HomeRecords, HomePrompts, HomeTerms, HomeReminders, HomeDesk, HomeWays],
+})
+export class HomePage implements OnInit, OnDestroy {
+  readonly records = inject(HomeRecords);
+  readonly desk = inject(HomeDesk);
+  readonly ways = inject(HomeWays);
+  readonly unread = inject(UnreadService);
+  private readonly prompts = inject(HomePrompts);
+  private readonly terms = inject(HomeTerms);
+  private readonly reminders = inject(HomeReminders);
+  private readonly auth = inject(AuthService);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+  private readonly pay = inject(ZoltraPayService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+
+  @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
+  @ViewChild(HomeSearchComponent) private readonly search?: HomeSearchComponent;
+  @ViewChild(TrendingDemandsCardSlideComponent) readonly demands?: TrendingDemandsCardSlideComponent;
+  @ViewChild(TourComponent) private readonly tour!: TourComponent;
+
+  readonly segments: { tab: Segment; name: TabName }[] = [
+    { tab: 'Home', name: 'home' },
+    { tab: 'Feed', name: 'feed' },
+  ];
+  homeTab: Segment = 'Home';
+  useractivity?: HomeActivity;
+  showLoader = true;
+  /** What the footer shows a newcomer. */
+  joyRideSteps: string[] = [];
+  /** "Become Silver"; nothing for guests and for who has the highest tier. */
+  becomeSilver?: string;
+  /** The wallet waits for its phone number to be confirmed. */
+  isPhoneOpen = false;
+
+  readonly routes = routingURL;
+  readonly firstPicture = firstPicture;
+  readonly general = 'assets/goods/general.svg';
+  private readonly watches = new Subscription();
+  private activity = Subscription.EMPTY;
+  private timers: ReturnType<typeof setTimeout>[] = [];
+
+  constructor() {
+    addIcons({
+      chevronForwardOutline,
+      headsetOutline,
+      megaphoneOutline,
+      ribbonOutline,
+      shareSocialOutline,
+      shieldCheckmarkOutline,
+      umbrellaOutline,
+      walletOutline,
+    });
+    const query = inject(ActivatedRoute).queryParamMap;
+    this.watches.add(query.subscribe(asked => (this.homeTab = asked.get('activeTab') === 'Feed' ? 'Feed' : 'Home')));
+    this.watches.add(this.util.tierRefreshed.subscribe(() => this.getBecomeSilverBusiness()));
+  }
+
+  ngOnInit(): void {
+    this.records.read();
+    // Nothing is asked of whom the page doesn't serve, and that turns out when it shows.
+    this.prompts.leave();
+    this.load();
+    this.unread.checkForNewFeed();
+    this.ways.testimonialVideo();
+    this.ways.getServiceSlides();
+    this.postLocalLogData();
+    // What the business has to do itself comes first.
+    this.after(3000, () => this.getAnnouncements());
+  }
+  ngOnDestroy(): void {
+    this.watches.unsubscribe();
+    this.activity.unsubscribe();
+    this.timers.forEach(clearTimeout);
+    for (const part of [this.reminders, this.desk, this.ways]) part.stop();
+  }
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.records.read();
+    this.header?.refresh();
+    this.search?.play();
+    const profile = this.records.snOrgProfile;
+    if (!profile) return;
+    if (!['Importer', 'Exporter'].includes(profile.trader_type ?? ''))
+      return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`);
+    this.prompts.enter();
+    this.getJoyRideSteps();
+    this.util.getBucketDetails();
+    this.reminders.getUserProfile();
+    if (!this.auth.hasToken()) return;
+    this.unread.getUnreadCount();
+    this.desk.getPendingTasks();
+    this.userPhoneNoStatus();
+  }
+  ionViewWillLeave(): void {
+    this.prompts.leave();
+    this.search?.rest();
+    this.ways.leave();
+  }
+
+  doRefresh(): void {
+    this.load();
+    this.demands?.requirementList.renew();
+    if (this.auth.hasToken()) this.reminders.getUserProfile();
+  }
+  /** What the start and each refresh have in common. */
+  private load(): void {
+    this.gethomeActivity();
+    this.ways.homeCommerce();
+    this.ways.getTopSilderBannerImg();
+    this.ways.homePageInitialEvent();
+    if (!this.auth.hasToken()) return;
+    void this.refreshRecords();
+    this.terms.getTermsStatus(hasAccepted => {
+      if (hasAccepted) this.HomePageTour();
+      else this.after(2000, () => this.HomePageTour());
+    });
+    this.getBecomeSilverBusiness();
+  }
+  private after(ms: number, work: () => void): void {
+    this.timers.push(setTimeout(work, ms));
+  }
+
+  gethomeActivity(): void {
+    const country = this.records.token ? this.records.organization?.organization_country : storage.record('guestConfiguration')?.country;
+    this.showLoader = true;
+    this.activity.unsubscribe();
+    this.activity = this.web.gethomeActivity({ country_id: country?._id }).subscribe({
+      next: answer => {
+        this.useractivity = answer;
+        this.showLoader = false;
+      },
+      error: () => (this.showLoader = false),
+    });
+  }
+  private async refreshRecords(): Promise<void> {
+    // What is stored goes on serving when this fails.
+    await this.auth.getOrgProfile().catch(() => undefined);
+    this.records.read();
+    this.header?.refresh();
+    this.importerpopupOpen();
+  }
+  /** Which tier the business could have next. */
+  getBecomeSilverBusiness(): void {
+    this.records.BucketDetails = storage.record('BucketDetails');
+    this.becomeSilver = this.records.snOrgProfile && becomeNextTier();
+  }
+  private userPhoneNoStatus(): void {
+    const answer = this.pay.userPhoneNoStatus().subscribe({
+      next: ({ organization }) => (this.isPhoneOpen = organization.organization_transaction_phone_number?.verification === false),
+      error: () => undefined,
+    });
+    this.watches.add(answer);
+  }
+  private postLocalLogData(): void {
+    this.web.postLoggerError(localLog()).subscribe({ error: () => undefined });
+  }
+
+  // What the page asks and tells on its own account
+
+  /** Whoever both imports and exports chooses one of the two, and the app begins anew with it. */
+  importerpopupOpen(): void {
+    if (this.records.snOrgProfile?.trader_type !== 'Both') return;
+    this.prompts.offer('trader-type', async () => {
+      const look = { panelClass: 'custom-dialog', disableClose: true };
+      if (!(await this.overlays.dialog<boolean>('ImporterExporterPopupComponent', undefined, look))) return;
+      storage.remove('isTour');
+      location.reload();
+    });
+  }
+  private getJoyRideSteps(): void {
+    const answer = this.web.dynamicContent('footer-menu').subscribe({
+      next: ({ configValue }) => (this.joyRideSteps = configValue.joyRideSteps),
+      error: () => undefined,
+    });
+    this.watches.add(answer);
+  }
+  private HomePageTour(): void {
+    this.prompts.offer('tour', () => this.tour.start(this.joyRideSteps));
+  }
+  /** Until the user has closed them once. */
+  private getAnnouncements(): void {
+    if (!this.records.snOrgProfile || storage.has('homeInitial')) return;
+    const answer = this.voriz.vorizServicePopup<{ data?: Announcement[] }>({ type: 'popup' }).subscribe({
+      next: news => {
+        if (news?.data?.length) this.prompts.offer('news', () => this.overlays.dialog('HomeInitailDialogComponent'));
+      },
+      error: () => undefined,
+    });
+    this.watches.add(answer);
+  }
+
+  // What takes a line of its own
+
+  /** The most urgent thing to do; until it is known whether tasks wait, none. */
+  get next(): NextStep | undefined {
+    const { pending_tasks: count, isLoading } = this.desk;
+    if (!this.records.token)
+      return {
+        greeting: translate('welcome'),
+        title: translate('log-in-to-trade'),
+        text: translate('log-in-to-trade-text'),
+        button: translate('log-in'),
+        open: () => this.go('LoginPage'),
+      };
+    if (count)
+      return {
+        greeting: translate('waiting-for-you'),
+        title: translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count }),
+        text: translate('tasks-text'),
+        button: translate('open-tasks'),
+        open: () => this.go('PendingTasksPage'),
+      };
+    const tiers = this.records.BucketDetails;
+    if (isLoading || !tiers || !this.becomeSilver) return undefined;
+    return {
+      title: this.becomeSilver,
+      text: translate('become-tier-text'),
+      button: translate('see-the-steps'),
+      open: () => this.ways.upgradeSilverBenefits(tiers),
+    };
+  }
+  get aboutDemands(): Row[] {
+    const ask: Row = {
+      icon: 'megaphone-outline',
+      title: translate('ask-for-offers'),
+      text: translate('ask-for-offers-text'),
+      open: () => this.ways.routerUrl('rfq', 'Post requirement'),
+    };
+    const newest = this.demands?.requirementList.rows[0];
+    if (!newest) return [ask];
+    const { _id, title: text, description } = newest;
+    const open = () => this.ways.shareOption(_id, description);
+    return [ask, { icon: 'share-social-outline', title: translate('pass-this-demand-on'), text, open }];
+  }
+  get aboutServices(): Row[] {
+    const rows: [Row, unknown][] = [
+      [
+        {
+          icon: 'shield-checkmark-outline',
+          title: translate('get-verified'),
+          text: translate('get-verified-text'),
+          open: () => this.ways.businessVerifications(),
+        },
+        this.useractivity?.verification_status !== false,
+      ],
+      [
+        {
+          icon: 'umbrella-outline',
+          title: translate('payment-guarantee'),
+          text: translate('payment-guarantee-text'),
+          open: () => this.ways.openPaymentGuarantee(),
+        },
+        this.useractivity?.payment_assured !== false,
+      ],
+      [
+        {
+          icon: 'wallet-outline',
+          title: translate('wallet'),
+          text: translate('wallet-phone-is-open'),
+          open: () => this.go('PhoneNumberConfirmationPage'),
+        },
+        this.isPhoneOpen,
+      ],
+    ];
+    return rows.filter(([, isShown]) => isShown).map(([row]) => row);
+  }
+  get last(): Row[] {
+    const help: Row = { icon: 'headset-outline', title: translate('talk-to-us'), open: () => this.ways.helpSupport() };
+    const tiers: Row = { icon: 'ribbon-outline', title: translate('compare-tiers'), open: () => this.ways.upgradeSilver() };
+    return this.records.token ? [tiers, help] : [help];
+  }
+
+  // Where the user goes from here
+
+  buttonChange(tab: Segment): void {
+    this.homeTab = tab;
+    this.unread.show_new_feed_batch.set(false);
+    const details = {
+      buttonName: tab,
+      sourceProfile: ownBusiness().businessProfileName,
+      referenceProfile: null,
+      sourceTraderType: this.records.snOrgProfile?.trader_type,
+    };
+    this._aws.triggerTraderEvent(TraderEventType.Home_page_banner, details, undefined, 'Home Page', NOBODY);
+  }
+  goTo(tab: TabName): void {
+    void this.nav.navigateForward(TAB_PAGES[tab]);
+  }
+  go(page: RouteKey): void {
+    void this.nav.navigateForward(`/${routingURL[page]}`);
+  }
+}
