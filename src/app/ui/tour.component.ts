@@ -34,7 +34,7 @@ export class TourComponent implements OnDestroy {
       return element ? { element, popover: { title, description } } : [];
     });
     if (this.isGone || this.tour?.isActive() || !steps.length) return;
-    const release = this.life.onBack(BACK_PRIORITY, () => this.tour?.destroy());
+    const release = this.life.onBack(BACK_PRIORITY, () => this.end());
     this.tour = driver({
       steps,
       popoverClass: 'zg-tour',
@@ -49,16 +49,18 @@ export class TourComponent implements OnDestroy {
       nextBtnText: translate('next'),
       doneBtnText: translate('understood'),
       closeBtnLabel: translate('close'),
-      onDestroyed: () => {
-        release();
-        this.ended();
-      },
+      onDestroyStarted: () => this.end(),
     });
     this.tour.drive();
     await new Promise<void>(done => (this.ended = done));
+    release();
   }
   ngOnDestroy(): void {
     this.isGone = true;
+    this.end();
+  }
+  private end(): void {
     this.tour?.destroy();
+    this.ended();
   }
 }

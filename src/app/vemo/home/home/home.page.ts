@@ -170,7 +170,9 @@ export class HomePage implements OnInit, OnDestroy {
   doRefresh(): void {
     this.load();
     this.demands?.requirementList.renew();
-    if (this.auth.hasToken()) this.reminders.getUserProfile();
+    if (!this.auth.hasToken()) return;
+    this.desk.getPendingTasks();
+    this.reminders.getUserProfile();
   }
   /** What the start and each refresh have in common. */
   private load(): void {
