@@ -55,6 +55,7 @@ test('the older home shows what is traded, and leads to offers and services', as
     await page.goBack();
     await expect(page).toHaveURL(HOME);
   }
+  await expect(home(page).getByRole('button', { name: 'Notifications' })).toContainText('4');
   await look('older-home', 'whole');
   await home(page).getByRole('button', { name: 'From Erode to Dubai' }).click();
   await expect(page.locator('ion-modal video')).toBeVisible();

@@ -106,6 +106,7 @@ export class HomePage implements OnInit, OnDestroy {
   private readonly watches = new Subscription();
   private activity = Subscription.EMPTY;
   private timers: ReturnType<typeof setTimeout>[] = [];
+  private isAway = false;
 
   constructor() {
     addIcons({
@@ -148,6 +149,8 @@ export class HomePage implements OnInit, OnDestroy {
     this.records.read();
     this.header?.refresh();
     this.search?.play();
+    if (this.isAway) this.unread.getNotificationMeta();
+    this.isAway = false;
     const profile = this.records.snOrgProfile;
     if (!profile) return;
     if (!['Importer', 'Exporter'].includes(profile.trader_type ?? ''))
@@ -162,6 +165,7 @@ export class HomePage implements OnInit, OnDestroy {
     this.userPhoneNoStatus();
   }
   ionViewWillLeave(): void {
+    this.isAway = true;
     this.prompts.leave();
     this.search?.rest();
     this.ways.leave();
