@@ -150,3 +150,12 @@ test('all units load while scrolling', async ({ page, signIn, over, platform }) 
   await rowsOf(page).last().click();
   expect(await chosen).toEqual(units(platform.world).all().at(-1));
 });
+
+test('a picker is gone with the session', async ({ page, signIn, over, platform }) => {
+  await signIn('meena', '/invited-users');
+  platform.dev.next(COUNTRIES, { status: 401 });
+  const chosen = over.modal('CountryListPage', {});
+  await expect(page).toHaveURL('/landing');
+  expect(await chosen).toBeUndefined();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});

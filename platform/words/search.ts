@@ -2,7 +2,7 @@ import type { Words } from '../words';
 
 /** Search, and the small dialogs before and after it: names, roles, used-up allowances. */
 export default {
-  'search-placeholder': ['Goods or business', 'माल या कंपनी', 'Barangan atau perniagaan'],
+  'search-placeholder': ['Goods or business', 'माल या कंपनी', 'Barang atau perniagaan'],
   'search-hint': [
     'Type the name of goods or of a business. You see who trades in them, what is on offer and what is wanted.',
     'माल या कंपनी का नाम लिखें। आप देखेंगे कि कौन उसका व्यापार करता है, क्या बिक रहा है और किसकी माँग है।',

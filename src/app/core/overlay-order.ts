@@ -6,9 +6,10 @@ const OPEN = KINDS.map(kind => `ion-app > ${kind}:not(.overlay-hidden)`).join();
 
 export const zIndex = (element?: HTMLElement | null): number => Number(element?.style.zIndex) || 0;
 
-export function topOverlay(): IonicOverlay | undefined {
-  return [...document.querySelectorAll<IonicOverlay>(OPEN)].sort((a, b) => zIndex(b) - zIndex(a))[0];
-}
+/** The last opened first. */
+export const openOverlays = (): IonicOverlay[] => [...document.querySelectorAll<IonicOverlay>(OPEN)].sort((a, b) => zIndex(b) - zIndex(a));
+
+export const topOverlay = (): IonicOverlay | undefined => openOverlays()[0];
 
 /** Whether a dialog, an option list or a calendar of the component kit is what the user has before him. */
 export function isKitOnTop(): boolean {

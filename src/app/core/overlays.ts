@@ -3,7 +3,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import type { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
 import { AppLife } from '@app/device/app-life';
 import { type DialogKey, DIALOGS, LOOKS, type ModalKey, MODALS } from './modals';
-import { closeOneByEscape, isKitOnTop } from './overlay-order';
+import { closeOneByEscape, isKitOnTop, openOverlays } from './overlay-order';
 
 /** "page" fills the screen, "sheet" is as high as its content, "picker" is a sheet almost to the top. */
 export type ModalLook = 'page' | 'sheet' | 'picker';
@@ -34,7 +34,7 @@ export class Overlays {
   private matDialog?: MatDialog;
   private readonly life = inject(AppLife);
   private readonly opening = new Set<string>();
-  private readonly dialogs: MatDialogRef<unknown>[] = [];
+  private readonly dialogs = new Map<MatDialogRef<unknown>, DialogKey>();
   /** What lies over the page, from the tap that opens it until it is gone. */
   private readonly over = new Set<Promise<unknown>>();
 
@@ -89,12 +89,12 @@ export class Overlays {
       return this.matDialog.open<unknown, unknown, R>(component, { ...look, data, ...config });
     });
     if (!dialog) return undefined;
-    this.dialogs.push(dialog);
+    this.dialogs.set(dialog, key);
     const release = this.life.onBack(BACK_PRIORITY, next => this.back(next));
     return new Promise(done =>
       dialog.afterClosed().subscribe(result => {
         release();
-        this.dialogs.splice(this.dialogs.indexOf(dialog), 1);
+        this.dialogs.delete(dialog);
         done(result);
       }),
     );
@@ -103,6 +103,12 @@ export class Overlays {
   /** Asks something that stops the work. Whatever isn't a clear yes is a no. */
   async ask(question: Question): Promise<boolean> {
     return (await this.dialog<boolean>('QuestionComponent', question)) === true;
+  }
+
+  /** Closes what was opened over a page that is gone, as if without a choice. The call for an update stays. */
+  clear(): void {
+    for (const [dialog, key] of this.dialogs) if (key !== 'AppVersionUpdatePopupComponent') dialog.close();
+    for (const overlay of openOverlays()) void overlay.dismiss();
   }
 
   /** Ends when nothing lies over the page any more. */
@@ -118,7 +124,7 @@ export class Overlays {
 
   /** The phone's back button closes the dialog on top, as it does with modals. */
   private back(next: () => void): void {
-    const dialog = this.dialogs.at(-1);
+    const dialog = [...this.dialogs.keys()].at(-1);
     if (!isKitOnTop() || !dialog) next();
     else if (!dialog.disableClose) dialog.close();
   }

@@ -1,4 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
+import { translate } from '@app/core/words';
 
 const UNITS: [string, number][] = [
   ['year', 31536000],
@@ -15,10 +16,10 @@ export class DateAgoPipe implements PipeTransform {
   transform<T>(value: T, ..._others: unknown[]): T | string {
     if (!value) return value;
     const seconds = Math.floor((Date.now() - new Date(value as string | number | Date).getTime()) / 1000);
-    if (seconds < 29) return 'Just now';
+    if (seconds < 29) return translate('Just now');
     for (const [unit, length] of UNITS) {
       const count = Math.floor(seconds / length);
-      if (count > 0) return `${count} ${unit}${count > 1 ? 's' : ''} ago`;
+      if (count > 0) return translate(`{count} ${unit}${count > 1 ? 's' : ''} ago`, { count });
     }
     return value;
   }

@@ -18,6 +18,9 @@ import { TileComponent } from '@app/ui/tile.component';
       object-fit: cover;
       border-radius: var(--zg-r-m);
     }
+    .btn {
+      flex: 1 0 auto;
+    }
     .side {
       position: relative;
       --per-view: 1.2;
