@@ -1,4 +1,4 @@
-import { fileKind, fileName } from './files';
+import { fileKind, fileName, Files } from './files';
 
 describe('a stored file', () => {
   it.each([
@@ -12,5 +12,11 @@ describe('a stored file', () => {
     [undefined, 'document', ''],
   ])('%s is named %s', (stored, name, kind) => {
     expect([fileName(stored), fileKind(stored)]).toEqual([name, kind]);
+  });
+
+  it('that has no address is not taken for the page of the app', async () => {
+    vi.spyOn(window, 'fetch').mockResolvedValue(new Response('<html>'));
+    await expect(new Files().read('')).rejects.toThrow('Not the address of a file');
+    vi.restoreAllMocks();
   });
 });

@@ -34,6 +34,8 @@ export class Files {
    * session: files lie with others too.
    */
   async read(address: string): Promise<Blob> {
+    // The app's own server would answer anything else with the app.
+    if (!/^(https?|blob|data):/i.test(address)) throw new Error('Not the address of a file');
     if (isPhone() && webAddress(address)) address = 'data:;base64,' + (await this.ask(address));
     const answer = await fetch(address);
     if (!answer.ok) throw new Error(`The file could not be loaded (${answer.status})`);
