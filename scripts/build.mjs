@@ -34,5 +34,7 @@ writeFileSync(
 export const environment: Settings = ${JSON.stringify({ production: true, ...settings }, null, 2)};
 `,
 );
-const { code } = await tool('ng', ['build', '--configuration=production', '--progress=false'], { show: true });
-process.exit(code);
+console.log('Building the app …');
+const { code, output } = await tool('ng', ['build', '--configuration=production', '--progress=false']);
+if (code) stop(output);
+console.log('The app for its users is in dist/app.');

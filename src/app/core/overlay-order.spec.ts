@@ -15,10 +15,11 @@ describe('what lies over a page', () => {
     document.removeEventListener('keydown', ionic);
   });
 
+  // Other tests may have brought Ionic's real modal into the same window, which lays itself where it likes.
   const lay = (modals: number[], dialog?: number) => {
     const box = dialog ? `<div class="cdk-overlay-container" style="z-index: ${dialog}"><i class="cdk-overlay-pane"><b></b></i></div>` : '';
-    document.body.innerHTML = `<ion-app>${modals.map(z => `<ion-modal id="m${z}" style="z-index: ${z}"></ion-modal>`).join('')}${box}</ion-app>`;
-    for (const modal of document.querySelectorAll('ion-modal'))
+    document.body.innerHTML = `<ion-app>${modals.map(z => `<ion-loading id="m${z}" style="z-index: ${z}"></ion-loading>`).join('')}${box}</ion-app>`;
+    for (const modal of document.querySelectorAll('ion-loading'))
       Object.assign(modal, { backdropDismiss: true, dismiss: () => closed.push(modal.id) });
     closed.length = 0;
     document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));

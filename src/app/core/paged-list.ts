@@ -1,9 +1,12 @@
-import { forkJoin, type Observable, type Subscription } from 'rxjs';
+import { forkJoin, type Observable, type Subscription, throwError, timeout } from 'rxjs';
 import type { Page } from '@app/records/lists';
+import { SILENCE } from './patience';
 
 interface Scroll {
   target: { complete(): Promise<void> } | EventTarget | null;
 }
+/** Some lists are asked for like something that is sent, and would be waited for without end. */
+const orLost = { first: SILENCE, with: () => throwError(() => ({ status: 0 })) };
 const complete = (event?: Scroll) => void (event?.target as { complete?(): Promise<void> } | null)?.complete?.();
 
 /**
@@ -95,7 +98,8 @@ export class PagedList<T> {
   private fetch(skip: number, event?: Scroll): void {
     this.scroll = event;
     if (!event || skip) this.state = skip ? 'more' : 'first';
-    this.run = this.load({ search: this.search, skip, limit: this.limit }).subscribe({
+    const asked = this.load({ search: this.search, skip, limit: this.limit });
+    this.run = asked.pipe(timeout(orLost)).subscribe({
       next: page => {
         const rows = page.data ?? [];
         this.next = skip + this.limit;

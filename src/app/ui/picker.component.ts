@@ -17,9 +17,7 @@ import { has, type Identified } from '@app/core/choice';
 import { addIcons } from '@app/core/icons';
 import arrowBackOutline from '@icons/arrow-back-outline.svg';
 import checkmark from '@icons/checkmark.svg';
-import closeCircle from '@icons/close-circle.svg';
 import closeOutline from '@icons/close-outline.svg';
-import searchOutline from '@icons/search-outline.svg';
 import type { PagedList } from '@app/core/paged-list';
 import { partAt } from '@app/core/part-at';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -27,6 +25,7 @@ import { ActComponent } from './act.component';
 import { ErrorComponent } from './error.component';
 import { FlagComponent } from './flag.component';
 import { ListEndComponent } from './list-end.component';
+import { SearchFieldComponent } from './search-field.component';
 
 interface Entry<T> {
   row: T;
@@ -46,7 +45,7 @@ const SCREENFUL = 16;
  */
 @Component({
   selector: 'app-picker',
-  imports: [IonIcon, ActComponent, ErrorComponent, FlagComponent, ListEndComponent, NotTranslatePipe],
+  imports: [IonIcon, ActComponent, ErrorComponent, FlagComponent, ListEndComponent, NotTranslatePipe, SearchFieldComponent],
   host: { class: 'sheet', '[attr.title]': 'null' },
   styles: `
     .search {
@@ -56,16 +55,18 @@ const SCREENFUL = 16;
     .search[hidden] {
       display: none;
     }
-    .search .ib {
-      margin-right: -12px;
+    /* Whoever chose a dozen categories still sees the rows. */
+    h1 small {
+      display: -webkit-box;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+      overflow: hidden;
     }
     .scroller {
       border-top: var(--zg-hair);
     }
     .list > button {
       min-height: 64px;
-      content-visibility: auto;
-      contain-intrinsic-height: auto 44px;
     }
     .list > [aria-selected='true'] {
       margin: 0 -16px;
@@ -116,28 +117,7 @@ const SCREENFUL = 16;
       </button>
     </header>
     <ng-content />
-    <div class="box search" role="search" [hidden]="!searchable">
-      <ion-icon name="search-outline" class="s" aria-hidden="true" />
-      <input
-        #search
-        type="text"
-        inputmode="search"
-        enterkeyhint="search"
-        autocomplete="off"
-        autocapitalize="off"
-        spellcheck="false"
-        [placeholder]="'search' | notTranslate"
-        [attr.aria-label]="'search' | notTranslate"
-        [value]="typed"
-        (input)="find(search.value)"
-        (keydown.enter)="search.blur()"
-      />
-      @if (typed) {
-        <button class="ib" type="button" [attr.aria-label]="'Clear' | notTranslate" (click)="clear()">
-          <ion-icon name="close-circle" class="s" aria-hidden="true" />
-        </button>
-      }
-    </div>
+    <app-search-field class="search" [hidden]="!searchable" [text]="typed" (textChange)="find($event)" />
     <div class="scroller ion-content-scroll-host" #scroller>
       <div class="list" role="listbox" [attr.aria-label]="title" [attr.aria-multiselectable]="several">
         @for (entry of entries; track entry.row._id) {
@@ -182,6 +162,7 @@ const SCREENFUL = 16;
               </div>
             }
           </div>
+          <p class="late" role="status">{{ 'The connection is slow. We are still trying.' | notTranslate }}</p>
         } @else if (list.state === 'failed') {
           <app-error [error]="list.error" (retry)="list.retry()" />
         } @else {
@@ -247,7 +228,7 @@ export class PickerComponent<T extends Identified> implements OnChanges, DoCheck
   /** The cross was tapped: the page closes itself. */
   @Output() readonly closed = new EventEmitter<void>();
 
-  @ViewChild('search', { static: true }) private readonly search!: ElementRef<HTMLInputElement>;
+  @ViewChild(SearchFieldComponent, { static: true }) private readonly search!: SearchFieldComponent;
   @ViewChild('scroller', { static: true }) private readonly scroller!: ElementRef<HTMLElement>;
 
   readonly has = has;
@@ -261,7 +242,7 @@ export class PickerComponent<T extends Identified> implements OnChanges, DoCheck
   private wasOffered = false;
 
   constructor() {
-    addIcons({ arrowBackOutline, checkmark, closeCircle, closeOutline, searchOutline });
+    addIcons({ arrowBackOutline, checkmark, closeOutline });
   }
 
   /** The choice, the latest first, where it is seen. */
@@ -304,22 +285,21 @@ export class PickerComponent<T extends Identified> implements OnChanges, DoCheck
   }
 
   find(text: string): void {
-    if (text === this.typed) return;
     this.typed = text;
     this.list.type(text);
+    this.scroller.nativeElement.scrollTop = 0;
   }
 
   clear(): void {
     this.find('');
-    this.search.nativeElement.focus();
-    this.scroller.nativeElement.scrollTop = 0;
+    this.search.focus();
   }
 
   /** A short list is quicker read than searched; in a longer one the user can type at once. */
   private offerSearch(): void {
     if (!this.isOpen || this.wasOffered || !this.list.rows.length) return;
     this.wasOffered = true;
-    if (this.offersSearch && this.list.count > 10) this.search.nativeElement.focus({ preventScroll: true });
+    if (this.offersSearch && this.list.count > 10) this.search.focus();
   }
 
   /** Hundreds of rows at once would hold up the opening and every tap, so they follow bit by bit. */

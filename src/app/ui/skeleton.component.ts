@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** The shape of what is about to come: "row" of a list, "card" with a lane, or "text". */
+/** The shape of what is about to come: "row" of a list, "card" with a lane, or "text". It says so when that takes long. */
 @Component({
   selector: 'app-skeleton',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { 'aria-hidden': 'true' },
+  imports: [NotTranslatePipe],
   template: `
     @for (_ of places(); track $index) {
       @switch (kind()) {
@@ -28,6 +29,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
         }
       }
     }
+    <p class="late" [class.sec]="kind() === 'card'" role="status">{{ 'The connection is slow. We are still trying.' | notTranslate }}</p>
   `,
 })
 export class SkeletonComponent {
