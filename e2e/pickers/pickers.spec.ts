@@ -159,3 +159,13 @@ test('a picker is gone with the session', async ({ page, signIn, over, platform 
   expect(await chosen).toBeUndefined();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
+
+test('a tap beside a picker closes it, and reaches nothing below', async ({ page, signIn, over }) => {
+  await signIn('meena', '/invited-users');
+  const chosen = over.modal('CountryListPage', {});
+  await expect(rowsOf(page).first()).toBeVisible();
+  // Where the page below has its way back.
+  await page.touchscreen.tap(24, 24);
+  expect(await chosen).toBeUndefined();
+  await expect(page).toHaveURL('/invited-users');
+});
