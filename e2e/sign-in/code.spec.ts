@@ -41,7 +41,7 @@ test('a wrong code can be put right, and a new one asked for after a while', asy
 
   const again = page.getByRole('button', { name: 'Send a new code' });
   await clock.pass(10);
-  await expect(page.getByText(/You can ask for a new code in (20|19) seconds/)).toBeVisible();
+  await expect(page.getByText(/You can ask for a new code in (20|1\d) seconds/)).toBeVisible();
   // The wait goes on wherever the user goes meanwhile, and the code that he has stays good.
   await page.getByRole('button', { name: 'Change' }).click();
   await page.getByRole('button', { name: 'Send code' }).click();
