@@ -1,8 +1,14 @@
-import { expect, pullDown, test } from '../fixture';
+import { expect, test } from '../fixture';
 
-test('the home shows what waits for consent and which deliveries to confirm', async ({ page, signIn, platform, look }) => {
+test('the home shows what waits for consent and which deliveries to confirm, until that is done', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   await signIn('meena');
   const consent = page.locator('app-tpa-list');
+  const tasks = page.locator('app-home-v1 .deep');
   await expect(consent.getByRole('button')).toHaveCount(3);
   await expect(page.locator('app-delivery-note-list').getByRole('button')).toHaveCount(1);
   await expect(page.locator('app-idn-list')).toHaveText('');
@@ -13,8 +19,13 @@ test('the home shows what waits for consent and which deliveries to confirm', as
   const module = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
   await module.getByRole('button', { name: 'Agree' }).click();
   await expect(page.locator('app-tpa-detail-bottom-sheet')).toHaveCount(0);
-  platform.dev.next('GET OMS/order/amendment/organization');
-  await page.locator('app-home-search').scrollIntoViewIfNeeded();
-  await pullDown(page);
   await expect(consent.getByRole('button')).toHaveCount(2);
+  await expect(tasks).toContainText('2 tasks');
+
+  // Somebody else of the business, or the user on another page, sees to the next one.
+  await page.locator('app-tab-bar:visible').getByRole('button', { name: 'Feed' }).click();
+  platform.dev.set('order', '5003', { state: 'confirmed' });
+  await page.locator('app-tab-bar:visible').getByRole('button', { name: 'Home' }).click();
+  await expect(tasks).toContainText('1 task');
+  await expect(consent.getByRole('button')).toHaveCount(1);
 });

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import type { PreloadingStrategy, Route } from '@angular/router';
 import { catchError, EMPTY, finalize, type Observable, Subject } from 'rxjs';
 import type { RouteKey } from '@app/services/routing-navigation.modal';
+import { whenIdle } from './idle';
 
 /** What a user most likely opens next. All else follows in the order of the route table. */
 const FIRST: readonly (RouteKey | undefined)[] = ['TabsPage', 'FeedPage', 'HomePage', 'LoginPage', 'OtpPage', 'MenuPage'];
@@ -49,7 +50,6 @@ export class QuietPreloading implements PreloadingStrategy {
   private next(): void {
     if (!this.shown || this.busy || !this.waiting.length) return;
     this.busy = true;
-    const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 50));
     whenIdle(() =>
       this.waiting
         .sort((a, b) => a.order - b.order)

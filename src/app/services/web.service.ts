@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, tap } from 'rxjs';
 import { filled, path, pick } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
+import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type {
   AccountManager,
@@ -37,7 +38,15 @@ export class WebService extends BackEnd {
 
   readonly getAppVersion = (build: { device: 'mobile'; os: string; version: string }) =>
     this.get<AppVersion>(baseurl, '/app-versions', build);
-  readonly getUserDataByRealm = () => this.get<people.UserDataBundle>(social_network_base_url, '/sn-org-profile/org/get-user-data');
+  readonly getUserDataByRealm = () =>
+    this.get<people.UserDataBundle>(social_network_base_url, '/sn-org-profile/org/get-user-data').pipe(
+      tap(() => (this.userData = { at: Date.now(), isCurrent: rememberSession() })),
+    );
+  private userData?: { at: number; isCurrent: () => boolean };
+  /** The records of this user and business came within so many milliseconds. */
+  isUserDataNew(age: number): boolean {
+    return !!this.userData?.isCurrent() && Date.now() - this.userData.at < age;
+  }
   readonly updateUserDetails = (names: { first_name: string; last_name: string }, userId: string) =>
     this.patch<{ user: people.User }>(baseurl, path`/user/${userId}`, names);
   readonly updateUserDocumentPhoneNo = (body: WorkflowRunRequest<people.PhoneVerification>, realm: string, user: string) =>

@@ -42,9 +42,11 @@ export class CardStripComponent {
   readonly title = input.required<string>();
   readonly count = input.required<number>();
   readonly failed = input(false);
+  /** One card alone leaves room too. */
+  readonly isLoose = input(false);
   readonly retry = output<void>();
 
   readonly slideOptMainSlideMulti = { initialSlide: 0, slidesPerView: 1.1 };
   readonly slideOptMainSlideSingle = { initialSlide: 0, slidesPerView: 1 };
-  readonly slides = computed(() => (this.count() > 1 ? this.slideOptMainSlideMulti : this.slideOptMainSlideSingle));
+  readonly slides = computed(() => (this.count() > 1 || this.isLoose() ? this.slideOptMainSlideMulti : this.slideOptMainSlideSingle));
 }

@@ -1,22 +1,39 @@
-import { Directive, type DoCheck, Input, type OnChanges, type OnDestroy, type OnInit, type SimpleChanges } from '@angular/core';
+import {
+  Directive,
+  type DoCheck,
+  inject,
+  Input,
+  type OnChanges,
+  type OnDestroy,
+  type OnInit,
+  output,
+  type SimpleChanges,
+} from '@angular/core';
+import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { WholeList } from '@app/core/whole-list';
 
 /**
  * What waits for the business, as cards among the other parts of a page. Without any it takes no room; while it loads it
- * keeps room only if there was something last time, so that the parts around it stand still.
+ * keeps room only if there was something last time, so that the parts around it stand still. The same goes for one that
+ * fails: who never had any isn't told that none could be loaded.
  */
 @Directive({ host: { '[class.sec]': 'isShown' } })
 export abstract class WaitingCards implements OnChanges, OnInit, DoCheck, OnDestroy {
   /** Turns false while the page refreshes. Back at true it loads again; what it shows stays until then. */
   @Input() isCurrent = true;
+  /** The page has no other part: a failure always shows. */
+  @Input() isAlone = false;
+  /** The user has dealt with one of them, or looked at it. */
+  readonly changed = output<void>();
 
-  protected abstract readonly name: 'consents' | 'debit-notes' | 'deliveries';
+  protected readonly overlays = inject(Overlays);
+  protected abstract readonly name: 'consents' | 'debit-notes' | 'deliveries' | 'loan-orders';
   protected abstract readonly list: WholeList<unknown>;
   private wasThere = false;
 
   ngOnChanges({ isCurrent }: SimpleChanges): void {
-    if (!isCurrent.firstChange && this.isCurrent) this.load();
+    if (isCurrent?.firstChange === false && this.isCurrent) this.load();
   }
   ngOnInit(): void {
     this.wasThere = remembered().includes(this.name);
@@ -30,11 +47,19 @@ export abstract class WaitingCards implements OnChanges, OnInit, DoCheck, OnDest
     if (storage.has('organization')) this.list.restart();
   }
 
+  /** Opens one of them. Afterwards it may no longer wait. */
+  protected async open(...modal: Parameters<Overlays['modal']>): Promise<void> {
+    await this.overlays.modal(...modal);
+    this.load();
+    this.changed.emit();
+  }
+
   get count(): number {
     return this.list.rows.length;
   }
   get isShown(): boolean {
-    return this.count > 0 || this.list.state === 'failed' || (this.list.state === 'first' && this.wasThere);
+    const { state } = this.list;
+    return this.count > 0 || (state !== 'ready' && this.wasThere) || (state === 'failed' && this.isAlone);
   }
 
   ngDoCheck(): void {

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { map, type Observable, Subscription, switchMap, tap } from 'rxjs';
-import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { WholeList } from '@app/core/whole-list';
@@ -21,7 +20,6 @@ const PAGE = 'Give Consent Detail Page';
 })
 export class TpaListComponent extends WaitingCards {
   private readonly tpa = inject(TpaService);
-  private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
 
   protected readonly name = 'consents';
@@ -82,6 +80,6 @@ export class TpaListComponent extends WaitingCards {
   naviagteToGive(_kind: string, entry: OrderAmendmentRecord | OrderDocumentRecord): void {
     const details = { sourcePage: PAGE, buttonName: 'Give Consent', sourceTraderType: this.snOrgProfile?.trader_type };
     this._aws.triggerTraderEvent(TraderEventType.Give_consent, details, undefined, PAGE, NOBODY);
-    void this.overlays.modal('TpaDetailBottomSheetPage', { tpaOrderId: consentOn(entry) });
+    void this.open('TpaDetailBottomSheetPage', { tpaOrderId: consentOn(entry) });
   }
 }

@@ -22,15 +22,11 @@ beforeEach(() => localStorage.clear());
 it('asks first for what stands on top, and of a guest nothing about a business', () => {
   const all = done('start', exporter);
   expect(all.map(call => call.split('.').at(-1))).toEqual([
-    ...['getTopSilderBannerImg', 'getAdBannerImg', 'homeCommerce', 'getDisablePGOnboardingStatus', 'getPendingTasks', 'refreshRecords'],
-    ...['contractTransactionHistory', 'getMultiLOCLoanDetails', 'getKycBanner', 'getBankStatementBanner', 'testimonialVideo'],
-    ...['homePageInitialEvent', 'getTermsStatus', 'getUserLocation'],
+    ...['getDisablePGOnboardingStatus', 'getPendingTasks', 'contractTransactionHistory', 'getMultiLOCLoanDetails'],
+    ...['getKycBanner', 'getBankStatementBanner', 'getTermsStatus'],
   ]);
-  const forGuests = done('start', guest);
-  expect(all.filter(call => !forGuests.includes(call))).toEqual([
-    ...['money.getDisablePGOnboardingStatus', 'refreshRecords', 'desk.getMultiLOCLoanDetails'],
-    ...['checks.getKycBanner', 'checks.getBankStatementBanner', 'terms.getTermsStatus'],
-  ]);
+  // Whoever has no business has none in their services either.
+  expect(done('start', guest)).toEqual(['desk.getPendingTasks', 'desk.contractTransactionHistory']);
 });
 
 it('looks once only whether lenders insist on a bank statement, and with every return what still waits', () => {

@@ -6,6 +6,8 @@ type Rule = (home: HomeV1Page) => boolean;
 const signedIn: Rule = home => !!home.records.token;
 const inIndia: Rule = home => home.records.isIndia;
 const isNotKnown: Rule = () => !storage.has('bankStatementMandatoryFlag');
+/** The start of the app, or the sign-in, has just brought the user's records. */
+const A_MOMENT = 20_000;
 const when =
   (rule: Rule, step: Step): Step =>
   home =>
@@ -16,25 +18,31 @@ const when =
  * own steps.
  */
 export const HOME_STEPS = {
-  /** Once, when the home is made. */
+  /** Once, when the home is made: what a user sees of it first. */
   start: [
-    home => home.offers.getTopSilderBannerImg(),
-    home => home.offers.getAdBannerImg(),
-    home => home.offers.homeCommerce(),
     when(signedIn, home => home.money.getDisablePGOnboardingStatus()),
     home => home.desk.getPendingTasks(),
-    when(signedIn, home => home.refreshRecords()),
     home => home.desk.contractTransactionHistory(),
     when(inIndia, home => home.desk.getMultiLOCLoanDetails()),
     when(signedIn, home => home.checks.getKycBanner()),
     when(signedIn, home => home.checks.getBankStatementBanner()),
+    when(signedIn, home => home.terms.getTermsStatus()),
+  ],
+  /** Once that stands: the lower half of the page, and what nobody waits for. */
+  rest: [
+    home => home.offers.getTopSilderBannerImg(),
+    home => home.offers.getAdBannerImg(),
+    home => home.offers.homeCommerce(),
     home => home.offers.testimonialVideo(),
     home => home.offers.homePageInitialEvent(),
-    when(signedIn, home => home.terms.getTermsStatus()),
     home => home.getUserLocation(),
   ],
   /** A little after the start, so that it doesn't hold up what the user looks at first. */
-  later: [home => home.desk.getInitialSetup(), home => home.desk.getAcknowledgmentList()],
+  later: [
+    home => home.desk.getInitialSetup(),
+    home => home.desk.getAcknowledgmentList(),
+    when(signedIn, home => home.refreshRecords(A_MOMENT)),
+  ],
   /** Each time the user comes to the home as a business that the app serves. */
   entry: [
     home => home.money.yourMoney(),
@@ -47,7 +55,7 @@ export const HOME_STEPS = {
   ],
   /** Each time he comes back: he may have done what waited for him. */
   back: [
-    home => home.desk.getPendingTasks(),
+    home => home.desk.getPendingTasks(() => home.renewWaiting()),
     home => home.desk.contractTransactionHistory(),
     when(inIndia, home => home.desk.getMultiLOCLoanDetails()),
   ],

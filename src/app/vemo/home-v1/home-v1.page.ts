@@ -1,8 +1,9 @@
-import { Component, type DoCheck, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { ChangeDetectorRef, Component, type DoCheck, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { addIcons } from '@app/core/icons';
+import { whenIdle } from '@app/core/idle';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Place } from '@app/device/place';
@@ -56,6 +57,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   private readonly web = inject(WebService);
   private readonly place = inject(Place);
   private readonly nav = inject(NavController);
+  private readonly changes = inject(ChangeDetectorRef);
 
   @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
   @ViewChild(TrendingDemandsCardSlideComponent) readonly demands?: TrendingDemandsCardSlideComponent;
@@ -65,10 +67,13 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   tpaListDoRefresh = true;
   /** Everything that could be the next step is known; or there was none last time, so no room is kept for one. */
   isSettled = storage.text('homeNextStep') === 'none';
+  /** The lower half is there too. It comes once the upper one stands, so that a cheap phone shows that sooner. */
+  isWhole = false;
 
   private readonly watches = new Subscription();
   private timers: ReturnType<typeof setTimeout>[] = [];
   private isAway = false;
+  private isGone = false;
 
   constructor() {
     addIcons({
@@ -88,13 +93,20 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
       }),
     );
     this.run('start');
+    whenIdle(() => this.showRest());
     this.after(2000, () => this.run('later'));
     this.after(PATIENCE, () => this.rememberSteps());
+  }
+  private showRest(): void {
+    if (this.isGone) return;
+    this.isWhole = true;
+    this.run('rest');
   }
   ngDoCheck(): void {
     this.isSettled ||= !this.desk.isLoading && !this.checks.isLoading;
   }
   ngOnDestroy(): void {
+    this.isGone = true;
     this.watches.unsubscribe();
     this.timers.forEach(clearTimeout);
     for (const part of [this.checks, this.desk, this.money, this.offers]) part.stop();
@@ -136,6 +148,12 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.run('refresh');
     this.after(2000, () => (this.tpaListDoRefresh = true));
   }
+  /** Has all lists of what waits load again, now. */
+  renewWaiting(): void {
+    this.tpaListDoRefresh = false;
+    this.changes.detectChanges();
+    this.tpaListDoRefresh = true;
+  }
 
   private run(moment: keyof typeof HOME_STEPS): void {
     for (const step of HOME_STEPS[moment]) step(this);
@@ -146,9 +164,10 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
 
   // Steps of the page itself
 
-  async refreshRecords(): Promise<void> {
+  /** Records that came not longer ago than this, in milliseconds, do. */
+  async refreshRecords(age = 0): Promise<void> {
     // What is stored goes on serving when this fails.
-    await this.auth.getOrgProfile().catch(() => undefined);
+    if (!this.web.isUserDataNew(age)) await this.auth.getOrgProfile().catch(() => undefined);
     this.records.read();
     this.header?.refresh();
   }

@@ -25,9 +25,8 @@ it('shows the orders that wait for a loan, each with the way to its chat, and no
   };
   expect(shown({}).textContent.trim()).toBe('');
   const card = shown({ loans: [{ id: 1, buyerName: 'Palar', roomId: '!a' }, { id: 2, roomId: '!b', loanStatus: 'NEW' }, { id: 3 }] });
-  expect(card.querySelectorAll('li')).toHaveLength(3);
   const chats = card.querySelectorAll('button');
-  expect(chats).toHaveLength(2);
+  expect([...chats].map(({ disabled }) => disabled)).toEqual([false, false, true]);
   chats[1].click();
   const queryParams = { roomId: '!b', type: 'loan', isLoanOrderApproval: true };
   expect(navigateForward).toHaveBeenCalledExactlyOnceWith('/zg-trades', { queryParams });

@@ -1,12 +1,15 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
 import { storage } from '@app/core/storage';
+import { WholeList } from '@app/core/whole-list';
 import type { SellerLoanOrder } from '@app/records/orders';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Tone } from '@app/ui/status.component';
+import { WaitingCards } from '@app/ui/waiting-cards';
 import { LOAN_STATUS } from '../zg-loan-enum.service';
 
 const PAGE = 'Home Page';
@@ -22,28 +25,22 @@ const STATUS: Partial<Record<string, { tone: Tone; word: string }>> = {
 @Component({
   selector: 'app-loan-info-card',
   standalone: false,
-  host: { '[class.sec]': 'sellerLoanOrdersList.length' },
   templateUrl: './loan-info-card.component.html',
-  styleUrl: './loan-info-card.component.scss',
 })
-export class LoanInfoCardComponent implements OnInit {
+export class LoanInfoCardComponent extends WaitingCards {
   private readonly orders = inject(OrdersService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
-  sellerLoanOrdersList: SellerLoanOrder[] = [];
-  readonly slideOptMainSlide = { slidesPerView: 1.1 };
+  protected readonly name = 'loan-orders';
+  readonly list = new WholeList<SellerLoanOrder>(() => this.getSellerOrderDetails());
   readonly status = STATUS;
 
-  ngOnInit(): void {
-    if (storage.has('organization')) this.getSellerOrderDetails();
+  get sellerLoanOrdersList(): SellerLoanOrder[] {
+    return this.list.rows;
   }
-
-  getSellerOrderDetails(): void {
-    this.orders.getSellerLoanOrders().subscribe({
-      next: answer => (this.sellerLoanOrdersList = answer?.loans ?? []),
-      error: () => undefined, // Nobody waits for it.
-    });
+  getSellerOrderDetails() {
+    return this.orders.getSellerLoanOrders().pipe(map(answer => answer?.loans));
   }
 
   chatNavigation(roomId: string): void {

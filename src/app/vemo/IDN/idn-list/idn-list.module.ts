@@ -10,7 +10,7 @@ import { IDNListPage } from './idn-list.page';
   template: `
     <app-head [title]="'debit-notes' | notTranslate" />
     <ion-content>
-      <app-idn-list #list />
+      <app-idn-list #list [isAlone]="true" />
       @if (list.idnLists.isEmpty) {
         <app-empty [title]="'no-debit-notes' | notTranslate" [text]="'no-debit-notes-text' | notTranslate" />
       } @else if (!list.isShown) {

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
-import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -16,7 +15,6 @@ import { WaitingCards } from '@app/ui/waiting-cards';
 })
 export class IDNListPage extends WaitingCards {
   private readonly tpa = inject(TpaService);
-  private readonly overlays = inject(Overlays);
 
   protected readonly name = 'debit-notes';
 
@@ -37,6 +35,6 @@ export class IDNListPage extends WaitingCards {
   }
 
   navigateToGiveConsent(tpaOrderId: number): void {
-    void this.overlays.modal('TpaDetailBottomSheetPage', { tpaOrderId });
+    void this.open('TpaDetailBottomSheetPage', { tpaOrderId });
   }
 }

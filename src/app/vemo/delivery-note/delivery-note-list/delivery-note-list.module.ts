@@ -10,7 +10,7 @@ import { DeliveryNoteListPage } from './delivery-note-list.page';
   template: `
     <app-head [title]="'delivery-notes' | notTranslate" />
     <ion-content>
-      <app-delivery-note-list #list />
+      <app-delivery-note-list #list [isAlone]="true" />
       @if (list.deliveryNoteList.isEmpty) {
         <app-empty [title]="'no-deliveries' | notTranslate" [text]="'no-deliveries-text' | notTranslate" />
       } @else if (!list.isShown) {

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
-import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import type { DeliveryNoteRecord } from '@app/records/orders';
@@ -17,7 +16,6 @@ import { WaitingCards } from '@app/ui/waiting-cards';
 })
 export class DeliveryNoteListPage extends WaitingCards {
   private readonly web = inject(WebService);
-  private readonly overlays = inject(Overlays);
 
   protected readonly name = 'deliveries';
 
@@ -35,8 +33,7 @@ export class DeliveryNoteListPage extends WaitingCards {
       .pipe(map(({ data }) => data));
   }
 
-  async openDeliveryNoteDetailBottomSheet(itemId: number): Promise<void> {
-    await this.overlays.modal('DeliveryNoteDetailPage', { itemId });
-    this.deliveryNoteList.restart();
+  openDeliveryNoteDetailBottomSheet(itemId: number): void {
+    void this.open('DeliveryNoteDetailPage', { itemId });
   }
 }

@@ -97,8 +97,9 @@ export class HomeDesk {
 
   // Tasks
 
-  /** Orders to act on and deliveries to receive. */
-  getPendingTasks(): void {
+  /** Orders to act on and deliveries to receive. `onChange` hears when there are more or fewer than before. */
+  getPendingTasks(onChange: () => void = () => undefined): void {
+    const before = this.pending_tasks;
     const orders = this.tpa.getOrderList({ skip: 0, limit: 5, search: '', ...WAITING_DOCUMENTS });
     const customerOrganizationId = this.organizationId;
     const deliveries = this.web.getDeliveryNoteList({ skip: 0, limit: 50, deliveryStatus: 'Pending', customerOrganizationId });
@@ -111,7 +112,10 @@ export class HomeDesk {
       ),
     );
     this.tasks.unsubscribe();
-    this.tasks = this.ask(orders.pipe(both)).subscribe(count => (this.pending_tasks = count));
+    this.tasks = this.ask(orders.pipe(both)).subscribe({
+      next: count => (this.pending_tasks = count),
+      complete: () => this.pending_tasks !== before && onChange(),
+    });
   }
 
   /** Has the buyer confirm what was due on paid invoices. */
