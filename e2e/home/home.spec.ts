@@ -63,22 +63,27 @@ test('a part that fails says so or stays away, and the others stand still', asyn
   await expect(nextStep(page)).toBeVisible();
   for (const waits of ['app-tpa-list', 'app-delivery-note-list'])
     await expect(page.locator(waits).getByRole('button').first()).toBeVisible();
+  const lowerHalf = page.getByRole('button', { name: 'Post requirement' });
+  await expect(lowerHalf).toBeVisible();
   const usual = await places();
 
-  const parts: [call: string, part: string][] = [
-    [MONEY, 'app-home-money'],
-    ['POST NET/sn-requirements/feed', 'app-trending-demands-card-slide'],
+  // What was last known of the money shows at once, and says so when nothing newer comes.
+  const parts: [call: string, part: string, says: string][] = [
+    [MONEY, 'app-home-money', 'Not up to date'],
+    ['POST NET/sn-requirements/feed', 'app-trending-demands-card-slide', 'This did not load'],
   ];
-  for (const [call, name] of parts) {
+  for (const [call, name, says] of parts) {
     platform.dev.next(call, { fail: true, late: 300 });
     await page.reload();
     const part = page.locator(name);
-    await expect(part.getByText('This did not load')).toBeVisible();
+    await expect(part.getByText(says)).toBeVisible();
+    await expect(money(page)).toContainText('8,42,350.00');
     await expect(nextStep(page)).toBeVisible();
+    await expect(lowerHalf).toBeVisible();
     await look(`home-without-${name}`, 'whole');
     for (const [i, top] of (await places()).entries()) expect(Math.abs(top - usual[i]), `${name} moved part ${i}`).toBeLessThan(12);
     await part.getByRole('button', { name: 'Try again' }).click();
-    await expect(part.getByText('This did not load')).toHaveCount(0);
+    await expect(part.getByText(says)).toHaveCount(0);
   }
 
   for (const call of ['GET HOST/zoltraservices', ORDERS, 'GET NET/sn-org-profile/:id']) {
@@ -87,7 +92,7 @@ test('a part that fails says so or stays away, and the others stand still', asyn
   await page.reload();
   await expect(money(page)).toContainText('8,42,350.00');
   await expect(page.getByRole('heading', { name: 'Add to your business' })).toHaveCount(0);
-  await expect(nextStep(page)).toHaveCount(0);
+  await expect(nextStep(page)).toContainText('3 tasks');
   await look('home-without-services', 'whole');
 });
 

@@ -38,6 +38,7 @@ export default {
   'open-tasks': ['Open tasks', 'काम खोलें', 'Buka tugas'],
   'pending-tasks': ['Tasks', 'काम', 'Tugas'],
 
+  'not-up-to-date': ['Not up to date. Try again', 'ताज़ा नहीं है। फिर से कोशिश करें', 'Belum dikemas kini. Cuba lagi'],
   'your-money': ['Your money', 'आपका पैसा', 'Wang anda'],
   wallet: ['Wallet', 'वॉलेट', 'Dompet'],
   'trade-credit': ['Trade credit', 'व्यापार ऋण', 'Kredit dagangan'],

@@ -2,6 +2,7 @@ import type { LocLoan } from '@app/records/credit';
 import type { BucketDetails, ExistingOrgRecord, Organization, OrganizationDraft, Profile, User } from '@app/records/people';
 import type { Country, Currency, Word } from '@app/records/lists';
 import type { UserOrganization } from '@app/records/sign-in';
+import type { MoneyRow } from '@app/vemo/home-v1/money/money-rows';
 
 /** Everything the app keeps on the phone. Records are kept as JSON, all else as plain text. */
 export interface StoredRecords {
@@ -26,6 +27,8 @@ export interface StoredRecords {
   role: unknown;
   /** The parts of the home that had something to do when they last loaded. */
   waitingLists: string[];
+  /** How the money stood when the home last heard of it, if it showed, and whether new credit lines were closed then. */
+  homeMoney: { rows: MoneyRow[]; isShown: boolean; isClosed: boolean };
 }
 
 export type StoredText =
@@ -54,6 +57,7 @@ export type StoredText =
   | 'last_loaded_post_created_at'
   | 'homeInitial'
   | 'homeNextStep'
+  | 'homeTasks'
   | 'isTour'
   | 'locationStatus'
   | 'india_kyc_banner_nav'
@@ -89,7 +93,7 @@ export const LOGOUT_WIPE: readonly StoredKey[] = [
   'realmIdentifier', 'systemUserId', 'isPayKycSkipped', 'updateCrifPullStatus', 'ownerUserId', 'isOnboarded',
   'userOrganizations', 'userSelectedOrganization', 'userKycInfoPage', 'india_kyc_banner_nav', 'fetchPgErrorMessage',
   'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans', 'isLoggingOut',
-  'organizationDraft', 'phoneWithCode',
+  'organizationDraft', 'phoneWithCode', 'homeMoney', 'homeTasks',
 ]; // prettier-ignore
 
 /** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */
@@ -97,13 +101,14 @@ export const SESSION_END_WIPE: readonly StoredKey[] = [
   'accessToken', 'user_cred', 'organization', 'sn-org-profile', 'userMode', 'sign_up', 'guestConfiguration', 'homeInitial',
   'otp_details', 'defaultCurrency', 'isTour', 'systemUserId', 'realmIdentifier', 'updateCrifPullStatus',
   'fetchPgErrorMessage', 'locationStatus', 'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans',
+  'homeMoney', 'homeTasks',
 ]; // prettier-ignore
 
 /** What a new sign-in may not inherit from the user before. */
 export const SIGN_IN_WIPE: readonly StoredKey[] = [
   'organization', 'sn-org-profile', 'defaultCurrency', 'userOrganizations', 'userSelectedOrganization', 'organizationInUse',
   'country_selected', 'migrationOrgData', 'organizationDraft', 'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM',
-  'homeNextStep', 'phoneWithCode', 'guestConfiguration', 'waitingLists',
+  'homeNextStep', 'phoneWithCode', 'guestConfiguration', 'waitingLists', 'homeMoney', 'homeTasks',
 ]; // prettier-ignore
 
 /**

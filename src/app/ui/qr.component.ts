@@ -27,7 +27,9 @@ const EDGE = 4;
       fill: var(--zg-ink);
     }
     .sk {
-      height: 100%;
+      width: 80%;
+      height: 80%;
+      margin: 10%;
     }
   `,
 })

@@ -36,7 +36,8 @@ export class HomeDesk {
   private readonly contracts = inject(ContractService);
   private readonly matrix = inject(MatrixService);
 
-  pending_tasks = 0;
+  /** What was last so, until it is known anew. */
+  pending_tasks = Number(storage.text('homeTasks'));
   /** Contracts that the business, as their buyer, has still to agree to. */
   pendingContractCount = 0;
   /** The loan's lender asks for papers again. */
@@ -113,7 +114,10 @@ export class HomeDesk {
     );
     this.tasks.unsubscribe();
     this.tasks = this.ask(orders.pipe(both)).subscribe({
-      next: count => (this.pending_tasks = count),
+      next: count => {
+        this.pending_tasks = count;
+        storage.setText('homeTasks', count);
+      },
       complete: () => this.pending_tasks !== before && onChange(),
     });
   }

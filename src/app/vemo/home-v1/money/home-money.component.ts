@@ -17,7 +17,9 @@ import { HomeMoney } from './home-money';
     @if (money.showCard) {
       <div class="sec-h">
         <h2>{{ 'your-money' | notTranslate }}</h2>
-        @if (money.isBankAccountMissing) {
+        @if (money.hasFailed && money.rows.length) {
+          <button class="link" type="button" (click)="money.yourMoney()">{{ 'not-up-to-date' | notTranslate }}</button>
+        } @else if (money.isBankAccountMissing) {
           <button class="link" type="button" (click)="money.addBankAccount()">{{ 'add-bank-account' | notTranslate }}</button>
         }
       </div>

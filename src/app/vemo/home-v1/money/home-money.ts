@@ -20,6 +20,12 @@ interface HomeSettings {
   showAddBankAccBanner?: boolean;
 }
 
+/** What the card needs of a row: the papers of its loans stay with the service. */
+const brief = ({ entry: { name, show, transactionStatus, tittle_url }, ...row }: MoneyRow): MoneyRow => ({
+  ...row,
+  entry: { name, show, transactionStatus, tittle_url },
+});
+
 /** What money the business has and may get, for importers and exporters. */
 @Injectable()
 export class HomeMoney {
@@ -47,14 +53,22 @@ export class HomeMoney {
   private money = Subscription.EMPTY;
   private readonly others = new Subscription();
 
-  /** The card has its place before anything is asked, so that what stands below it never moves. */
+  private get isForTrader(): boolean {
+    return ['Importer', 'Exporter'].includes(this.records.snOrgProfile?.trader_type ?? '');
+  }
+  /** The card has its place before anything is asked, so that what stands below it never moves, and shows what was last so. */
   keepRoom(): void {
-    this.showCard = this.showMoneyLoader = ['Importer', 'Exporter'].includes(this.records.snOrgProfile?.trader_type ?? '');
+    const last = storage.record('homeMoney');
+    this.showMoneyLoader = this.isForTrader;
+    this.showCard = this.isForTrader && last?.isShown !== false;
+    if (!last) return;
+    this.rows = last.rows;
+    this.isDisablePGOnboardingFromConfig = last.isClosed;
   }
   yourMoney(): void {
     const { isIndia, isMalaysia } = this.records;
-    this.keepRoom();
-    if (!this.showCard) return;
+    this.showMoneyLoader = this.isForTrader;
+    if (!this.isForTrader) return;
     this.hasFailed = false;
     const isCurrent = rememberSession();
     this.money.unsubscribe();
@@ -70,7 +84,7 @@ export class HomeMoney {
       },
       error: () => {
         this.showMoneyLoader = false;
-        this.hasFailed = !this.rows.length;
+        this.hasFailed = true;
       },
     });
   }
@@ -83,13 +97,15 @@ export class HomeMoney {
   private showRows(): void {
     const currency = this.organizationCurrency ?? storage.record('defaultCurrency');
     this.rows = moneyRows(this.yourMoneyValue, currency?.currency_code, this.isDisablePGOnboarding);
+    const isClosed = this.isDisablePGOnboardingFromConfig;
+    storage.setRecord('homeMoney', { rows: this.rows.map(brief), isShown: this.showCard, isClosed });
   }
 
   getDisablePGOnboardingStatus(): void {
     this.load(this.voriz.vorizZoltraService<HomeSettings>({ type: 'home_settings' }), ({ value }) => {
       this.settings = value;
       this.isDisablePGOnboardingFromConfig = value.disablePgOnboarding === true;
-      this.showRows();
+      if (this.yourMoneyValue.length) this.showRows();
       this.showAddBankAccBanner();
     });
   }
