@@ -1,3 +1,4 @@
+import { INDIA } from '@app/core/ids';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
 import { COMPANIES } from './companies';
@@ -181,7 +182,8 @@ function viewGuarantee(world: World, line: CreditLineRow) {
 /** A business's money at a glance. Several pages read the first entry without looking at its name: it is the credit. */
 export function viewMoney(world: World, organization: string) {
   const line = creditLineOf(world, organization);
-  const currency = currencies(world).get(organizations(world).need(organization).organization_currency);
+  const { organization_currency, organization_country } = organizations(world).need(organization);
+  const currency = currencies(world).get(organization_currency);
   const wallet = walletOf(world, organization);
   const entry = (name: string, show: boolean, transactionStatus: string, tittle_url: string, limit = 0) => ({
     name,
@@ -216,7 +218,9 @@ export function viewMoney(world: World, organization: string) {
       limit: line.programmes.map(({ name, amount, overAllAmount }) => ({ loanProductId: { name }, amount, overAllAmount })),
     });
   }
-  if (wallet) data.push(entry('Zoltra Pay', true, 'APPROVED', routingURL.PhoneNumberConfirmationPage, wallet.total));
+  // Whoever may have a wallet is offered one.
+  if (wallet || organization_country === INDIA)
+    data.push(entry('Zoltra Pay', true, wallet ? 'APPROVED' : 'NA', routingURL.PhoneNumberConfirmationPage, wallet?.total));
   data.push(entry('Zoltra Invest', line?.offers !== 'nothing', 'NA', `${routingURL.ServiceMoreDetailsPage}/invest`));
   return { data, organizationCurrency: currency && { _id: currency._id, currency_code: currency.currency_code } };
 }

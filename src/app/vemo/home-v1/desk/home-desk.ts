@@ -131,7 +131,7 @@ export class HomeDesk {
     });
   }
   private async noDueConfirmation(acknowledgmentListData: OrderDocumentRecord[]): Promise<void> {
-    const config = { width: '550px', disableClose: true };
+    const config = { width: '550px', disableClose: true, autoFocus: 'dialog' };
     const result = await this.overlays.dialog('AcknowledgementPopupComponent', { acknowledgmentListData }, config);
     void this.util.presentToast(result === true ? translate('Submitted Successfully') : translate('Refresh and try again'));
   }
