@@ -163,6 +163,22 @@ test('a guest may look around and is asked to log in for the rest', async ({ pag
   await expect(page).toHaveURL('/tabs/requirements');
 });
 
+test('a used-up allowance says so before anything is written', async ({ page, signIn }) => {
+  await signIn('spent');
+  const demand = page.locator('app-requirement-card').first();
+  const dialog = page.getByRole('dialog');
+  for (const [name, says] of [
+    ['Send proposal', 'No answers left'],
+    ['Chat', 'No new chats left'],
+  ]) {
+    await demand.getByRole('button', { name }).click();
+    await expect(dialog).toContainText(says);
+    await dialog.getByRole('button', { name: 'Close' }).click();
+    await expect(dialog).toHaveCount(0);
+    await expect(page).toHaveURL(HOME);
+  }
+});
+
 test('whom the app serves in one role only chooses it, and whom it does not serve is told', async ({ page, signIn }) => {
   await signIn('broker');
   await expect(page.locator('app-web-app-navigate-modal')).toBeVisible();

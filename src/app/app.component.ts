@@ -126,7 +126,9 @@ export class AppComponent implements OnInit, OnDestroy {
     // At the very first start the words have yet to come, and a page without them would show bare keys.
     if (!storage.has('languageJSON')) await Promise.race([this.words, after(START)]);
     this.router.setUpLocationChangeListener();
-    const asked = this.location.path(true) || `/${routingURL.LandingPagePage}`;
+    // Whom the landing page would send on needn't wait for it.
+    const start = this.auth.hasToken() ? routingURL.HomePage : routingURL.LandingPagePage;
+    const asked = this.location.path(true) || `/${start}`;
     await this.router.navigateByUrl(asked, { replaceUrl: true });
     if (!this.router.navigated) await this.router.navigateByUrl(`/${routingURL.LandingPagePage}`, { replaceUrl: true });
   }

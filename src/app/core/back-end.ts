@@ -6,6 +6,7 @@ import type { Data, DisplayConfig, SystemConfig } from '@app/records/app';
 import type { Choice } from '@app/records/lists';
 import type { CashTransaction } from '@app/records/wallet';
 import { path, query, type Query } from './address';
+import { primaryUser } from './session';
 import { storage } from './storage';
 
 type Headers = Record<string, string>;
@@ -55,11 +56,6 @@ export abstract class BackEnd {
   protected get user_id(): string {
     return storage.text('systemUserId');
   }
-  /** The business's primary user when the profile names, by this member, who asked for its KYC; else the signed-in user. */
-  protected primaryUser(requester: '_id' | 'registry_user_id'): string {
-    const profile = storage.record('sn-org-profile');
-    return (profile?.kycRequestedBy?.[requester] && profile.system_user_id) || this.user_id;
-  }
   /** Lets a call through without a session. Only for the workflow and payment services. */
   protected get credential(): Headers {
     return { Authorization: `Basic ${env.service_credential}` };
@@ -98,7 +94,7 @@ export abstract class BackEnd {
     return this.get(bases.baseurl, path`/global/master-lists/${key}`);
   }
   protected cashTransactions(filter: Query): Observable<Data<CashTransaction[]>> {
-    return this.get(bases.payment_fin_trans_base_url, path`/${this.realm_identifier}/${this.primaryUser('_id')}/cashTransactions`, filter);
+    return this.get(bases.payment_fin_trans_base_url, path`/${this.realm_identifier}/${primaryUser('_id')}/cashTransactions`, filter);
   }
   /** What the business can borrow. Two services answer it. */
   protected financialProducts<T>(base: string): Observable<T> {

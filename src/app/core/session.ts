@@ -10,3 +10,7 @@ export function rememberSession(): () => boolean {
   const then = session();
   return () => session() === then;
 }
+
+/** The business's primary user when the profile names, by this member, who asked for its KYC; else the signed-in user. */
+export const primaryUser = (requester: '_id' | 'registry_user_id', profile = storage.record('sn-org-profile')): string =>
+  (profile?.kycRequestedBy?.[requester] && profile.system_user_id) || storage.text('systemUserId');

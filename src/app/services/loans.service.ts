@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { environment } from '@env';
 import { path, query } from '@app/core/address';
 import { appNameHeader, BackEnd, bases } from '@app/core/back-end';
+import { primaryUser } from '@app/core/session';
 import type { Data, FieldValues, WorkflowRunRequest } from '@app/records/app';
 import type * as credit from '@app/records/credit';
 import type { Paging } from '@app/records/lists';
@@ -168,7 +169,7 @@ export class LoansService extends BackEnd {
 
   /** Who borrows: the business's primary user, when it has one. */
   get borrower(): string {
-    return this.primaryUser('_id');
+    return primaryUser('_id');
   }
   private runForLoan<T>(service: string, body: object, headers?: Record<string, string>) {
     return this.run<T>(service, body, { user: this.borrower, headers });

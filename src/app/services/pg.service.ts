@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { environment } from '@env';
 import { path } from '@app/core/address';
 import { appNameHeader, BackEnd, bases } from '@app/core/back-end';
+import { primaryUser } from '@app/core/session';
 import type { Data, FeaturePermission, WorkflowRunRequest } from '@app/records/app';
 import type * as credit from '@app/records/credit';
 import type { LegalType } from '@app/records/lists';
@@ -87,7 +88,7 @@ export class PgService extends BackEnd {
   readonly getTradeFinanceSystemConfig = <T>(type: string) => this.displayConfig<T>(type);
 
   private get applicant(): string {
-    return this.primaryUser('registry_user_id');
+    return primaryUser('registry_user_id');
   }
   private credentialOf(user: string) {
     return { ...this.credential, 'x-tq-system-user-id': user };

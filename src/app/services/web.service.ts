@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { firstValueFrom, tap } from 'rxjs';
 import { filled, path, pick } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
-import { rememberSession } from '@app/core/session';
+import { primaryUser, rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type {
   AccountManager,
@@ -282,7 +282,7 @@ export class WebService extends BackEnd {
   readonly contractTransactionHistory = (body: WorkflowRunRequest<{ pageNo: number; pageSize: number }>) =>
     this.run<Data<credit.ContractHistory>>('contract-transaction-history', body);
   fetchPgDetail() {
-    const user = this.primaryUser('registry_user_id');
+    const user = primaryUser('registry_user_id');
     const input = { userId: user, status: [100, 110, 120, 200], providerName: 'vemo' };
     return this.run<unknown>('fetch-pg-details', { input }, { user, headers: { ...this.credential, 'x-tq-system-user-id': user } });
   }

@@ -7,6 +7,7 @@ import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
+import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { AppLife } from '@app/device/app-life';
 import { Outside } from '@app/device/outside';
@@ -104,7 +105,7 @@ export class FinancialProofPage implements OnDestroy {
         forkJoin({
           content: this.voriz.getPaymentGuaranteePrograms<FinancialProof>({ type: 'Financial_Proof', country_id }),
           action: this.pg.getUserTypeActionBySystemConfig('bank-statement-product'),
-          documents: this.pg.fetchDocumentStatus({ userId: this.applicant(this.profile), docType: 'BANK_STATEMENT' }),
+          documents: this.pg.fetchDocumentStatus({ userId: primaryUser('_id', this.profile), docType: 'BANK_STATEMENT' }),
         }),
       );
       if (!loaded) return;
@@ -116,7 +117,7 @@ export class FinancialProofPage implements OnDestroy {
     }
   }
   private async fetchDocumentStatus(): Promise<void> {
-    const asked = this.pg.fetchDocumentStatus({ userId: this.applicant(this.profile), docType: 'BANK_STATEMENT' });
+    const asked = this.pg.fetchDocumentStatus({ userId: primaryUser('_id', this.profile), docType: 'BANK_STATEMENT' });
     const documents = await this.waiting.answer(asked).catch(() => undefined);
     if (documents) this.docStatus = documents[0]?.status ?? '';
   }
@@ -136,9 +137,6 @@ export class FinancialProofPage implements OnDestroy {
       this.pgData = credit.transcationDetail?.pgData;
       this.pgStatus = countedStatus(this.pgData, answers.products.value ?? []);
     } else if (storage.has('fetchPgErrorMessage')) void this.util.presentToast(storage.text('fetchPgErrorMessage'));
-  }
-  private applicant(profile: Profile | undefined): string {
-    return (profile?.kycRequestedBy?._id && profile.system_user_id) || storage.text('systemUserId');
   }
 
   // What the page offers
@@ -166,7 +164,7 @@ export class FinancialProofPage implements OnDestroy {
   async uploadBankStatement(): Promise<void> {
     if (this.isSending) return;
     this.isSending = true;
-    const userId = this.applicant(this.snOrgProfile);
+    const userId = primaryUser('_id', this.snOrgProfile);
     const input = {
       userId,
       loanId: '1',

@@ -5,6 +5,7 @@ import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
+import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
 import type { BankStatementRequest } from '@app/records/credit';
@@ -94,8 +95,7 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   private async open(way: Way, more: Partial<BankStatementRequest> = {}): Promise<void> {
     if (this.opening) return;
     this.opening = way;
-    const profile = storage.record('sn-org-profile');
-    const userId = (profile?.kycRequestedBy?._id && profile.system_user_id) || storage.text('systemUserId');
+    const userId = primaryUser('_id');
     const { loanId, processingType, sourceSystem } = this.staticContent![way];
     const input = {
       userId,

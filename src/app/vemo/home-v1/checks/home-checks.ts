@@ -4,7 +4,7 @@ import type { Observable, Subscription } from 'rxjs';
 import { answerQuestions, asksQuestion, reportRequest, reportStatus } from '@app/common/choose-bank-name/credit-report';
 import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
-import { rememberSession } from '@app/core/session';
+import { primaryUser, rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CheckBanner } from '@app/records/hosted';
@@ -168,8 +168,7 @@ export class HomeChecks {
   // The bank statement
 
   fetchDocumentStatus(): void {
-    const { snOrgProfile, systemUserId } = this.records;
-    const userId = (snOrgProfile?.kycRequestedBy?._id && snOrgProfile.system_user_id) || systemUserId;
+    const userId = primaryUser('_id', this.records.snOrgProfile);
     this.load('statements', this.pg.fetchDocumentStatus({ userId, docType: 'BANK_STATEMENT' }), documents => {
       this.bankStatementLoader = false;
       this.descDocsArray = documents;
