@@ -42,14 +42,20 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
     async ({ context, platform }, use) => {
       platform.dev.reset();
       const faults: string[] = [];
+      const lost: { page: Page | null; fault: string }[] = [];
       context.on('weberror', e => faults.push(`Script error: ${e.error().stack ?? e.error().message}`));
       context.on('console', m => {
-        if (m.type() === 'error' && !EXPECTED.test(m.text())) faults.push(`Console: ${m.text()}`);
+        const fault = `Console: ${m.text()}`;
+        if (m.type() !== 'error' || EXPECTED.test(fault)) return;
+        if (fault.includes('Failed to fetch dynamically imported module')) lost.push({ page: m.page(), fault });
+        else faults.push(fault);
       });
       await context.addInitScript(() => {
         if (location.host && window === window.top) sessionStorage.setItem('ionic-persist-config', '{"animated":false}');
       });
       await use();
+      // A tab that was closed while the app in it still loaded misses nothing.
+      faults.push(...lost.filter(({ page }) => !page?.isClosed()).map(({ fault }) => fault));
       expect([...faults, ...platform.unserved.map(call => `Nobody serves ${call}`)], 'what no user may meet').toEqual([]);
     },
     { auto: true },
