@@ -77,6 +77,8 @@ export class BusinessQrcardComponent implements OnInit {
   constructor() {
     addIcons({ shareSocialOutline });
     this.util.isKycFormResume.pipe(takeUntilDestroyed()).subscribe(() => this.getProfileDetail());
+    // Right after a sign-in the stored tier is only a guess.
+    this.util.tierRefreshed.pipe(takeUntilDestroyed()).subscribe(() => (this.bucketDetails = storage.record('BucketDetails')));
   }
   ngOnInit(): void {
     this.getProfileDetail();
