@@ -68,6 +68,8 @@ for (const { shown, account, tier = 'Silver', ...dressed } of [
     await watchShares(page);
     await signIn(account);
     await card(page).getByRole('button', { name: 'Share' }).scrollIntoViewIfNeeded();
+    // The tier after Gold isn't open to anybody yet.
+    await expect(card(page).getByRole('button', { name: /^Become/ })).toHaveCount(tier === 'Gold' ? 0 : 1);
     await look(`e-card-${shown}`);
     await card(page).getByRole('button', { name: 'Share' }).click();
     await expect(sheet(page)).toContainText(tier);

@@ -14,15 +14,21 @@ export function currentTier(): Tier | undefined {
   return tier?._id === '' ? undefined : tier;
 }
 
-/** The key of the tier after the present one, which every upgrade button passes on. */
-export function nextTierKey(): string | undefined {
+function nextTier(): Tier | undefined {
   const tiers = storage.record('BucketDetails');
   const next = tiers?.current_bucket?.extension?.next_bucket_name;
-  return next ? tiers?.buckets?.find(b => b.bucket_name === next)?.bucket_key : undefined;
+  return next ? tiers?.buckets?.find(b => b.bucket_name === next) : undefined;
 }
+/** The key of the tier after the present one, which every upgrade button passes on. */
+export const nextTierKey = (): string | undefined => nextTier()?.bucket_key;
 
-/** "Become Gold", on the buttons that lead there; nothing for who has the highest tier. */
+/** The tier that the business can have next. Nothing after the highest one, or before one that the platform has yet to open. */
+export function nextTierName(): string | undefined {
+  const next = nextTier();
+  return next?.bucket_status === 'Upcoming' ? undefined : next?.bucket_name;
+}
+/** "Become Gold", on the buttons that lead there. */
 export function becomeNextTier(): string | undefined {
-  const tier = nextTierKey() && storage.record('BucketDetails')?.current_bucket?.extension?.next_bucket_name;
+  const tier = nextTierName();
   return tier && translate('become-tier', { tier });
 }

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { AuthService, type LimitTexts } from '@app/auth/auth.service';
 import { storage } from '@app/core/storage';
-import { nextTierKey } from '@app/core/usage-limit';
+import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { Allowance, LimitedAction, Profile } from '@app/records/people';
@@ -33,8 +33,8 @@ export class YourLimitPopupComponent {
 
   readonly BucketDetails = storage.record('BucketDetails');
   readonly snOrgProfile = storage.record('sn-org-profile');
-  readonly nextTier = this.BucketDetails?.current_bucket?.extension?.next_bucket_name;
-  readonly becomeNextTier = translate('become-tier', { tier: this.nextTier ?? '' });
+  readonly nextTier = nextTierName();
+  readonly becomeNextTier = becomeNextTier();
   showLoader = true;
   DynamicContent?: LimitTexts;
   extention?: Allowance;

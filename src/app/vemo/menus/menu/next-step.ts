@@ -1,5 +1,5 @@
 import { storage } from '@app/core/storage';
-import { currentTier, nextTierKey } from '@app/core/usage-limit';
+import { currentTier, nextTierName } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { upgradeStep } from '@app/services/util/tier-upgrade';
 
@@ -17,9 +17,8 @@ export interface NextStep {
 /** The next step of whoever uses the phone; nothing when there is none. The KYC comes before a higher tier. */
 export function storedNextStep(): NextStep | undefined {
   const tiers = storage.record('BucketDetails');
-  const key = nextTierKey();
   const tier = currentTier()?.bucket_name;
-  const next = tiers?.buckets.find(t => t.bucket_key === key && t.bucket_status !== 'Upcoming')?.bucket_name;
+  const next = nextTierName();
   const step = (leadsTo: NextStep['leadsTo'], title: string, text: string, button: string): NextStep => {
     const names = { tier: translate(next?.toLowerCase() ?? '') };
     return { leadsTo, title: translate(title, names), text: translate(text, names), button: translate(button), tier, next };
