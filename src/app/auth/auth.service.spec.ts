@@ -69,12 +69,14 @@ describe('AuthService', () => {
   it('works on in another business: its requests, its currency, its chat', async () => {
     storage.setRecord('userOrganizations', []);
     storage.setText('matrixToken', 'of the business before');
+    storage.setText('homeTasks', 3);
     const organization_id = { ...member.organization, _id: 'o2', realm_identifier: 'gulf' } as Organization;
     auth.chooseOrganization({ organization_id, snOrgProfileData: { ...member.snOrgProfile, _id: 'p2' } });
 
     expect([storage.text('organizationInUse'), storage.text('realmIdentifier')]).toEqual(['gulf', 'gulf']);
     expect(storage.record('sn-org-profile')).toMatchObject({ _id: 'p2', organization_id: { _id: 'o2', id: 'o2' } });
-    for (const key of ['userOrganizations', 'matrixToken', 'defaultCurrency'] as const) expect(storage.has(key), key).toBe(false);
+    for (const key of ['userOrganizations', 'matrixToken', 'homeTasks', 'defaultCurrency'] as const)
+      expect(storage.has(key), key).toBe(false);
     expect(openChat).toHaveBeenCalledOnce();
     answer('/currencies/base', { _id: 'aed', currency_code: 'AED' });
     expect(storage.record('defaultCurrency')?.currency_code).toBe('AED');

@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
 import { rememberSession } from '@app/core/session';
-import { SIGN_IN_WIPE, storage } from '@app/core/storage';
+import { BUSINESS_WIPE, SIGN_IN_WIPE, storage } from '@app/core/storage';
 import { PhoneInfo } from '@app/device/phone';
 import type { Allowance, BucketDetails, LimitedAction, Organization, Profile, Tier, UserDataBundle } from '@app/records/people';
 import type { CodeAnswer, SignInAnswer, UserOrganization } from '@app/records/sign-in';
@@ -103,7 +103,7 @@ export class AuthService extends BackEnd {
 
     storage.remove('defaultCurrency');
     if (before && before !== organization._id) {
-      storage.remove('matrixToken', 'matrixuserId', 'ZPAY_REF_NUM');
+      storage.remove(...BUSINESS_WIPE);
       if (organization.realm_identifier) storage.setText('realmIdentifier', organization.realm_identifier);
       this.chat.enableSocketConnection();
     }

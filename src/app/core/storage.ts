@@ -104,11 +104,16 @@ export const SESSION_END_WIPE: readonly StoredKey[] = [
   'homeMoney', 'homeTasks',
 ]; // prettier-ignore
 
+/** What belongs to one business alone, and goes when the user works on in another. */
+export const BUSINESS_WIPE: readonly StoredKey[] = [
+  'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM', 'bnplLoans', 'homeNextStep', 'waitingLists', 'homeMoney', 'homeTasks',
+]; // prettier-ignore
+
 /** What a new sign-in may not inherit from the user before. */
 export const SIGN_IN_WIPE: readonly StoredKey[] = [
+  ...BUSINESS_WIPE,
   'organization', 'sn-org-profile', 'defaultCurrency', 'userOrganizations', 'userSelectedOrganization', 'organizationInUse',
-  'country_selected', 'migrationOrgData', 'organizationDraft', 'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM',
-  'homeNextStep', 'phoneWithCode', 'guestConfiguration', 'waitingLists', 'homeMoney', 'homeTasks',
+  'country_selected', 'migrationOrgData', 'organizationDraft', 'phoneWithCode', 'guestConfiguration',
 ]; // prettier-ignore
 
 /**
