@@ -68,7 +68,11 @@ test('several orders are approved with one code, and one is rejected without', a
   platform.dev.next(APPROVE, { fail: 'This order is locked' });
   await dialog(page).getByRole('button', { name: 'Reject' }).click();
   await expect(dialog(page).getByRole('alert')).toHaveText('This order is locked');
+  // Done, but the answer is lost on its way.
+  await page.route('**/bulk-approvals', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
   await dialog(page).getByRole('button', { name: 'Reject' }).click();
+  await expect(dialog(page).getByRole('alert')).toContainText('The connection dropped');
+  await dialog(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByText('No orders to answer together')).toBeVisible();
   await look('tasks-several-none');
   await page.getByRole('button', { name: 'Show all tasks' }).click();

@@ -20,8 +20,10 @@ export function serverMessage(failure: unknown, fallback = 'Something went wrong
   );
 }
 
+/** Nobody answered: what was asked for may have been done all the same. */
+export const isDropped = (failure: unknown): boolean => record(failure)['status'] === 0;
+
 /** What to say of a tap that came to nothing: the server's words, or that it could not be reached. */
 export function failureMessage(failure: unknown): string {
-  const isDropped = record(failure)['status'] === 0;
-  return serverMessage(failure, isDropped ? translate('The connection dropped. Nothing you have written is lost.') : undefined);
+  return serverMessage(failure, isDropped(failure) ? translate('The connection dropped. Nothing you have written is lost.') : undefined);
 }

@@ -1,7 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
 import { personName } from '@app/core/person';
 import { firstPicture } from '@app/core/pictures';
 import { failureMessage } from '@app/core/server-message';
@@ -67,7 +67,7 @@ export class ChatConnectionBottomSheetPage {
     this.callDisable = true;
     const [{ roomId, systemUserId }] = this.kamDetails;
     try {
-      await firstValueFrom(this.web.createBotMessage({ roomId, systemUserId }));
+      await new Patience().answer(this.web.createBotMessage({ roomId, systemUserId }));
       this.isCallRequested = true;
       void this.util.presentToast(translate('We will call back you as soon as possible'));
     } catch (failure) {

@@ -132,8 +132,9 @@ export class PendingTasksPage implements OnInit, OnDestroy {
     const data: OrderAnswer = { triggeredEmailId: storage.text('sign_up') ?? '', actionType, selectedOrders };
     const answer = await this.overlays.dialog('OrderOtpComponent', data, { width: '90%', height: 'auto', maxWidth: '500px' });
     if (!answer) return;
+    this.getFilteredSO();
+    if (answer === 'unknown') return;
     const { length: count } = selectedOrders;
     void this.util.presentToast(translate(actionType === 'Accepted' ? 'count-approved' : 'count-rejected', { count }));
-    this.getFilteredSO();
   }
 }

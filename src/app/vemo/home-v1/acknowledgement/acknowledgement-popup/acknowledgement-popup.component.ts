@@ -1,9 +1,9 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { firstValueFrom } from 'rxjs';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
+import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -55,7 +55,7 @@ export class AcknowledgementPopupComponent {
     this.btnDisabled = true;
     // Each goes its own way: a refused one doesn't call back the others.
     const sent = this.invoices.map(({ id, orderId, businessUnit, businessUnitId, orderDate, documentType }) =>
-      firstValueFrom(
+      new Patience().answer(
         this.web.acknowledgementAccept({
           id,
           orderId,

@@ -3,7 +3,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { forkJoin, type Subscription } from 'rxjs';
 import { countDown } from '@app/core/countdown';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { failureMessage, isDropped } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
 import type { DocumentState } from '@app/records/lists';
@@ -22,7 +22,10 @@ export interface OrderAnswer {
   selectedOrders: OrderDocumentRecord[];
 }
 
-/** Answers several orders at once. Closes with the service's answer, or with nothing when it was put off. */
+/**
+ * Answers several orders at once. Closes with the service's answer, with "unknown" when that was lost on its way, or with
+ * nothing when it was put off.
+ */
 @Component({
   selector: 'app-order-otp',
   standalone: false,
@@ -32,7 +35,7 @@ export interface OrderAnswer {
 export class OrderOtpComponent implements OnInit, AfterViewInit, OnDestroy {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
-  private readonly dialog = inject<MatDialogRef<OrderOtpComponent, object | false>>(MatDialogRef);
+  private readonly dialog = inject<MatDialogRef<OrderOtpComponent, object | 'unknown' | false>>(MatDialogRef);
   readonly data = inject<OrderAnswer>(MAT_DIALOG_DATA);
 
   @ViewChild(CodeFieldComponent) private readonly code?: CodeFieldComponent;
@@ -46,6 +49,8 @@ export class OrderOtpComponent implements OnInit, AfterViewInit, OnDestroy {
   otp = '';
   wrong = '';
   btnDisabled = false;
+  /** The orders may have been answered without our hearing of it. */
+  private isUnknown = false;
   /** How long until a new code may be asked for. */
   timeLeft = '';
   private endCountdown?: () => void;
@@ -122,7 +127,9 @@ export class OrderOtpComponent implements OnInit, AfterViewInit, OnDestroy {
       const answer = await this.waiting.answer(this.web.bulkApproval(this.request(state)));
       if (answer) this.dialog.close(answer);
     } catch (failure) {
-      this.btnDisabled = this.dialog.disableClose = false;
+      this.isUnknown ||= isDropped(failure);
+      this.btnDisabled = false;
+      this.dialog.disableClose = this.isUnknown;
       this.refuse(failureMessage(failure));
     }
   }
@@ -158,6 +165,6 @@ export class OrderOtpComponent implements OnInit, AfterViewInit, OnDestroy {
   }
 
   handleToCancel(): void {
-    this.dialog.close(false);
+    this.dialog.close(this.isUnknown ? 'unknown' : false);
   }
 }
