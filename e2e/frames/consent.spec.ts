@@ -2,6 +2,7 @@ import { expect, test } from '../fixture';
 
 test('a debit note is read and agreed to in its own module', async ({ page, signIn, look }) => {
   await signIn('omar', '/invoice-debit-notes');
+  await expect(page.getByRole('button', { name: 'Turmeric' })).toBeVisible();
   await look('debit-notes');
   await page.getByRole('button', { name: 'Turmeric finger' }).click();
   const sheet = page.locator('app-tpa-detail-bottom-sheet');

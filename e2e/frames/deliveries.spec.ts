@@ -6,6 +6,7 @@ const LIST = 'GET OMS/delivery-notes';
 test('a delivery is confirmed with its code', async ({ page, signIn, clock, look }) => {
   await signIn('meena', NOTES);
   const note = page.getByRole('button', { name: 'Dried red chilli, stemless' });
+  await expect(note).toBeVisible();
   await look('delivery-notes');
   await note.click();
   const sheet = page.locator('app-delivery-note-detail');

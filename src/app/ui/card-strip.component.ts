@@ -25,7 +25,9 @@ import { RetryComponent } from './retry.component';
     }
   `,
   template: `
-    <h2>{{ title() }}</h2>
+    @if (title()) {
+      <h2>{{ title() }}</h2>
+    }
     @if (failed() && !count()) {
       <app-retry [height]="98" (retry)="retry.emit()" />
     } @else {
@@ -39,7 +41,8 @@ import { RetryComponent } from './retry.component';
   `,
 })
 export class CardStripComponent {
-  readonly title = input.required<string>();
+  /** Nothing where the page itself says it. */
+  readonly title = input<string>();
   readonly count = input.required<number>();
   readonly failed = input(false);
   /** One card alone leaves room too. */

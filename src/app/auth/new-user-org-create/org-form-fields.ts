@@ -1,5 +1,5 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
-import { filled } from '@app/core/filled';
+import { notBlank } from '@app/core/not-blank';
 import { translate } from '@app/core/words';
 import type { OrgFormField } from '@app/records/people';
 
@@ -34,7 +34,7 @@ export function validators({ field, isRequired }: OrgFormField): ValidatorFn[] {
   if (!isRequired) return [];
   if (field === 'pincode') return [Validators.required, Validators.minLength(2), Validators.maxLength(10)];
   if (field === 'iec-number') return [Validators.required, Validators.minLength(CODE_LENGTH), Validators.maxLength(CODE_LENGTH)];
-  return [filled];
+  return [notBlank];
 }
 
 const MESSAGES: Record<string, string> = {

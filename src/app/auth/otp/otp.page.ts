@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { from } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { countDown } from '@app/core/countdown';
-import { filled } from '@app/core/filled';
+import { notBlank } from '@app/core/not-blank';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -21,7 +21,7 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
 
-const name = () => new FormControl('', { nonNullable: true, validators: [filled, Validators.minLength(2)] });
+const name = () => new FormControl('', { nonNullable: true, validators: [notBlank, Validators.minLength(2)] });
 
 /** Signs in whoever types the code that went to his address; a new user also tells his name. */
 @Component({ selector: 'app-otp', standalone: false, templateUrl: './otp.page.html' })

@@ -47,7 +47,6 @@ export const HOME_STEPS = {
   entry: [
     home => home.money.yourMoney(),
     home => home.money.showAddBankAccBanner(),
-    home => home.checks.readMarkers(),
     home => home.checks.getUserProfile(),
     home => home.checks.getPartnersListData(),
     when(isNotKnown, home => home.checks.bankStatementMandatory()),

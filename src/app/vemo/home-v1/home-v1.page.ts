@@ -23,18 +23,11 @@ import { HomeSearchComponent } from './home-search.component';
 import { HOME_STEPS } from './home-steps';
 import { HomeTerms } from './home-terms';
 import { HomeMoney } from './money/home-money';
-import { nextSteps, type Step } from './next-step';
+import { loginStep, type NextStep, nextSteps, type Step, tasksStep } from './next-step';
 import { HomeOffers } from './offers/home-offers';
 
 /** How long the home may keep room for a next step that isn't known yet. */
 const PATIENCE = 5000;
-
-interface NextStep {
-  title: string;
-  text: string;
-  button: string;
-  open(): void;
-}
 
 /** What waits for the business, how its money stands, and the ways into the market. */
 @Component({
@@ -191,9 +184,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
 
   // Where the user goes from here
 
-  go(page: RouteKey): void {
-    void this.nav.navigateForward(`/${routingURL[page]}`);
-  }
+  readonly go = (page: RouteKey): void => void this.nav.navigateForward(`/${routingURL[page]}`);
 
   /** What there is to do, in words. The page puts the first into its one dark block. */
   get steps(): NextStep[] {
@@ -204,21 +195,9 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   private inWords(step: Step): NextStep {
     switch (step) {
       case 'login':
-        return {
-          title: translate('log-in-to-trade'),
-          text: translate('log-in-to-trade-text'),
-          button: translate('log-in'),
-          open: () => this.go('LoginPage'),
-        };
-      case 'tasks': {
-        const count = this.desk.pending_tasks;
-        return {
-          title: translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count }),
-          text: translate('tasks-text'),
-          button: translate('open-tasks'),
-          open: () => this.go('PendingTasksPage'),
-        };
-      }
+        return loginStep(this.go);
+      case 'tasks':
+        return tasksStep(this.desk.pending_tasks, this.go);
       case 'contracts': {
         const count = this.desk.pendingContractCount;
         return {

@@ -1,3 +1,6 @@
+import { translate } from '@app/core/words';
+import type { RouteKey } from '@app/services/routing-navigation.modal';
+
 /** What the home knows of all that waits. */
 export interface Waiting {
   isGuest: boolean;
@@ -21,3 +24,25 @@ export function nextSteps({ isGuest, tasks, contracts, papers, check }: Waiting)
   ];
   return steps.filter(([, isDue]) => isDue).map(([step]) => step);
 }
+
+/** Something to do, in words. */
+export interface NextStep {
+  title: string;
+  text: string;
+  button: string;
+  open(): unknown;
+}
+type Go = (page: RouteKey) => void;
+
+export const loginStep = (go: Go): NextStep => ({
+  title: translate('log-in-to-trade'),
+  text: translate('log-in-to-trade-text'),
+  button: translate('log-in'),
+  open: () => go('LoginPage'),
+});
+export const tasksStep = (count: number, go: Go): NextStep => ({
+  title: translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count }),
+  text: translate('tasks-text'),
+  button: translate('open-tasks'),
+  open: () => go('PendingTasksPage'),
+});

@@ -59,21 +59,12 @@ export class HomeChecks {
   bankStatementLoader = true;
   partnerList: DirectorInvitation[] = [];
   descDocsArray: BankStatement[] = [];
-  crifPullConfigData: unknown;
   crifPullDetail?: CreditReport;
-  kyc_reject_popup = '';
-  bank_statement_reject_popup = '';
 
   /** What is missing, the most urgent first. */
   missing: MissingCheck[] = [];
 
   private readonly loads = new Map<string, Subscription>();
-
-  /** Reads until when the user wants to hear no more of refused documents. */
-  readMarkers(): void {
-    this.kyc_reject_popup = storage.text('kyc-reject-popup');
-    this.bank_statement_reject_popup = storage.text('bank_statement_reject_popup');
-  }
 
   /** The business as it is on record now, and with it all that depends on its state. */
   getUserProfile(): void {
@@ -128,7 +119,6 @@ export class HomeChecks {
     const isOpen = status === null || status === 'S11';
     if (!isOpen || !this.records.isIndia || !this.records.snOrgProfile?.kycRequestedBy?._id) return;
     this.load('credit check', this.web.crifPullConfig('show-crif'), ({ value }) => {
-      this.crifPullConfigData = value;
       if (value) this.openQuestionaryFlow();
     });
   }
@@ -287,14 +277,13 @@ export class HomeChecks {
 
   /** Offers what has just turned out to be due. User and markers are read again: he may have seen to it by now. */
   private ask(prompt: Prompt, open: () => Promise<unknown>): void {
-    this.readMarkers();
     const due = duePrompts({
       isIndia: this.records.isIndia,
       user: this.readKyc(),
       statements: this.descDocsArray,
       report: this.crifPullDetail,
-      kycMarker: this.kyc_reject_popup,
-      statementMarker: this.bank_statement_reject_popup,
+      kycMarker: storage.text('kyc-reject-popup'),
+      statementMarker: storage.text('bank_statement_reject_popup'),
     });
     if (due.includes(prompt)) this.prompts.offer(prompt, open);
   }

@@ -31,7 +31,6 @@ export class HomeOffers {
   showHomeLoader = true;
   topBanners: Slide[] = [];
   adBanners: Slide[] = [];
-  showLoader = true;
   videos: HostedVideo[] = [];
   private readonly loads = new Map<string, Subscription>();
   /** What reports call a banner without a title. */
@@ -51,11 +50,7 @@ export class HomeOffers {
     this.loadService<Slide[]>('home_top_banners', slides => (this.topBanners = slides));
   }
   getAdBannerImg(): void {
-    this.loadService<Slide[]>(
-      'home_ad_banners',
-      slides => (this.adBanners = slides),
-      () => (this.showLoader = false),
-    );
+    this.loadService<Slide[]>('home_ad_banners', slides => (this.adBanners = slides));
   }
   testimonialVideo(): void {
     this.loadService<HostedVideo[]>('home_videos', videos => (this.videos = videos));

@@ -69,7 +69,7 @@ export class ShareBottomSheetPage implements OnInit {
   get about(): string {
     const { trader_type, organization_id } = this.snOrgProfile ?? {};
     const place = [organization_id?.organization_city?.city_name, organization_id?.organization_country?.country_name];
-    return [trader_type, place.filter(Boolean).join(', ')].filter(Boolean).join(' · ');
+    return [trader_type && translate(trader_type), place.filter(Boolean).join(', ')].filter(Boolean).join(' · ');
   }
 
   /** The picture is ready before the tap: a browser opens its share sheet only right after one. */

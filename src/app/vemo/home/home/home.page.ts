@@ -28,6 +28,7 @@ import { HomePrompts } from '@app/vemo/home-v1/home-prompts';
 import { HomeRecords } from '@app/vemo/home-v1/home-records';
 import { HomeSearchComponent } from '@app/vemo/home-v1/home-search.component';
 import { HomeTerms } from '@app/vemo/home-v1/home-terms';
+import { loginStep, type NextStep, tasksStep } from '@app/vemo/home-v1/next-step';
 import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import headsetOutline from '@icons/headset-outline.svg';
@@ -46,13 +47,6 @@ interface Row {
   icon: string;
   title: string;
   text?: string;
-  open(): unknown;
-}
-interface NextStep {
-  greeting?: string;
-  title: string;
-  text: string;
-  button: string;
   open(): unknown;
 }
 
@@ -268,24 +262,10 @@ export class HomePage implements OnInit, OnDestroy {
   // What takes a line of its own
 
   /** The most urgent thing to do; until it is known whether tasks wait, none. */
-  get next(): NextStep | undefined {
+  get next(): (NextStep & { greeting?: string }) | undefined {
     const { pending_tasks: count, isLoading } = this.desk;
-    if (!this.records.token)
-      return {
-        greeting: translate('welcome'),
-        title: translate('log-in-to-trade'),
-        text: translate('log-in-to-trade-text'),
-        button: translate('log-in'),
-        open: () => this.go('LoginPage'),
-      };
-    if (count)
-      return {
-        greeting: translate('waiting-for-you'),
-        title: translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count }),
-        text: translate('tasks-text'),
-        button: translate('open-tasks'),
-        open: () => this.go('PendingTasksPage'),
-      };
+    if (!this.records.token) return { greeting: translate('welcome'), ...loginStep(this.go) };
+    if (count) return { greeting: translate('waiting-for-you'), ...tasksStep(count, this.go) };
     const tiers = this.records.BucketDetails;
     if (isLoading || !tiers || !this.becomeSilver) return undefined;
     return {
@@ -362,7 +342,5 @@ export class HomePage implements OnInit, OnDestroy {
   goTo(tab: TabName): void {
     void this.nav.navigateForward(TAB_PAGES[tab]);
   }
-  go(page: RouteKey): void {
-    void this.nav.navigateForward(`/${routingURL[page]}`);
-  }
+  readonly go = (page: RouteKey): void => void this.nav.navigateForward(`/${routingURL[page]}`);
 }

@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
-import { filled } from '@app/core/filled';
+import { notBlank } from '@app/core/not-blank';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
@@ -43,7 +43,7 @@ export class RequestFeaturePage implements OnDestroy {
   readonly organization = this.util.getSnOrgProfile();
   readonly request_form = inject(FormBuilder).nonNullable.group({
     email_id: [this.organization?.organization_id?.organization_email?.email ?? '', [Validators.required, Validators.email]],
-    title: ['', filled],
+    title: ['', notBlank],
     description: ['', Validators.required],
   });
   tabs: 'first_tab' | 'second_tab' = 'first_tab';

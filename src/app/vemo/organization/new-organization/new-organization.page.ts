@@ -3,7 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { addIcons } from '@app/core/icons';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
-import { filled } from '@app/core/filled';
+import { notBlank } from '@app/core/not-blank';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -41,7 +41,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
 
   readonly business_data_form = new FormGroup({
     business_media: new FormControl<StoredFile[]>([], { nonNullable: true }),
-    business_name: new FormControl({ value: '', disabled: this.is_edit }, { nonNullable: true, validators: filled }),
+    business_name: new FormControl({ value: '', disabled: this.is_edit }, { nonNullable: true, validators: notBlank }),
     business_type: new FormControl('', { nonNullable: true }),
     phone_number: new FormControl<PhoneValue | null>(null, Validators.required),
     organization_country: new FormControl<Country | ''>(
