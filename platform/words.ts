@@ -1,11 +1,8 @@
 import { readdirSync } from 'node:fs';
 import { fileURLToPath, pathToFileURL } from 'node:url';
-import type { Word } from '@app/records/lists';
+import type { Word, Words } from '@app/records/lists';
 
-/** The texts of one area: a key, then English, Hindi and, for what everybody sees, Malay. */
-export type Words = Record<string, [english: string, hindi: string, malay?: string]>;
-
-const folder = fileURLToPath(new URL('words/', import.meta.url));
+const folder = fileURLToPath(new URL('../src/words/', import.meta.url));
 
 /** Each file of the folder with its words, so that a new area is a new file and nothing else. */
 export const areas: Record<string, Words> = Object.fromEntries(

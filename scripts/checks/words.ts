@@ -45,15 +45,15 @@ export function check(): string[] {
   const known = new Map<string, string>();
   for (const [file, words] of Object.entries(areas))
     for (const [key, [english]] of Object.entries(words)) {
-      if (!english.trim()) faults.push(`platform/words/${file}: "${key}" has no English text`);
-      if (known.has(key)) faults.push(`platform/words/${file}: "${key}" stands in ${known.get(key)} too`);
+      if (!english.trim()) faults.push(`src/words/${file}: "${key}" has no English text`);
+      if (known.has(key)) faults.push(`src/words/${file}: "${key}" stands in ${known.get(key)} too`);
       known.set(key, file);
     }
   for (const { path, code, template } of sources()) {
     const used = new WordKeys();
     tmplAstVisitAll(used, template);
     for (const key of new Set([...used.keys, ...calledKeys(code)]))
-      if (key.trim() && !known.has(key)) faults.push(`${path}: "${key}" stands in no file of platform/words`);
+      if (key.trim() && !known.has(key)) faults.push(`${path}: "${key}" stands in no file of src/words`);
   }
   return faults;
 }

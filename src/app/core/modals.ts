@@ -4,15 +4,21 @@ import type { ModalLook } from './overlays';
 type Load = () => Promise<Type<unknown>>;
 
 const notAvailable: Load = () => import('@app/common/not-available/not-available.page').then(m => m.NotAvailablePage);
+const noDialog: Load = () => import('@app/common/not-available/not-available.component').then(m => m.NotAvailableComponent);
 
 /**
  * Everything that opens over a page, by the name of its class, loaded when first opened.
  * What isn't built yet leads to one plain page; building it means changing its line.
  */
 export const MODALS = {
+  // The app itself
   PhoneCountryPage: () => import('@app/ui/phone-country.page').then(m => m.PhoneCountryPage),
 
+  // Account menu
   HelpSupportPage: () => import('@app/vemo/menus/help-support/help-support.page').then(m => m.HelpSupportPage),
+  UserInvitePage: () => import('@app/vemo/menus/user-invite/user-invite.page').then(m => m.UserInvitePage),
+
+  // Pickers and viewers
   CountryListPage: () => import('@app/common/country-list/country-list.page').then(m => m.CountryListPage),
   StateListPage: () => import('@app/common/state-list/state-list.page').then(m => m.StateListPage),
   CityListPage: () => import('@app/common/city-list/city-list.page').then(m => m.CityListPage),
@@ -27,67 +33,231 @@ export const MODALS = {
     ),
   BusinessCommonFilterPage: () =>
     import('@app/common/business-common-filter/business-common-filter.page').then(m => m.BusinessCommonFilterPage),
-  ChooseBankNamePage: () => import('@app/common/choose-bank-name/choose-bank-name.page').then(m => m.ChooseBankNamePage),
+  PreviewFilePage: () => import('@app/common/preview-file/preview-file.page').then(m => m.PreviewFilePage),
+  VideoPlayerPage: () => import('@app/common/video-player/video-player.page').then(m => m.VideoPlayerPage),
+  BottomSheetVideoPlayerPage: () =>
+    import('@app/common/bottom-sheet-video-player/bottom-sheet-video-player.page').then(m => m.BottomSheetVideoPlayerPage),
+
+  // Home
+  ChatConnectionBottomSheetPage: () =>
+    import('@app/vemo/home-v1/chat-connection-bottom-sheet/chat-connection-bottom-sheet.page').then(m => m.ChatConnectionBottomSheetPage),
+  ShareBottomSheetPage: () => import('@app/vemo/home-v1/share-bottom-sheet/share-bottom-sheet.page').then(m => m.ShareBottomSheetPage),
+
+  // Business pages and reviews
+  WriteReviewPage: notAvailable,
+  ReviewReplyPage: notAvailable,
+  DetailedReviewModelPage: notAvailable,
+  DisclaimerModelSheetPage: notAvailable,
+  BusinessInsightsModelPage: notAvailable,
+  SilverBadgePopupPage: notAvailable,
+
+  // Membership tiers
+  UpgradeSilverModalPage: notAvailable,
+  UpgradeSuccessfullyPage: notAvailable,
+  UpgradeBenefitsPage: notAvailable,
+  UpgradeSilverFaqPage: notAvailable,
+  AnnualSalesRevenuePopupPage: notAvailable,
+  BusinessCardImageModalPage: notAvailable,
+  CreateOwnerFormPage: notAvailable,
+
+  // Requirements
+  RequirementsCreatePage: notAvailable,
+  RfqSuccesfullyPage: notAvailable,
+  RequirementTypeFilterPage: notAvailable,
+  RequirementsListFilterPage: notAvailable,
+  RequirementSortFilterPage: notAvailable,
+
+  // Enquiries and proposals
+  SendProposalCreatePage: notAvailable,
+  SendEnquiryPage: notAvailable,
+  ProposalFilterPage: notAvailable,
+
+  // Products
+  AddProductPage: notAvailable,
+  ViewMarketPriceListPage: notAvailable,
+
+  // Network and chat
+  ContactActionSheetPage: notAvailable,
+
+  // Feed
+  CreatePostPage: notAvailable,
+  ReportListPage: notAvailable,
+  PostDetailViewPage: notAvailable,
+  TagProductListPage: notAvailable,
+  CommentListPage: notAvailable,
+  LikesListPage: notAvailable,
+
+  // Verification
   PaymentGuaranteeFormPage: notAvailable,
+  KycNotesPage: notAvailable,
+
+  // Orders
+  NewBusinessCreatePage: notAvailable,
+  OmsOrderCreatePage: notAvailable,
+  PgConsentPdfPage: notAvailable,
+  OmsOtpPage: notAvailable,
+  OmsOrderCloseInitiatedPage: notAvailable,
+  OmsOrderCloseSuccessfullyPage: notAvailable,
+  OmsMyOrderFilterPage: notAvailable,
+  OmsMyOrderDetailCloseBottomPage: notAvailable,
+  OmsRecordPaymentPage: notAvailable,
+  OmsOrderDetailDocumentUploadPage: notAvailable,
+  OrderUpdateDetailsPage: notAvailable,
+  PlaceOrderPage: notAvailable,
+  OrderSuccessfullyPage: notAvailable,
+  DeliveryNoteDetailPage: () =>
+    import('@app/vemo/delivery-note/delivery-note-detail/delivery-note-detail.page').then(m => m.DeliveryNoteDetailPage),
+
+  // Trade services
+  CustomisedEscrowFormPage: notAvailable,
+  PostShipmentFinanceFormPage: notAvailable,
+  FrieghtForwardingFormPage: notAvailable,
+  QualityInspectionFormPage: notAvailable,
+  TransactionInsuranceFormPage: notAvailable,
+  BusinessVerificationFormPage: notAvailable,
+  ServiceSuccessfullyPage: notAvailable,
+  SummaryDetailPage: notAvailable,
+  PaymentDetailPage: notAvailable,
+  FfProductListModalPage: notAvailable,
+  ConatinerDetailsModalPage: notAvailable,
+  AddNewBusinessImporterPage: notAvailable,
+  ImporterListPage: notAvailable,
+
+  // Wallet
+  PhoneNumberEditPage: notAvailable,
+  BusinessTypeModalPage: notAvailable,
+  KycVerificationPage: notAvailable,
+  KycVerificationSuccessPage: notAvailable,
+  KycVerifiedSuccessPage: notAvailable,
+  MoneyAddedSuccessfullyPage: notAvailable,
+  TransactionDetailsPage: notAvailable,
+  BankAccountDetailsPage: notAvailable,
+  ChooseBankNamePage: () => import('@app/common/choose-bank-name/choose-bank-name.page').then(m => m.ChooseBankNamePage),
+  InternationalAddBankAccountPage: notAvailable,
+
+  // Money leaving the wallet
+  OtpVerificationPage: notAvailable,
+  BankAccountListBottomsheetPage: notAvailable,
+  WithdrawalSuccessfulPage: notAvailable,
+  PaymentSuccessPopupPage: notAvailable,
+  ZoltraPayRecordPaymentPage: notAvailable,
+
+  // Trade payables, documents and the partners' modules
+  PayablesBottomSheetPage: notAvailable,
+  ZoltraGlobalTradesPage: () => import('@app/zoltra-global-trades/zoltra-global-trades.page').then(m => m.ZoltraGlobalTradesPage),
+  TpaDetailBottomSheetPage: () =>
+    import('@app/tpa/tpa-detail-bottom-sheet/tpa-detail-bottom-sheet.page').then(m => m.TpaDetailBottomSheetPage),
+
+  // Payment guarantee
   FinancialProofPage: () => import('@app/zoltra-payment-guarantee/financial-proof/financial-proof.page').then(m => m.FinancialProofPage),
   UploadBankStatementChooseBottomSheetPage: () =>
     import('@app/zoltra-payment-guarantee/upload-bank-statement-choose-bottom-sheet/upload-bank-statement-choose-bottom-sheet.page').then(
       m => m.UploadBankStatementChooseBottomSheetPage,
     ),
   PgLimitPage: notAvailable,
-  InternationalAddBankAccountPage: notAvailable,
-  RequirementsCreatePage: notAvailable,
-  AddProductPage: notAvailable,
-  CreatePostPage: notAvailable,
-  UpgradeSilverModalPage: notAvailable,
-  SendProposalCreatePage: notAvailable,
-  SendEnquiryPage: notAvailable,
-  ContactActionSheetPage: notAvailable,
-  ReportListPage: notAvailable,
-  PreviewFilePage: () => import('@app/common/preview-file/preview-file.page').then(m => m.PreviewFilePage),
-  VideoPlayerPage: () => import('@app/common/video-player/video-player.page').then(m => m.VideoPlayerPage),
-  BottomSheetVideoPlayerPage: () =>
-    import('@app/common/bottom-sheet-video-player/bottom-sheet-video-player.page').then(m => m.BottomSheetVideoPlayerPage),
-  UserInvitePage: () => import('@app/vemo/menus/user-invite/user-invite.page').then(m => m.UserInvitePage),
-  ChatConnectionBottomSheetPage: () =>
-    import('@app/vemo/home-v1/chat-connection-bottom-sheet/chat-connection-bottom-sheet.page').then(m => m.ChatConnectionBottomSheetPage),
-  ShareBottomSheetPage: () => import('@app/vemo/home-v1/share-bottom-sheet/share-bottom-sheet.page').then(m => m.ShareBottomSheetPage),
-  ZoltraGlobalTradesPage: () => import('@app/zoltra-global-trades/zoltra-global-trades.page').then(m => m.ZoltraGlobalTradesPage),
-  TpaDetailBottomSheetPage: () =>
-    import('@app/tpa/tpa-detail-bottom-sheet/tpa-detail-bottom-sheet.page').then(m => m.TpaDetailBottomSheetPage),
   PgDocumentSubmittedSucessfullyPage: notAvailable,
-  DeliveryNoteDetailPage: () =>
-    import('@app/vemo/delivery-note/delivery-note-detail/delivery-note-detail.page').then(m => m.DeliveryNoteDetailPage),
+  RejectionPage: notAvailable,
+  PgApplicationRejectPage: notAvailable,
+
+  // Trade credit
+  LoanPaymentConfirmationOtpPage: notAvailable,
+  LoanZoltraPayDetailPage: notAvailable,
+  LoanRepaymentPayingModalSheetPage: notAvailable,
   DocumentExpiredModalPage: () =>
     import('@app/zg-loan/document-expired-modal/document-expired-modal.page').then(m => m.DocumentExpiredModalPage),
   VideoKycBottomSheetPage: () =>
     import('@app/zg-loan/video-kyc-bottom-sheet/video-kyc-bottom-sheet.page').then(m => m.VideoKycBottomSheetPage),
+
+  // Buy now, pay later
+  LoanConsentAcceptModalPage: notAvailable,
+  LoanConsentRejectedConfirmModalPage: notAvailable,
+  KnowMoreModalPage: notAvailable,
+  LoanKycStatementPage: notAvailable,
+  LoanAcceptOtpModalPage: notAvailable,
+  ChooseRepayLoanPage: notAvailable,
+
+  // Directors and finance requests
+  DirectorSelectionBusinessPage: notAvailable,
+  EditDirectorInfoPage: notAvailable,
+  GetSellerListPage: notAvailable,
+  GetProductListPage: notAvailable,
+  GetProductDetailsPage: notAvailable,
 } satisfies Record<string, Load>;
 
 /** Small questions and notices with injected data. */
 export const DIALOGS = {
-  QuestionComponent: () => import('@app/ui/question.component').then(m => m.QuestionComponent),
-
+  // The app itself
   AppVersionUpdatePopupComponent: () =>
     import('@app/common/app-version-update-popup/app-version-update-popup.component').then(m => m.AppVersionUpdatePopupComponent),
+  QuestionComponent: () => import('@app/ui/question.component').then(m => m.QuestionComponent),
+
+  // Account menu
   CompleteKycDialogComponent: () =>
     import('@app/vemo/menus/complete-kyc-dialog/complete-kyc-dialog.component').then(m => m.CompleteKycDialogComponent),
-  YourLimitPopupComponent: () =>
-    import('@app/vemo/discover/your-limit-popup/your-limit-popup.component').then(m => m.YourLimitPopupComponent),
+
+  // Pickers and viewers
+  PreviewPdfComponent: () => import('@app/common/preview-pdf/preview-pdf.component').then(m => m.PreviewPdfComponent),
+  AcceptTermsDialogComponent: () =>
+    import('@app/common/accept-terms-dialog/accept-terms-dialog.component').then(m => m.AcceptTermsDialogComponent),
+
+  // Home
   LastNameDialogComponent: () => import('@app/vemo/last-name-dialog/last-name-dialog.component').then(m => m.LastNameDialogComponent),
   ImporterExporterPopupComponent: () =>
     import('@app/zoltra-oms/importer-exporter-popup/importer-exporter-popup.component').then(m => m.ImporterExporterPopupComponent),
-  PreviewPdfComponent: () => import('@app/common/preview-pdf/preview-pdf.component').then(m => m.PreviewPdfComponent),
   HomeInitailDialogComponent: () =>
     import('@app/common/home-initail-dialog/home-initail-dialog.component').then(m => m.HomeInitailDialogComponent),
   PostCardBasicDialogComponent: () =>
     import('@app/common/post-card-basic-dialog/post-card-basic-dialog.component').then(m => m.PostCardBasicDialogComponent),
-  AcceptTermsDialogComponent: () =>
-    import('@app/common/accept-terms-dialog/accept-terms-dialog.component').then(m => m.AcceptTermsDialogComponent),
   AcknowledgementPopupComponent: () =>
     import('@app/vemo/home-v1/acknowledgement/acknowledgement-popup/acknowledgement-popup.component').then(
       m => m.AcknowledgementPopupComponent,
     ),
+  OrderOtpComponent: () => import('@app/vemo/home-v1/pending-tasks/order-otp/order-otp.component').then(m => m.OrderOtpComponent),
+
+  // Business pages and reviews
+  OwnerDescDialogComponent: noDialog,
+
+  // Membership tiers
+  YourLimitPopupComponent: () =>
+    import('@app/vemo/discover/your-limit-popup/your-limit-popup.component').then(m => m.YourLimitPopupComponent),
+  PaymentModePopupPage: noDialog,
+
+  // Verification
+  VerificationDocumentPage: noDialog,
+  KycVerificationAadharPhoneNumberPage: noDialog,
+  KycVerificationAadharOtpPage: noDialog,
+  KycVerificationAadharDocuUploadPage: noDialog,
+  UserKycInfoDialogComponent: noDialog,
+
+  // Orders
+  ProceedConfirmationDialogComponent: noDialog,
+  OmsMyOrderDisputeDialogComponent: noDialog,
+  OmsOrderRejectDialogComponent: noDialog,
+  OmsOrderWithdrawDialogComponent: noDialog,
+  OmsCloseOrderDialogComponent: noDialog,
+  TransactionRejectDialogComponent: noDialog,
+  DeliveryNoteOtpPage: () => import('@app/vemo/delivery-note/delivery-note-otp/delivery-note-otp.page').then(m => m.DeliveryNoteOtpPage),
+
+  // Trade services
+  FfTermsConditionDialogPage: noDialog,
+  FfConnectCallDialogComponent: noDialog,
+  FfCallReceivedDialogComponent: noDialog,
+  WorkingHourDialogComponent: noDialog,
+  ContainerDetailDialogComponent: noDialog,
+
+  // Wallet
+  AccountAddSucessfullyDialogPage: noDialog,
+  UpiWaitingCancelDialogComponent: noDialog,
+
+  // Money leaving the wallet
+  InsufficientMoneyDialogPage: noDialog,
+  PaymentDeclineDialogComponent: noDialog,
+
+  // Trade payables, documents and the partners' modules
+  DownloadConfirmationComponent: noDialog,
+
+  // Payment guarantee
+  PgBadgeDialogPage: noDialog,
   BankStatementStatusDialogComponent: () =>
     import('@app/zoltra-payment-guarantee/bank-statement-status-dialog/bank-statement-status-dialog.component').then(
       m => m.BankStatementStatusDialogComponent,
@@ -96,8 +266,14 @@ export const DIALOGS = {
     import('@app/zoltra-payment-guarantee/pg-application-verified-dialog/pg-application-verified-dialog.component').then(
       m => m.PgApplicationVerifiedDialogComponent,
     ),
-  OrderOtpComponent: () => import('@app/vemo/home-v1/pending-tasks/order-otp/order-otp.component').then(m => m.OrderOtpComponent),
-  DeliveryNoteOtpPage: () => import('@app/vemo/delivery-note/delivery-note-otp/delivery-note-otp.page').then(m => m.DeliveryNoteOtpPage),
+
+  // Directors and finance requests
+  KycInvitedSuccessfullyDialogComponent: noDialog,
+  InvitedPopup: noDialog,
+  KycRejectedDialogComponent: noDialog,
+  KycUnderVerificationDialogComponent: noDialog,
+  KycVerifiedSuccessfullyDialogComponent: noDialog,
+  StartKycVerificationDialogComponent: noDialog,
 } satisfies Record<string, Load>;
 
 export type ModalKey = keyof typeof MODALS;

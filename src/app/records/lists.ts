@@ -95,3 +95,6 @@ export interface DocumentState {
   stateKey: string;
   stateCode: number;
 }
+
+/** The texts of one area: a key, then English, Hindi and, for what everybody sees, Malay. */
+export type Words = Record<string, [english: string, hindi: string, malay?: string]>;

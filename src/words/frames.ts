@@ -1,4 +1,4 @@
-import type { Words } from '../words';
+import type { Words } from '@app/records/lists';
 
 /** Modules in frames, consent to trade documents, and deliveries. */
 export default {

@@ -1,4 +1,4 @@
-import type { Words } from '../words';
+import type { Words } from '@app/records/lists';
 
 /** Loans for a trade, and what their lenders want. */
 export default {

@@ -1,4 +1,4 @@
-import type { Words } from '../words';
+import type { Words } from '@app/records/lists';
 
 /** From the landing page to the first view of the home: sign-in, guests, new businesses, product lines. */
 export default {

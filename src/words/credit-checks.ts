@@ -1,4 +1,4 @@
-import type { Words } from '../words';
+import type { Words } from '@app/records/lists';
 
 /** Bank statement, credit report and the state of a credit application. */
 export default {

@@ -1,4 +1,4 @@
-import type { Words } from '../words';
+import type { Words } from '@app/records/lists';
 
 /** Search, and the small dialogs before and after it: names, roles, used-up allowances. */
 export default {

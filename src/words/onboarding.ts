@@ -1,4 +1,4 @@
-import type { Words } from '../words';
+import type { Words } from '@app/records/lists';
 
 /** What a new user is asked until his business is at work. */
 export default {

@@ -1,4 +1,4 @@
-import type { Words } from '../words';
+import type { Words } from '@app/records/lists';
 
 /** Buttons, tabs, states and everything else that more than one area shows. */
 export default {

@@ -1,4 +1,4 @@
-import type { Words } from '../words';
+import type { Words } from '@app/records/lists';
 
 /** What the app says by itself, whatever page shows. */
 const words: Words = {

@@ -1,4 +1,4 @@
-import type { Words } from '../words';
+import type { Words } from '@app/records/lists';
 
 /** What the shared visual pieces say. They may show before the list has arrived, so their keys are the English texts. */
 export default {

@@ -1,4 +1,4 @@
-import type { Words } from '../words';
+import type { Words } from '@app/records/lists';
 
 /** The home, its prompts, notifications, the e-card, search and profile views. */
 export default {
