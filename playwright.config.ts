@@ -4,9 +4,9 @@ import { findBrowser } from './scripts/lib.mjs';
 
 export default defineConfig({
   testDir: 'e2e',
-  // Every test has its own world, so all of them may run at once. Two cores stay free for what runs beside them.
+  // Every test has its own world, so all of them may run at once. Two cores stay free for what runs beside them, more if WORKERS says so.
   fullyParallel: true,
-  workers: Math.max(1, availableParallelism() - 2),
+  workers: Number(process.env['WORKERS']) || Math.max(1, availableParallelism() - 2),
   forbidOnly: !!process.env['CI'],
   timeout: 40_000,
   expect: { timeout: 10_000 },
