@@ -64,9 +64,8 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
   signIn: ({ page, platform }, use) =>
     use(async (account, path = '/') => {
       const session = platform.dev.signIn(account);
-      // A page of the app's origin that runs nothing of the app.
-      await page.route('/signing-in', route => route.fulfill({ contentType: 'text/html', body: '<link rel="icon" href="data:,">' }));
-      await page.goto('/signing-in');
+      // On the app's origin, but without the app.
+      await page.goto('/assets/icon.svg');
       await page.evaluate(entries => {
         localStorage.clear();
         for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);

@@ -14,14 +14,14 @@ export const areas: Record<string, Words> = Object.fromEntries(
   ),
 );
 
-/** The hosted list. The app shows a bare key when a language has no text, so Malay falls back to English here. */
-export const wordsList: Word[] = Object.values(areas).flatMap(words =>
-  Object.entries(words).map(([word, [english, hindi, malay]]) => ({
-    word,
+/** The hosted list: what the platform's editors have changed since the app was built. It lies over the app's own texts. */
+export const wordsList: Word[] = [
+  {
+    word: 'about-us',
     variants: [
-      { language: 'en', value: english },
-      { language: 'hi', value: hindi },
-      { language: 'ms', value: malay ?? english },
+      { language: 'en', value: 'About us' },
+      { language: 'hi', value: 'हमारे बारे में' },
+      { language: 'ms', value: 'Tentang kami' },
     ],
-  })),
-);
+  },
+];

@@ -3,6 +3,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { writeWords } from './words.mjs';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 const json = file => JSON.parse(readFileSync(join(root, file), 'utf8'));
@@ -53,12 +54,16 @@ function isInstalled() {
   );
 }
 
-/** Every command begins with this: the right Node.js, and all packages. */
+/** Every command begins with this: the right Node.js, all packages, and the words as the app loads them. */
 export async function prepare() {
   const [major, minor] = process.versions.node.split('.').map(Number);
   if (major < 20 || (major === 20 && minor < 19) || (major === 22 && minor < 12))
     stop(`Zoltra Global needs Node.js 20.19, 22.12 or newer; this is ${process.versions.node}. Get it from https://nodejs.org.`);
-  if (isInstalled()) return;
+  if (!isInstalled()) await install();
+  await writeWords();
+}
+
+async function install() {
   console.log('Installing packages …');
   const args = ['ci', '--no-audit', '--no-fund', '--loglevel=error'];
   const npm = process.env['npm_execpath'];
@@ -83,6 +88,9 @@ function fingerprint() {
   return hash.digest('hex');
 }
 
+/** Builds the app. Merged, its many small chunks load in a few requests. */
+export const build = (...args) => tool('ng', ['build', '--progress=false', ...args], { env: { NG_BUILD_OPTIMIZE_CHUNKS: '1' } });
+
 /**
  * Builds the app for the local platform when its sources have changed since the last time.
  * The mark lies inside the output, so any other build takes it away.
@@ -93,15 +101,16 @@ export async function buildApp(say = console.log) {
   const now = fingerprint();
   if (existsSync(mark) && readFileSync(mark, 'utf8') === now) return { code: 0, output: '' };
   say('Building the app …');
-  const result = await tool('ng', ['build', '--progress=false']);
+  const result = await build();
   if (!result.code) writeFileSync(mark, now);
   return result;
 }
 
-/** Chromium as the setting CHROMIUM names it, else the first on PATH. */
+/** Chromium as the setting CHROMIUM names it, else the first of them on the PATH. */
 export function findBrowser() {
   if (process.env['CHROMIUM']) return process.env['CHROMIUM'];
-  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe'];
+  // The first one has no window to draw, so a test costs half of what it costs in the others.
+  const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe'];
   const folders = (process.env['PATH'] ?? '').split(delimiter);
   return names.flatMap(name => folders.map(folder => join(folder, name))).find(file => existsSync(file));
 }

@@ -95,18 +95,25 @@ const work = {
     ),
 };
 
-/** The browser tests need a Chromium; only Debian is known to have a plain one to install. */
+/** The browser tests need a Chromium, best one without windows; only Debian is known to have a plain one to install. */
 async function needBrowser() {
-  if (findBrowser()) return;
+  if (findBrowser()?.endsWith('headless-shell') || process.env['CHROMIUM']) return;
   const system = existsSync('/etc/os-release') ? readFileSync('/etc/os-release', 'utf8') : '';
   if (/^ID=debian$/m.test(system) && process.getuid?.() === 0) {
     console.log('Installing Chromium …');
-    const { code, output } = await run('sh', ['-c', 'apt-get update -q && apt-get install -qy --no-install-recommends chromium'], {
-      env: { DEBIAN_FRONTEND: 'noninteractive' },
-    });
-    if (!code && findBrowser()) return;
-    console.error(output);
+    const { code, output } = await run(
+      'sh',
+      [
+        '-c',
+        'apt-get update -q && (apt-get install -qy --no-install-recommends chromium-headless-shell || apt-get install -qy --no-install-recommends chromium)',
+      ],
+      {
+        env: { DEBIAN_FRONTEND: 'noninteractive' },
+      },
+    );
+    if (code) console.error(output);
   }
+  if (findBrowser()) return;
   stop('The browser tests need Chromium: install it so that "chromium" or "google-chrome" is on the PATH, or name its file in CHROMIUM.');
 }
 

@@ -116,5 +116,5 @@ test('a logo that never comes holds nobody up, and no second tap shares again', 
   await expect(share(page)).toBeDisabled();
   await share(page).dblclick();
   await expect(sheet(page)).toHaveCount(0);
-  expect(await handed(page)).toEqual([expect.objectContaining({ code: expect.stringContaining('/deccan-harvest-exports') })]);
+  await expect.poll(() => handed(page)).toEqual([expect.objectContaining({ code: expect.stringContaining('/deccan-harvest-exports') })]);
 });

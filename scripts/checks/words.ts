@@ -10,6 +10,7 @@ import {
 import ts from 'typescript';
 import { areas } from '../../platform/words';
 import { each, sources } from '../components';
+import { FIRST } from '../words.mjs';
 
 /** Every key that is written out where a word is looked up. Keys that a record brings can't be told from its own texts. */
 class WordKeys extends CombinedRecursiveAstVisitor {
@@ -39,6 +40,9 @@ function calledKeys(code: ts.SourceFile): string[] {
   return keys;
 }
 
+/** What the pages before the sign-in are made of: their words load first. */
+const FIRST_PAGES = /^src\/app\/(core|ui|app\.component|auth\/(landing-page|login|otp|guest-login)|common\/no-internet)\b/;
+
 export const name = 'every word has a text';
 export function check(): string[] {
   const faults: string[] = [];
@@ -54,6 +58,8 @@ export function check(): string[] {
     tmplAstVisitAll(used, template);
     for (const key of new Set([...used.keys, ...calledKeys(code)]))
       if (key.trim() && !known.has(key)) faults.push(`${path}: "${key}" stands in no file of src/words`);
+      else if (key.trim() && FIRST_PAGES.test(path) && !FIRST.includes(known.get(key)!.replace('.ts', '')))
+        faults.push(`${path}: "${key}" must stand in one of ${FIRST.join(', ')}, which load first`);
   }
   return faults;
 }

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { NEVER, of, Subject, throwError } from 'rxjs';
+import { defer, NEVER, of, Subject, throwError } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { INDIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
@@ -87,13 +87,11 @@ describe('the start of the app', () => {
     vi.restoreAllMocks();
   });
 
-  it('shows the first page once there are words for it', async () => {
+  it('shows the first page at once, and the hosted words when they come', async () => {
     const app = start();
-    await vi.advanceTimersByTimeAsync(1000);
-    expect(done).toEqual(['bar', 'light text']);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(done).toEqual(['opens /landing', 'bar', 'light text', 'links']);
     wordsList.next(words);
-    await vi.advanceTimersByTimeAsync(600);
-    expect(done).toEqual(['bar', 'light text', 'opens /landing', 'links', 'splash hidden']);
     expect(localStorage.getItem('languageJSON')).toBe(JSON.stringify(words));
     expect(localStorage.getItem('tncUrl')).toBe('terms');
     expect(localStorage.getItem('userMode')).toBe('Direct');
@@ -102,15 +100,18 @@ describe('the start of the app', () => {
     app.componentInstance.pageShown();
     await vi.advanceTimersByTimeAsync(0);
     expect(app.componentInstance.isStarting).toBe(false);
+    expect(done.at(-1)).toBe('splash hidden');
   });
 
-  it.each(['never come', 'fail'])('does without the words when they %s', async how => {
-    if (how === 'fail') wordsList = throwError(() => new Error()) as unknown as Subject<Word[]>;
+  it('shows itself after a while though no page comes, and asks again for words that did not', async () => {
+    let asked = 0;
+    wordsList = defer(() => (++asked < 3 ? throwError(() => new Error()) : of(words))) as never;
     const app = start();
-    await vi.advanceTimersByTimeAsync(how === 'fail' ? 0 : 2500);
-    expect(done).toContain('opens /landing');
     await vi.advanceTimersByTimeAsync(2500);
     expect(app.componentInstance.isStarting).toBe(false);
+    expect(localStorage.getItem('languageJSON')).toBeNull();
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(localStorage.getItem('languageJSON')).toBe(JSON.stringify(words));
   });
 
   it('connects and refreshes a signed-in business first, and again on each return', async () => {

@@ -3,14 +3,14 @@ import { Location } from '@angular/common';
 import { NavigationEnd, NavigationError, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, Subscription } from 'rxjs';
+import { firstValueFrom, retry, Subscription, timer } from 'rxjs';
 import { environment } from '@env';
 import { AuthService } from '@app/auth/auth.service';
 import { INDIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
 import { QuietPreloading } from '@app/core/quiet-preloading';
 import { storage } from '@app/core/storage';
-import { nameLanguage, translate } from '@app/core/words';
+import { language, translate, useHostedWords } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
 import { DeepLinks } from '@app/device/deep-links';
 import { Network } from '@app/device/network';
@@ -69,8 +69,6 @@ export class AppComponent implements OnInit, OnDestroy {
   private readonly startAddress = document.URL;
   private firstPageShown!: () => void;
   private readonly firstPage = new Promise<void>(done => (this.firstPageShown = done));
-  private wordsArrived!: () => void;
-  private readonly words = new Promise<void>(done => (this.wordsArrived = done));
 
   constructor() {
     this.watches.add(this.router.events.subscribe(event => this.navigated(event)));
@@ -78,7 +76,7 @@ export class AppComponent implements OnInit, OnDestroy {
     void this.presentLoading();
     this.watches.add(this.network.lost.subscribe(() => void this.nav.navigateRoot(`/${routingURL.NoInternetPage}`)));
     if (!storage.has('userMode')) storage.setText('userMode', 'Direct');
-    nameLanguage();
+    document.documentElement.lang = language();
     this.watches.add(this.life.resumed.subscribe(() => this.getUserDataByRealm()));
   }
 
@@ -102,7 +100,6 @@ export class AppComponent implements OnInit, OnDestroy {
     this.util.getStatusBar('#70a753');
     this.util.getStatusBartext();
     await opened;
-    setTimeout(() => void this.life.hideSplash(), 500);
     this.setupDeepLinks();
     this.watches.add(this.life.onBack(-1, () => this.backFromFirstPage()));
     if (isPhone()) void this.initializeClarity();
@@ -113,6 +110,7 @@ export class AppComponent implements OnInit, OnDestroy {
   async presentLoading(): Promise<void> {
     await Promise.race([this.firstPage, after(START)]);
     this.isStarting = false;
+    void this.life.hideSplash();
   }
 
   /** A page has been shown: the others may load now. */
@@ -123,8 +121,6 @@ export class AppComponent implements OnInit, OnDestroy {
 
   /** The page that the address names, as after the return from a partner's page; else the landing page. */
   private async openFirstPage(): Promise<void> {
-    // At the very first start the words have yet to come, and a page without them would show bare keys.
-    if (!storage.has('languageJSON')) await Promise.race([this.words, after(START)]);
     this.router.setUpLocationChangeListener();
     // Whom the landing page would send on needn't wait for it.
     const start = this.auth.hasToken() ? routingURL.HomePage : routingURL.LandingPagePage;
@@ -154,15 +150,15 @@ export class AppComponent implements OnInit, OnDestroy {
   }
 
   getTranslate(): void {
-    this.voriz.getTranslate().subscribe({
-      next: list => {
-        this.translateList = list;
-        storage.setRecord('languageJSON', list);
-        this.wordsArrived();
-      },
-      // The words of the last start go on serving.
-      error: () => this.wordsArrived(),
-    });
+    // Until it comes, the app's own words serve, with the list of the last start over them.
+    const list = this.voriz.getTranslate().pipe(retry({ delay: (_, times) => timer(Math.min(5 * 2 ** times, 300) * 1000) }));
+    this.watches.add(
+      list.subscribe(words => {
+        if (!Array.isArray(words)) return;
+        this.translateList = words;
+        useHostedWords(words);
+      }),
+    );
   }
   /** Every box that asks for consent must be able to open what it asks for. */
   private getTerms(): void {

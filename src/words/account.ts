@@ -60,7 +60,6 @@ export default {
   'kyc-was-refused': ['Your KYC was not accepted', 'आपका KYC स्वीकार नहीं हुआ', 'KYC anda tidak diterima'],
   'kyc-was-refused-text': ['Check the papers and send them again.', 'कागज़ात जाँचें और फिर से भेजें।', 'Semak dokumen dan hantar semula.'],
   'send-kyc-again': ['Send KYC again', 'KYC फिर से भेजें', 'Hantar KYC semula'],
-  'become-tier': ['Become {tier}', '{tier} बनें', 'Jadi {tier}'],
   'become-tier-text': [
     'Higher limits, and a mark that partners trust.',
     'ज़्यादा सीमाएँ और ऐसा चिह्न जिस पर साझेदार भरोसा करते हैं।',

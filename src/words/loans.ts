@@ -17,7 +17,6 @@ export default {
   'video-kyc-papers': ['Your PAN card, the original', 'आपका मूल पैन कार्ड'],
   'video-kyc-light': ['A quiet and bright place', 'शांत और रोशनी वाली जगह'],
   'video-kyc-connection': ['A good connection', 'अच्छा इंटरनेट'],
-  understood: ['Understood', 'समझ गए'],
 
   'orders-paid-with-a-loan': ['Orders paid with a loan', 'ऋण से चुकाए जाने वाले ऑर्डर', 'Pesanan dibayar dengan pinjaman'],
   'buyer-has-to-agree': ['Buyer has to agree', 'खरीदार की सहमति बाकी है', 'Menunggu persetujuan pembeli'],

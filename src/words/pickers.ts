@@ -2,7 +2,6 @@ import type { Words } from '@app/records/lists';
 
 /** Pickers, filters and viewers. */
 export default {
-  country: ['Country', 'देश', 'Negara'],
   countries: ['Countries', 'देश', 'Negara'],
   state: ['State', 'राज्य', 'Negeri'],
   city: ['City', 'शहर', 'Bandar'],
@@ -22,7 +21,6 @@ export default {
   'requirement-type': ['Buy or sell', 'खरीद या बिक्री', 'Beli atau jual'],
   'choose-a-category': ['Choose a category', 'श्रेणी चुनें', 'Pilih kategori'],
   'choose-a-sub-category': ['Choose a sub-category', 'उप-श्रेणी चुनें', 'Pilih subkategori'],
-  chosen: ['chosen', 'चुने गए', 'dipilih'],
   'choose-up-to-seven': ['Choose up to seven', 'अधिकतम सात चुनें', 'Pilih hingga tujuh'],
 
   preview: ['Preview', 'झलक', 'Pratonton'],
@@ -39,7 +37,6 @@ export default {
   'save-the-file': ['Save the file', 'फ़ाइल सहेजें', 'Simpan fail'],
   'file-saved': ['Saved among your downloads', 'आपके डाउनलोड में सहेजा गया', 'Disimpan dalam muat turun anda'],
   'file-not-saved': ['The file was not saved. Try again', 'फ़ाइल सहेजी नहीं गई। फिर से कोशिश करें', 'Fail tidak disimpan. Cuba lagi'],
-  'video-did-not-load': ['The video did not load', 'वीडियो लोड नहीं हुआ', 'Video tidak dapat dimuatkan'],
 
   'terms-have-changed': ['Our terms have changed', 'हमारी शर्तें बदल गई हैं', 'Terma kami telah berubah'],
   'terms-have-changed-text': [

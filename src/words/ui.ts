@@ -41,4 +41,9 @@ export default {
   Bold: ['Bold', 'मोटे अक्षर', 'Tebal'],
   Italic: ['Italic', 'तिरछे अक्षर', 'Condong'],
   Underline: ['Underline', 'नीचे रेखा', 'Garis bawah'],
+  understood: ['Understood', 'समझ गए'],
+  'become-tier': ['Become {tier}', '{tier} बनें', 'Jadi {tier}'],
+  country: ['Country', 'देश', 'Negara'],
+  chosen: ['chosen', 'चुने गए', 'dipilih'],
+  'video-did-not-load': ['The video did not load', 'वीडियो लोड नहीं हुआ', 'Video tidak dapat dimuatkan'],
 } satisfies Words;

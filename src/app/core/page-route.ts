@@ -1,6 +1,7 @@
 import type { Type } from '@angular/core';
 import type { CanActivateFn, Route, UrlMatcher, UrlSegment } from '@angular/router';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
+import { allWords, firstWords } from './words';
 
 /** A page's key, then the parts that its address takes: "ChatDetailPage/:id"; ":id?" may be missing. */
 export type PageAddress = RouteKey | `${RouteKey}/${string}`;
@@ -19,12 +20,22 @@ export const page = (address: PageAddress, guards: Guards, module?: Module): Rou
 export const tab = (address: PageAddress, module?: Module, guards: Guards = []): Route =>
   route(address, fullPath(address).replace(`${routingURL.TabsPage}/`, ''), guards, module);
 
+/** The pages before the sign-in: they open without the words of all others. */
+const FIRST: readonly string[] = ['LandingPagePage', 'LoginPage', 'OtpPage', 'GuestLoginPage', 'NoInternetPage'] satisfies RouteKey[];
+
+/** A page with its words, so that it never shows their keys. */
+function withWords(key: string, module: Module): Module {
+  const words = FIRST.includes(key) ? firstWords : allWords;
+  return async () => (await Promise.all([module(), words()]))[0];
+}
+
 function route(address: PageAddress, path: string, guards: Guards, module?: Module): Route {
+  const [key] = address.split('/');
   return {
     matcher: wholeAddress(path),
     canActivate: [...guards],
-    data: { page: address.split('/')[0] },
-    ...(module ? { loadChildren: module } : { loadComponent: notAvailable }),
+    data: { page: key },
+    ...(module ? { loadChildren: withWords(key, module) } : { loadComponent: notAvailable }),
   };
 }
 

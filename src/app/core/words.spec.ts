@@ -1,5 +1,5 @@
 import { storage } from './storage';
-import { translate } from './words';
+import { allWords, translate, useHostedWords } from './words';
 
 const entry = (word: string, ...texts: [language: string, value: string][]) => ({
   word,
@@ -9,7 +9,7 @@ const entry = (word: string, ...texts: [language: string, value: string][]) => (
 describe('words', () => {
   beforeEach(() => {
     localStorage.clear();
-    storage.setRecord('languageJSON', [
+    useHostedWords([
       entry('cancel', ['en', 'Cancel'], ['hi', 'रद्द करें']),
       entry('cancel', ['en', 'Never seen']),
       entry('english-only', ['en', 'English only']),
@@ -38,11 +38,16 @@ describe('words', () => {
     expect(translate('left', { count: 2 })).toBe('2 of {all} left');
   });
 
-  it.each([null, 'not JSON', '{"message":"refused"}'])('shows keys when %s is stored, and the words once they arrive', text => {
-    localStorage.removeItem('languageJSON');
-    if (text) localStorage.setItem('languageJSON', text);
-    expect(translate('cancel')).toBe('cancel');
-    storage.setRecord('languageJSON', [entry('cancel', ['en', 'Stop'])]);
-    expect(translate('cancel')).toBe('Stop');
+  it.each<[string, unknown]>([
+    ['is missing', null],
+    ['is a refusal', { message: 'refused' }],
+    ['lacks a word', []],
+  ])("brings the app's own texts when the hosted list %s, in the language of the moment", async (_, list) => {
+    useHostedWords(list as never);
+    await allWords();
+    expect([translate('cancel'), translate('search-for')]).toEqual(['Cancel', 'Search for']);
+    storage.setText('languageCode', 'hi');
+    await allWords();
+    expect(translate('search-for')).toBe('खोजें:');
   });
 });

@@ -1,35 +1,92 @@
+import { signal } from '@angular/core';
 import type { Word } from '@app/records/lists';
 import { storage } from './storage';
 
-let stored: string | null = null;
-let words = new Map<string, Word>();
+type Texts = Readonly<Record<string, string>>;
+type File = () => Promise<{ default: Texts }>;
 
-/** The list is long and a screen asks for dozens of words, so it is read anew only when another list was stored. */
-function wordsList(): Map<string, Word> {
-  const text = localStorage.getItem('languageJSON');
-  if (text !== stored) {
-    stored = text;
-    const list: unknown = storage.record('languageJSON');
-    words = new Map();
-    for (const entry of Array.isArray(list) ? (list as Word[]) : []) {
-      const key = String(entry?.word);
-      if (!words.has(key)) words.set(key, entry);
-    }
-  }
-  return words;
+/** The app's own texts: what its first pages say, then all else. */
+const OWN: Record<string, readonly [first: File, rest: File]> = {
+  en: [() => import('../../words/built/en-first.json'), () => import('../../words/built/en-rest.json')],
+  hi: [() => import('../../words/built/hi-first.json'), () => import('../../words/built/hi-rest.json')],
+  ms: [() => import('../../words/built/ms-first.json'), () => import('../../words/built/ms-rest.json')],
+};
+
+const loaded = new Map<File, Texts>();
+/** Whose texts show: the former language's, until those of a new one are there. */
+let shown = 'en';
+/** What the platform's editors have changed since the app was built lies over its own texts. */
+let hosted: Map<string, Word> | undefined;
+/** Whatever shows a text reads it, so that a page on the screen takes on new ones. */
+const edition = signal(0);
+
+export const language = (): string => storage.text('languageCode') || 'en';
+
+const filesOf = (code: string) => OWN[code] ?? OWN['en'];
+
+async function load(parts: 1 | 2): Promise<void> {
+  const code = language();
+  const missing = filesOf(code)
+    .slice(0, parts)
+    .filter(file => !loaded.has(file));
+  if (!missing.length && shown === code) return;
+  await Promise.all(missing.map(async file => loaded.set(file, (await file()).default)));
+  // The user may have chosen another one meanwhile.
+  if (code !== language()) return load(parts);
+  shown = code;
+  edition.update(n => n + 1);
 }
 
-/** Says in which language the page is, for screen readers and for the browser's own texts. */
-export const nameLanguage = (): void => void (document.documentElement.lang = storage.text('languageCode') || 'en');
+/** Resolves once the pages before the sign-in have their words. */
+export const firstWords = (): Promise<void> => load(1);
+/** Resolves once every page has its words. */
+export const allWords = (): Promise<void> => load(2);
+
+/** Takes on the stored language: for the texts, for screen readers and for the browser's own texts. */
+export async function useLanguage(): Promise<void> {
+  document.documentElement.lang = language();
+  await allWords();
+}
+
+/** Keeps the list that the platform hosts. */
+export function useHostedWords(list: Word[]): void {
+  storage.setRecord('languageJSON', list);
+  hosted = undefined;
+  edition.update(n => n + 1);
+}
+
+function hostedText(key: string): string | undefined {
+  if (!hosted) {
+    const list: unknown = storage.record('languageJSON');
+    hosted = new Map();
+    for (const entry of Array.isArray(list) ? (list as Word[]) : []) {
+      const word = String(entry?.word);
+      if (!hosted.has(word)) hosted.set(word, entry);
+    }
+  }
+  const variants = hosted.get(key)?.variants;
+  return Array.isArray(variants) ? variants.find(v => v?.language === language())?.value : undefined;
+}
+
+function ownText(key: string): string | undefined {
+  for (const file of filesOf(shown)) {
+    const text = loaded.get(file)?.[key];
+    if (text) return text;
+  }
+  return undefined;
+}
 
 /**
  * The text behind a word's key in the user's language, else the key itself. `{name}` inside the text is replaced by
  * the value of that name.
  */
 export function translate<T>(key: T, values?: Record<string, string | number>): T | string {
-  const language = storage.text('languageCode') || 'en';
-  const variants = wordsList().get(String(key))?.variants;
-  const text = (Array.isArray(variants) && variants.find(v => v?.language === language)?.value) || key;
+  edition();
+  const word = String(key);
+  const text = hostedText(word) || ownText(word) || key;
   if (!values || typeof text !== 'string') return text;
   return text.replace(/\{(\w+)\}/g, (whole, name: string) => String(values[name] ?? whole));
 }
+
+/** Tells apart what was translated before and after a change of the words. */
+export const wordsEdition = (): string => `${edition()} ${language()}`;

@@ -1,8 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
+import { translate, wordsEdition } from '@app/core/words';
 
-/** Not pure: a page that shows while the user changes the language changes with it. */
+/** Not pure: a page that shows takes on new words and another language at once. */
 @Pipe({ name: 'notTranslate', pure: false })
 export class NotTranslatePipe implements PipeTransform {
   private asked?: string;
@@ -10,11 +9,11 @@ export class NotTranslatePipe implements PipeTransform {
   private text: unknown;
 
   transform<T>(value: T, ..._others: unknown[]): T | string {
-    const language = storage.text('languageCode');
-    if (value !== this.key || language !== this.asked) {
+    const edition = wordsEdition();
+    if (value !== this.key || edition !== this.asked) {
       this.text = translate(value);
       this.key = value;
-      this.asked = language;
+      this.asked = edition;
     }
     return this.text as T | string;
   }

@@ -2,7 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { storage } from '@app/core/storage';
-import { nameLanguage } from '@app/core/words';
+import { useLanguage } from '@app/core/words';
 import type { AppLanguage } from '@app/records/hosted';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -61,7 +61,7 @@ export class SelectLanguagePage implements OnInit {
     const details = { languageChosen: this.selectedLaguage, prevLanguage: null, sourcePage: PAGE };
     this._aws.triggerTraderEvent(TraderEventType.App_language_changed, details, undefined, PAGE, NOBODY);
     storage.setText('languageCode', this.languageCode);
-    nameLanguage();
+    void useLanguage().catch(() => undefined);
     if (this.leadsBack) void this.nav.pop();
     else this.goOn();
   }

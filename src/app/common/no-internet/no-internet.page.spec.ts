@@ -46,6 +46,7 @@ describe('the lost network', () => {
 
   it('leads home when it returns, on Wi-Fi once more a moment later', () => {
     const { componentInstance: page } = TestBed.createComponent(NoInternetPage);
+    goes(false);
     page.ionViewWillEnter();
     goes(true, 'cellular');
     vi.advanceTimersByTime(1000);
@@ -60,10 +61,16 @@ describe('the lost network', () => {
     expect(ways).toHaveLength(3);
   });
 
+  it('leads home at once when it is there already', async () => {
+    TestBed.createComponent(NoInternetPage).componentInstance.ionViewWillEnter();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(ways).toEqual(['/tabs/home']);
+  });
+
   it('can be asked for, and says so when it is still away', async () => {
     const { componentInstance: page } = TestBed.createComponent(NoInternetPage);
-    page.ionViewWillEnter();
     goes(false);
+    page.ionViewWillEnter();
     await page.tryAgain();
     expect([page.isStillOffline, ways]).toEqual([true, []]);
     vi.stubGlobal('navigator', { onLine: true }); // It came back without a word.

@@ -21,6 +21,8 @@ export class NoInternetPage {
   ionViewWillEnter(): void {
     this.isStillOffline = false;
     this.nonetwork();
+    // It may have come back before this page was there to hear of it.
+    void this.network.current().then(state => state.connected && this.goHome(state));
   }
   /** Left for good: a later return of the network must not take anybody from what he is doing. */
   ionViewWillLeave(): void {
