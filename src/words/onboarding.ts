@@ -94,7 +94,6 @@ export default {
     'सही आयात-निर्यात कोड डालें',
     'Masukkan kod pengimport dan pengeksport yang sah',
   ],
-  'Upload in progress...': ['Upload in progress...', 'अपलोड हो रहा है...', 'Sedang memuat naik...'],
   'File should be less than 2Mb': ['File should be less than 2Mb', 'फ़ाइल 2 MB से छोटी होनी चाहिए', 'Fail mesti kurang daripada 2 MB'],
   leave: ['Leave', 'छोड़ें', 'Keluar'],
   stay: ['Stay', 'यहीं रहें', 'Kekal'],

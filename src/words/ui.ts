@@ -46,4 +46,35 @@ export default {
   country: ['Country', 'देश', 'Negara'],
   chosen: ['chosen', 'चुने गए', 'dipilih'],
   'video-did-not-load': ['The video did not load', 'वीडियो लोड नहीं हुआ', 'Video tidak dapat dimuatkan'],
+
+  // Forms
+  'This did not load. Try again': ['This did not load. Try again', 'यह लोड नहीं हुआ। फिर कोशिश करें', 'Ini tidak dapat dimuatkan. Cuba lagi'],
+  'Choose a later day': ['Choose a later day', 'बाद का कोई दिन चुनें', 'Pilih hari yang lebih lewat'],
+  'Choose an earlier day': ['Choose an earlier day', 'पहले का कोई दिन चुनें', 'Pilih hari yang lebih awal'],
+  'Add a photo': ['Add a photo', 'फ़ोटो जोड़ें', 'Tambah foto'],
+  'Add files': ['Add files', 'फ़ाइलें जोड़ें', 'Tambah fail'],
+  'Add a document': ['Add a document', 'दस्तावेज़ जोड़ें', 'Tambah dokumen'],
+  Uploading: ['Uploading', 'अपलोड हो रहा है', 'Sedang dimuat naik'],
+  'Some files were not uploaded. Try again or remove them.': [
+    'Some files were not uploaded. Try again or remove them.',
+    'कुछ फ़ाइलें अपलोड नहीं हुईं। फिर कोशिश करें या उन्हें हटाएँ।',
+    'Sesetengah fail tidak dimuat naik. Cuba lagi atau buang fail itu.',
+  ],
+  'You can upload upto 5 images at a time': [
+    'You can upload upto 5 images at a time',
+    'आप एक बार में 5 तक तस्वीरें अपलोड कर सकते हैं',
+    'Anda boleh memuat naik hingga 5 gambar serentak',
+  ],
+  'This is what you wrote last time.': [
+    'This is what you wrote last time.',
+    'यह आपने पिछली बार लिखा था।',
+    'Inilah yang anda tulis kali terakhir.',
+  ],
+  'Start again': ['Start again', 'फिर से शुरू करें', 'Mula semula'],
+  'Are you sure you want to navigate away from this page ? ': [
+    'Are you sure you want to navigate away from this page ? ',
+    'क्या आप सचमुच यह पेज छोड़ना चाहते हैं?',
+    'Adakah anda pasti mahu meninggalkan halaman ini?',
+  ],
+  'Upload in progress...': ['Upload in progress...', 'अपलोड हो रहा है...', 'Sedang memuat naik...'],
 } satisfies Words;

@@ -83,6 +83,8 @@ export class AuthService extends BackEnd {
   /** Keeps who has signed in, and nothing of who was here before. */
   storeSignIn(answer: SignInAnswer): void {
     storage.remove(...SIGN_IN_WIPE);
+    // Whoever comes back after his session has ended finds what he was writing.
+    if (storage.record('drafts')?.user !== answer.user.registry_user_id) storage.remove('drafts');
     storage.setRecord('user_cred', answer.user);
     storage.setText('accessToken', answer.access_token);
     storage.setText('systemUserId', answer.user.registry_user_id);

@@ -3,10 +3,13 @@ import { storage } from './storage';
 type Moment = string | number | Date | null | undefined;
 
 /** "Jan 15", with the months of the user's language. */
-export function shortDate(date: Moment): string {
+export const shortDate = (date: Moment): string => inWords(date, { month: 'short', day: 'numeric' });
+/** "Fri, Jan 15, 2027" */
+export const longDate = (date: Moment): string => inWords(date, { weekday: 'short', year: 'numeric', month: 'short', day: 'numeric' });
+
+function inWords(date: Moment, look: Intl.DateTimeFormatOptions): string {
   const time = new Date(date ?? NaN);
-  if (isNaN(time.getTime())) return '';
-  return new Intl.DateTimeFormat(storage.text('languageCode') || 'en', { month: 'short', day: 'numeric' }).format(time);
+  return isNaN(time.getTime()) ? '' : new Intl.DateTimeFormat(storage.text('languageCode') || 'en', look).format(time);
 }
 
 /** A moment as reports want it: its milliseconds as text, null when there is none. */

@@ -17,6 +17,8 @@ export interface StoredRecords {
   organizationDraft: OrganizationDraft;
   /** The phone of a new user, while he has yet to type the code that went there. */
   phoneWithCode: { country: string; phone_number: string };
+  /** Forms that were begun and not sent, by business and form, and whose they are. */
+  drafts: { user: string; forms: Record<string, unknown> };
   applicable_products: unknown[];
   defaultCurrency: Currency;
   /** Codes sent to each recipient, and when the last one went. */
@@ -93,7 +95,7 @@ export const LOGOUT_WIPE: readonly StoredKey[] = [
   'realmIdentifier', 'systemUserId', 'isPayKycSkipped', 'updateCrifPullStatus', 'ownerUserId', 'isOnboarded',
   'userOrganizations', 'userSelectedOrganization', 'userKycInfoPage', 'india_kyc_banner_nav', 'fetchPgErrorMessage',
   'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans', 'isLoggingOut',
-  'organizationDraft', 'phoneWithCode', 'homeMoney', 'homeTasks',
+  'organizationDraft', 'phoneWithCode', 'drafts', 'homeMoney', 'homeTasks',
 ]; // prettier-ignore
 
 /** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */

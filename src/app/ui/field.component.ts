@@ -38,7 +38,7 @@ let fields = 0;
         <span>{{ 'Optional' | notTranslate }}</span>
       }
     </label>
-    <div class="box" [class.bad]="!!problem"><ng-content /></div>
+    <div class="box" [class.bad]="isBad || !!problem"><ng-content /></div>
     <div [id]="id + '-hint'">
       @if (problem) {
         <p class="hint bad" role="alert"><ion-icon name="alert-circle-outline" class="s" aria-hidden="true" />{{ problem }}</p>
@@ -56,6 +56,8 @@ export class FieldComponent implements AfterViewInit, AfterViewChecked {
   @Input() hint?: string | null;
   /** What is wrong, when the page itself knows it. */
   @Input() error?: string | null;
+  /** Marks the field alone: what is wrong stands elsewhere, as in a toast with a fixed text. */
+  @Input({ transform: booleanAttribute }) isBad = false;
   /** What to say for each error of the control. */
   @Input() errors: Record<string, string> = {};
 
@@ -91,6 +93,6 @@ export class FieldComponent implements AfterViewInit, AfterViewChecked {
   }
 
   ngAfterViewChecked(): void {
-    this.input?.setAttribute('aria-invalid', String(!!this.problem));
+    this.input?.setAttribute('aria-invalid', String(this.isBad || !!this.problem));
   }
 }

@@ -7,11 +7,16 @@ import type { AbstractControl } from '@angular/forms';
 export function isRight(form: AbstractControl, page: HTMLElement): boolean {
   if (form.valid) return true;
   form.markAllAsTouched();
+  showFirstError(page);
+  return false;
+}
+
+/** Brings the first field into view that is marked as wrong, ready for typing or choosing. */
+export function showFirstError(page: HTMLElement): void {
   // The fields draw their errors first.
   setTimeout(() => {
-    const box = page.querySelector<HTMLElement>('.box.bad');
+    const box = page.querySelector<HTMLElement>('.box.bad, .field:has(> .hint.bad)');
     box?.scrollIntoView({ block: 'center', behavior: 'smooth' });
-    box?.querySelector<HTMLElement>('input, textarea')?.focus({ preventScroll: true });
+    box?.querySelector<HTMLElement>('input, textarea, select, .pick, .ql-editor, button')?.focus({ preventScroll: true });
   });
-  return false;
 }

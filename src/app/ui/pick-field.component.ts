@@ -9,7 +9,7 @@ import { FieldComponent } from './field.component';
 @Component({
   selector: 'app-pick-field',
   imports: [FieldComponent, IonIcon, NotTranslatePipe],
-  template: `<app-field [label]="label" [optional]="optional" [hint]="hint" [error]="error">
+  template: `<app-field [label]="label" [optional]="optional" [hint]="hint" [error]="error" [isBad]="isBad">
     <button type="button" class="pick" [disabled]="disabled" (click)="pick.emit()">
       <ng-content />
       <span class="grow" [class.dim]="!value">{{ value || placeholder || ('Choose' | notTranslate) }}</span>
@@ -25,6 +25,8 @@ export class PickFieldComponent {
   @Input({ transform: booleanAttribute }) disabled = false;
   @Input() hint?: string | null;
   @Input() error?: string | null;
+  /** Marks the field alone: what is wrong stands elsewhere. */
+  @Input({ transform: booleanAttribute }) isBad = false;
   @Output() readonly pick = new EventEmitter<void>();
 
   constructor() {

@@ -1,0 +1,29 @@
+import { Draft } from './draft';
+import { LOGOUT_WIPE, storage } from './storage';
+
+const signIn = (user: string, organization: string) => {
+  storage.setText('accessToken', 'token');
+  storage.setText('systemUserId', user);
+  storage.setRecord('organization', { _id: organization } as never);
+};
+const draft = (about?: string) => new Draft<string>('Form', about);
+
+beforeEach(() => localStorage.clear());
+
+it('belongs to one user in one business and goes when he signs out', () => {
+  signIn('meena', 'kaveri');
+  draft().keep('for all');
+  draft('r1').keep('for one');
+  const open = draft();
+  expect([draft().read(), draft('r1').read()]).toEqual(['for all', 'for one']);
+  signIn('meena', 'other');
+  expect(draft().read()).toBeUndefined();
+  signIn('arjun', 'kaveri');
+  expect(draft().read()).toBeUndefined();
+  open.keep('typed by a page that outlived its session');
+  signIn('meena', 'kaveri');
+  expect(draft().read()).toBe('for all');
+  storage.remove(...LOGOUT_WIPE);
+  open.keep('too late');
+  expect(localStorage.getItem('drafts')).toBeNull();
+});

@@ -1,0 +1,54 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import type { StoredFile } from '@app/records/app';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { Uploads } from './uploads';
+
+const pick = (...names: string[]) =>
+  ({ target: { files: names.map(name => new File(['x'], name, { type: 'text/plain' })), value: '' } }) as never;
+const stored = (id: string): StoredFile => ({ mediaId: id, mediaURL: `/files/${id}` });
+
+function open() {
+  const requests: { names: string[]; answer: Subject<StoredFile[]> }[] = [];
+  const multipleFileUpload = (form: FormData) => {
+    const answer = new Subject<StoredFile[]>();
+    requests.push({ names: form.getAll('files').map(file => (file as File).name), answer });
+    return answer;
+  };
+  const presentToast = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: UtilService, useValue: { presentToast } },
+      { provide: WebService, useValue: { multipleFileUpload } },
+    ],
+  });
+  return { uploads: TestBed.runInInjectionContext(() => new Uploads()), requests, presentToast };
+}
+const answer = async (of: Subject<StoredFile[]>, ...ids: string[]) => {
+  of.next(ids.map(stored));
+  of.complete();
+  await new Promise(done => setTimeout(done));
+};
+
+it('keeps the order in which files were picked, whichever is there first, and sends a failed one again alone', async () => {
+  const { uploads, requests } = open();
+  uploads.selectDocument(pick('a', 'b'));
+  uploads.selectDocument(pick('c'));
+  await answer(requests[1].answer, 'c');
+  requests[0].answer.error({ status: 0 });
+  await uploads.settled();
+  expect(uploads.all.map(u => u.state)).toEqual(['failed', 'failed', 'sent']);
+  uploads.retry(uploads.all[1]);
+  uploads.remove(uploads.all[0]);
+  expect(requests[2].names).toEqual(['b']);
+  await answer(requests[2].answer, 'b');
+  expect(uploads.sent.map(file => file.media_id)).toEqual(['b', 'c']);
+});
+
+it('takes five files at a time', () => {
+  const { uploads, requests, presentToast } = open();
+  uploads.selectDocument(pick(...'abcdef'));
+  expect([uploads.all.length, requests.length]).toEqual([0, 0]);
+  expect(presentToast).toHaveBeenCalledWith('You can upload upto 5 images at a time');
+});

@@ -1,0 +1,172 @@
+import { inject } from '@angular/core';
+import { map, type Observable, Subject } from 'rxjs';
+import { safeFileName } from '@app/device/files';
+import type { StoredFile } from '@app/records/app';
+import { dataURItoBlob } from '@app/services/util/data-url';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { Patience } from './patience';
+import { failureMessage } from './server-message';
+import { translate } from './words';
+
+/** A file that the platform has. */
+export interface Uploaded {
+  name: string;
+  media_id: string;
+  mediaURL: string;
+  /** Its MIME type and size, as far as they are known. */
+  mime?: string;
+  size?: number;
+}
+
+export interface Upload {
+  readonly name: string;
+  readonly mime: string;
+  readonly size?: number;
+  /** The address of its picture, if it is one. */
+  readonly picture?: string;
+  state: 'sending' | 'sent' | 'failed';
+  /** Why it failed. */
+  why?: string;
+  sent?: Uploaded;
+}
+
+type Send = () => Observable<StoredFile>;
+
+const MOST = 5;
+const isPicture = (mime: string): boolean => /^image\/(?!svg)/.test(mime);
+
+/**
+ * The files of a form: sent as soon as they are picked, kept in the order in which they were. The page makes one for
+ * itself, so they outlive a step that is left; `ui/pictures` and `ui/documents` show them.
+ *
+ *   readonly pictures = new Uploads();
+ *   await this.pictures.settled();   body.media = this.pictures.sent.map(…);
+ */
+export class Uploads {
+  all: Upload[] = [];
+  /** Something was added, sent or removed: for the draft. */
+  readonly changed = new Subject<void>();
+
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+  private readonly again = new Map<Upload, Send>();
+  private readonly underWay = new Set<Promise<void>>();
+
+  /** `sendOne`: where a single document goes. Without it several files go in one request. */
+  constructor(private readonly sendOne?: (form: FormData) => Observable<StoredFile>) {}
+
+  /** What the platform has, in order. */
+  get sent(): Uploaded[] {
+    return this.all.flatMap(upload => upload.sent ?? []);
+  }
+  get isSending(): boolean {
+    return this.underWay.size > 0;
+  }
+  get hasFailed(): boolean {
+    return this.all.some(upload => upload.state === 'failed');
+  }
+
+  /** Ends when nothing is under way any more; some may have failed. */
+  async settled(): Promise<void> {
+    while (this.underWay.size) await Promise.all(this.underWay);
+  }
+
+  /** Puts back what was sent before: from a draft, or from the record that the form changes. */
+  restore(files: readonly Uploaded[]): void {
+    const kept = files.map((sent): Upload => ({
+      name: sent.name,
+      mime: sent.mime ?? '',
+      size: sent.size,
+      picture: !sent.mime || isPicture(sent.mime) ? sent.mediaURL : undefined,
+      state: 'sent',
+      sent,
+    }));
+    this.all = [...this.all, ...kept];
+  }
+
+  /** One picture of the phone's library. */
+  async pickImage(): Promise<void> {
+    // A closed picker fails on a phone.
+    const dataUrl = await this.util.imagePicker().catch(() => '');
+    if (!dataUrl) return;
+    const picture = dataURItoBlob(dataUrl);
+    const form = new FormData();
+    form.append('file', picture, 'Test.jpeg');
+    this.start([picture], () => this.web.fileUpload(form).pipe(map(file => [file])));
+  }
+
+  /** For the `change` of a file input: `(change)="uploads.selectDocument($event)"`. */
+  selectDocument(event: Event): void {
+    const input = event.target as HTMLInputElement;
+    const files = [...(input.files ?? [])];
+    // The same file can be chosen again.
+    input.value = '';
+    if (!files.length) return;
+    const { sendOne } = this;
+    if (sendOne) return this.start(files.slice(0, 1), ([file]) => sendOne(formOf('file', [file])).pipe(map(sent => [sent])));
+    if (files.length > MOST) return void this.util.presentToast(translate('You can upload upto 5 images at a time'));
+    this.start(files, some => this.web.multipleFileUpload(formOf('files', some)));
+  }
+
+  retry(upload: Upload): void {
+    const send = this.again.get(upload);
+    if (upload.state !== 'failed' || !send) return;
+    this.send([upload], () => send().pipe(map(file => [file])));
+  }
+
+  remove(upload: Upload): void {
+    this.all = this.all.filter(other => other !== upload);
+    this.again.delete(upload);
+    if (upload.picture?.startsWith('blob:')) URL.revokeObjectURL(upload.picture);
+    this.changed.next();
+  }
+
+  /** Takes away what was there, for a form that starts anew. */
+  clear(): void {
+    for (const upload of this.all) this.remove(upload);
+  }
+
+  private start(files: readonly Blob[], send: (files: readonly Blob[]) => Observable<StoredFile[]>): void {
+    const added = files.map((file): Upload => {
+      const name = file instanceof File ? safeFileName(file.name) : '';
+      const picture = isPicture(file.type) ? URL.createObjectURL(file) : undefined;
+      return { name, mime: file.type, size: file.size, picture, state: 'sending' };
+    });
+    added.forEach((upload, i) => this.again.set(upload, () => send([files[i]]).pipe(map(([file]) => file))));
+    this.all = [...this.all, ...added];
+    void this.util.presentToast(translate('Upload in progress...'));
+    this.send(added, () => send(files));
+  }
+
+  private send(uploads: readonly Upload[], ask: () => Observable<StoredFile[]>): void {
+    for (const upload of uploads) Object.assign(upload, { state: 'sending', why: undefined });
+    const work = this.wait(uploads, ask).finally(() => this.underWay.delete(work));
+    this.underWay.add(work);
+  }
+  private async wait(uploads: readonly Upload[], ask: () => Observable<StoredFile[]>): Promise<void> {
+    let files: (StoredFile | undefined)[] = [];
+    let why = failureMessage(undefined);
+    try {
+      files = (await new Patience().answer(ask())) ?? [];
+    } catch (failure) {
+      why = failureMessage(failure);
+    }
+    uploads.forEach((upload, i) => {
+      const file = files[i];
+      if (!file?.mediaId) return void Object.assign(upload, { state: 'failed', why });
+      const { name, mime, size } = upload;
+      upload.sent = { name: name || safeFileName(file.localFileName), mime, size, media_id: file.mediaId, mediaURL: file.mediaURL };
+      upload.state = 'sent';
+    });
+    this.changed.next();
+  }
+}
+
+function formOf(field: string, files: readonly Blob[]): FormData {
+  const form = new FormData();
+  for (const file of files) form.append(field, file);
+  form.append('type', 'public');
+  form.append('epic', 'qindral');
+  return form;
+}

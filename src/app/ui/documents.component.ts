@@ -1,0 +1,112 @@
+import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import type { Upload, Uploads } from '@app/core/uploads';
+import { FileSizePipe } from '@app/services/file-size.pipe';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import attachOutline from '@icons/attach-outline.svg';
+import closeOutline from '@icons/close-outline.svg';
+import documentOutline from '@icons/document-outline.svg';
+import imageOutline from '@icons/image-outline.svg';
+
+/** Documents with their names, sent as soon as they are chosen. */
+@Component({
+  selector: 'app-documents',
+  imports: [FileSizePipe, IonIcon, NotTranslatePipe],
+  host: { class: 'field' },
+  styles: `
+    .doc {
+      display: flex;
+      align-items: center;
+      gap: 12px;
+      min-height: 60px;
+      border-bottom: var(--zg-hair);
+      > span:not(.wheel) {
+        flex: 1;
+        min-width: 0;
+        overflow-wrap: anywhere;
+      }
+      small {
+        display: block;
+        font: var(--zg-t-xs);
+        color: var(--zg-ink-2);
+        &.bad {
+          color: var(--zg-bad);
+        }
+      }
+    }
+    .add {
+      position: relative;
+      margin-top: 8px;
+      &:focus-within {
+        border-color: var(--zg-accent);
+      }
+      input {
+        position: absolute;
+        inset: 0;
+        opacity: 0;
+        width: 100%;
+      }
+    }
+  `,
+  template: `
+    <div class="lab">
+      {{ label }}
+      @if (optional) {
+        <span>{{ 'Optional' | notTranslate }}</span>
+      }
+    </div>
+    @for (upload of uploads.all; track upload) {
+      <div class="doc">
+        <ion-icon [name]="upload.picture ? 'image-outline' : 'document-outline'" aria-hidden="true" />
+        <span>
+          {{ upload.name }}
+          @switch (upload.state) {
+            @case ('sending') {
+              <small role="status">{{ 'Uploading' | notTranslate }}</small>
+            }
+            @case ('failed') {
+              <small class="bad" role="alert">{{ upload.why }}</small>
+            }
+            @default {
+              <small>{{ upload.size | fileSize: 0 }}</small>
+            }
+          }
+        </span>
+        @if (upload.state === 'sending') {
+          <span class="wheel"></span>
+        } @else if (upload.state === 'failed') {
+          <button class="btn text" type="button" (click)="uploads.retry(upload)">{{ 'Try again' | notTranslate }}</button>
+        }
+        <button class="ib" type="button" [attr.aria-label]="('remove' | notTranslate) + ' ' + upload.name" (click)="take(upload)">
+          <ion-icon name="close-outline" aria-hidden="true" />
+        </button>
+      </div>
+    }
+    <label class="btn line add">
+      <ion-icon name="attach-outline" aria-hidden="true" />{{ 'Add a document' | notTranslate }}
+      <input type="file" [accept]="accept" (change)="uploads.selectDocument($event)" />
+    </label>
+    @if (hint) {
+      <p class="hint">{{ hint }}</p>
+    }
+  `,
+})
+export class DocumentsComponent {
+  @Input({ required: true }) uploads!: Uploads;
+  @Input() label: string | null | undefined = '';
+  @Input({ transform: booleanAttribute }) optional = false;
+  @Input() hint?: string | null;
+  @Input() accept = 'application/pdf,image/*';
+  /** The cross of a document was tapped. Without a listener it goes at once; a page that asks first removes it itself. */
+  @Output() readonly removing = new EventEmitter<Upload>();
+
+  constructor() {
+    addIcons({ attachOutline, closeOutline, documentOutline, imageOutline });
+  }
+
+  take(upload: Upload): void {
+    if (this.removing.observed) this.removing.emit(upload);
+    else this.uploads.remove(upload);
+  }
+}

@@ -1,0 +1,151 @@
+import { booleanAttribute, Component, Input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import type { Uploads } from '@app/core/uploads';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import cameraOutline from '@icons/camera-outline.svg';
+import closeOutline from '@icons/close-outline.svg';
+import documentOutline from '@icons/document-outline.svg';
+import imagesOutline from '@icons/images-outline.svg';
+import refreshOutline from '@icons/refresh-outline.svg';
+
+/** Several pictures, or files of any kind, in their order: each shows how far it is, and can be removed or sent again. */
+@Component({
+  selector: 'app-pictures',
+  imports: [IonIcon, NotTranslatePipe],
+  host: { class: 'field' },
+  styles: `
+    .pics {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(88px, 1fr));
+      gap: 12px;
+    }
+    .pic,
+    .add {
+      position: relative;
+      display: grid;
+      place-content: center;
+      justify-items: center;
+      gap: 4px;
+      min-height: 88px;
+      border-radius: var(--zg-r-m);
+      font: 600 13px/18px var(--zg-font);
+      text-align: center;
+    }
+    .pic {
+      border: var(--zg-hair);
+      padding: 4px;
+      overflow-wrap: anywhere;
+      > img {
+        position: absolute;
+        inset: 0;
+        width: 100%;
+        height: 100%;
+        border-radius: inherit;
+        object-fit: cover;
+      }
+      > small {
+        display: -webkit-box;
+        max-height: 36px;
+        overflow: hidden;
+        -webkit-box-orient: vertical;
+        -webkit-line-clamp: 2;
+      }
+      &.failed {
+        border: 2px solid var(--zg-bad);
+      }
+    }
+    .over {
+      position: absolute;
+      inset: 0;
+      display: grid;
+      place-content: center;
+      justify-items: center;
+      width: 100%;
+      border-radius: inherit;
+      background: rgb(255 255 255 / 86%);
+      color: var(--zg-bad);
+    }
+    .out {
+      position: absolute;
+      right: -10px;
+      top: -10px;
+      z-index: 1;
+      ion-icon {
+        padding: 3px;
+        border-radius: 50%;
+        background: var(--zg-ink);
+        color: #fff;
+      }
+    }
+    .add {
+      border: 1px dashed var(--zg-line-field);
+      &:focus-within {
+        border: 2px solid var(--zg-accent);
+      }
+      input {
+        position: absolute;
+        inset: 0;
+        opacity: 0;
+        width: 100%;
+      }
+    }
+  `,
+  template: `
+    <div class="lab">
+      {{ label }}
+      @if (optional) {
+        <span>{{ 'Optional' | notTranslate }}</span>
+      }
+    </div>
+    <div class="pics" role="group" [attr.aria-label]="label">
+      @for (upload of uploads.all; track upload) {
+        <span class="pic" [class.failed]="upload.state === 'failed'">
+          @if (upload.picture) {
+            <img [src]="upload.picture" [alt]="upload.name" />
+          } @else {
+            <ion-icon name="document-outline" aria-hidden="true" /><small>{{ upload.name }}</small>
+          }
+          @if (upload.state === 'sending') {
+            <span class="over" role="status" [attr.aria-label]="'Uploading' | notTranslate"><span class="wheel"></span></span>
+          } @else if (upload.state === 'failed') {
+            <button class="over" type="button" [attr.aria-description]="upload.why" (click)="uploads.retry(upload)">
+              <ion-icon name="refresh-outline" aria-hidden="true" />{{ 'Try again' | notTranslate }}
+            </button>
+          }
+          <button
+            class="ib out"
+            type="button"
+            [attr.aria-label]="('remove' | notTranslate) + ' ' + upload.name"
+            (click)="uploads.remove(upload)"
+          >
+            <ion-icon name="close-outline" class="s" aria-hidden="true" />
+          </button>
+        </span>
+      }
+      <button class="add" type="button" (click)="uploads.pickImage()">
+        <ion-icon name="camera-outline" aria-hidden="true" />{{ 'Add a photo' | notTranslate }}
+      </button>
+      <label class="add">
+        <ion-icon name="images-outline" aria-hidden="true" />{{ 'Add files' | notTranslate }}
+        <input type="file" multiple [accept]="accept" (change)="uploads.selectDocument($event)" />
+      </label>
+    </div>
+    @if (uploads.hasFailed) {
+      <p class="hint bad" role="alert">{{ 'Some files were not uploaded. Try again or remove them.' | notTranslate }}</p>
+    } @else if (hint) {
+      <p class="hint">{{ hint }}</p>
+    }
+  `,
+})
+export class PicturesComponent {
+  @Input({ required: true }) uploads!: Uploads;
+  @Input() label: string | null | undefined = '';
+  @Input({ transform: booleanAttribute }) optional = false;
+  @Input() hint?: string | null;
+  @Input() accept = 'image/*';
+
+  constructor() {
+    addIcons({ cameraOutline, closeOutline, documentOutline, imagesOutline, refreshOutline });
+  }
+}

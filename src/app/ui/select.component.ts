@@ -1,0 +1,87 @@
+import { Component, forwardRef, Input } from '@angular/core';
+import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import type { PagedList } from '@app/core/paged-list';
+import type { Choice } from '@app/records/lists';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import chevronDownOutline from '@icons/chevron-down-outline.svg';
+
+/**
+ * One entry of a short list of the platform, as the control of an `app-field`; its value is the entry's `_id`. The phone
+ * shows the list in its own way. A list that didn't load can be asked for again.
+ *
+ *   readonly incoterms = new WholeList(() => this.requirements.getIncoterm('incoterm'));
+ *   <app-select formControlName="inco_term" [list]="incoterms" />
+ */
+@Component({
+  selector: 'app-select',
+  imports: [IonIcon, NotTranslatePipe],
+  host: { class: 'row grow' },
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => SelectComponent), multi: true }],
+  styles: `
+    :host {
+      position: relative;
+      margin: 0 -12px;
+    }
+    select {
+      appearance: none;
+      padding: 0 40px 0 12px;
+      border-radius: inherit;
+      text-overflow: ellipsis;
+    }
+    ion-icon {
+      position: absolute;
+      right: 12px;
+      pointer-events: none;
+    }
+    .btn {
+      position: absolute;
+      inset: 2px;
+      background: var(--zg-page);
+    }
+  `,
+  template: `
+    <select #select [disabled]="isDisabled" [class.dim]="!value" (change)="take(select.value)" (blur)="touched()">
+      <option value="" disabled hidden [selected]="!value">{{ 'Choose' | notTranslate }}</option>
+      @for (option of list.rows; track option._id) {
+        <option [value]="option._id" [selected]="option._id === value">{{ name(option) | notTranslate }}</option>
+      }
+    </select>
+    <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
+    @if (list.state === 'failed') {
+      <button class="btn text" type="button" (click)="list.retry()">{{ 'This did not load. Try again' | notTranslate }}</button>
+    }
+  `,
+})
+export class SelectComponent<T extends { _id: string }> implements ControlValueAccessor {
+  @Input({ required: true }) list!: PagedList<T>;
+  /** What an entry is called, where that isn't its `category_name`. */
+  @Input() name: (option: T) => string | undefined = option => (option as Partial<Choice>).category_name;
+
+  value = '';
+  isDisabled = false;
+  touched: () => void = () => undefined;
+  private changed: (value: string) => void = () => undefined;
+
+  constructor() {
+    addIcons({ chevronDownOutline });
+  }
+
+  take(value: string): void {
+    this.value = value;
+    this.changed(value);
+  }
+  writeValue(value: string | null): void {
+    this.value = value ?? '';
+  }
+  registerOnChange(changed: (value: string) => void): void {
+    this.changed = changed;
+  }
+  registerOnTouched(touched: () => void): void {
+    this.touched = touched;
+  }
+  setDisabledState(isDisabled: boolean): void {
+    this.isDisabled = isDisabled;
+  }
+}

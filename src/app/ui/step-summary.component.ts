@@ -1,0 +1,52 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+
+/**
+ * Below `app-steps`: what the step before said, and the way back to it. A picture (`app-tile`) may stand first, the second
+ * line is the content.
+ */
+@Component({
+  selector: 'app-step-summary',
+  imports: [NotTranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[attr.title]': 'null' },
+  styles: `
+    button {
+      display: flex;
+      align-items: center;
+      gap: 12px;
+      width: 100%;
+      padding: 12px 16px;
+      border-bottom: var(--zg-hair);
+      background: var(--zg-wash);
+      text-align: start;
+    }
+    .grow {
+      min-width: 0;
+      overflow-wrap: anywhere;
+      font: var(--zg-t-s);
+      color: var(--zg-ink-2);
+    }
+    b {
+      display: block;
+      font-weight: 600;
+      color: var(--zg-ink);
+    }
+    .link {
+      font: 600 14px/20px var(--zg-font);
+      color: var(--zg-accent);
+    }
+  `,
+  template: `<button type="button" (click)="edit.emit()">
+    <ng-content select="app-tile" />
+    <span class="grow"
+      ><b>{{ title() }}</b
+      ><ng-content
+    /></span>
+    <span class="link">{{ 'edit' | notTranslate }}</span>
+  </button>`,
+})
+export class StepSummaryComponent {
+  readonly title = input.required<string | null | undefined>();
+  readonly edit = output<void>();
+}
