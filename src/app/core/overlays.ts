@@ -2,6 +2,7 @@ import { EnvironmentInjector, inject, Injectable } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import type { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
 import { AppLife } from '@app/device/app-life';
+import { ignoreDoubleTap, introduce, keepBehind, watchFront } from './front';
 import { type DialogKey, DIALOGS, LOOKS, type ModalKey, MODALS } from './modals';
 import { closeOneByEscape, isKitOnTop, openOverlays } from './overlay-order';
 
@@ -40,6 +41,7 @@ export class Overlays {
 
   constructor() {
     closeOneByEscape();
+    watchFront();
   }
 
   /**
@@ -66,7 +68,9 @@ export class Overlays {
         ...(look === 'page' ? {} : { breakpoints: isLocked ? [1] : [0, 1], initialBreakpoint: 1, handle: false }),
         ...more,
       });
+      ignoreDoubleTap();
       await created.present();
+      introduce(created);
       return created;
     });
     return (await modal?.onDidDismiss<R>())?.data;
@@ -85,10 +89,12 @@ export class Overlays {
     const dialog = await this.once(key, async () => {
       const [{ matDialog }, component] = await Promise.all([import('./kit'), DIALOGS[key]()]);
       this.matDialog ??= matDialog(this.root);
-      const look = { width: '500px', maxWidth: 'calc(100vw - 32px)' };
+      const look = { width: '500px', maxWidth: 'calc(100vw - 32px)', autoFocus: 'first-heading' };
       return this.matDialog.open<unknown, unknown, R>(component, { ...look, data, ...config });
     });
     if (!dialog) return undefined;
+    ignoreDoubleTap();
+    this.keepFront(dialog);
     this.dialogs.set(dialog, key);
     const release = this.life.onBack(BACK_PRIORITY, next => this.back(next));
     return new Promise(done =>
@@ -98,6 +104,16 @@ export class Overlays {
         done(result);
       }),
     );
+  }
+
+  private keepFront(dialog: MatDialogRef<unknown>): void {
+    const box = () => document.getElementById(dialog.id);
+    dialog.afterOpened().subscribe(() => {
+      const heading = box()?.querySelector('h1, h2');
+      if (heading) box()!.setAttribute('aria-labelledby', (heading.id ||= `${dialog.id}-name`));
+      keepBehind();
+    });
+    dialog.beforeClosed().subscribe(() => keepBehind(box()?.closest('.cdk-overlay-pane')));
   }
 
   /** Asks something that stops the work. Whatever isn't a clear yes is a no. */

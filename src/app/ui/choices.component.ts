@@ -12,7 +12,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
   styles: `
     [role='radiogroup'] {
       display: grid;
-      grid-template-columns: 1fr 1fr;
+      grid-template-columns: repeat(2, minmax(0, 1fr));
       gap: 8px;
     }
     button {

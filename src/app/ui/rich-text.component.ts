@@ -52,7 +52,7 @@ export type TextStyle = 'bold' | 'italic' | 'underline';
         outline: 0;
         white-space: pre-wrap;
         overflow-wrap: break-word;
-        font: 500 15px/23px var(--zg-font);
+        font: 500 16px/24px var(--zg-font);
         user-select: text;
       }
       .ql-editor.ql-blank::before {

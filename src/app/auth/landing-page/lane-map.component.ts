@@ -19,7 +19,7 @@ import { vehicle } from '@app/ui/icons';
       margin: auto 0;
     }
     text {
-      font: 700 15px var(--zg-font);
+      font: 700 16px var(--zg-font);
       fill: var(--zg-ink);
       text-anchor: middle;
     }

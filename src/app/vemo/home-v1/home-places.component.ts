@@ -44,7 +44,7 @@ interface Place {
       justify-content: center;
       gap: 8px;
       padding: 10px 2px;
-      font: 600 12px/16px var(--zg-font);
+      font: 600 13px/18px var(--zg-font);
       text-align: center;
       overflow-wrap: normal;
       & + button {

@@ -23,7 +23,7 @@ import searchOutline from '@icons/search-outline.svg';
     button {
       width: 100%;
       text-align: left;
-      font-size: 15px;
+      font-size: 16px;
     }
     .caret {
       display: inline-block;

@@ -47,7 +47,7 @@ import addOutline from '@icons/add-outline.svg';
       padding: 6px 10px;
       border: 1px solid var(--zg-line-field);
       border-radius: var(--zg-r-m);
-      font: 600 13px/17px var(--zg-font);
+      font: 600 14px/20px var(--zg-font);
     }
   `,
 })

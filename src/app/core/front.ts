@@ -1,0 +1,48 @@
+import { openOverlays, zIndex } from './overlay-order';
+
+const PAGE = 'ion-app > :is(ion-router-outlet, footer)';
+const DIALOG = '.cdk-overlay-pane:has(.mat-mdc-dialog-container)';
+
+/** Keys and screen readers reach only what lies in front, not the page or a sheet behind it. `closing` counts no more. */
+export function keepBehind(closing?: Element | null): void {
+  const kit = zIndex(document.querySelector<HTMLElement>('.cdk-overlay-container'));
+  const layers = [
+    ...[...document.querySelectorAll<HTMLElement>(PAGE)].map(element => ({ element, at: -1 })),
+    ...openOverlays().map(element => ({ element, at: zIndex(element) })),
+    // Of several dialogs the last one lies on top.
+    ...[...document.querySelectorAll<HTMLElement>(DIALOG)].map((element, i) => ({ element, at: kit + i / 1000 })),
+  ].filter(({ element }) => element !== closing);
+  const front = Math.max(...layers.map(layer => layer.at));
+  for (const { element, at } of layers) element.inert = at < front;
+}
+
+/** For all that Ionic lays over a page, whoever opened it. Its own focus goes back as soon as the page can take it. */
+export function watchFront(): void {
+  for (const kind of ['Modal', 'Popover', 'Alert', 'ActionSheet', 'Loading']) {
+    document.addEventListener(`ion${kind}DidPresent`, () => keepBehind());
+    document.addEventListener(`ion${kind}WillDismiss`, event => keepBehind(event.target as Element));
+  }
+}
+
+/** Reads out what has opened: its heading is its name and has the focus, unless a field took it to be typed into. */
+export function introduce(modal: HTMLElement): void {
+  const heading = modal.querySelector<HTMLElement>('h1, h2');
+  if (!heading) return;
+  modal.shadowRoot?.querySelector('[role="dialog"]')?.setAttribute('aria-label', heading.textContent.trim());
+  const focused = document.activeElement;
+  if (focused && focused !== modal && modal.contains(focused)) return;
+  heading.tabIndex = -1;
+  heading.focus({ preventScroll: true });
+}
+
+const BACKDROP = 'ion-backdrop, .cdk-overlay-backdrop';
+
+/** The second half of a double tap must not close what the first half has opened: taps beside it do nothing at first. */
+export function ignoreDoubleTap(): void {
+  const ignore = (event: Event) => {
+    const isBeside = event.composedPath().some(element => element instanceof Element && element.matches(BACKDROP));
+    if (isBeside) event.stopImmediatePropagation();
+  };
+  document.addEventListener('click', ignore, { capture: true });
+  setTimeout(() => document.removeEventListener('click', ignore, { capture: true }), 400);
+}
