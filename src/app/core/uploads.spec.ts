@@ -4,6 +4,7 @@ import type { StoredFile } from '@app/records/app';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { Uploads } from './uploads';
+import { translate } from './words';
 
 const pick = (...names: string[]) =>
   ({ target: { files: names.map(name => new File(['x'], name, { type: 'text/plain' })), value: '' } }) as never;
@@ -50,5 +51,5 @@ it('takes five files at a time', () => {
   const { uploads, requests, presentToast } = open();
   uploads.selectDocument(pick(...'abcdef'));
   expect([uploads.all.length, requests.length]).toEqual([0, 0]);
-  expect(presentToast).toHaveBeenCalledWith('You can upload upto 5 images at a time');
+  expect(presentToast).toHaveBeenCalledWith(translate('You can upload upto 5 images at a time'));
 });

@@ -43,7 +43,7 @@ import chevronDownOutline from '@icons/chevron-down-outline.svg';
   `,
   template: `
     <select #select [disabled]="isDisabled" [class.dim]="!value" (change)="take(select.value)" (blur)="touched()">
-      <option value="" disabled hidden [selected]="!value">{{ 'Choose' | notTranslate }}</option>
+      <option value="" hidden [selected]="!value">{{ 'Choose' | notTranslate }}</option>
       @for (option of list.rows; track option._id) {
         <option [value]="option._id" [selected]="option._id === value">{{ name(option) | notTranslate }}</option>
       }
