@@ -118,3 +118,16 @@ test('a logo that never comes holds nobody up, and no second tap shares again', 
   await expect(sheet(page)).toHaveCount(0);
   await expect.poll(() => handed(page)).toEqual([expect.objectContaining({ code: expect.stringContaining('/deccan-harvest-exports') })]);
 });
+
+test('a double tap opens the sheet, and only what lies in front can be reached', async ({ page, signIn }) => {
+  await signIn('meena');
+  const opener = card(page).getByRole('button', { name: 'Share' });
+  const { x, y } = (await opener.boundingBox())!;
+  await opener.click();
+  await page.mouse.click(x + 5, y + 5);
+  await expect(sheet(page).getByRole('heading').first()).toBeFocused();
+  await expect(page.locator('ion-app > ion-router-outlet')).toHaveAttribute('inert');
+  await sheet(page).getByRole('button', { name: 'Close' }).click();
+  await expect(sheet(page)).toHaveCount(0);
+  await expect(opener).toBeFocused();
+});

@@ -72,10 +72,12 @@ test('a business abroad sees that its KYC is missing', async ({ page, signIn, lo
 
 test('a question that comes late waits for the next visit', async ({ page, signIn, platform }) => {
   await signIn('kyc-rejected', '/notifications');
-  platform.dev.next('GET NET/sn-org-profile/:id', { late: 1500, times: 2 });
+  platform.dev.next('GET NET/sn-org-profile/:id', { late: 5000, times: 2 });
+  const answer = page.waitForResponse(r => r.url().includes('/network/sn-org-profile/'));
   await page.goto(HOME);
   await tapTab(page, 'Feed');
-  await page.waitForTimeout(2500);
+  await answer;
+  await page.waitForTimeout(1000);
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await tapTab(page, 'Home');
   await expect(page.getByRole('dialog')).toBeVisible();

@@ -57,6 +57,7 @@ export class Overlays {
     return this.hold(this.showModal(key, inputs, look, more));
   }
   private async showModal<R>(key: ModalKey, inputs: Record<string, unknown>, look: ModalLook, more: ModalMore): Promise<R | undefined> {
+    const opener = document.activeElement as HTMLElement | null;
     const modal = await this.once(key, async () => {
       const isLocked = more.backdropDismiss === false;
       const created = await this.modals.create({
@@ -73,7 +74,10 @@ export class Overlays {
       introduce(created);
       return created;
     });
-    return (await modal?.onDidDismiss<R>())?.data;
+    const closed = await modal?.onDidDismiss<R>();
+    // A second tap may have taken the focus from the opener before Ionic looked for it.
+    if (modal && document.activeElement === document.body) opener?.focus({ preventScroll: true });
+    return closed?.data;
   }
 
   /** Closes the modal on top, handing this back to whoever opened it. */

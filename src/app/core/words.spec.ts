@@ -7,6 +7,13 @@ const entry = (word: string, ...texts: [language: string, value: string][]) => (
 });
 
 describe('words', () => {
+  // Other tests run in the same window.
+  afterAll(async () => {
+    localStorage.clear();
+    useHostedWords([]);
+    await allWords();
+    localStorage.clear();
+  });
   beforeEach(() => {
     localStorage.clear();
     useHostedWords([
