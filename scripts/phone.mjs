@@ -32,6 +32,14 @@ const PERMISSIONS = [
   'WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29',
 ];
 
+/** The session lies in the app's storage, which no backup and no other phone may get. */
+const ATTRIBUTES = {
+  allowBackup: 'false',
+  fullBackupContent: 'false',
+  dataExtractionRules: '@xml/nothing_leaves',
+  requestLegacyExternalStorage: 'true',
+};
+
 const file = process.argv[2] ?? 'settings.json';
 const isForUsers = existsSync(resolve(root, file));
 if (process.argv[2] && !isForUsers) stop(`There is no ${file}.`);
@@ -75,9 +83,19 @@ function prepareAndroid() {
     ];
     // A phone without a camera can still use all the rest.
     const camera = '<uses-feature android:name="android.hardware.camera" android:required="false" />';
-    const legacy = 'android:requestLegacyExternalStorage="true"';
-    const withStorage = text.includes(legacy) ? text : text.replace('<application', `<application\n        ${legacy}`);
-    return block(block(withStorage, 'links', '        </activity>', links || []), 'needs', '</manifest>', [...permissions, camera]);
+    return block(block(withAttributes(text), 'links', '        </activity>', links || []), 'needs', '</manifest>', [
+      ...permissions,
+      camera,
+    ]);
+  });
+}
+
+/** Writes them into the project's own tag, in place of what stands there. */
+function withAttributes(manifest) {
+  return manifest.replace(/<application[^>]*>/, tag => {
+    const others = Object.keys(ATTRIBUTES).reduce((rest, key) => rest.replace(new RegExp(`\\s*android:${key}="[^"]*"`), ''), tag);
+    const ours = Object.entries(ATTRIBUTES).map(([key, value]) => `\n        android:${key}="${value}"`);
+    return others.replace('<application', `<application${ours.join('')}`);
   });
 }
 

@@ -70,14 +70,12 @@ test('a guest finds the way to the login, and nothing that needs a business', as
   await expect(page).toHaveURL('/login');
 });
 
-test('logging out tells the trades module and leaves nothing of the user', async ({ page, signIn }) => {
+test('logging out tells the trades module, however late it loads, and leaves nothing of the user', async ({ page, signIn, platform }) => {
   await signIn('meena', MENU);
-  await page.getByRole('button', { name: 'Log out' }).scrollIntoViewIfNeeded();
-  const module = page.frameLocator('#tempIframe').locator('body');
-  await expect(module).toContainText('Orders and chats');
+  platform.dev.next('GET PARTNER/trades', { late: 2500, times: 2 });
   await page.getByRole('button', { name: 'Log out' }).click();
-  await expect(module).toContainText('You are logged out');
   await expect(page).toHaveURL('/landing');
+  await expect(page.frameLocator('#tempIframe').locator('body')).toContainText('You are logged out');
   const left = await page.evaluate(() => Object.entries(localStorage).filter(([key]) => key !== 'languageJSON'));
   expect(left.filter(entry => /kaveri|meena|ravichandran|token/i.test(entry.join()))).toEqual([]);
 });
@@ -88,6 +86,7 @@ test('closing the app right after "Log out" leaves no session behind', async ({ 
   await page.reload();
   await expect(page).not.toHaveURL(MENU);
   expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
+  await expect(page.frameLocator('#tempIframe').locator('body')).toContainText('You are logged out');
 });
 
 test('the help offers every contact that there is', async ({ page, context, signIn, platform, look }) => {

@@ -85,3 +85,16 @@ test('a module that is slow or out of reach says so, and can be tried again', as
   await expect(page.frameLocator('iframe').getByRole('button', { name: 'Close' })).toBeVisible();
   await expect(page.locator('app-skeleton')).toHaveCount(0);
 });
+
+test('a module that never answers can be tried again, and one that says little stays in use', async ({ page, signIn, clock, look }) => {
+  await page.route('**/partner/trades?*', () => undefined, { times: 1 });
+  await signIn('meena', TRADES);
+  await expect(page.locator('iframe')).toHaveCount(1);
+  await clock.pass(9);
+  await expect(page.getByText('This page takes long to load')).toBeVisible();
+  await look('trades-late');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.frameLocator('iframe').getByRole('button', { name: 'Close' })).toBeVisible();
+  await clock.pass(9);
+  await expect(page.getByText('This page takes long to load')).toHaveCount(0);
+});

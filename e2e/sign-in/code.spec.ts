@@ -16,8 +16,9 @@ test('a returning user needs an address and a code', async ({ page, look }) => {
   await askForCode(page, 'Meena@KaveriAgro.test');
   await expect(page.getByText('meena@kaveriagro.test')).toBeVisible();
   await look('code');
-  // As the phone fills it in, or as it is pasted out of the mail.
-  await code(page).fill('Your code: 407 218');
+  // Pasted out of the mail, behind the digits that were typed before.
+  await code(page).pressSequentially('40');
+  await page.evaluate(() => document.execCommand('insertText', false, 'Your code: 407 218'));
   await expect(page).toHaveURL('/tabs/home');
   // The tier is named when it is known, and not before.
   await expect(page.locator('app-header')).toContainText('Kaveri Agro Exports');
@@ -56,9 +57,14 @@ test('a wrong code can be put right, and a new one asked for after a while', asy
   await expect(page.getByLabel('E-mail')).toHaveValue('meena@kaveriagro.test');
   await page.getByRole('button', { name: 'Enter the code' }).click();
   await clock.pass(20);
+  // Whoever types his code while the new one is still being sent needn't type it twice.
+  let send = () => {};
+  const isSent = new Promise<void>(done => (send = done));
+  await page.route('**/generate-otp/*', async route => isSent.then(() => route.continue()), { times: 1 });
   await again.click();
   await expect(again).toBeHidden();
   await code(page).fill(CODE);
+  send();
   await expect(page).toHaveURL('/tabs/home');
 });
 
@@ -162,20 +168,42 @@ test('a lost network costs a new user nothing that was typed', async ({ page, co
   };
   await page.goto('/login');
   await page.getByLabel('E-mail').fill('tara@newfirm.test');
+  await page.reload();
+  await expect(page.getByLabel('E-mail')).toHaveValue('tara@newfirm.test');
   await loseNetwork();
   await page.getByRole('button', { name: 'Log in or sign up' }).click();
   await expect(page.getByLabel('E-mail')).toHaveValue('tara@newfirm.test');
   await page.getByRole('button', { name: 'Send code' }).click();
   await code(page).fill(CODE);
   await page.getByLabel('First name').fill('Tara');
+  await loseNetwork();
+  await expect(page.getByLabel('First name')).toHaveValue('Tara');
   await page.getByLabel('Last name').fill('Rao');
   await page.keyboard.press('Enter');
 
   const goOn = page.getByRole('button', { name: 'Continue' });
-  await page.getByRole('option', { name: 'India' }).click();
+  await page.getByRole('option', { name: 'India', exact: true }).click();
   await goOn.click();
   await page.getByLabel('Phone number').fill('90000 00780');
   await loseNetwork();
   await goOn.click();
   await expect(page.getByLabel('Phone number')).toHaveValue('90000 00780');
+});
+
+test('a lost network costs nobody the goods that he has chosen', async ({ page, context, clock, signIn }) => {
+  await signIn('lines', '/');
+  const { _id } = await page.evaluate(() => JSON.parse(localStorage.getItem('sn-org-profile')!) as { _id: string });
+  await page.goto(`/product-lines/${_id}`);
+  await page.getByRole('checkbox', { name: 'Spices' }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Turmeric' }).click();
+  await context.setOffline(true);
+  await clock.pass(4);
+  await expect(page.getByText('You are offline')).toBeVisible();
+  await context.setOffline(false);
+  await clock.pass(1);
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByRole('button', { name: 'Turmeric' })).toHaveAttribute('aria-pressed', 'true');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page).toHaveURL('/tabs/home');
 });

@@ -62,6 +62,11 @@ const businesses: Area = {
     return { datas: page(fed.rows, body).data.map(({ profile }) => viewBusiness(call, profile)) };
   }),
 
+  'GET NET/business-reports/views/:organization': ({ world, caller, params }) => {
+    organizations(world).need(params['organization']);
+    return { remaining_views: profileOf(world, businessOf(caller)).report_credits, is_report_available: false };
+  },
+
   'GET NET/user-bucket/addon-detail': ({ world, caller }) => {
     const organization = businessOf(caller);
     return { current_bucket: tierOf(profileOf(world, organization).tier), response: allowances(world, organization) };

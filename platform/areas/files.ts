@@ -17,12 +17,13 @@ function plainName(name: string): string {
   return ['', '.', '..'].includes(last) ? 'document' : last;
 }
 
-function store(here: Here, { name, mime, bytes }: SentFile) {
+/** Keeps an uploaded file, and says where it can be read. */
+export function storeFile(here: Here, { name, mime, bytes }: SentFile) {
   if (!bytes.length) refuse('This file is empty');
   const file = files(here.world).add({ file_name: plainName(name), mime, size: bytes.length, bytes });
   return { mediaURL: addressOf(here, file._id), mediaId: file._id, localFileName: file.file_name };
 }
-const storeOne = (here: Here, sent: SentFile[]) => (sent.length ? store(here, sent[0]) : refuse('No file was sent'));
+const storeOne = (here: Here, sent: SentFile[]) => (sent.length ? storeFile(here, sent[0]) : refuse('No file was sent'));
 
 /** What somebody uploaded never runs as a page of the app. */
 const runs = (mime: string) => !/^(image\/(png|jpeg|gif|webp)|audio\/.+|video\/.+|application\/pdf)$/.test(mime);
@@ -30,7 +31,7 @@ const CAGED = { 'content-security-policy': "sandbox; default-src 'none'; style-s
 
 const area: Area = {
   'POST DAM/files': call => storeOne(call, call.files),
-  'POST DAM/files/multiple': call => call.files.map(file => store(call, file)),
+  'POST DAM/files/multiple': call => call.files.map(file => storeFile(call, file)),
   'POST DAM/files/kyc': call => storeOne(call, call.files),
   'POST DAM/files/presigned-urls': call => ({ data: { preSignedURL: addressOf(call, files(call.world).need(call.body.mediaId)._id) } }),
   // Pictures and films of hosted texts.

@@ -81,6 +81,7 @@ function addProfile(call: Call, organization: OrganizationRow, sent: Sent): Prof
     crif_status: 'S01',
     bank_statement_action: null,
     draft_detail: null,
+    report_credits: 2,
     ...profileFields(call, sent),
   });
 }

@@ -1,3 +1,4 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { Answer, type Area, type Call } from '../area';
 import { organizationFields, ownProfile, profileFields, replaceMedia, type Sent } from '../business-forms';
 import { businessOf } from '../callers';
@@ -6,7 +7,7 @@ import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { type ProfileRow, profileOf } from '../seeds/profiles';
-import { saveProofs } from '../seeds/proofs';
+import { checkProofs, saveProofs } from '../seeds/proofs';
 import { grantAllowances } from '../seeds/tiers';
 import { refuse, type Row, table } from '../world';
 
@@ -75,7 +76,10 @@ const profileChanges: Area = {
     }
     Object.assign(profile, profileFields(call, sent));
     if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
-    if (sent['verification_document']) saveProofs(world, organization._id, sent['verification_document'], 'Pending');
+    if (sent['verification_document']) {
+      saveProofs(world, organization._id, sent['verification_document'], 'Pending');
+      checkProofs(world, organization._id, 'business', routingURL.EditProfilePage);
+    }
     const done = GROUPS.filter(group => group.some(name => name in sent)).flat();
     const draft = Object.entries(profile.draft_detail ?? {}).filter(([name]) => !done.includes(name));
     profile.draft_detail = draft.length ? Object.fromEntries(draft) : null;

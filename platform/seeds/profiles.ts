@@ -57,6 +57,8 @@ export interface ProfileRow {
   draft_detail: object | null;
   /** The kind of change that waits for an approval: no other one is taken meanwhile. */
   change_request?: string;
+  /** How many business reports it may still open. */
+  report_credits: number;
 }
 
 const LANGUAGES: Record<string, string[]> = {
@@ -120,6 +122,7 @@ export const profiles = table<ProfileRow>('profile', 4, world =>
       crif_status: 'S01',
       bank_statement_action: null,
       draft_detail: null,
+      report_credits: 2,
       ...owner?.profile,
     };
   }),
@@ -138,7 +141,7 @@ const userReference = (world: World, id: string | undefined) => {
 /** A profile as its reader may see it: other businesses' contacts and drafts are left out. */
 export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): Profile & Record<string, unknown> {
   const { world, caller } = here;
-  const { organization, tier, legal_type, change_request, kycRequestedBy, pgRequestedBy, business_score, ...shown } = row;
+  const { organization, tier, legal_type, change_request, report_credits, kycRequestedBy, pgRequestedBy, business_score, ...shown } = row;
   const own = caller?.organizationId === organization;
   const line = creditLineOf(world, organization);
   const legalType = legal_type ? legalTypeOf(world, legal_type) : undefined;

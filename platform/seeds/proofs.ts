@@ -1,48 +1,130 @@
+import { countryProofs, legalTypeProofs, type ProofConfig } from '../hosted/proofs';
 import { type Row, table, type World } from '../world';
-import { addressOf, files, type Here, type StoredMedia, takeMedia } from './files';
+import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
+import { notify } from './notices';
+import { accountOf, staffOf } from './people';
+import { type ProfileRow, profiles } from './profiles';
 
-/** A document with which a business proves who it is. */
+type Scope = 'business' | 'payment';
+
+/** A document with which a business proves who it is, or that it can pay. */
 export interface ProofRow extends Row {
   organization: string;
-  /** The key of what is to be proven, such as "pan_card". */
+  /** The key of what is to be proven, such as "tax_proof". */
   type: string;
   proof_type: string;
   proof_id: string;
   proof_document_number: string | null;
   media: StoredMedia[];
-  review: 'NA' | 'Pending' | 'Accepted' | 'Rejected';
+  /** "NA": checked with the office that gave it out. Null: uploaded, but not handed in yet. */
+  review: 'NA' | 'Pending' | 'Accepted' | 'Rejected' | null;
   comments?: string;
-  scope: 'business' | 'payment';
+  scope: Scope;
 }
 
-export const proofs = table<ProofRow>('proof', 70, () => []);
+const BLURRED = 'The picture is blurred. Please take it again in daylight';
 
-/** Stores the documents that a form sent; one of the same kind takes the place of the older one. */
+/** What the legal type of a business asks for. */
+export const proofsAsked = (profile: ProfileRow): ProofConfig[] =>
+  legalTypeProofs(profile.legal_type ?? '').configValue.documents_required.config;
+
+/** Whoever has applied for the KYC has handed in everything, and a refusal names one document. */
+export const proofs = table<ProofRow>('proof', 70, world => {
+  const proof = (organization: string, { documents_key, documents_sub_type: [kind] }: ProofConfig, scope: Scope) => ({
+    organization,
+    type: documents_key,
+    proof_type: kind.text,
+    proof_id: kind.proof_id,
+    proof_document_number: null as string | null,
+    media: kind.photo.map(() => ({ file: SAMPLE_PDF, type: 'image', visibility: 'Public' })),
+    review: 'Accepted' as ProofRow['review'],
+    scope,
+  });
+  const ofKyc = profiles(world)
+    .filter(p => !!p.kycRequestedBy && !!p.kycStatus && !!p.legal_type && (p.legal_type === 'sdn-bhd' || !!p.ie_number))
+    .flatMap(profile =>
+      proofsAsked(profile).map((asked, i) => ({
+        ...proof(profile.organization, asked, 'business'),
+        ...(asked.documents_key === 'trade_proof' && { proof_document_number: profile.ie_number ?? null }),
+        ...(profile.kycStatus === 'Pending' && { review: 'Pending' as const }),
+        ...(profile.kycStatus === 'Rejected' && i === 1 && { review: 'Rejected' as const, comments: BLURRED }),
+      })),
+    );
+  const [deccan] = accountOf(world, 'venkat').organizations;
+  const [accounts, bank] = countryProofs('payment', '').config.map(asked => proof(deccan, asked, 'payment'));
+  return [...ofKyc, accounts, { ...bank, review: 'Rejected' as const, comments: BLURRED }];
+});
+
+const of = (world: World, organization: string, scope: Scope) =>
+  proofs(world).filter(p => p.organization === organization && p.scope === scope);
+
+const sameFiles = (a: StoredMedia[], b: StoredMedia[]) => a.map(m => m.file).join() === b.map(m => m.file).join();
+
+/**
+ * Stores the documents that a form sent; one of the same kind takes the place of the older one. Forms send again what they
+ * were shown: a document that was accepted stays so as long as nothing about it has changed.
+ */
 export function saveProofs(
   world: World,
   organization: string,
   sent: unknown,
   review: ProofRow['review'],
-  scope: ProofRow['scope'] = 'business',
-): void {
-  for (const entry of [sent ?? []].flat() as Partial<ProofRow>[]) {
+  scope: Scope = 'business',
+): ProofRow[] {
+  return ([sent ?? []].flat() as Partial<ProofRow>[]).map(entry => {
     const { type = '', proof_type = '', proof_id = '', proof_document_number = null } = entry;
-    for (const old of proofs(world).filter(p => p.organization === organization && p.type === type && p.scope === scope))
-      proofs(world).remove(old._id);
     const media = takeMedia(world, entry.media);
-    proofs(world).add({ organization, type, proof_type, proof_id, proof_document_number, media, review, scope });
-  }
+    const old = of(world, organization, scope).filter(p => p.type === type);
+    const accepted = old.find(
+      p =>
+        p.review === 'Accepted' &&
+        p.proof_type === proof_type &&
+        p.proof_document_number === proof_document_number &&
+        sameFiles(p.media, media),
+    );
+    if (accepted) return accepted;
+    for (const { _id } of old) proofs(world).remove(_id);
+    return proofs(world).add({ organization, type, proof_type, proof_id, proof_document_number, media, review, scope });
+  });
 }
 
-const of = (world: World, organization: string, scope: ProofRow['scope']) =>
-  proofs(world).filter(p => p.organization === organization && p.scope === scope);
+/**
+ * After a while somebody looks at what was handed in. A file with "blurred" in its name is refused, everything else accepted;
+ * the business hears of it, and `then` learns whether anything was refused.
+ */
+export function checkProofs(world: World, organization: string, scope: Scope, path: string, then?: (refused: boolean) => void): void {
+  world.later(20, () => {
+    const waiting = of(world, organization, scope).filter(p => p.review === 'Pending');
+    if (!waiting.length) return;
+    for (const proof of waiting) {
+      const blurred = proof.media.some(m => files(world).get(m.file)?.file_name.includes('blurred'));
+      Object.assign(proof, blurred ? { review: 'Rejected', comments: BLURRED } : { review: 'Accepted', comments: undefined });
+    }
+    const refused = waiting.find(p => p.review === 'Rejected');
+    const [title, text] = refused
+      ? ['A document was refused', `${refused.proof_type}: ${refused.comments}.`]
+      : ['Your documents are accepted', 'We have checked them all.'];
+    notify(world, staffOf(world, organization), title, text, path);
+    then?.(!!refused);
+  });
+}
+
+export const viewProof = (here: Here, { media, review, organization, scope, ...proof }: ProofRow) => ({
+  ...proof,
+  proof_verification: review,
+  media: media.map(m => ({ type: m.type, visibility: m.visibility, media_id: { _id: m.file, media_url: addressOf(here, m.file) } })),
+});
 
 /** The documents as lists of proofs show them. */
-export const viewProofs = (here: Here, organization: string, scope: ProofRow['scope'] = 'business') =>
-  of(here.world, organization, scope).map(({ media, review, ...proof }) => ({
-    ...proof,
-    proof_verification: review,
-    media: media.map(m => ({ type: m.type, visibility: m.visibility, media_id: { _id: m.file, media_url: addressOf(here, m.file) } })),
+export const viewProofs = (here: Here, organization: string, scope: Scope = 'business') =>
+  of(here.world, organization, scope).map(proof => viewProof(here, proof));
+
+/** How far the check of each document is, under the name that the pages look for: that of the first kind which proves the same. */
+export const proofStates = (world: World, profile: ProfileRow) =>
+  of(world, profile.organization, 'business').map(({ type, proof_type, review, comments }) => ({
+    name: proofsAsked(profile).find(asked => asked.documents_key === type)?.documents_sub_type[0].text ?? proof_type,
+    review,
+    comments,
   }));
 
 /** The same documents as the KYC form fills itself from them. */

@@ -71,6 +71,7 @@ export const SITUATIONS: Person[][] = [
         payment_modes: [],
         payment_terms: '',
         annual_sales_revenue: undefined,
+        report_credits: 0,
       },
     },
   ],

@@ -140,13 +140,18 @@ describe('the route table', () => {
       { ...member, 'sn-org-profile': profile.replace('{', '{"data_create_mode":"invited",') },
       '/organization-create',
     ],
-  ])('leads %s somewhere from every page, never round in circles', async (_, situation, start) => {
-    enter(situation);
-    await open('/');
-    expect(router.url).toBe(start);
-    for (const [page, address] of ADDRESSES) {
-      expect(await open(address), page).toBeTruthy();
-      expect(steps, `${page} took the way over ${steps} pages`).toBeLessThan(5);
-    }
-  });
+  ])(
+    'leads %s somewhere from every page, never round in circles',
+    async (_, situation, start) => {
+      enter(situation);
+      await open('/');
+      expect(router.url).toBe(start);
+      for (const [page, address] of ADDRESSES) {
+        expect(await open(address), page).toBeTruthy();
+        expect(steps, `${page} took the way over ${steps} pages`).toBeLessThan(5);
+      }
+      // Some two hundred pages, each opened.
+    },
+    60_000,
+  );
 });

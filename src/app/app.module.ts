@@ -13,7 +13,14 @@ import { AppRoutingModule } from './app-routing.module';
   declarations: [AppComponent],
   imports: [BrowserModule, AppRoutingModule, IonApp, IonRouterOutlet],
   providers: [
-    provideIonicAngular({ mode: 'md', focusManagerPriority: ['heading'] }),
+    // Named here, the last three can't be changed by an address that somebody was sent.
+    provideIonicAngular({
+      mode: 'md',
+      focusManagerPriority: ['heading'],
+      innerHTMLTemplatesEnabled: false,
+      sanitizerEnabled: true,
+      persistConfig: false,
+    }),
     provideHttpClient(withInterceptors([silenceInterceptor]), withInterceptorsFromDi()),
     { provide: HTTP_INTERCEPTORS, useClass: TokenInterceptor, multi: true },
   ],

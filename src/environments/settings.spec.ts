@@ -3,23 +3,16 @@ import { settingFaults } from './settings';
 
 describe('settings', () => {
   const { production: _, ...local } = environment;
-  const module = 'https://modules.zoltra.example';
-  const frames = {
-    zg_csdk: module,
-    zg_news_url: module,
-    transactionBaseUrl: module,
-    loan_sdk_wrapper_url: module,
-    trusted_frame_origins: `${module} ${module}:8443`,
-  };
-  const given = { ...local, ...frames, accounts_base_url: 'https://zoltra.example/api' };
+  const encrypted = Object.fromEntries(Object.entries(local).map(([key, value]) => [key, value.replace(/^http:/, 'https:')]));
+  const given = { ...encrypted, trusted_frame_origins: 'https://modules.zoltra.example https://modules.zoltra.example:8443' };
 
   it('take what a build needs', () => expect(settingFaults(given)).toEqual([]));
 
   it.each([
     ['accounts_base_url', 'https://zoltra.example/'],
     ['accounts_base_url', '/api'],
+    ['zoltra_pay_base_url', 'http://pay.zoltra.example'],
     ['accounts_base_url', undefined],
-    ['transactionBaseUrl', 'http://modules.zoltra.example'],
     ['trusted_frame_origins', 'https://modules.zoltra.example/funding'],
     ['oms_prefix', '/oms'],
     ['workflow_prefix', ''],

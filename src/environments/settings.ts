@@ -1,7 +1,7 @@
 /**
- * Everything that a build must be told, with its form. An "address" is absolute and ends without "/", a "frame" is that
- * of a page which is handed the session, "origins" are those of further such pages, a "prefix" is put behind an address
- * and has no "/" at either end, "lines" are one or more lines of text. What is "optional" may be empty.
+ * Everything that a build must be told, with its form. An "address" is absolute, encrypted and ends without "/",
+ * "origins" are those of pages that are handed the session, a "prefix" is put behind an address and has no "/" at either
+ * end, "lines" are one or more lines of text. What is "optional" may be empty.
  */
 export const SETTINGS = {
   // The platform's services
@@ -54,10 +54,10 @@ export const SETTINGS = {
   financial_proof_return_url: 'address',
 
   // Pages and pictures
-  zg_csdk: 'frame',
-  zg_news_url: 'frame',
-  transactionBaseUrl: 'frame',
-  loan_sdk_wrapper_url: 'frame',
+  zg_csdk: 'address',
+  zg_news_url: 'address',
+  transactionBaseUrl: 'address',
+  loan_sdk_wrapper_url: 'address',
   /** Origins, parted by blanks, that may be handed the session when a page of theirs is framed. */
   trusted_frame_origins: 'origins',
   public_site_base_url: 'address',
@@ -73,8 +73,7 @@ export type SettingKey = keyof typeof SETTINGS;
 export type Settings = { readonly production: boolean } & { readonly [key in SettingKey]: string };
 
 const FORMS: Record<(typeof SETTINGS)[SettingKey], [form: RegExp, words: string]> = {
-  address: [/^https?:\/\/[^\s/]+(\/[^\s/]+)*$/, 'an absolute address without "/" at its end'],
-  frame: [/^https:\/\/[^\s/]+(\/[^\s/]+)*$/, 'an absolute https address without "/" at its end'],
+  address: [/^https:\/\/[^\s/]+(\/[^\s/]+)*$/, 'an absolute https address without "/" at its end'],
   origins: [/^https:\/\/[^\s/]+( https:\/\/[^\s/]+)*$/, 'https origins without "/" at their end, parted by blanks'],
   prefix: [/^[^\s/]+(\/[^\s/]+)*$/, 'a path without "/" at its ends'],
   text: [/^\S.*$/, 'a text'],

@@ -77,4 +77,5 @@ export default {
     'Adakah anda pasti mahu meninggalkan halaman ini?',
   ],
   'Upload in progress...': ['Upload in progress...', 'अपलोड हो रहा है...', 'Sedang memuat naik...'],
+  'page-takes-long': ['This page takes long to load.', 'यह पेज लोड होने में समय ले रहा है।', 'Halaman ini lambat dimuatkan.'],
 } satisfies Words;

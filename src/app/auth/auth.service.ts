@@ -34,6 +34,12 @@ export interface LimitTexts {
   button_name: string;
 }
 
+/** Has signed in for the first time and not told his name yet, with what he has typed of it. */
+interface Newcomer {
+  answer: SignInAnswer;
+  name: { firstName: string; lastName: string };
+}
+
 /** Signing in, who is signed in, and where that lets the user go. */
 @Injectable({ providedIn: 'root' })
 export class AuthService extends BackEnd {
@@ -43,6 +49,8 @@ export class AuthService extends BackEnd {
   private readonly voriz = inject(VorizApiService);
   private readonly chat = inject(ChatService);
   private readonly phone = inject(PhoneInfo);
+
+  private unnamed?: Newcomer;
 
   readonly generateOTP = (channel: string, body: { email: string; captchaText?: string }) =>
     this.post<CodeAnswer>(baseurl, path`/auth/generate-otp/${channel}`, body);
@@ -70,6 +78,13 @@ export class AuthService extends BackEnd {
   readonly isOrgAvailable = (): boolean => storage.has('organization');
   readonly isOrgProfileAvailable = (): boolean => storage.has('sn-org-profile');
   readonly isUserPhoneAvailable = (): boolean => !!storage.record('user_cred')?.user_phone_number?.phone_number;
+
+  get newcomer(): Newcomer | undefined {
+    return this.unnamed?.answer.access_token === storage.text('accessToken') ? this.unnamed : undefined;
+  }
+  set newcomer(newcomer: Newcomer | undefined) {
+    this.unnamed = newcomer;
+  }
 
   /** The installed version. Where it can't be read, the build that never told it. */
   async getVersionNumber(): Promise<string> {

@@ -47,6 +47,8 @@ export type StoredText =
   | 'OrgUpdateUserData'
   | 'isOnboarded'
   | 'isLoggingOut'
+  | 'isTradesSessionOpen'
+  | 'emailTyped'
   | 'joyRideSteps'
   | 'doForceLogout'
   | 'appVersion'
@@ -95,7 +97,7 @@ export const LOGOUT_WIPE: readonly StoredKey[] = [
   'realmIdentifier', 'systemUserId', 'isPayKycSkipped', 'updateCrifPullStatus', 'ownerUserId', 'isOnboarded',
   'userOrganizations', 'userSelectedOrganization', 'userKycInfoPage', 'india_kyc_banner_nav', 'fetchPgErrorMessage',
   'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans', 'isLoggingOut',
-  'organizationDraft', 'phoneWithCode', 'drafts', 'homeMoney', 'homeTasks',
+  'organizationDraft', 'phoneWithCode', 'drafts', 'homeMoney', 'homeTasks', 'emailTyped',
 ]; // prettier-ignore
 
 /** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */
@@ -116,6 +118,7 @@ export const SIGN_IN_WIPE: readonly StoredKey[] = [
   ...BUSINESS_WIPE,
   'organization', 'sn-org-profile', 'defaultCurrency', 'userOrganizations', 'userSelectedOrganization', 'organizationInUse',
   'country_selected', 'migrationOrgData', 'organizationDraft', 'phoneWithCode', 'guestConfiguration',
+  'emailTyped', 'isTradesSessionOpen',
 ]; // prettier-ignore
 
 /**

@@ -1,4 +1,4 @@
-import { fileKind, fileName, Files } from './files';
+import { fileKind, fileName, Files, freeName } from './files';
 
 describe('a stored file', () => {
   it.each([
@@ -9,9 +9,21 @@ describe('a stored file', () => {
     ['https://files.test/', 'document', ''],
     ['Invoice #7?.jpeg', 'Invoice #7?.jpeg', 'jpeg'],
     ['100% cotton', '100% cotton', ''],
+    ['invoice\u202Efdp.apk', 'invoicefdp.apk', 'apk'],
+    ['\u200B\u2066.\u2069\u00AD', 'document', ''],
     [undefined, 'document', ''],
   ])('%s is named %s', (stored, name, kind) => {
     expect([fileName(stored), fileKind(stored)]).toEqual([name, kind]);
+  });
+
+  it('doesn’t take the place of another one', async () => {
+    const folder = ['Download/a.b/invoice.pdf', 'Download/a.b/invoice (2).pdf', 'notes'];
+    const free = (name: string) => freeName(name, taken => Promise.resolve(folder.includes(taken)));
+    expect(await Promise.all(['Download/a.b/invoice.pdf', 'notes', 'new.pdf'].map(free))).toEqual([
+      'Download/a.b/invoice (3).pdf',
+      'notes (2)',
+      'new.pdf',
+    ]);
   });
 
   it('that has no address is not taken for the page of the app', async () => {

@@ -1,13 +1,16 @@
 import { Injectable } from '@angular/core';
+import type { Directory as PhoneFolder } from '@capacitor/filesystem';
 import { webAddress } from './outside';
 import { dataUrl } from './picture-source';
 import { isAndroid, isPhone } from './phone';
 
-/** A name from outside, fit for a file: its last part, without control characters. */
+/** Control characters, direction marks and all else that shows nothing, but can make an "apk" look like a PDF. */
+const UNSEEN = /[\p{Cc}\p{Cf}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}]/gu;
+
+/** A name from outside, fit for a file and to be shown: its last part, without what nobody sees. */
 export function safeFileName(name: string | null | undefined): string {
   const last = (name ?? '').split(/[\\/]/).pop() ?? '';
-  // eslint-disable-next-line no-control-regex
-  const clean = last.replace(/[\u0000-\u001f\u007f]/g, '').trim();
+  const clean = last.replace(UNSEEN, '').trim();
   return ['', '.', '..'].includes(clean) ? 'document' : clean;
 }
 
@@ -69,15 +72,29 @@ export class Files {
 
   private async write(data: string, name: string): Promise<string> {
     const { Directory, Filesystem } = await import('@capacitor/filesystem');
-    const fileName = safeFileName(name);
-    const documents = { path: fileName, directory: Directory.Documents, data, recursive: true };
-    if (!isAndroid()) return (await Filesystem.writeFile(documents)).uri;
+    const writeTo = async (directory: PhoneFolder, folder = ''): Promise<string> => {
+      const isThere = (path: string) =>
+        Filesystem.stat({ path, directory }).then(
+          () => true,
+          () => false,
+        );
+      const path = await freeName(folder + safeFileName(name), isThere);
+      return (await Filesystem.writeFile({ path, directory, data, recursive: true })).uri;
+    };
+    if (!isAndroid()) return writeTo(Directory.Documents);
     try {
-      const downloads = { ...documents, path: `Download/${fileName}`, directory: Directory.ExternalStorage };
-      return (await Filesystem.writeFile(downloads)).uri;
+      return await writeTo(Directory.ExternalStorage, 'Download/');
     } catch {
       // Some phones keep that folder for the system, or hold a file of that name from an earlier installation.
-      return (await Filesystem.writeFile(documents)).uri;
+      return writeTo(Directory.Documents);
     }
   }
+}
+
+/** A second "invoice.pdf" becomes "invoice (2).pdf", as in a browser. */
+export async function freeName(wanted: string, isThere: (name: string) => Promise<boolean>): Promise<string> {
+  const [, stem, ending] = /^(.*?)(\.\w+)?$/s.exec(wanted)!;
+  let name = wanted;
+  for (let number = 2; await isThere(name); number++) name = `${stem} (${number})${ending ?? ''}`;
+  return name;
 }

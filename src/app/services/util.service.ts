@@ -1,9 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
-import { DomSanitizer } from '@angular/platform-browser';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, Subject, type Subscription } from 'rxjs';
-import { environment } from '@env';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { firstPicture } from '@app/core/pictures';
@@ -24,6 +22,7 @@ import { dataURItoBlob } from './util/data-url';
 import { firstFormError, type FormErrorDescription } from './util/form-error';
 import { byteToKb, debounce, getRunning, loanConsentStatus, nFormatter } from './util/formats';
 import { upgradeStep } from './util/tier-upgrade';
+import { TradesSession } from './trades-session';
 import { WebService } from './web.service';
 
 type LegalType = Profile['legalTypeId'];
@@ -53,7 +52,6 @@ export class UtilService {
   readonly tierRefreshed = new Subject<void>();
   /** A document is being downloaded for a framed page, so its further requests wait. */
   isDownloadPopupAvailable = false;
-  readonly tradeIframe = inject(DomSanitizer).bypassSecurityTrustResourceUrl(environment.zg_csdk);
 
   readonly nFormatter = nFormatter;
   readonly getRunning = getRunning;
@@ -69,6 +67,7 @@ export class UtilService {
   constructor() {
     // The app was closed while it was logging out.
     if (storage.has('isLoggingOut')) storage.remove(...LOGOUT_WIPE);
+    if (storage.has('isTradesSessionOpen')) void inject(TradesSession).end();
     void this.initForceLogout();
   }
 

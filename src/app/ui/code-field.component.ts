@@ -143,7 +143,10 @@ export class CodeFieldComponent implements ControlValueAccessor, OnChanges {
 
   type(text: string): void {
     const before = this.value;
-    this.value = text.replace(/\D/g, '').slice(0, this.length);
+    const digits = text.replace(/\D/g, '');
+    // A whole code that was pasted or filled in behind typed digits takes their place.
+    const added = digits.startsWith(before) ? digits.slice(before.length) : '';
+    this.value = (added.length >= this.length ? added : digits).slice(0, this.length);
     this.input.nativeElement.value = this.value;
     if (this.value === before) return;
     this.problem = null;

@@ -39,7 +39,7 @@ it('takes the browser’s own page about a lost connection for what it is', asyn
   const { page, frame } = open(reach);
   const loaded = vi.fn();
   page.componentInstance.loaded.subscribe(loaded);
-  page.componentInstance.hasLoaded();
+  page.componentInstance.hasLoaded(frame()!);
   await settle(page);
   expect(frame()).toBeNull();
   expect(loaded).not.toHaveBeenCalled();
@@ -47,7 +47,7 @@ it('takes the browser’s own page about a lost connection for what it is', asyn
   (page.nativeElement as HTMLElement).querySelector('button')!.click();
   await settle(page);
   Object.defineProperty(frame()!, 'contentDocument', { value: null });
-  page.componentInstance.hasLoaded();
+  page.componentInstance.hasLoaded(frame()!);
   await settle(page);
   expect(loaded).toHaveBeenCalledOnce();
   expect(page.componentInstance.isLoading).toBe(false);

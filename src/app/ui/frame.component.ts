@@ -1,4 +1,5 @@
 import {
+  booleanAttribute,
   Component,
   type ElementRef,
   EventEmitter,
@@ -12,13 +13,14 @@ import {
   ViewChild,
 } from '@angular/core';
 import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
-import { forkJoin, from, Subject, take } from 'rxjs';
 import type { FrameBridgeMessage } from '@app/core/framed';
-import { Patience } from '@app/core/patience';
 import { Outside } from '@app/device/outside';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ErrorComponent } from './error.component';
 import { SkeletonComponent } from './skeleton.component';
+
+/** Milliseconds after which the user hears that nothing has come yet. */
+const LATE = 8000;
 
 /**
  * A module of the platform or of a partner, shown inside the page. It fills what is around it, and is heard and told
@@ -41,33 +43,56 @@ import { SkeletonComponent } from './skeleton.component';
       height: 100%;
       border: 0;
     }
+    .late {
+      position: absolute;
+      inset: auto 0 0;
+      display: flex;
+      align-items: center;
+      gap: 12px;
+      padding: 4px 16px;
+      border-top: var(--zg-hair);
+      background: var(--zg-wash);
+      font: var(--zg-t-s);
+    }
   `,
   template: `
     @if (failure) {
       <app-error [error]="failure" (retry)="open()" />
     } @else {
       @if (isLoading) {
-        <div class="sec">
-          <app-skeleton kind="text" [count]="6" />
-          @if (waiting.isSlow) {
-            <p class="small dim" role="status">{{ 'The connection is slow. We are still trying.' | notTranslate }}</p>
-          }
-        </div>
+        <div class="sec"><app-skeleton kind="text" [count]="6" /></div>
       }
-      <!-- Another address gets a frame of its own: one that moves on would add a step to the way back. -->
+      <!-- Each try has a frame of its own: one that moves on would add a step to the way back. -->
       @for (source of [source]; track source) {
-        @if (isTrusted) {
+        @if (!isTrusted) {
+          <!-- It may do its own work and open pages beside the app, but never take the app's place. -->
+          <iframe
+            #frame
+            [src]="source"
+            [title]="title"
+            sandbox="allow-scripts allow-same-origin allow-forms allow-modals allow-downloads allow-popups allow-popups-to-escape-sandbox"
+            referrerpolicy="no-referrer"
+            (load)="hasLoaded(frame)"
+          ></iframe>
+        } @else if (records) {
           <iframe
             #frame
             [src]="source"
             [title]="title"
             allow="camera; microphone"
             referrerpolicy="no-referrer"
-            (load)="hasLoaded()"
+            (load)="hasLoaded(frame)"
           ></iframe>
         } @else {
-          <iframe #frame [src]="source" [title]="title" referrerpolicy="no-referrer" (load)="hasLoaded()"></iframe>
+          <iframe #frame [src]="source" [title]="title" referrerpolicy="no-referrer" (load)="hasLoaded(frame)"></iframe>
         }
+      }
+      @if (isLate) {
+        <!-- Over the frame, which may show a page that can be used although not all of it has come. -->
+        <div class="late" role="status">
+          <span class="grow">{{ 'page-takes-long' | notTranslate }}</span>
+          <button class="link" type="button" (click)="open()">{{ 'Try again' | notTranslate }}</button>
+        </div>
       }
     }
   `,
@@ -80,8 +105,10 @@ export class FrameComponent implements OnChanges, OnDestroy {
   @Input({ required: true }) address!: string;
   /** What the module is, for those who hear the page. */
   @Input() title = '';
-  /** It may ask for the camera and the microphone, which the phone has allowed the app as a whole. */
+  /** The platform's own, or one that the settings name. Any other can do less. */
   @Input() isTrusted = true;
+  /** It may ask for the camera and the microphone, which the phone has allowed the app as a whole. */
+  @Input({ transform: booleanAttribute }) records = false;
   /** A page has loaded in it: the first one, and each one that the module moves on to. */
   @Output() readonly loaded = new EventEmitter<void>();
   @Output() readonly told = new EventEmitter<FrameBridgeMessage>();
@@ -91,37 +118,44 @@ export class FrameComponent implements OnChanges, OnDestroy {
   source?: SafeResourceUrl;
   isLoading = true;
   failure?: unknown;
-  readonly waiting = new Patience();
-  private readonly loads = new Subject<void>();
+  isLate = false;
+  private late?: ReturnType<typeof setTimeout>;
+  private endLoad: () => void = () => undefined;
 
   ngOnChanges({ address }: SimpleChanges): void {
-    if (!address) return;
-    this.source = this.sanitizer.bypassSecurityTrustResourceUrl(this.address);
-    void this.open();
+    if (address) void this.open();
   }
   ngOnDestroy(): void {
-    this.waiting.leave();
+    this.source = undefined;
+    clearTimeout(this.late);
   }
 
   async open(): Promise<void> {
-    this.waiting.leave();
+    const source = (this.source = this.sanitizer.bypassSecurityTrustResourceUrl(this.address));
     this.isLoading = true;
+    this.isLate = false;
     this.failure = undefined;
+    clearTimeout(this.late);
+    this.late = setTimeout(() => (this.isLate = true), LATE);
+    const load = new Promise<void>(done => (this.endLoad = done));
     try {
       // To a frame the browser's own page about a lost connection has loaded like any other.
-      const isThere = await this.waiting.answer(forkJoin([from(this.outside.reach(this.address)), this.loads.pipe(take(1))]));
-      if (!isThere) return;
+      await Promise.all([this.outside.reach(this.address), load]);
+      if (source !== this.source) return;
       this.isLoading = false;
       this.loaded.emit();
     } catch (failure) {
+      if (source !== this.source) return;
       this.failure = failure;
     }
+    clearTimeout(this.late);
+    this.isLate = false;
   }
 
-  hasLoaded(): void {
-    // A frame begins with an empty page of the app's own.
-    if (this.frame?.nativeElement.contentDocument?.URL === 'about:blank') return;
-    if (this.isLoading) this.loads.next();
+  hasLoaded(frame: HTMLIFrameElement): void {
+    // A frame begins with an empty page of the app's own, which loads before anything else here knows the frame.
+    if (frame.contentDocument?.URL === 'about:blank') return;
+    if (this.isLoading) this.endLoad();
     else this.loaded.emit();
   }
 

@@ -12,8 +12,11 @@ export const AuthGuard: CanActivateFn = (_route, state) => inject(AuthService).i
 /** The landing page: neither signed in nor a guest. */
 export const LoginGuard: CanActivateFn = () => inject(AuthService).isNotAuthenticated();
 
-/** Login and code, which guests need too. The way back after a sign-in leads home instead. */
-export const NoSessionGuard: CanActivateFn = () => !inject(AuthService).hasToken() || inject(Router).parseUrl(`/${routingURL.HomePage}`);
+/** Login and code, which guests need too. The way back after a sign-in leads home instead, unless the name is still asked. */
+export const NoSessionGuard: CanActivateFn = () => {
+  const auth = inject(AuthService);
+  return !auth.hasToken() || !!auth.newcomer || inject(Router).parseUrl(`/${routingURL.HomePage}`);
+};
 
 /** The steps to a business, which nobody takes again who has one. */
 export const SettingUpGuard: CanActivateFn = (_route, state) => inject(AuthService).isSettingUp(state.url);

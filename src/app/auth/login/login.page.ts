@@ -18,9 +18,6 @@ import { UtilService } from '@app/services/util.service';
 
 const ADDRESS = /^[a-zA-Z0-9._%+-]+@[a-zA-Z0-9.-]+\.[a-zA-Z]{2,4}$/;
 
-/** What somebody typed here before the network was lost, which closes every page. */
-let typed = '';
-
 /** Asks for the e-mail address and has a code sent there. */
 @Component({ selector: 'app-login', standalone: false, templateUrl: './login.page.html', styleUrl: './login.page.scss' })
 export class LoginPage implements OnInit, OnDestroy {
@@ -70,7 +67,7 @@ export class LoginPage implements OnInit, OnDestroy {
     this.loginImage();
     // The phone may have closed the app while its user looked for the code in his mail.
     const email = storage.text('sign_up');
-    this.login_form.patchValue({ email: typed || email });
+    this.login_form.patchValue({ email: storage.text('emailTyped') || email });
     this.hasCode = !!email && this.login_form.value.email === email;
     this.watches.add(
       this.util.otpRefresh.subscribe(image => {
@@ -78,12 +75,17 @@ export class LoginPage implements OnInit, OnDestroy {
         this.login_form.controls.captchaText.reset();
       }),
     );
-    this.watches.add(this.login_form.controls.email.valueChanges.subscribe(() => this.endWait()));
+    this.watches.add(
+      this.login_form.controls.email.valueChanges.subscribe(typed => {
+        // Outlives a lost network, which closes every page, and a closed app.
+        storage.setText('emailTyped', typed);
+        this.endWait();
+      }),
+    );
     this.watches.add(this.login_form.controls.captchaText.valueChanges.subscribe(() => (this.captchaRefusal = '')));
   }
   ngOnDestroy(): void {
     this.watches.unsubscribe();
-    typed = this.auth.hasToken() ? '' : this.login_form.getRawValue().email;
     clearTimeout(this.untilNextCode);
   }
 

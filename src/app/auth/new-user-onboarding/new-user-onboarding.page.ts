@@ -1,4 +1,5 @@
 import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -7,10 +8,10 @@ import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { BehaviorSubject, from, type Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { countDown } from '@app/core/countdown';
+import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
-import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
@@ -24,9 +25,6 @@ import type { PhoneValue } from '@app/ui/phone-numbers';
 
 /** Country, phone, code; "fourth_tab" sends the code, and "fifth_tab" waits for the businesses on record. */
 type Step = 'first_tab' | 'second_tab' | 'third_tab' | 'fourth_tab' | 'fifth_tab';
-
-/** What a user typed here before the network was lost, which closes every page. */
-let typed: { phone: string; isOwn: () => boolean } | undefined;
 
 const phoneNumbers = () => import('@app/ui/phone-numbers').then(m => m.PhoneNumbers.load());
 
@@ -97,12 +95,15 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   @ViewChild(CodeFieldComponent) set codeField(field: CodeFieldComponent | undefined) {
     field?.focus();
   }
+  /** The phone number. */
+  private readonly draft = new Draft<string>('NewUserOnboardingPage');
   private hasBegun = false;
   private search?: Subscription;
   private codeCheck?: Promise<boolean>;
 
   constructor() {
     addIcons({ chevronDownOutline });
+    this.selectedPhoneNumber.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.draft.keep(this.phoneNumber));
   }
 
   ngOnInit(): void {
@@ -144,7 +145,8 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   }
   /** Goes on where the user was when the network was lost, or when the phone closed the app while he looked for his code. */
   private takeUpAgain(): void {
-    if (typed?.isOwn()) this.selectedPhoneNumber.setValue(typed.phone);
+    const typed = this.draft.read();
+    if (typed) this.selectedPhoneNumber.setValue(typed);
     const phone = storage.record('phoneWithCode');
     if (!phone || !this.countryInfo || phone.country !== this.selectedCountry) return;
     this.selectedPhoneNumber.setValue(phone.phone_number);
@@ -154,7 +156,6 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.interval_ref?.();
     this.search?.unsubscribe();
-    typed = { phone: this.phoneNumber, isOwn: rememberSession() };
   }
 
   ionViewWillEnter(): void {

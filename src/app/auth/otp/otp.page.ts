@@ -69,15 +69,22 @@ export class OtpPage implements OnInit, OnDestroy {
     field?.nativeElement.focus();
   }
   private onboardUserDetail?: SignInAnswer;
+  private isResending = false;
+  /** A code was completed while a new one was being sent. */
+  hasCodeWaiting = false;
   private otpUserValue = this.otp_form.getRawValue();
   private endCountdown?: () => void;
 
   ngOnInit(): void {
-    if (!this.deliver_to) void this.nav.navigateRoot(`/${routingURL.LoginPage}`);
+    const { newcomer } = this.auth;
+    if (newcomer) this.askForName(newcomer.answer, newcomer.name);
+    else if (!this.deliver_to) void this.nav.navigateRoot(`/${routingURL.LoginPage}`);
     this.otpTimerInit();
   }
   ngOnDestroy(): void {
     this.endCountdown?.();
+    // A lost network closes every page.
+    if (this.auth.newcomer) this.auth.newcomer.name = this.name_form.getRawValue();
   }
 
   ionViewWillEnter(): void {
@@ -112,6 +119,7 @@ export class OtpPage implements OnInit, OnDestroy {
   async resendOTP(): Promise<void> {
     if (this.dis_verify_btn) return;
     this.begin();
+    this.isResending = true;
     this._otp.incCounter(this.deliver_to);
     this.otpTimerInit();
     try {
@@ -122,13 +130,16 @@ export class OtpPage implements OnInit, OnDestroy {
       if (message?.status === 'ERROR' || message?.message === 'please enter captcha') {
         const image = data?.captchaImage ?? message.data?.captchaImage;
         if (image) this.util.otpRefresh.next(image);
+        this.hasCodeWaiting = false;
         this.navigateToPrev();
       }
       void this.util.presentToast(message?.message);
     } catch (failure) {
       void this.util.presentToast((this.failure = failureMessage(failure)));
     } finally {
-      this.dis_verify_btn = false;
+      this.dis_verify_btn = this.isResending = false;
+      if (this.hasCodeWaiting) this.submitOtpDetails();
+      this.hasCodeWaiting = false;
     }
   }
 
@@ -136,7 +147,7 @@ export class OtpPage implements OnInit, OnDestroy {
     void this.validateOTP(this.otp_form.valid, this.otp_form.getRawValue());
   }
   async validateOTP(_valid: boolean, value: { email: string; otp: string }): Promise<void> {
-    if (this.dis_verify_btn) return;
+    if (this.dis_verify_btn) return void (this.hasCodeWaiting = this.isResending);
     if (value.otp.length !== 6) return this.util.validateInput(this.otp_form, this.error_description);
     this.begin();
     this.report(TraderEventType.OTP_Entered);
@@ -148,7 +159,7 @@ export class OtpPage implements OnInit, OnDestroy {
       this.otpUserValue = value;
       this.auth.storeSignIn(answer);
       if (answer.user.last_login_at) this.onBoardingNavigation(answer, value);
-      else this.activePage = 'userDetails';
+      else this.askForName(answer);
     } catch (failure) {
       this.dis_verify_btn = false;
       this.report(TraderEventType.Login_failed);
@@ -168,6 +179,13 @@ export class OtpPage implements OnInit, OnDestroy {
 
   // The name of a new user
 
+  private askForName(answer: SignInAnswer, name = this.name_form.getRawValue()): void {
+    this.onboardUserDetail = answer;
+    this.name_form.setValue(name);
+    this.auth.newcomer = { answer, name };
+    this.activePage = 'userDetails';
+  }
+
   submitUserDetails(): void {
     void this.validateUserDetail(this.name_form.valid, this.name_form.getRawValue());
   }
@@ -182,6 +200,7 @@ export class OtpPage implements OnInit, OnDestroy {
       const answer = await this.waiting.answer(this.web.updateUserDetails(names, signedIn.user._id));
       if (!answer) return;
       storage.setRecord('user_cred', answer.user);
+      this.auth.newcomer = undefined;
       this.onBoardingNavigation(signedIn, this.otpUserValue);
     } catch (failure) {
       this.dis_proceed_btn = false;

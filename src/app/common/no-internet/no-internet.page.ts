@@ -1,8 +1,12 @@
 import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Subscription } from 'rxjs';
 import { type Connection, Network } from '@app/device/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
+
+/** Nothing leads from the home to these steps of a sign-in. */
+const STEPS = ['OtpPage', 'ProductLinesPage'] as const;
 
 /** Stands in for every page while there is no network, and leads home when it returns. */
 @Component({
@@ -14,12 +18,17 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 export class NoInternetPage {
   private readonly nav = inject(NavController);
   private readonly network = inject(Network);
+  private readonly router = inject(Router);
+  /** Where the user was. */
+  private before = '';
   private watch?: Subscription;
   private again?: ReturnType<typeof setTimeout>;
   isStillOffline = false;
 
   ionViewWillEnter(): void {
     this.isStillOffline = false;
+    const here = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
+    this.before = here?.previousNavigation?.finalUrl?.toString() ?? '';
     this.nonetwork();
     // It may have come back before this page was there to hear of it.
     void this.network.current().then(state => state.connected && this.goHome(state));
@@ -41,7 +50,8 @@ export class NoInternetPage {
   }
 
   private goHome({ type }: Connection): void {
-    const reset = () => void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    const isStep = STEPS.some(step => this.before.startsWith(`/${routingURL[step]}`));
+    const reset = () => void this.nav.navigateRoot(isStep ? this.before : `/${routingURL.HomePage}`);
     reset();
     clearTimeout(this.again);
     // Wi-Fi says that it is there a moment before anything gets through.

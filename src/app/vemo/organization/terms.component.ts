@@ -1,20 +1,17 @@
 import { Component, Input } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { TextComponent } from '@app/ui/text.component';
 import type { Agreement } from './organization.service';
 
 /** The agreement that a page asks for, folded until somebody wants to read it. Nothing while there is none. */
 @Component({
   selector: 'app-terms',
-  imports: [NotTranslatePipe],
+  imports: [NotTranslatePipe, TextComponent],
   styles: `
     details {
       margin: 12px 0;
       font: var(--zg-t-s);
       color: var(--zg-ink-2);
-    }
-    div {
-      display: grid;
-      gap: 8px;
     }
     summary {
       padding: 13px 0;
@@ -29,7 +26,7 @@ import type { Agreement } from './organization.service';
   template: `@if (terms?.description) {
     <details>
       <summary>{{ 'terms-and-conditions' | notTranslate }}</summary>
-      <div [innerHTML]="terms!.description"></div>
+      <app-text [text]="terms!.description" />
     </details>
   }`,
 })

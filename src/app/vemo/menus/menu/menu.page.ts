@@ -1,7 +1,6 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
-import { environment } from '@env';
 import { AuthService } from '@app/auth/auth.service';
 import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
@@ -23,6 +22,7 @@ import { MalaysiaService } from '@app/services/malaysia.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { TpaService } from '@app/services/tpa.service';
+import { TradesSession } from '@app/services/trades-session';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
@@ -77,6 +77,7 @@ export class MenuPage implements OnDestroy {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly outside = inject(Outside);
+  private readonly trades = inject(TradesSession);
 
   snOrgProfile?: Profile;
   organization?: Organization;
@@ -98,8 +99,6 @@ export class MenuPage implements OnDestroy {
   enquiriesReceived = 0;
   isUpgrading = false;
   isLoggingOut = false;
-  /** The trades module in its frame can be told that the user logs out. */
-  isModuleLoaded = false;
 
   private readonly waiting = new Patience();
   private counts = new Subscription();
@@ -362,17 +361,9 @@ export class MenuPage implements OnDestroy {
     this.report(TraderEventType.Logout);
     // Also holds when the app is closed before the module has had its time.
     storage.setText('isLoggingOut', 'true');
-    this.logOutOfModule();
+    void this.trades.end();
     setTimeout(() => this.util.clearCookie(), 2000);
   }
-  /** The trades module keeps a session of its own. */
-  private logOutOfModule(): void {
-    const frame = document.querySelector<HTMLIFrameElement>('iframe#tempIframe');
-    const tell = () => frame?.contentWindow?.postMessage({ logout: true }, new URL(environment.zg_csdk).origin);
-    if (this.isModuleLoaded) tell();
-    else frame?.addEventListener('load', tell, { once: true });
-  }
-
   // What is reported
 
   menuTabsEvent({ menu_title }: Pick<MenuEntry, 'menu_title'>): void {

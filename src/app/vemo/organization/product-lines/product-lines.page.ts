@@ -5,6 +5,7 @@ import { addIcons } from '@app/core/icons';
 import closeOutline from '@icons/close-outline.svg';
 import type { Observable, Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
+import { Draft } from '@app/core/draft';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -57,6 +58,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   /** All goods of the chosen kinds, in the order of the list: a search neither loses nor shuffles what was chosen. */
   private order: string[] = [];
   private readonly known = new Map<string, Category>();
+  private readonly draft = new Draft<{ kinds: string[]; goods: string[] }>('ProductLinesPage', this.profile_id);
   private loading?: Subscription;
   private timer?: ReturnType<typeof setTimeout>;
 
@@ -64,6 +66,10 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     addIcons({ closeOutline });
   }
   ngOnInit(): void {
+    const { kinds = [], goods = [] } = this.draft.read() ?? {};
+    this.selected_category = kinds;
+    this.selected_subcategory = goods;
+    this.next_btn = !kinds.length;
     this.getCategories();
   }
   ngOnDestroy(): void {
@@ -93,6 +99,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   selectCategory(_place: number, id: string): void {
     this.selected_category = this.getactive(id) ? this.selected_category.filter(c => c !== id) : [...this.selected_category, id];
     this.next_btn = !this.selected_category.length;
+    this.keep();
   }
   getactive(id: string): boolean {
     return this.selected_category.includes(id);
@@ -137,6 +144,10 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     const order = this.order.length ? this.order : this.subCategoryList.flatMap(group => group.childs.map(c => c._id));
     this.selected_subcategory = order.filter(id => ids.includes(id));
     this.dis_submit_btn = !this.selected_subcategory.length;
+    this.keep();
+  }
+  private keep(): void {
+    this.draft.keep({ kinds: this.selected_category, goods: this.selected_subcategory });
   }
 
   // The way on
@@ -159,6 +170,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
           business_categories: records(business_categories),
           business_sub_categories: records(business_sub_categories),
         });
+      this.draft.drop();
       void this.util.presentToast(answer?.message);
     } catch (failure) {
       this.isSaving = this.dis_submit_btn = false;

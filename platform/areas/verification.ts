@@ -1,0 +1,136 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { Area, Call } from '../area';
+import { ownOrganization, text } from '../business-forms';
+import { businessOf } from '../callers';
+import { sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { legalTypes } from '../seeds/legal-types';
+import { accountOf } from '../seeds/people';
+import { type ProfileRow, profileOf } from '../seeds/profiles';
+import { checkProofs, proofsAsked, proofStates, saveProofs, viewProof, viewProofs } from '../seeds/proofs';
+import { refuse, table } from '../world';
+import { storeFile } from './files';
+
+const own = ({ world, caller }: Call): ProfileRow => profileOf(world, businessOf(caller));
+const agreed = (consent: unknown) => consent === 'Y' || refuse('Please agree first');
+
+/** A card that was checked with the office that gave it out: it waits for nobody, but still has to be handed in. */
+const takeCard = (call: Call, card: object) => ({
+  documentData: viewProof(call, saveProofs(call.world, businessOf(call.caller), card, 'NA')[0]),
+});
+
+/** Pictures of a card, with what they prove as one JSON text beside them. */
+function uploadCard(call: Call) {
+  const card = JSON.parse(text(call.body.docData) || '{}') as Record<string, unknown>;
+  agreed(card['consent']);
+  if (!card['type'] || !call.files.length) refuse('Please add all pictures');
+  const media = call.files.map(file => ({ media_id: storeFile(call, file).mediaId, type: 'image', visibility: 'Public' }));
+  return takeCard(call, { ...card, media });
+}
+
+/** Whether a business can pay is shown by documents of their own; once all are accepted, everybody sees it. */
+function handInPayment(call: Call) {
+  const { world, body, caller } = call;
+  if (body.type !== 'payment') refuse('This kind of check does not exist');
+  const profile = profileOf(world, businessOf(caller));
+  if (!body.documents?.length) refuse('Documents are missing');
+  saveProofs(world, profile.organization, body.documents, 'Pending', 'payment');
+  checkProofs(world, profile.organization, 'payment', routingURL.PaymentAssuredPage, refused => (profile.payment_assured = !refused));
+  return { _id: profile.organization };
+}
+
+const kyb = table<{ _id: string; organization: string; status: 'PENDING' | 'IN_PROGRESS' | 'COMPLETED'; createdAt: string }>(
+  'business-check',
+  74,
+  world => {
+    const [organization] = accountOf(world, 'pg-pending').organizations;
+    return [
+      { organization, status: 'COMPLETED', createdAt: world.at(-20, 'd') },
+      { organization, status: 'PENDING', createdAt: world.at(-2, 'd') },
+    ];
+  },
+);
+
+const verification: Area = {
+  'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp': ({ world, body }) => {
+    const number = text(body.aadhaarNo);
+    agreed(body.consent);
+    if (!/^\d{12}$/.test(number)) refuse('Enter the 12 digits of your Aadhaar number');
+    if (number.endsWith('0000')) refuse('This Aadhaar number does not exist');
+    const requestId = `AR${world.nextNumber('aadhaar request')}`;
+    sendCode(world, requestId, number, SIX_DIGITS);
+    return { data: { requestId } };
+  },
+  'POST NET/kyc-request/submit-aadhar-detail-by-otp': call => {
+    const { aadhaarNo, accessKey, consent, otp, type, proof_type, proof_id } = call.body;
+    agreed(consent);
+    takeCode(call.world, text(accessKey), text(aadhaarNo), otp);
+    return takeCard(call, { type, proof_type, proof_id });
+  },
+  'POST NET/kyc-request/aadhaar-documents': uploadCard,
+  'POST NET/kyc-request/pan-documents': call => {
+    if (text(call.body.docData).includes('ZZZZZ9999Z')) refuse('This PAN does not exist');
+    return uploadCard(call);
+  },
+  // Kept until the form is sent. What proves that a business can pay belongs to another form, which sends it itself.
+  'POST NET/kyc-request/proof-documents': call => {
+    const profile = own(call);
+    if (proofsAsked(profile).some(asked => asked.documents_key === call.body.type))
+      saveProofs(call.world, profile.organization, call.body, null);
+    return {};
+  },
+
+  'PATCH NET/kyc-request/submit-kyc-doc': call => {
+    const { world, body, caller } = call;
+    const profile = own(call);
+    const legalType = legalTypes(world).get(body.legalType);
+    if (legalType) profile.legal_type = legalType.legal_type_key;
+    const sent = ((body.verification_document ?? []) as { type: string }[]).map(d => d.type);
+    // Whatever was accepted before isn't sent again.
+    const there = [...sent, ...viewProofs(call, profile.organization).flatMap(p => (p.proof_verification === 'Accepted' ? p.type : []))];
+    if (body.mandatoryDocPresCheck && proofsAsked(profile).some(asked => !there.includes(asked.documents_key)))
+      refuse('Documents are missing');
+    saveProofs(world, profile.organization, body.verification_document, 'Pending');
+    const { user } = caller;
+    const decide = (status: 'Pending' | 'Rejected') => {
+      user.user_kyc_status = status;
+      profile.kycStatus = status;
+    };
+    decide('Pending');
+    Object.assign(profile, { kycRequestedBy: user._id, system_user_id: user.registry_user_id });
+    // A refused document refuses the KYC. Good documents don't approve it: that is up to the lender.
+    checkProofs(world, profile.organization, 'business', routingURL.EditProfilePage, refused => {
+      if (refused && profile.kycStatus === 'Pending') decide('Rejected');
+    });
+    return { message: 'Your documents are being checked' };
+  },
+  'GET NET/kyc-request/kyc-document-statuses': call =>
+    proofStates(call.world, own(call)).map(({ name, review, comments }) => ({
+      documentType: name,
+      proof_name: name,
+      acceptanceStatus: review,
+      field_type: 'verification_document',
+      reason: comments,
+    })),
+  'GET NET/kyc-request/field-statuses': call =>
+    proofStates(call.world, own(call)).map(({ name, review }) => ({
+      proof_name: name,
+      request_status: review === 'Accepted' ? 'Approved' : review,
+    })),
+  'POST KYC/realm/:realm/user/:user/kyb/statuses': ({ world, caller }) =>
+    kyb(world)
+      .filter(k => k.organization === caller.organizationId)
+      .map(({ status, createdAt }) => ({ status, createdAt })),
+
+  // Each business has one such check, so it goes by the business's own id.
+  'GET NET/org-verifications/:type/:organization': call => {
+    const { _id } = ownOrganization(call, call.params['organization']);
+    const documents = call.params['type'] === 'payment' ? viewProofs(call, _id, 'payment') : [];
+    return documents.length ? { _id, documents } : {};
+  },
+  'POST NET/org-verifications': handInPayment,
+  'PATCH NET/org-verifications/:id': call => {
+    ownOrganization(call, call.params['id']);
+    return handInPayment(call);
+  },
+};
+export default verification;

@@ -1,0 +1,93 @@
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { SIX_DIGITS, WRONG_CODE } from './codes';
+import { type Platform, startPlatform } from './server';
+import { legalTypes } from './seeds/legal-types';
+
+let platform: Platform;
+beforeAll(async () => (platform = await startPlatform({ quiet: true })));
+beforeEach(() => platform.dev.reset());
+afterAll(() => platform.close());
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Answer = any;
+const as = (account: string, call: string, body?: object): Promise<Answer> => platform.dev.asPartner(account, call, body);
+const states = async (account: string) =>
+  (await as(account, 'GET NET/kyc-request/kyc-document-statuses')).map((s: Answer) => [s.proof_name, s.acceptanceStatus]);
+
+async function upload(account: string, path: string, fields: Record<string, string>, ...names: string[]): Promise<Answer> {
+  const form = new FormData();
+  for (const [name, value] of Object.entries(fields)) form.append(name, value);
+  for (const name of names) form.append('files', new File(['x'], name, { type: 'image/png' }));
+  const authorization = `Bearer ${platform.dev.signIn(account)['accessToken']}`;
+  return (await fetch(platform.origin + path, { method: 'POST', body: form, headers: { authorization } })).json();
+}
+const card = (type: string, proof_type: string) => ({ docData: JSON.stringify({ consent: 'Y', type, proof_type, proof_id: type }) });
+
+const SUBMIT = 'PATCH NET/kyc-request/submit-kyc-doc';
+async function handIn(panFile: string) {
+  const number = { aadhaarNo: '412345678901', consent: 'Y' };
+  const { data } = await as('start', 'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp', number);
+  const proof = { ...number, accessKey: data.requestId, type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar' };
+  const check = (otp: string) => as('start', 'POST NET/kyc-request/submit-aadhar-detail-by-otp', { ...proof, otp });
+  await expect(check('111111')).rejects.toThrow(WRONG_CODE);
+  const aadhaar = (await check(SIX_DIGITS)).documentData;
+  const pan = (await upload('start', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), panFile)).documentData;
+  const iec = {
+    type: 'trade_proof',
+    proof_type: 'IEC Certificate',
+    proof_id: 'iec_certificate',
+    proof_document_number: '0588001122',
+    media: [],
+  };
+  const legalType = legalTypes(platform.world).named('legal_type_key', 'proprietorship')._id;
+  const send = (...verification_document: object[]) =>
+    as('start', SUBMIT, { verification_document, legalType, mandatoryDocPresCheck: true });
+  await expect(send(aadhaar, pan)).rejects.toThrow('Documents are missing');
+  await send(aadhaar, pan, iec);
+}
+
+it('takes the KYC of a business, checks each document and says which one it refuses, and why', async () => {
+  await handIn('blurred.png');
+  expect(await states('start')).toEqual([
+    ['Aadhar', 'Pending'],
+    ['Pan Card', 'Pending'],
+    ['IEC Certificate', 'Pending'],
+  ]);
+  const { user, profile } = platform.dev.account('start');
+  expect([user.user_kyc_status, profile!.kycRequestedBy]).toEqual(['Pending', user._id]);
+  platform.dev.clock({ by: 20 });
+  const [, pan] = await as('start', 'GET NET/kyc-request/kyc-document-statuses');
+  expect(pan).toMatchObject({ proof_name: 'Pan Card', acceptanceStatus: 'Rejected', reason: expect.stringContaining('blurred') });
+  expect(user.user_kyc_status).toBe('Rejected');
+});
+
+it('leaves the KYC to the lender when all documents are good', async () => {
+  await handIn('pan.png');
+  platform.dev.clock({ by: 20 });
+  expect((await states('start')).map(([, state]: string[]) => state)).toEqual(['Accepted', 'Accepted', 'Accepted']);
+  expect(platform.dev.account('start').user.user_kyc_status).toBe('Pending');
+});
+
+it('keeps an accepted document accepted when the editor sends it again, and checks the one that changed', async () => {
+  const path = `GET NET/sn-org-profile/${platform.dev.account('meena').profile!._id}`;
+  const held = (await as('meena', path)).data.verification_document;
+  held[2] = { ...held[2], proof_document_number: '0588099999' };
+  await as('meena', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document: held } });
+  const fields = async () => (await as('meena', 'GET NET/kyc-request/field-statuses')).map((f: Answer) => f.request_status);
+  expect(await fields()).toEqual(['Approved', 'Approved', 'Pending']);
+  platform.dev.clock({ by: 20 });
+  expect(await fields()).toEqual(['Approved', 'Approved', 'Approved']);
+});
+
+it('shows everybody that payments are assured once those documents are accepted, and the documents to nobody else', async () => {
+  const { _id, organization } = platform.dev.account('venkat').profile!;
+  const own = `GET NET/org-verifications/payment/${organization}`;
+  const assured = async () => (await as('omar', `GET NET/sn-org-profile/${_id}`)).data.payment_assured;
+  const { documents } = await as('venkat', own);
+  expect([documents[1].proof_verification, await assured()]).toEqual(['Rejected', false]);
+  await expect(as('omar', own)).rejects.toThrow('You do not belong to this business');
+  await as('venkat', `PATCH NET/org-verifications/${organization}`, { documents, type: 'payment' });
+  platform.dev.clock({ by: 20 });
+  expect(await assured()).toBe(true);
+  expect(await as('meena', `GET NET/org-verifications/payment/${platform.dev.account('meena').organization!._id}`)).toEqual({});
+});
