@@ -2,7 +2,7 @@ import { expect, test } from '../fixture';
 
 test('a refused feature request keeps what was written and can be sent again', async ({ page, signIn, platform, look }) => {
   await signIn('meena', '/menu');
-  const ask = page.getByRole('button', { name: 'Ask for a feature' });
+  const ask = page.getByRole('button', { name: 'Suggest a feature' });
   const form = page.locator('app-request-feature');
   await ask.click();
   await expect(form.getByLabel('E-mail')).toHaveValue('office@kaveriagro.test');

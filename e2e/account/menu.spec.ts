@@ -20,7 +20,7 @@ const ENTRIES = {
   'Invite users': '/invited-users',
   Language: '/choose-language',
   'Currency converter': '/currency-converter',
-  'Ask for a feature': '/request-feature',
+  'Suggest a feature': '/request-feature',
   'Safety guidelines': '/safety-guidelines',
   'About us': '/about',
   Home: '/tabs/home',

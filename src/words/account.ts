@@ -23,7 +23,7 @@ export default {
   'invite-users': ['Invite users', 'लोगों को बुलाएँ', 'Jemput pengguna'],
   'language-settings': ['Language', 'भाषा', 'Bahasa'],
   'currency-converter': ['Currency converter', 'मुद्रा परिवर्तक', 'Penukar mata wang'],
-  'ask-for-a-feature': ['Ask for a feature', 'सुविधा का सुझाव दें', 'Minta ciri baharu'],
+  'ask-for-a-feature': ['Suggest a feature', 'सुविधा का सुझाव दें', 'Minta ciri baharu'],
   'Kindly fill all mandatory fields with *': [
     'Kindly fill all mandatory fields with *',
     'कृपया सभी ज़रूरी जानकारी भरें',

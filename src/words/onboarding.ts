@@ -71,7 +71,7 @@ export default {
   'add-a-picture': ['Add a picture', 'तस्वीर जोड़ें', 'Tambah gambar'],
   'change-picture': ['Change picture', 'तस्वीर बदलें', 'Tukar gambar'],
   'creating-accepts-terms': [
-    'By going on you accept the terms for businesses.',
+    'By continuing you accept the terms for businesses.',
     'आगे बढ़कर आप कंपनियों के लिए नियम स्वीकार करते हैं।',
     'Dengan meneruskan, anda menerima terma untuk perniagaan.',
   ],

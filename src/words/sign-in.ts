@@ -49,7 +49,7 @@ export default {
   'where-is-your-business': ['Where is your business?', 'आपका कारोबार कहाँ है?', 'Di manakah perniagaan anda?'],
   'your-phone-number': ['Your phone number', 'आपका फ़ोन नंबर', 'Nombor telefon anda'],
   'your-phone-number-text': [
-    'We look whether your business is registered with us already.',
+    'We check if your business is already registered.',
     'हम देखते हैं कि आपकी कंपनी हमारे यहाँ पहले से दर्ज है या नहीं।',
     'Kami semak sama ada perniagaan anda sudah berdaftar.',
   ],

@@ -20,7 +20,9 @@ export function keepBehind(closing?: Element | null): void {
 export function watchFront(): void {
   for (const kind of ['Modal', 'Popover', 'Alert', 'ActionSheet', 'Loading']) {
     document.addEventListener(`ion${kind}DidPresent`, () => keepBehind());
-    document.addEventListener(`ion${kind}WillDismiss`, event => keepBehind(event.target as Element));
+    // Once more at its end: others that were closing then still counted.
+    for (const phase of ['WillDismiss', 'DidDismiss'])
+      document.addEventListener(`ion${kind}${phase}`, event => keepBehind(event.target as Element));
   }
 }
 

@@ -117,7 +117,11 @@ export class Overlays {
       if (heading) box()!.setAttribute('aria-labelledby', (heading.id ||= `${dialog.id}-name`));
       keepBehind();
     });
-    dialog.beforeClosed().subscribe(() => keepBehind(box()?.closest('.cdk-overlay-pane')));
+    dialog.beforeClosed().subscribe(() => {
+      const pane = box()?.closest('.cdk-overlay-pane');
+      keepBehind(pane);
+      dialog.afterClosed().subscribe(() => keepBehind(pane));
+    });
   }
 
   /** Asks something that stops the work. Whatever isn't a clear yes is a no. */

@@ -1,9 +1,10 @@
 import { Component, EventEmitter, forwardRef, Input, Output } from '@angular/core';
-import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
+import { ValueControl } from './value-control';
 
 /**
  * An amount or a quantity, as the control of an `app-field`: the currency before it, the unit after it. Its value is a
@@ -58,7 +59,7 @@ import chevronDownOutline from '@icons/chevron-down-outline.svg';
     }
   `,
 })
-export class AmountFieldComponent implements ControlValueAccessor {
+export class AmountFieldComponent extends ValueControl<number | null> {
   @Input() currency?: string | null;
   @Input() unit?: string | null;
   @Input() isUnitMissing = false;
@@ -66,11 +67,9 @@ export class AmountFieldComponent implements ControlValueAccessor {
   @Output() readonly pickUnit = new EventEmitter<void>();
 
   text = '';
-  isDisabled = false;
-  touched: () => void = () => undefined;
-  private changed: (value: number | null) => void = () => undefined;
 
   constructor() {
+    super();
     addIcons({ chevronDownOutline });
   }
 
@@ -84,14 +83,5 @@ export class AmountFieldComponent implements ControlValueAccessor {
 
   writeValue(value: number | string | null): void {
     this.text = String(value ?? '');
-  }
-  registerOnChange(changed: (value: number | null) => void): void {
-    this.changed = changed;
-  }
-  registerOnTouched(touched: () => void): void {
-    this.touched = touched;
-  }
-  setDisabledState(isDisabled: boolean): void {
-    this.isDisabled = isDisabled;
   }
 }

@@ -1,7 +1,8 @@
 import { Component, EventEmitter, forwardRef, Input, Output } from '@angular/core';
-import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { Choice } from '@app/records/lists';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { ValueControl } from './value-control';
 
 /** One entry of a short list, all in sight under their question; the value is its name. For a form as its control, else with `value` and `choose`. */
 @Component({
@@ -44,15 +45,12 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     }
   `,
 })
-export class ChoicesComponent implements ControlValueAccessor {
+export class ChoicesComponent extends ValueControl<string> {
   @Input() label: string | null | undefined = '';
   @Input({ required: true }) options!: readonly Choice[];
   @Input() value?: string | null;
   @Input() error?: string | null;
   @Output() readonly choose = new EventEmitter<string>();
-
-  isDisabled = false;
-  private changed: (value: string) => void = () => undefined;
 
   take(name: string): void {
     this.value = name;
@@ -62,14 +60,5 @@ export class ChoicesComponent implements ControlValueAccessor {
 
   writeValue(value: string | null): void {
     this.value = value;
-  }
-  registerOnChange(changed: (value: string) => void): void {
-    this.changed = changed;
-  }
-  registerOnTouched(): void {
-    // Nothing can be wrong with it, so it says nothing once it is left.
-  }
-  setDisabledState(isDisabled: boolean): void {
-    this.isDisabled = isDisabled;
   }
 }

@@ -9,11 +9,12 @@ import {
   type SimpleChanges,
   ViewChild,
 } from '@angular/core';
-import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { ValueControl } from './value-control';
 
 /**
  * The boxes for a one-time code. One real input lies over them, so that the phone can fill it in and a code can be
@@ -100,7 +101,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     }
   `,
 })
-export class CodeFieldComponent implements ControlValueAccessor, OnChanges {
+export class CodeFieldComponent extends ValueControl<string> implements OnChanges {
   @Input() length = 6;
   @Input() label?: string | null;
   /** What is wrong with the code. Its digits are then selected, so that the next one typed begins a new code. */
@@ -113,12 +114,9 @@ export class CodeFieldComponent implements ControlValueAccessor, OnChanges {
   value = '';
   problem?: string | null;
   isFocused = false;
-  isDisabled = false;
-
-  private changed: (value: string) => void = () => undefined;
-  private touched: () => void = () => undefined;
 
   constructor() {
+    super();
     addIcons({ alertCircleOutline });
   }
 
@@ -163,14 +161,5 @@ export class CodeFieldComponent implements ControlValueAccessor, OnChanges {
 
   writeValue(value: string | null): void {
     this.value = (value ?? '').slice(0, this.length);
-  }
-  registerOnChange(changed: (value: string) => void): void {
-    this.changed = changed;
-  }
-  registerOnTouched(touched: () => void): void {
-    this.touched = touched;
-  }
-  setDisabledState(isDisabled: boolean): void {
-    this.isDisabled = isDisabled;
   }
 }

@@ -1,18 +1,12 @@
 import { Component, type ElementRef, forwardRef, Input, type OnChanges, ViewChild } from '@angular/core';
-import {
-  type AbstractControl,
-  type ControlValueAccessor,
-  NG_VALIDATORS,
-  NG_VALUE_ACCESSOR,
-  type ValidationErrors,
-  type Validator,
-} from '@angular/forms';
+import { type AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { longDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import calendarOutline from '@icons/calendar-outline.svg';
+import { ValueControl } from './value-control';
 
 /** "2027-01-15", as a date input wants it, of the day at the user's place. */
 function dayOf(date: string | Date | null | undefined): string {
@@ -61,7 +55,7 @@ function dayOf(date: string | Date | null | undefined): string {
     />
   `,
 })
-export class DateFieldComponent implements ControlValueAccessor, Validator, OnChanges {
+export class DateFieldComponent extends ValueControl<string | null> implements Validator, OnChanges {
   /** The first and the last day that can be chosen. */
   @Input() min?: string | Date | null;
   @Input() max?: string | Date | null;
@@ -72,12 +66,10 @@ export class DateFieldComponent implements ControlValueAccessor, Validator, OnCh
   text = '';
   earliest = '';
   latest = '';
-  isDisabled = false;
-  touched: () => void = () => undefined;
-  private changed: (value: string | null) => void = () => undefined;
   private revalidate: () => void = () => undefined;
 
   constructor() {
+    super();
     addIcons({ calendarOutline });
   }
 
@@ -107,17 +99,8 @@ export class DateFieldComponent implements ControlValueAccessor, Validator, OnCh
     this.day = dayOf(date);
     this.text = longDate(date);
   }
-  registerOnChange(changed: (value: string | null) => void): void {
-    this.changed = changed;
-  }
-  registerOnTouched(touched: () => void): void {
-    this.touched = touched;
-  }
   registerOnValidatorChange(revalidate: () => void): void {
     this.revalidate = revalidate;
-  }
-  setDisabledState(isDisabled: boolean): void {
-    this.isDisabled = isDisabled;
   }
 
   validate({ value }: AbstractControl): ValidationErrors | null {

@@ -1,12 +1,5 @@
 import { booleanAttribute, Component, forwardRef, inject, Injector, Input, type OnChanges, type OnInit } from '@angular/core';
-import {
-  type ControlValueAccessor,
-  NG_VALIDATORS,
-  NG_VALUE_ACCESSOR,
-  NgControl,
-  type ValidationErrors,
-  type Validator,
-} from '@angular/forms';
+import { NG_VALIDATORS, NG_VALUE_ACCESSOR, NgControl, type ValidationErrors, type Validator } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
@@ -16,6 +9,7 @@ import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FlagComponent } from './flag.component';
 import type { PhoneCountry, PhoneNumbers, PhoneValue } from './phone-numbers';
+import { ValueControl } from './value-control';
 
 /**
  * A phone number with its country, as the control of an `app-field`. It takes a number as text or as a `PhoneValue`
@@ -73,7 +67,7 @@ import type { PhoneCountry, PhoneNumbers, PhoneValue } from './phone-numbers';
     />
   `,
 })
-export class PhoneFieldComponent implements ControlValueAccessor, Validator, OnInit, OnChanges {
+export class PhoneFieldComponent extends ValueControl<PhoneValue | null> implements Validator, OnInit, OnChanges {
   /** The country it starts with, and turns to when this changes; two letters. */
   @Input() country?: string | null;
   /** The country was chosen before and can't be changed here. */
@@ -84,18 +78,16 @@ export class PhoneFieldComponent implements ControlValueAccessor, Validator, OnI
   countryCode = storage.record('organization')?.organization_country?.country_code ?? 'IN';
   dialCode = '';
   text = '';
-  isDisabled = false;
 
   private value: PhoneValue | null = null;
   private isValid = true;
   private numbers?: PhoneNumbers;
   private readonly injector = inject(Injector);
   private readonly overlays = inject(Overlays);
-  private changed: (value: PhoneValue | null) => void = () => undefined;
-  private touched: () => void = () => undefined;
   private revalidate: () => void = () => undefined;
 
   constructor() {
+    super();
     addIcons({ chevronDownOutline });
   }
 
@@ -148,17 +140,8 @@ export class PhoneFieldComponent implements ControlValueAccessor, Validator, OnI
     // A number set as text comes back as the whole value, also when nobody touches the field.
     if (this.value) void Promise.resolve().then(() => this.keep());
   }
-  registerOnChange(changed: (value: PhoneValue | null) => void): void {
-    this.changed = changed;
-  }
-  registerOnTouched(touched: () => void): void {
-    this.touched = touched;
-  }
   registerOnValidatorChange(revalidate: () => void): void {
     this.revalidate = revalidate;
-  }
-  setDisabledState(isDisabled: boolean): void {
-    this.isDisabled = isDisabled;
   }
 
   validate(): ValidationErrors | null {

@@ -10,9 +10,10 @@ import {
   ViewChild,
   ViewEncapsulation,
 } from '@angular/core';
-import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import type Quill from 'quill/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { ValueControl } from './value-control';
 
 export type TextStyle = 'bold' | 'italic' | 'underline';
 
@@ -102,7 +103,7 @@ export type TextStyle = 'bold' | 'italic' | 'underline';
     }
   `,
 })
-export class RichTextComponent implements ControlValueAccessor, AfterViewInit, OnDestroy {
+export class RichTextComponent extends ValueControl<string> implements AfterViewInit, OnDestroy {
   @Input() toolbar: readonly TextStyle[] = ['bold', 'italic', 'underline'];
   @Input() placeholder?: string | null;
 
@@ -110,7 +111,6 @@ export class RichTextComponent implements ControlValueAccessor, AfterViewInit, O
 
   readonly names = { bold: 'Bold', italic: 'Italic', underline: 'Underline' };
   active: Partial<Record<TextStyle, unknown>> = {};
-  isDisabled = false;
   /** The editor could not be loaded. */
   isMissing = false;
 
@@ -118,8 +118,6 @@ export class RichTextComponent implements ControlValueAccessor, AfterViewInit, O
   private value = '';
   private isGone = false;
   private readonly zone = inject(NgZone);
-  private changed: (value: string) => void = () => undefined;
-  touched: () => void = () => undefined;
 
   ngAfterViewInit(): void {
     void this.load();
@@ -171,14 +169,8 @@ export class RichTextComponent implements ControlValueAccessor, AfterViewInit, O
     this.value = value ?? '';
     this.show();
   }
-  registerOnChange(changed: (value: string) => void): void {
-    this.changed = changed;
-  }
-  registerOnTouched(touched: () => void): void {
-    this.touched = touched;
-  }
-  setDisabledState(isDisabled: boolean): void {
-    this.isDisabled = isDisabled;
+  override setDisabledState(isDisabled: boolean): void {
+    super.setDisabledState(isDisabled);
     this.quill?.enable(!isDisabled);
   }
   ngOnDestroy(): void {

@@ -1,11 +1,12 @@
 import { Component, forwardRef, Input } from '@angular/core';
-import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import type { PagedList } from '@app/core/paged-list';
 import type { Choice } from '@app/records/lists';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
+import { ValueControl } from './value-control';
 
 /**
  * One entry of a short list of the platform, as the control of an `app-field`; its value is the entry's `_id`. The phone
@@ -54,17 +55,15 @@ import chevronDownOutline from '@icons/chevron-down-outline.svg';
     }
   `,
 })
-export class SelectComponent<T extends { _id: string }> implements ControlValueAccessor {
+export class SelectComponent<T extends { _id: string }> extends ValueControl<string> {
   @Input({ required: true }) list!: PagedList<T>;
   /** What an entry is called, where that isn't its `category_name`. */
   @Input() name: (option: T) => string | undefined = option => (option as Partial<Choice>).category_name;
 
   value = '';
-  isDisabled = false;
-  touched: () => void = () => undefined;
-  private changed: (value: string) => void = () => undefined;
 
   constructor() {
+    super();
     addIcons({ chevronDownOutline });
   }
 
@@ -74,14 +73,5 @@ export class SelectComponent<T extends { _id: string }> implements ControlValueA
   }
   writeValue(value: string | null): void {
     this.value = value ?? '';
-  }
-  registerOnChange(changed: (value: string) => void): void {
-    this.changed = changed;
-  }
-  registerOnTouched(touched: () => void): void {
-    this.touched = touched;
-  }
-  setDisabledState(isDisabled: boolean): void {
-    this.isDisabled = isDisabled;
   }
 }

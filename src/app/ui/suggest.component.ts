@@ -1,8 +1,9 @@
 import { Component, ElementRef, forwardRef, inject, Input, type OnDestroy, ViewChild } from '@angular/core';
-import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { Observable, Subscription } from 'rxjs';
 import { failureMessage } from '@app/core/server-message';
 import { UtilService } from '@app/services/util.service';
+import { ValueControl } from './value-control';
 
 let lists = 0;
 
@@ -90,7 +91,7 @@ let lists = 0;
     }
   `,
 })
-export class SuggestComponent<T extends object> implements ControlValueAccessor, OnDestroy {
+export class SuggestComponent<T extends object> extends ValueControl<T | string> implements OnDestroy {
   /** Asks for what fits a text. */
   @Input({ required: true }) look!: (text: string) => Observable<readonly T[]>;
   @Input({ required: true }) name!: (entry: T) => string | undefined;
@@ -102,12 +103,9 @@ export class SuggestComponent<T extends object> implements ControlValueAccessor,
   found: readonly T[] = [];
   /** The suggestion that the arrow keys have reached. */
   at = -1;
-  isDisabled = false;
   private readonly util = inject(UtilService);
   private typing?: ReturnType<typeof setTimeout>;
   private asked?: Subscription;
-  private changed: (value: T | string) => void = () => undefined;
-  private touched: () => void = () => undefined;
 
   type(text: string): void {
     this.text = text;
@@ -160,14 +158,5 @@ export class SuggestComponent<T extends object> implements ControlValueAccessor,
   writeValue(value: T | string | null): void {
     this.text = (typeof value === 'string' ? value : value && this.name(value)) ?? '';
     this.input.nativeElement.value = this.text;
-  }
-  registerOnChange(changed: (value: T | string) => void): void {
-    this.changed = changed;
-  }
-  registerOnTouched(touched: () => void): void {
-    this.touched = touched;
-  }
-  setDisabledState(isDisabled: boolean): void {
-    this.isDisabled = isDisabled;
   }
 }

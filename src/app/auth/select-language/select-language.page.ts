@@ -1,12 +1,14 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { useLanguage } from '@app/core/words';
 import type { AppLanguage } from '@app/records/hosted';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 
 const PAGE = 'Select Language Page';
@@ -22,6 +24,7 @@ export const backAfterChoice = { state: { leadsBack: true } };
 })
 export class SelectLanguagePage implements OnInit {
   protected readonly nav = inject(NavController);
+  protected readonly util = inject(UtilService);
   private readonly voriz = inject(VorizApiService);
   private readonly _aws = inject(AwsEventService);
 
@@ -61,7 +64,7 @@ export class SelectLanguagePage implements OnInit {
     const details = { languageChosen: this.selectedLaguage, prevLanguage: null, sourcePage: PAGE };
     this._aws.triggerTraderEvent(TraderEventType.App_language_changed, details, undefined, PAGE, NOBODY);
     storage.setText('languageCode', this.languageCode);
-    void useLanguage().catch(() => undefined);
+    useLanguage().catch((failure: unknown) => void this.util.presentToast(failureMessage(failure)));
     if (this.leadsBack) void this.nav.pop();
     else this.goOn();
   }

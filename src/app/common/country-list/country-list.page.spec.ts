@@ -110,7 +110,7 @@ describe('country picker', () => {
     type('xx');
     vi.advanceTimersByTime(1000);
     answer(asked('xx'));
-    expect(page.querySelector('h2')!.textContent).toBe('sorry-no-result-found');
+    expect(page.querySelector('h2')!.textContent).toBe('Nothing found');
     page.querySelector<HTMLElement>('.none button')!.click();
     vi.advanceTimersByTime(1000);
     answer(asked(''), INDIA, BRAZIL);

@@ -149,8 +149,8 @@ describe('what can be done with a requirement', () => {
   });
 
   it.each([
-    ['another business', 'o2', ['share', 'report', 'block', 'cancel']],
-    ['the own one', 'o1', ['share', 'cancel']],
+    ['another business', 'o2', ['Share', 'Report', 'Block', 'Cancel']],
+    ['the own one', 'o1', ['Share', 'Cancel']],
   ])('offers the sheet for a requirement of %s', async (_, _id, texts) => {
     await actions.postActionSheet(wanted({ organization_id: { _id, organization_name: '' } }));
     const [{ buttons }] = sheets.create.mock.calls[0] as [{ buttons: { text: string; handler?(): void }[] }];

@@ -57,7 +57,7 @@ describe('the notice that an allowance is used up', () => {
 
   it('has words of its own and a way out when the platform has none', () => {
     const page = open('init_chat', 'Gold', 1.5, throwError(() => new Error()) as never);
-    expect(page.querySelector('h2')!.textContent).toBe('limit-reached');
+    expect(page.querySelector('h2')!.textContent).toBe('Nothing left for now');
     dialog.close.mockClear();
     page.querySelector<HTMLElement>('header button')!.click();
     expect(dialog.close).toHaveBeenCalledOnce();

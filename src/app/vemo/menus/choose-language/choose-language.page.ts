@@ -7,7 +7,6 @@ import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 
 /** The same choice from the account menu, or as a step of the sign-in. */
 @Component({
@@ -18,7 +17,6 @@ import { UtilService } from '@app/services/util.service';
 })
 export class ChooseLanguagePage extends SelectLanguagePage {
   private readonly auth = inject(AuthService);
-  private readonly util = inject(UtilService);
 
   readonly mode = (inject(ActivatedRoute).snapshot.params as { mode?: string }).mode;
   override before: RouteKey = 'MenuPage';

@@ -15,19 +15,19 @@ const buckets = [tier('Basic', 'Silver'), tier('Silver', 'Gold'), tier('Gold', '
 describe('the next step in the account menu', () => {
   const ABROAD = 'germany';
   it.each<[string | undefined, string, string, Partial<User>, { tier?: string; hasLegalType?: boolean; isUsedUp?: boolean }?]>([
-    ['become-tier', 'a checked business', INDIA, { user_kyc_status: 'Approved' }],
-    ['become-tier', 'one whose papers are being read', INDIA, { user_kyc_status: 'Pending' }],
-    ['become-tier', 'one with a used-up allowance', INDIA, { user_kyc_status: 'Approved' }, { isUsedUp: true }],
-    ['complete-kyc-to-become', 'one that was never asked', INDIA, { user_kyc_status: null }],
-    ['complete-kyc-to-become', 'one without a legal type', INDIA, { user_kyc_status: 'Approved' }, { hasLegalType: false }],
+    ['Become Silver', 'a checked business', INDIA, { user_kyc_status: 'Approved' }],
+    ['Become Silver', 'one whose papers are being read', INDIA, { user_kyc_status: 'Pending' }],
+    ['Become Silver', 'one with a used-up allowance', INDIA, { user_kyc_status: 'Approved' }, { isUsedUp: true }],
+    ['Complete KYC to become Silver', 'one that was never asked', INDIA, { user_kyc_status: null }],
+    ['Complete KYC to become Silver', 'one without a legal type', INDIA, { user_kyc_status: 'Approved' }, { hasLegalType: false }],
     [
-      'complete-kyc-to-become',
+      'Complete KYC to become Silver',
       'one abroad whose director is not known',
       ABROAD,
       { user_kyc_status: 'Approved', onfido_kyc_status: 'Pending' },
     ],
-    ['kyc-was-refused', 'a refused one', INDIA, { user_kyc_status: 'Rejected' }],
-    ['complete-kyc', 'one in the last tier there is', INDIA, { user_kyc_status: null }, { tier: 'Gold' }],
+    ['Your KYC was not accepted', 'a refused one', INDIA, { user_kyc_status: 'Rejected' }],
+    ['Complete KYC', 'one in the last tier there is', INDIA, { user_kyc_status: null }, { tier: 'Gold' }],
     [undefined, 'a checked one in the last tier there is', INDIA, { user_kyc_status: 'Approved' }, { tier: 'Gold' }],
   ])('is "%s" for %s', (title, _who, country, user, { tier: name = 'Basic', hasLegalType = true, isUsedUp = false } = {}) => {
     storeMember();
@@ -41,6 +41,6 @@ describe('the next step in the account menu', () => {
     storage.setRecord('BucketDetails', { buckets, current_bucket: buckets.find(b => b.bucket_name === name), addon_details });
     const step = storedNextStep();
     expect(step?.title).toBe(title);
-    if (isUsedUp) expect(step?.text).toBe('limits-are-used-up');
+    if (isUsedUp) expect(step?.text).toContain('limits are used up');
   });
 });

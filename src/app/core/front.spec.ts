@@ -1,0 +1,23 @@
+import { watchFront } from './front';
+
+describe('what lies in front', () => {
+  beforeAll(() => watchFront());
+  afterEach(() => document.body.replaceChildren());
+
+  const page = () => document.querySelector<HTMLElement>('ion-router-outlet')!.inert;
+  const tell = (id: string, what: string) => document.getElementById(id)!.dispatchEvent(new Event(`ionLoading${what}`, { bubbles: true }));
+
+  it('gives the page back when everything over it closes at once', () => {
+    const loading = (id: string, z: number) => `<ion-loading id="${id}" style="z-index: ${z}"></ion-loading>`;
+    document.body.innerHTML = `<ion-app><ion-router-outlet></ion-router-outlet>${loading('a', 20001)}${loading('b', 20002)}</ion-app>`;
+    for (const id of ['a', 'b']) tell(id, 'DidPresent');
+    expect([page(), document.getElementById('a')!.inert]).toEqual([true, true]);
+
+    for (const id of ['b', 'a']) tell(id, 'WillDismiss');
+    for (const id of ['b', 'a']) {
+      tell(id, 'DidDismiss');
+      document.getElementById(id)!.remove();
+    }
+    expect(page()).toBe(false);
+  });
+});
