@@ -43,7 +43,7 @@ const LATE = 8000;
       height: 100%;
       border: 0;
     }
-    .late {
+    .again {
       position: absolute;
       inset: auto 0 0;
       display: flex;
@@ -89,7 +89,7 @@ const LATE = 8000;
       }
       @if (isLate) {
         <!-- Over the frame, which may show a page that can be used although not all of it has come. -->
-        <div class="late" role="status">
+        <div class="again" role="status">
           <span class="grow">{{ 'page-takes-long' | notTranslate }}</span>
           <button class="link" type="button" (click)="open()">{{ 'Try again' | notTranslate }}</button>
         </div>

@@ -1,4 +1,4 @@
-import { type AfterViewInit, Component, ElementRef, inject, NgZone, type OnDestroy, output, ViewChild } from '@angular/core';
+import { Component, effect, ElementRef, inject, NgZone, type OnDestroy, output, ViewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
@@ -35,20 +35,18 @@ import searchOutline from '@icons/search-outline.svg';
     }
   `,
 })
-export class HomeSearchComponent implements AfterViewInit, OnDestroy {
+export class HomeSearchComponent implements OnDestroy {
   readonly opened = output<void>();
-  @ViewChild('typed') private readonly typed!: ElementRef<HTMLElement>;
+  @ViewChild('typed', { static: true }) private readonly typed!: ElementRef<HTMLElement>;
   private readonly zone = inject(NgZone);
 
-  private readonly placeholders = ['business', 'products'].map(word => ` "${translate(word)}"`);
   private currentIndex = 0;
   private timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
     addIcons({ searchOutline });
-  }
-  ngAfterViewInit(): void {
-    this.play();
+    // Begins anew with other words.
+    effect(() => this.play());
   }
   ngOnDestroy(): void {
     this.rest();
@@ -65,6 +63,9 @@ export class HomeSearchComponent implements AfterViewInit, OnDestroy {
     clearTimeout(this.timer);
   }
 
+  private get placeholders(): string[] {
+    return ['business', 'products'].map(word => ` "${translate(word)}"`);
+  }
   private typePlaceholder(length: number): void {
     const letters = [...this.placeholders[this.currentIndex]];
     this.show(letters.slice(0, length).join(''));
