@@ -20,7 +20,7 @@ test('the home says what waits and how the money stands, and leads to a search t
   await page.locator('app-home-search').click();
   await page.getByRole('textbox').fill('Malabar');
   await page.getByRole('textbox').press('Enter');
-  const malabar = page.locator('app-found-business', { hasText: 'Malabar Crest Spices' });
+  const malabar = page.locator('app-business-card', { hasText: 'Malabar Crest Spices' });
   await malabar.getByRole('button', { name: 'Connect' }).click();
   await expect(malabar.getByText('Pending')).toBeVisible();
 });

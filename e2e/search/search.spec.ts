@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from '../fixture';
 
 const SEARCH = 'GET NET/global/search';
-const business = (page: Page, name: string) => page.locator('app-found-business', { hasText: name });
+const business = (page: Page, name: string) => page.locator('app-business-card', { hasText: name });
 
 test('typing a few letters leads to businesses, products and requirements that can be acted on', async ({ page, signIn, look }) => {
   const connections: string[] = [];

@@ -1,4 +1,4 @@
-import type { Phone, Profile } from '@app/records/people';
+import type { Organization, Phone, Profile } from '@app/records/people';
 import type { Caller } from '../area';
 import { table, type World } from '../world';
 import { categoryOf, viewCategory } from './categories';
@@ -177,23 +177,39 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;
   }
   for (const secret of ['draft_detail', 'crif_status', 'bank_statement_action', 'kycRequestedBy', 'pgRequestedBy']) delete profile[secret];
-  const opened = !!caller?.organizationId && contacts(world).find(c => c.from === caller.organizationId && c.to === organization);
-  if (!opened && !row.email_visibility) delete profile.organization_id!.organization_email;
-  if (!opened && !row.phone_visibility) delete profile.organization_id!.organization_phone_number;
-  delete profile.organization_id!.organization_transaction_phone_number;
+  const { organization_email, organization_phone_number, ...others } = profile.organization_id!;
+  profile.organization_id = { ...others, ...reachable(here, row, { organization_email, organization_phone_number }) };
+  delete profile.organization_id.organization_transaction_phone_number;
   if (caller?.organizationId) profile.connection_status = connectionBetween(world, caller.organizationId, organization);
   return profile;
+}
+
+/** Phone and e-mail as far as their owner shows them, or all of it once the reader has opened the contact. */
+function reachable(
+  { world, caller }: Here & { caller?: Caller },
+  { organization, email_visibility, phone_visibility }: ProfileRow,
+  { organization_email, organization_phone_number }: Pick<Organization, 'organization_email' | 'organization_phone_number'>,
+) {
+  const opened = !!caller?.organizationId && contacts(world).find(c => c.from === caller.organizationId && c.to === organization);
+  return {
+    ...((opened || email_visibility) && { organization_email }),
+    ...((opened || phone_visibility) && { organization_phone_number }),
+  };
 }
 
 /** A business as lists of businesses show it. */
 export function viewBusiness(here: Here & { caller?: Caller }, row: ProfileRow) {
   const { world, caller } = here;
-  const { _id, organization_name, organization_country, organization_state, organization_city } = viewOrganization(here, row.organization);
+  const organization = viewOrganization(here, row.organization);
+  const { _id, organization_name, organization_country, organization_state, organization_city } = organization;
   return {
     _id: row._id,
     business_name: row.business_name,
     system_user_id: row.system_user_id,
-    organization_id: { _id, organization_name, organization_country, organization_state, organization_city },
+    organization_id: {
+      ...{ _id, organization_name, organization_country, organization_state, organization_city },
+      ...reachable(here, row, organization),
+    },
     bucket: tierOf(row.tier),
     trader_type: row.trader_type,
     media: viewMedia(here, row.media),

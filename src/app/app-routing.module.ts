@@ -179,8 +179,12 @@ export const routes: Routes = [
   page('RelatedRequirementsListPage/:id', signedIn),
 
   // Network and chat
-  page('ManageMyNetworkPage', business),
-  page('ConnectionsListPage/:id', business),
+  page('ManageMyNetworkPage', business, () =>
+    import('@app/vemo/network/manage-my-network/manage-my-network.module').then(m => m.ManageMyNetworkPageModule),
+  ),
+  page('ConnectionsListPage/:id', business, () =>
+    import('@app/vemo/connections/connections-list/connections-list.module').then(m => m.ConnectionsListPageModule),
+  ),
   page('ChatListPage/:id?', business),
   page('ChatDetailPage/:id', business),
 

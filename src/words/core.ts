@@ -114,6 +114,7 @@ export default {
     'कनेक्शन टूट गया। आपका लिखा कुछ भी नहीं खोया है।',
     'Sambungan terputus. Tiada tulisan anda yang hilang.',
   ],
+  'Something went wrong': ['Something went wrong', 'कुछ गड़बड़ हो गई', 'Ada yang tidak kena'],
   'something-went-wrong': ['Something went wrong', 'कुछ गड़बड़ हो गई', 'Ada yang tidak kena'],
   'loading-more-data': ['Loading more', 'और लोड हो रहा है', 'Memuatkan lagi'],
   'not-available-yet': ['Not available yet', 'अभी उपलब्ध नहीं', 'Belum tersedia'],

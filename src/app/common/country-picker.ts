@@ -1,7 +1,9 @@
 import { Directive, inject } from '@angular/core';
+import { countryName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
 import type { Country } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
+import { findCountries } from './find-countries';
 import { PickerPage } from './picker-page';
 
 /** Every picker that lists the countries. */
@@ -9,8 +11,8 @@ import { PickerPage } from './picker-page';
 export abstract class CountryPicker extends PickerPage {
   protected readonly web = inject(WebService);
 
-  readonly countryList = new PagedList<Country>(query => this.web.getCountry(query), 500);
-  readonly name = (country: Country): string => country.country_name;
+  readonly countryList = new PagedList<Country>(query => findCountries(this.web, query), 500);
+  readonly name = countryName;
   readonly flag = (country: Country): string => country.country_code;
 
   override ionViewWillEnter(): void {

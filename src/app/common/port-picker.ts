@@ -1,4 +1,5 @@
 import { Directive, inject, type OnInit } from '@angular/core';
+import { countryName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
 import type { Country, Port } from '@app/records/lists';
 import { OrdersService } from '@app/services/orders.service';
@@ -24,7 +25,7 @@ export abstract class PortPicker extends PickerPage implements OnInit {
     return undefined;
   }
   get about(): string {
-    return this.countries.flatMap(c => (typeof c === 'string' ? [] : c.country_name)).join(', ');
+    return this.countries.flatMap(c => (typeof c === 'string' ? [] : countryName(c))).join(', ');
   }
   private get countries(): (Country | string)[] {
     return (this.country ?? []).filter(c => !!(typeof c === 'string' ? c : c?._id)) as (Country | string)[];

@@ -77,7 +77,8 @@ export const MODALS = {
   ViewMarketPriceListPage: notAvailable,
 
   // Network and chat
-  ContactActionSheetPage: notAvailable,
+  ContactActionSheetPage: () =>
+    import('@app/vemo/network/contact-action-sheet/contact-action-sheet.page').then(m => m.ContactActionSheetPage),
 
   // Feed
   CreatePostPage: notAvailable,

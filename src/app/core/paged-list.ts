@@ -41,7 +41,7 @@ export class PagedList<T> {
     return this.state === 'ready' && !this.rows.length;
   }
   get hasMore(): boolean {
-    return this.rows.length < this.count;
+    return this.next < this.count;
   }
 
   /** From the top. What is shown stays until the answer is there, unless the search changed. */
@@ -49,7 +49,7 @@ export class PagedList<T> {
     this.stop();
     if (!event) {
       this.rows = [];
-      this.count = 0;
+      this.count = this.next = 0;
     }
     this.fetch(0, event);
   }
@@ -104,9 +104,10 @@ export class PagedList<T> {
         const rows = page.data ?? [];
         this.next = skip + this.limit;
         this.rows = skip ? [...this.rows, ...rows] : rows;
-        // A page without rows ends the list, whatever its count says, or scrolling would ask for ever.
-        this.count = rows.length ? page.count : this.rows.length;
-        this.end('ready');
+        this.count = page.count;
+        // Services leave out what the reader may not see, sometimes a whole page of it.
+        if (!rows.length && this.hasMore) this.fetch(this.next, event);
+        else this.end('ready');
       },
       error: (error: unknown) => {
         this.error = error;

@@ -5,18 +5,18 @@ const record = (value: unknown): Record<string, unknown> => (value && typeof val
 
 /**
  * What the server said of a failure. Services put it into different members; the HTTP client's own words
- * ("Http failure response for …") are never shown.
+ * ("Http failure response for …") are never shown. Sentences that are known come in the user's language.
  */
 export function serverMessage(failure: unknown, fallback = 'Something went wrong'): string {
   const body = record(record(failure)['error']);
   const data = record(body['data']);
-  return (
+  return translate(
     text(data['message']) ||
-    text(data['errorMessage']) ||
-    text(body['message']) ||
-    text(body['errorMessage']) ||
-    text(body['error']) ||
-    fallback
+      text(data['errorMessage']) ||
+      text(body['message']) ||
+      text(body['errorMessage']) ||
+      text(body['error']) ||
+      fallback,
   );
 }
 

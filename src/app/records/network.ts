@@ -1,12 +1,6 @@
 import type { ItemRecord, RequirementRecord } from './market';
 import type { ConnectionStatus, Media, Organization, Profile, Tier } from './people';
 
-/** A request or a connection, with the business on its other side. */
-export interface ConnectionRecord {
-  _id: string;
-  organization_profile_data: { _id: string; organization_id: { _id: string; organization_name: string }; media?: Media[] };
-}
-
 export interface BusinessDirectoryQuery {
   do_filter: boolean;
   guest_country?: string;
@@ -31,6 +25,12 @@ export interface BusinessDirectoryRow {
   trader_type?: string;
   media?: Media[];
   business_sub_categories?: Profile['business_sub_categories'];
+}
+
+/** A request or a connection, with the business on its other side. */
+export interface ConnectionRecord {
+  _id: string;
+  organization_profile_data: BusinessDirectoryRow;
 }
 
 /** Who looked at the reader's profile. */

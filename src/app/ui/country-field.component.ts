@@ -1,4 +1,5 @@
 import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
+import { countryName } from '@app/core/names';
 import type { Country } from '@app/records/lists';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FlagComponent } from './flag.component';
@@ -10,7 +11,7 @@ import { PickFieldComponent } from './pick-field.component';
   imports: [FlagComponent, NotTranslatePipe, PickFieldComponent],
   template: `<app-pick-field
     [label]="'country' | notTranslate"
-    [value]="country?.country_name"
+    [value]="name(country)"
     [disabled]="disabled"
     [error]="error"
     (pick)="pick.emit()"
@@ -21,6 +22,7 @@ import { PickFieldComponent } from './pick-field.component';
   </app-pick-field>`,
 })
 export class CountryFieldComponent {
+  readonly name = countryName;
   @Input() country?: Country;
   @Input({ transform: booleanAttribute }) disabled = false;
   @Input() error?: string | null;

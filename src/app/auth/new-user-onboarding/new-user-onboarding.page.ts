@@ -7,8 +7,10 @@ import { addIcons } from '@app/core/icons';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { BehaviorSubject, from, type Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
+import { findCountries } from '@app/common/find-countries';
 import { countDown } from '@app/core/countdown';
 import { Draft } from '@app/core/draft';
+import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
@@ -207,14 +209,14 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     this.search?.unsubscribe();
     this.isSearching = true;
     this.searchFailure = undefined;
-    this.search = this.web.getCountry({ search: text.toLowerCase(), skip: this.skipCountry, limit: this.limitCountry }).subscribe({
+    this.search = findCountries(this.web, { search: text.toLowerCase(), skip: this.skipCountry, limit: this.limitCountry }).subscribe({
       next: ({ data }) => {
         this.isSearching = false;
         const known = this.user_info?.user_phone_number?.country;
         const own = known && !this.countryText && data.find(c => c.country_code === known);
         if (own) this.chooseCountry(own);
         // First the countries that begin so; before anything is typed, the one in which most users are.
-        const comesFirst = (c: Country) => (text ? c.country_name.toLowerCase().startsWith(text.toLowerCase()) : !!c.is_default);
+        const comesFirst = (c: Country) => (text ? countryName(c).toLowerCase().startsWith(text.toLowerCase()) : !!c.is_default);
         this.filteredCountries.next([...data].sort((a, b) => Number(comesFirst(b)) - Number(comesFirst(a))));
       },
       error: (failure: unknown) => {
@@ -226,7 +228,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   }
 
   dispCountry(country?: Country): string {
-    return country?.country_name ?? '';
+    return countryName(country);
   }
   onSelectionChange(country: Country): void {
     this.chooseCountry(country);
@@ -250,7 +252,9 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
 
   private enterPhone(): void {
     const typed = this.countryText.trim().toLowerCase();
-    const named = !this.countryInfo && this.filteredCountries.value.find(c => c.country_name.toLowerCase() === typed);
+    const named =
+      !this.countryInfo &&
+      this.filteredCountries.value.find(c => [countryName(c), c.country_name].some(name => name.toLowerCase() === typed));
     if (named) this.onSelectionChange(named);
     if (!this.countryInfo) return this.refuse(translate('please select a valid country'));
     void this.validateCountry(this.countryInfo).catch(() => undefined); // The next step asks again.

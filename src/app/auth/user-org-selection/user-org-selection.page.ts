@@ -3,8 +3,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { AuthService } from '@app/auth/auth.service';
+import { aboutBusiness } from '@app/core/names';
 import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
 import type { Media } from '@app/records/people';
 import type { UserOrganization } from '@app/records/sign-in';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -40,9 +40,7 @@ export class UserOrgSelectionPage {
   }
   /** What tells two businesses of similar names apart. */
   describe({ organization_id, snOrgProfileData }: UserOrganization): string {
-    const { organization_city: city, organization_country: country } = organization_id;
-    const place = [city?.city_name, country?.country_name].filter(Boolean).join(', ');
-    return [translate(snOrgProfileData?.trader_type), place].filter(Boolean).join(' · ');
+    return aboutBusiness(snOrgProfileData?.trader_type, organization_id);
   }
 
   selectOrg(entry: UserOrganization | undefined): void {

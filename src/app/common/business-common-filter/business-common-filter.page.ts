@@ -1,7 +1,9 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { map, of } from 'rxjs';
+import { findCountries } from '@app/common/find-countries';
 import { PickerPage } from '@app/common/picker-page';
 import { has, toggled } from '@app/core/choice';
+import { countryName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
 import { WholeList } from '@app/core/whole-list';
 import type { Category, Choice, Country } from '@app/records/lists';
@@ -82,7 +84,7 @@ export class BusinessCommonFilterPage extends PickerPage implements OnDestroy {
   private readonly web = inject(WebService);
   private readonly organizations = inject(OrganizationService);
 
-  private readonly countryList = new PagedList<Country>(query => this.web.getCountry(query), 500);
+  private readonly countryList = new PagedList<Country>(query => findCountries(this.web, query), 500);
   private readonly categoryList = new WholeList<Category>(search =>
     this.organizations.getParentCategoryList({ search }).pipe(map(found => found.parent_categories)),
   );
@@ -105,7 +107,7 @@ export class BusinessCommonFilterPage extends PickerPage implements OnDestroy {
   tabs = this.all;
   home_tabs: Tab['key'] = 'country';
 
-  readonly name = (row: Row): string => row.country_name ?? row.category_name ?? row.name ?? '';
+  readonly name = (row: Row): string => countryName(row) || (row.category_name ?? row.name ?? '');
   readonly flag = (row: Row): string | undefined => row.country_code;
 
   get tab(): Tab {

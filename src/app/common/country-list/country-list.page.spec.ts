@@ -95,7 +95,7 @@ describe('country picker', () => {
   });
 
   it('never mixes a late page with a search', () => {
-    asked('').flush({ data: [INDIA], count: 3 });
+    asked('').flush({ data: [INDIA], count: 700 });
     fixture.componentInstance.countryList.more();
     const late = asked('');
     type('br');

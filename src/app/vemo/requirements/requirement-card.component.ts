@@ -2,6 +2,7 @@ import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { shortDate } from '@app/core/dates';
+import { countryName } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
@@ -74,7 +75,7 @@ export class RequirementCardComponent {
 }
 
 const country = (list: RequirementRecord['source_of_supply']): LaneEnd => ({
-  name: list?.[0]?.country_name,
+  name: countryName(list?.[0]),
   country: list?.[0]?.country_code,
   more: Math.max(0, (list?.length ?? 0) - 1),
 });

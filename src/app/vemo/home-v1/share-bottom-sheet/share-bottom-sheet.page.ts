@@ -1,5 +1,6 @@
 import { ChangeDetectorRef, Component, type ElementRef, inject, type OnInit, ViewChild } from '@angular/core';
 import { addIcons } from '@app/core/icons';
+import { aboutBusiness } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
@@ -67,9 +68,7 @@ export class ShareBottomSheetPage implements OnInit {
     return !!this.tier && this.tier !== 'basic';
   }
   get about(): string {
-    const { trader_type, organization_id } = this.snOrgProfile ?? {};
-    const place = [organization_id?.organization_city?.city_name, organization_id?.organization_country?.country_name];
-    return [trader_type && translate(trader_type), place.filter(Boolean).join(', ')].filter(Boolean).join(' · ');
+    return aboutBusiness(this.snOrgProfile?.trader_type, this.snOrgProfile?.organization_id);
   }
 
   /** The picture is ready before the tap: a browser opens its share sheet only right after one. */

@@ -2,6 +2,7 @@ import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { finalize, type Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { currencyName } from '@app/core/names';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -33,6 +34,7 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
 
   price = 1;
   search = '';
+  readonly name = currencyName;
   forexCurrencyList: Currency[] = [];
   pinnedCurrencyList: Currency[] = [];
   currencyConvertList: Currency[] = [];
@@ -130,7 +132,7 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
   }
   private async openSheet(action: 'Pin' | 'Unpin', id: string): Promise<void> {
     const sheet = await this.sheets.create({
-      header: [...this.forexCurrencyList, ...this.pinnedCurrencyList].find(currency => currency._id === id)?.currency_name,
+      header: this.name([...this.forexCurrencyList, ...this.pinnedCurrencyList].find(currency => currency._id === id)),
       buttons: [
         { text: translate(action), icon: 'pin-outline', handler: () => this.createCurrency(id) },
         { text: translate('cancel'), icon: 'close-outline', cssClass: 'delete', role: 'cancel' },

@@ -1,6 +1,5 @@
 import { Component, type ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { slug } from '@app/core/address';
@@ -9,19 +8,16 @@ import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
-import type { FoundBusiness, FoundOrganization, FoundProduct, SearchResult } from '@app/records/network';
+import type { BusinessDirectoryRow, FoundOrganization, FoundProduct, SearchResult } from '@app/records/network';
 import type { Organization } from '@app/records/people';
 import { AwsEventService, type EventReferences } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { BusinessActions } from '@app/vemo/business/business-actions';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
-import callOutline from '@icons/call-outline.svg';
-import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-import close from '@icons/close.svg';
 import searchOutline from '@icons/search-outline.svg';
 
 const PAGE = 'Search List Page';
@@ -49,7 +45,6 @@ export class SearchListPage implements OnDestroy {
   private readonly util = inject(UtilService);
   private readonly gate = inject(UsageGate);
   private readonly overlays = inject(Overlays);
-  private readonly sheets = inject(ActionSheetController);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
 
@@ -69,11 +64,11 @@ export class SearchListPage implements OnDestroy {
   readonly waiting = new Patience();
   readonly actions = new RequirementActions({ page: PAGE, isUnlimited: true });
   requirements: RequirementRecord[] = [];
-  /** The business that is being asked for a connection. */
-  connecting?: FoundBusiness;
+  readonly partners = new BusinessActions({ page: PAGE, isQuiet: true });
+  businesses: BusinessDirectoryRow[] = [];
 
   constructor() {
-    addIcons({ callOutline, chatbubbleOutline, close, searchOutline });
+    addIcons({ searchOutline });
   }
 
   /** Who comes back may have connected or answered elsewhere, so the results are looked up again behind what shows. */
@@ -105,6 +100,11 @@ export class SearchListPage implements OnDestroy {
       );
       if (!answer) return;
       this.searchList = answer;
+      this.businesses = (answer.filtered_business ?? []).map(found => ({
+        ...found,
+        _id: found.organization_id._id._id,
+        organization_id: plain(found.organization_id),
+      }));
       this.requirements = (answer.filtered_requirements ?? []).map(found => ({ ...found, organization_id: plain(found.organization_id) }));
     } catch (failure) {
       this.error = failure;
@@ -114,9 +114,6 @@ export class SearchListPage implements OnDestroy {
 
   // What is found, by kind
 
-  get businesses(): FoundBusiness[] {
-    return this.searchList?.filtered_business ?? [];
-  }
   get products(): FoundProduct[] {
     return this.searchList?.filtered_products ?? [];
   }
@@ -150,10 +147,11 @@ export class SearchListPage implements OnDestroy {
     void this.getSearch();
   }
 
-  profileDetail(_id: string, profile: FoundBusiness): void {
+  profileDetail(_id: string, { organization_id }: BusinessDirectoryRow): void {
     if (!this.gate.isSignedIn()) return;
-    const { organization_name } = profile.organization_id;
-    this.reportFound(references(profile.organization_id), { businessProfileName: organization_name });
+    const { organization_name } = organization_id;
+    const owner = { referenceProfile: organization_name, referenceProfileId: _id, referenceOrganizationId: organization_id._id };
+    this.reportFound(owner, { businessProfileName: organization_name });
     void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(organization_name)]);
   }
   productDetail(id: string, product: FoundProduct): void {
@@ -170,46 +168,6 @@ export class SearchListPage implements OnDestroy {
     };
     this.reportFound(owner, { requirement: title });
     void this.nav.navigateForward([`/${routingURL.RequirementDetailPage}`, _id]);
-  }
-
-  async contact(organization: FoundOrganization): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
-    const heights = { breakpoints: [0, 0.3, 0.5, 0.8], initialBreakpoint: 0.5 };
-    await this.overlays.modal('ContactActionSheetPage', { organization: plain(organization) }, 'picker', heights);
-    this.util.getBucketDetails();
-  }
-  async createcConnection(business: FoundBusiness): Promise<void> {
-    const { organization_id } = business;
-    const isSent = await this.gate.connect(organization_id._id.organization_id, () => {
-      this.connecting = business;
-      const { businessProfileName, email } = ownBusiness();
-      const details = {
-        sourceProfile: businessProfileName,
-        referenceProfile: organization_id.organization_name,
-        email,
-        sourcePage: PAGE,
-        tabName: null,
-      };
-      this._aws.triggerTraderEvent(TraderEventType.Business_profile_connect, details, undefined, PAGE, references(organization_id));
-    });
-    if (isSent) business.connect_status = 'Pending';
-    this.connecting = undefined;
-  }
-  chat({ organization_id }: FoundBusiness): void {
-    const details = { referenceProfile: organization_id.organization_name };
-    const { organization_id: id } = organization_id._id;
-    void this.gate.chat(id, null, null, PAGE, 'Business_profile_chat', details, references(organization_id));
-  }
-  async more(business: FoundBusiness): Promise<void> {
-    const sheet = await this.sheets.create({
-      header: business.organization_id.organization_name,
-      buttons: [
-        { text: translate('chat'), icon: 'chatbubble-outline', handler: () => this.chat(business) },
-        { text: translate('contact-details'), icon: 'call-outline', handler: () => void this.contact(business.organization_id) },
-        { text: translate('cancel'), icon: 'close', role: 'cancel' },
-      ],
-    });
-    await sheet.present();
   }
 
   async sendEnquiry(productValue: object, product: FoundProduct): Promise<void> {

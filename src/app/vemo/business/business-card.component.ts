@@ -1,20 +1,20 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
+import { aboutBusiness } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
-import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
-import type { FoundBusiness } from '@app/records/network';
+import type { BusinessDirectoryRow } from '@app/records/network';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
+import { isOwnBusiness } from './business-actions';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 
-/** A business that was found: who it is, what it deals in, and the next step towards it. */
+/** A business: who it is, what it deals in, and the next step towards it. */
 @Component({
-  selector: 'app-found-business',
+  selector: 'app-business-card',
   imports: [BusyComponent, IonIcon, NotTranslatePipe, StatusComponent, TierComponent, TileComponent],
   host: { class: 'req' },
   styles: `
@@ -60,8 +60,8 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
     </div>
   `,
 })
-export class FoundBusinessComponent {
-  @Input({ required: true }) business!: FoundBusiness;
+export class BusinessCardComponent {
+  @Input({ required: true }) business!: BusinessDirectoryRow;
   @Input() isConnecting = false;
   @Output() readonly opened = new EventEmitter<void>();
   @Output() readonly connect = new EventEmitter<void>();
@@ -76,16 +76,14 @@ export class FoundBusinessComponent {
     return this.business.organization_id.organization_name;
   }
   get isOwn(): boolean {
-    return this.business.organization_id._id.organization_id === storage.record('organization')?._id;
+    return isOwnBusiness(this.business);
   }
   get picture(): string | undefined {
     return firstPicture(this.business.media, 'display_picture');
   }
   /** "Exporter · Erode, India" */
   get about(): string {
-    const { organization_city, organization_country } = this.business.organization_id;
-    const place = [organization_city?.city_name, organization_country?.country_name].filter(Boolean).join(', ');
-    return [translate(this.business.trader_type), place].filter(Boolean).join(' · ');
+    return aboutBusiness(this.business.trader_type, this.business.organization_id);
   }
   /** The first lines of business, and how many there are besides. */
   get goods(): string {

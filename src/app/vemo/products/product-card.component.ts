@@ -1,4 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { countryName } from '@app/core/names';
 import { pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import type { FoundProduct } from '@app/records/network';
@@ -7,9 +8,9 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** A product that was found, with its price and its seller. */
+/** A product with its price and its seller. */
 @Component({
-  selector: 'app-found-product',
+  selector: 'app-product-card',
   imports: [MoneyComponent, NotTranslatePipe, TierComponent, TileComponent],
   host: { class: 'req' },
   styles: `
@@ -52,7 +53,7 @@ import { TileComponent } from '@app/ui/tile.component';
         {{ seller.organization_name }}
         <small>
           <app-tier [name]="seller._id.bucket?.bucket_name" />
-          <span>{{ seller.organization_country?.country_name }}</span>
+          <span>{{ country(seller.organization_country) }}</span>
         </small>
       </span>
       @if (!isOwn) {
@@ -61,10 +62,12 @@ import { TileComponent } from '@app/ui/tile.component';
     </div>
   `,
 })
-export class FoundProductComponent {
+export class ProductCardComponent {
   @Input({ required: true }) product!: FoundProduct;
   @Output() readonly opened = new EventEmitter<void>();
   @Output() readonly enquire = new EventEmitter<void>();
+
+  readonly country = countryName;
 
   get isOwn(): boolean {
     return this.product.organization_id._id.organization_id === storage.record('organization')?._id;

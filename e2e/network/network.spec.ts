@@ -1,0 +1,59 @@
+import { expect, test } from '../fixture';
+
+test('requests are accepted, declined and withdrawn, and a connection ends only after two questions', async ({ page, signIn, look }) => {
+  await signIn('meena', '/my-network');
+  const rows = page.getByRole('listitem');
+  const tab = (name: string) => page.getByRole('tab', { name });
+  await expect(tab('Received')).toHaveText('Received 3');
+  await look('network-received');
+
+  await rows.filter({ hasText: 'Wayanad Hill Produce' }).getByRole('button', { name: 'Accept' }).dblclick();
+  await expect(tab('Received')).toHaveText('Received 2');
+  await rows.filter({ hasText: 'Morgensiel' }).getByRole('button', { name: 'Decline' }).click();
+  await expect(tab('Received')).toHaveText('Received 1');
+
+  await tab('Connections').click();
+  await expect(tab('Connections')).toHaveText('Connections 27');
+  const wayanad = rows.filter({ hasText: 'Wayanad Hill Produce' });
+  await page.locator('app-list-end').scrollIntoViewIfNeeded();
+  await expect(rows.nth(10)).toBeVisible();
+  await expect(async () => {
+    await page.locator('app-list-end').scrollIntoViewIfNeeded();
+    await expect(wayanad).toBeVisible({ timeout: 500 });
+  }).toPass();
+  await look('network-connections');
+
+  for (const answer of ['Cancel', 'Confirm']) {
+    await wayanad.getByRole('button', { name: 'More' }).click();
+    await page.getByRole('button', { name: 'Remove Connection' }).click();
+    await page.getByRole('dialog').getByRole('button', { name: answer }).click();
+    await expect(tab('Connections')).toHaveText(answer === 'Cancel' ? 'Connections 27' : 'Connections 26');
+  }
+});
+
+test('the contact sheet shows what a business hides from strangers, and counts it once', async ({ page, signIn, platform, look }) => {
+  await signIn('meena', '/search-results/Malabar');
+  const open = async () => {
+    await page.locator('app-business-card', { hasText: 'Malabar Crest Spices' }).getByRole('button', { name: 'More' }).click();
+    await page.getByRole('button', { name: 'Contact details' }).click();
+  };
+  const sheet = page.locator('app-contact-action-sheet');
+  await open();
+  await expect(sheet.getByRole('button', { name: 'Call' })).toBeVisible();
+  await look('contact-sheet');
+  await sheet.getByRole('button', { name: 'Close' }).click();
+
+  platform.dev.next('POST NET/contact-views');
+  await open();
+  await expect(sheet.getByRole('button', { name: 'Write' })).toBeVisible();
+});
+
+test('the connections of another business can be asked for, not ended', async ({ page, signIn, look }) => {
+  await signIn('omar', '/my-network');
+  await page.getByRole('tab', { name: 'Connections' }).click();
+  await page.getByRole('listitem').first().waitFor();
+  const own = await page.evaluate(() => (JSON.parse(localStorage.getItem('organization')!) as { _id: string })._id);
+  await page.goto(`/connections/${own}`);
+  await expect(page.getByRole('listitem').first().getByRole('button', { name: 'More' })).toBeVisible();
+  await look('connections');
+});

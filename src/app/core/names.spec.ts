@@ -1,0 +1,21 @@
+import { aboutBusiness, countryName, currencyName } from './names';
+import { storage } from './storage';
+
+const india = { country_code: 'IN', country_name: 'India' };
+
+it.each([
+  ['en', 'India', 'Rupees', 'Exporter · Erode, India'],
+  ['hi', 'भारत', 'भारतीय रुपया', 'निर्यातक · Erode, भारत'],
+])('names countries and currencies in %s', (language, country, currency, about) => {
+  storage.setText('languageCode', language);
+  expect(countryName(india)).toBe(country);
+  expect(currencyName({ _id: '1', currency_code: 'INR', currency_name: 'Rupees' })).toBe(currency);
+  expect(aboutBusiness('Exporter', { organization_city: { city_name: 'Erode' }, organization_country: india })).toContain(about.slice(-10));
+});
+
+it('keeps the own name of what has no known code', () => {
+  storage.setText('languageCode', 'hi');
+  expect(countryName({ country_code: 'Nowhere', country_name: 'Somewhere' })).toBe('Somewhere');
+  expect(countryName({ country_name: 'Somewhere' })).toBe('Somewhere');
+  expect(countryName(undefined)).toBe('');
+});

@@ -1,0 +1,194 @@
+import { inject } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom, type Observable } from 'rxjs';
+import { slug } from '@app/core/address';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
+import { AwsEventService, type EventDetails, type EventReferences } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import callOutline from '@icons/call-outline.svg';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import close from '@icons/close.svg';
+import mailOutline from '@icons/mail-outline.svg';
+import personRemoveOutline from '@icons/person-remove-outline.svg';
+
+/** What the page that shows businesses says of itself. */
+export interface BusinessHost {
+  /** Its name in reports, and the name that it gives as their source, where that is another one. */
+  page: string;
+  sourcePage?: string;
+  /** The list that shows, where the page has several. */
+  tabName?: string;
+  /** Its businesses are partners of somebody; the reports name both sides then. */
+  isNetwork?: boolean;
+  /** Looking at contact details meets the tier's limit before the sheet opens. */
+  limitsContacts?: boolean;
+  /** Guests are sent to the login before they see a business page. */
+  isForMembers?: boolean;
+  /** Says nothing of who looks at contact details. */
+  isQuiet?: boolean;
+}
+
+const HEIGHTS = { breakpoints: [0, 0.3, 0.5, 0.8], initialBreakpoint: 0.5 };
+
+export const isOwnBusiness = ({ organization_id }: BusinessDirectoryRow): boolean =>
+  organization_id._id === storage.record('organization')?._id;
+
+/**
+ * Everything that a page lets its user do with another business. A page makes one for itself:
+ *
+ *   readonly actions = new BusinessActions({ page: 'Business List Page', limitsContacts: true });
+ */
+export class BusinessActions {
+  private readonly _aws = inject(AwsEventService);
+  private readonly gate = inject(UsageGate);
+  private readonly nav = inject(NavController);
+  private readonly outside = inject(Outside);
+  private readonly overlays = inject(Overlays);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+
+  /** The ids of the businesses and connections that are being changed. */
+  readonly changing = new Set<string>();
+
+  constructor(readonly host: BusinessHost) {
+    addIcons({ callOutline, chatbubbleOutline, close, mailOutline, personRemoveOutline });
+  }
+
+  open(business: BusinessDirectoryRow): void {
+    if (this.host.isForMembers && !this.gate.isSignedIn()) return;
+    const { page, sourcePage = page, tabName = null } = this.host;
+    const sourceTraderType = storage.record('sn-org-profile')?.trader_type;
+    this.report('Tap_on_business_profile', { ...ownBusiness(), sourcePage, sourceTraderType, tabName }, business);
+    const { _id, organization_id } = business;
+    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(organization_id.organization_name)]);
+  }
+
+  /** Asks for a connection. True once the request is on its way. */
+  async connect(business: BusinessDirectoryRow): Promise<boolean> {
+    const { _id } = business.organization_id;
+    const isSent = await this.gate.connect(_id, () => {
+      this.changing.add(_id);
+      this.reportTo(this.host.isNetwork ? 'Connections_connect' : 'Business_profile_connect', business);
+    });
+    this.changing.delete(_id);
+    if (isSent) business.connect_status = 'Pending';
+    return isSent;
+  }
+
+  /** Shows phone and e-mail. */
+  async contact(business: BusinessDirectoryRow): Promise<void> {
+    if (this.host.limitsContacts && !(await this.gate.allows('requesting_user_contact_info'))) return;
+    if (!this.gate.isSignedIn()) return;
+    if (!this.host.isQuiet) this.reportTo(this.host.isNetwork ? 'Connections_contact' : 'Business_profile_contact', business);
+    await this.overlays.modal('ContactActionSheetPage', { organization: business.organization_id }, 'picker', HEIGHTS);
+    this.util.getBucketDetails();
+  }
+  dialPhone(business: BusinessDirectoryRow): void {
+    this.reportTo('Connections_call', business);
+    const { phone_number = '', ext = '' } = business.organization_id.organization_phone_number ?? {};
+    this.outside.call((ext && `+${ext.replace('+', '')}`) + phone_number);
+  }
+  emailEvent(business: BusinessDirectoryRow): void {
+    this.reportTo('Connections_email', business);
+    this.outside.mail(business.organization_id.organization_email?.email ?? '');
+  }
+
+  chat(business: BusinessDirectoryRow): void {
+    const { _id, organization_name } = business.organization_id;
+    const details = { referenceProfile: organization_name };
+    void this.gate.chat(_id, null, null, this.host.page, 'Business_profile_chat', details, references(business));
+  }
+
+  /** What a business offers besides the one button of its card. */
+  async more(business: BusinessDirectoryRow): Promise<void> {
+    const sheet = await this.sheets.create({
+      header: business.organization_id.organization_name,
+      buttons: [
+        { text: translate('chat'), icon: 'chatbubble-outline', handler: () => this.chat(business) },
+        { text: translate('contact-details'), icon: 'call-outline', handler: () => void this.contact(business) },
+        { text: translate('cancel'), icon: 'close', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+
+  // Requests and connections
+
+  async accept(request: ConnectionRecord): Promise<boolean> {
+    this.reportTo('Invitations_accept', request.organization_profile_data);
+    return this.change(request, this.web.editConnection(request._id, 'Connected'), 'Accept Successfully');
+  }
+  /** Declines a request, withdraws one's own or ends a connection: the same call, told in other words. */
+  async end(connection: ConnectionRecord, said: string, event?: TraderEventType): Promise<boolean> {
+    const isDone = await this.change(connection, this.web.deleteConnection(connection._id), said);
+    if (isDone && event) this.reportTo(event, connection.organization_profile_data);
+    return isDone;
+  }
+  /** The sheet from which a connection can be removed. True when the user has said so twice. */
+  async wantsRemoval(): Promise<boolean> {
+    const sheet = await this.sheets.create({
+      buttons: [
+        { text: translate('Remove Connection'), icon: 'person-remove-outline', role: 'destructive' },
+        { text: translate('cancel'), icon: 'close', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+    if ((await sheet.onDidDismiss()).role !== 'destructive') return false;
+    return this.overlays.ask({
+      title: translate('Remove Connection'),
+      text: translate('Are you sure you want to remove this connection?'),
+      yes: translate('confirm'),
+      no: translate('cancel'),
+      isLoss: true,
+    });
+  }
+
+  private async change({ _id }: ConnectionRecord, request: Observable<unknown>, said: string): Promise<boolean> {
+    let isDone = false;
+    await this.util.once(`connection ${_id}`, async () => {
+      this.changing.add(_id);
+      try {
+        await firstValueFrom(request, { defaultValue: null });
+      } finally {
+        this.changing.delete(_id);
+      }
+      isDone = true;
+      void this.util.presentToast(translate(said));
+    });
+    return isDone;
+  }
+
+  // What is reported
+
+  private reportTo(type: TraderEventType, business: BusinessDirectoryRow): void {
+    const { businessProfileName, email } = ownBusiness();
+    const { page, sourcePage = page, tabName = null } = this.host;
+    const name = business.organization_id.organization_name ?? null;
+    const isAboutPartners = this.host.isNetwork || type.startsWith('Invitations');
+    const sides = isAboutPartners
+      ? { senderBusinessProfileName: businessProfileName, receiverBusinessProfileName: name }
+      : { sourceProfile: businessProfileName, referenceProfile: name, tabName };
+    this.report(type, { ...sides, email, ...(type === 'Sent_withdraw' ? {} : { sourcePage }) }, business);
+  }
+  private report(type: TraderEventType, details: EventDetails, business: BusinessDirectoryRow): void {
+    this._aws.triggerTraderEvent(type, details, undefined, this.host.page, references(business));
+  }
+}
+
+const references = ({ _id, organization_id }: BusinessDirectoryRow): EventReferences => ({
+  referenceProfile: organization_id?.organization_name ?? null,
+  referenceProfileId: _id ?? null,
+  referenceOrganizationId: organization_id?._id ?? null,
+});

@@ -1,0 +1,17 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
+import { ConnectionsListPage } from './connections-list.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: ConnectionsListPage }])], exports: [RouterModule] })
+export class ConnectionsListPageRoutingModule {}
+
+@NgModule({
+  declarations: [ConnectionsListPage],
+  imports: [BaseModule, BusinessRowComponent, ListEndComponent, RefreshComponent, StatusComponent, ConnectionsListPageRoutingModule],
+})
+export class ConnectionsListPageModule {}

@@ -1,0 +1,77 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { PagedList } from '@app/core/paged-list';
+import { storage } from '@app/core/storage';
+import { isUsedUp } from '@app/core/usage-limit';
+import { addIcons } from '@app/core/icons';
+import type { BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { BusinessActions, isOwnBusiness } from '@app/vemo/business/business-actions';
+import callOutline from '@icons/call-outline.svg';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+
+const PAGE = 'Connection list Page';
+const SOURCE = 'Connection List Page';
+
+/** The businesses with which a business is connected. */
+@Component({ selector: 'app-connections-list', standalone: false, templateUrl: './connections-list.page.html' })
+export class ConnectionsListPage implements OnDestroy {
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+  private readonly _aws = inject(AwsEventService);
+
+  readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  readonly directory = routingURL.BusinessListPage;
+  readonly connectionList = new PagedList<ConnectionRecord>(part => this.web.getMyConnectionList(this.id, part), 10);
+  readonly actions = new BusinessActions({ page: SOURCE, isNetwork: true });
+  private readonly visits = new BusinessActions({ page: PAGE });
+  readonly isOwnBusiness = isOwnBusiness;
+
+  constructor() {
+    addIcons({ callOutline, ellipsisVertical });
+  }
+
+  /** Only the two sides of a connection can end it. */
+  get isOwn(): boolean {
+    return [storage.record('organization')?._id, storage.record('sn-org-profile')?._id].includes(this.id);
+  }
+
+  ionViewWillEnter(): void {
+    this.whiten();
+    this.connectionList.renew();
+  }
+  ionViewWillLeave(): void {
+    this.util.getBucketDetails();
+    this.whiten();
+  }
+  private whiten(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ngOnDestroy(): void {
+    this.connectionList.stop();
+  }
+  doRefresh(): void {
+    this.connectionList.restart();
+  }
+
+  profileDetail(business: BusinessDirectoryRow): void {
+    this.visits.open(business);
+  }
+  async createcConnectionValidate(business: BusinessDirectoryRow): Promise<void> {
+    if (isUsedUp('profile_connect')) {
+      // The blank at its end belongs to the name under which this is counted.
+      const details = { sourcePage: SOURCE, userAction: 'Tap on Your Limit Pop-up ', popupType: 'Connection List' };
+      this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, SOURCE, NOBODY);
+    }
+    if (await this.actions.connect(business)) this.connectionList.renew();
+  }
+  async sendOption(connection: ConnectionRecord): Promise<void> {
+    if (!(await this.actions.wantsRemoval())) return;
+    if (await this.actions.end(connection, 'Connection Removed')) this.connectionList.renew();
+  }
+}

@@ -1,0 +1,119 @@
+import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { addIcons } from '@app/core/icons';
+import { placeName } from '@app/core/names';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { Organization, Profile } from '@app/records/people';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import callOutline from '@icons/call-outline.svg';
+import mailOutline from '@icons/mail-outline.svg';
+
+/** Phone and e-mail of another business, and how often the tier lets its own look at such. */
+@Component({
+  selector: 'app-contact-action-sheet',
+  standalone: false,
+  templateUrl: './contact-action-sheet.page.html',
+  styles: `
+    .place {
+      margin: 12px 0;
+    }
+    .left {
+      margin-top: 16px;
+      padding: 12px 0;
+      border-top: var(--zg-hair);
+    }
+  `,
+})
+export class ContactActionSheetPage implements OnDestroy {
+  private readonly outside = inject(Outside);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+
+  @Input({ required: true }) organization!: Organization;
+
+  readonly waiting = new Patience();
+  BucketDetails = storage.record('BucketDetails');
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  profileDetailData?: Profile;
+  isNotifyCard = true;
+  showLoader = true;
+  error: unknown;
+
+  constructor() {
+    addIcons({ callOutline, mailOutline });
+  }
+
+  ionViewWillEnter(): void {
+    this.util.getBucketDetails();
+    this.BucketDetails = storage.record('BucketDetails');
+    void this.load();
+    if (!this.snOrgProfile) return;
+    this.web.getProfileDetail(this.snOrgProfile._id).subscribe({
+      next: ({ data }) => (this.profileDetailData = data),
+      error: () => undefined,
+    });
+  }
+  ionViewWillLeave(): void {
+    this.util.getBucketDetails();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  /** Only a business whose contact was opened shows all of it, so the opener's record may hold less. */
+  async load(): Promise<void> {
+    this.showLoader = true;
+    this.error = undefined;
+    try {
+      await this.waiting.answer(this.web.getContactList({ to_org_id: this.organization._id }));
+      const answer = await this.waiting.answer(this.web.getProfileDetail(this.organization._id));
+      if (answer?.data.organization_id) this.organization = answer.data.organization_id;
+    } catch (failure) {
+      if (!this.phone && !this.email) this.error = failure;
+    }
+    this.showLoader = false;
+  }
+
+  get phone(): string {
+    const { phone_number, ext } = this.organization.organization_phone_number ?? {};
+    return phone_number ? [ext && `+${ext.replace('+', '')}`, phone_number].filter(Boolean).join(' ') : '';
+  }
+  get email(): string {
+    return this.organization.organization_email?.email ?? '';
+  }
+  get place(): string {
+    const { organization_address_line1, organization_address_line2, organization_city, organization_country } = this.organization;
+    return [organization_address_line1, organization_address_line2, placeName(organization_city, organization_country)]
+      .filter(Boolean)
+      .join(', ');
+  }
+
+  /** How many more contacts the tier allows; nothing where there is no limit. */
+  get left(): string {
+    const { total_count, remaining_count = 0 } = this.BucketDetails?.addon_details?.requesting_user_contact_info ?? {};
+    return total_count ? translate('contacts-left', { left: remaining_count, all: total_count }) : '';
+  }
+  get becomeNextTier(): string | undefined {
+    return becomeNextTier();
+  }
+
+  dialPhone(phone: string): void {
+    this.outside.call(phone);
+  }
+  write(): void {
+    this.outside.mail(this.email);
+  }
+  async upgradeSilverBenefits(): Promise<void> {
+    await this.overlays.close();
+    await this.util.upgradeToSilver(nextTierKey(), this.profileDetailData);
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}

@@ -1,0 +1,16 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
+import { ManageMyNetworkPage } from './manage-my-network.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: ManageMyNetworkPage }])], exports: [RouterModule] })
+export class ManageMyNetworkPageRoutingModule {}
+
+@NgModule({
+  declarations: [ManageMyNetworkPage],
+  imports: [BaseModule, BusinessRowComponent, ListEndComponent, RefreshComponent, ManageMyNetworkPageRoutingModule],
+})
+export class ManageMyNetworkPageModule {}

@@ -1,0 +1,119 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { addIcons } from '@app/core/icons';
+import { PagedList } from '@app/core/paged-list';
+import { storage } from '@app/core/storage';
+import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
+import type { ConnectionRecord } from '@app/records/network';
+import type { Profile } from '@app/records/people';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { BusinessActions } from '@app/vemo/business/business-actions';
+import callOutline from '@icons/call-outline.svg';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import mailOutline from '@icons/mail-outline.svg';
+
+const PAGE = 'Manage Network';
+const LIMIT = 10;
+
+type Tab = 'receive' | 'sent' | 'connections';
+
+/** Who wants to connect, whom the business has asked, and its connections. */
+@Component({
+  selector: 'app-manage-my-network',
+  standalone: false,
+  templateUrl: './manage-my-network.page.html',
+  styles: `
+    .link {
+      min-height: 44px;
+      margin-right: 16px;
+    }
+    .pair {
+      display: flex;
+      gap: 8px;
+    }
+  `,
+})
+export class ManageMyNetworkPage implements OnDestroy {
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+  private readonly _aws = inject(AwsEventService);
+
+  readonly directory = routingURL.BusinessListPage;
+  readonly actions = new BusinessActions({ page: PAGE, isNetwork: true });
+
+  type: Tab = 'receive';
+  readonly connectionReceivedList = new PagedList<ConnectionRecord>(part => this.web.getConnectionList('Received', part), LIMIT);
+  readonly connectionSentList = new PagedList<ConnectionRecord>(part => this.web.getConnectionList('Sent', part), LIMIT);
+  readonly myConnection = new PagedList<ConnectionRecord>(
+    part => this.web.getMyConnectionList(storage.record('organization')?._id ?? '', part),
+    LIMIT,
+  );
+  readonly tabs: readonly { type: Tab; word: string; list: PagedList<ConnectionRecord>; none: string; text: string }[] = [
+    {
+      type: 'receive',
+      word: 'received',
+      list: this.connectionReceivedList,
+      none: 'no-requests-received',
+      text: 'no-requests-received-text',
+    },
+    { type: 'sent', word: 'sent', list: this.connectionSentList, none: 'no-requests-sent', text: 'no-requests-sent-text' },
+    { type: 'connections', word: 'connections', list: this.myConnection, none: 'no-connections', text: 'no-requests-sent-text' },
+  ];
+  profileDetailData?: Profile;
+
+  constructor() {
+    addIcons({ callOutline, ellipsisVertical, mailOutline });
+  }
+
+  get tab() {
+    return this.tabs.find(tab => tab.type === this.type)!;
+  }
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    for (const { list } of this.tabs) list.renew();
+    this.util.getBucketDetails();
+    const own = storage.record('sn-org-profile');
+    if (!own) return;
+    this.web.getProfileDetail(own._id).subscribe({ next: ({ data }) => (this.profileDetailData = data), error: () => undefined });
+  }
+  ngOnDestroy(): void {
+    for (const { list } of this.tabs) list.stop();
+  }
+  doRefresh(): void {
+    for (const { list } of this.tabs) list.restart();
+  }
+
+  manageNetworkTab(type: Tab): void {
+    this.type = type;
+    this._aws.triggerTraderEvent(TraderEventType.Manage_my_network_tab, { sourcePage: PAGE, tabName: type }, undefined, PAGE, NOBODY);
+  }
+
+  async connectionAccept(request: ConnectionRecord): Promise<void> {
+    if (!(await this.actions.accept(request))) return;
+    this.connectionReceivedList.renew();
+    this.myConnection.renew();
+  }
+  async connectionRemove(connection: ConnectionRecord, kind: 'my' | 'Sent' | 'Received'): Promise<void> {
+    const { said, event, list } = {
+      my: { said: 'Removed Successfully', event: TraderEventType.Sent_withdraw, list: this.myConnection },
+      Sent: { said: 'Withdrawed Successfully', event: TraderEventType.Sent_withdraw, list: this.connectionSentList },
+      Received: { said: 'Declined Successfully', event: TraderEventType.Invitations_decline, list: this.connectionReceivedList },
+    }[kind];
+    if (await this.actions.end(connection, said, event)) list.renew();
+  }
+  async sendOption(connection: ConnectionRecord): Promise<void> {
+    if (await this.actions.wantsRemoval()) await this.connectionRemove(connection, 'my');
+  }
+
+  get becomeNextTier(): string | undefined {
+    return becomeNextTier();
+  }
+  upgradeSilverBenefits(): void {
+    void this.util.upgradeToSilver(nextTierKey(), this.profileDetailData);
+  }
+}
