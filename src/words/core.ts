@@ -99,8 +99,6 @@ export default {
   description: ['Description', 'विवरण', 'Penerangan'],
   title: ['Title', 'शीर्षक', 'Tajuk'],
   amount: ['Amount', 'राशि', 'Jumlah'],
-  quantity: ['Quantity', 'मात्रा', 'Kuantiti'],
-  price: ['Price', 'भाव', 'Harga'],
   date: ['Date', 'तारीख', 'Tarikh'],
   status: ['Status', 'स्थिति', 'Status'],
   optional: ['Optional', 'वैकल्पिक', 'Pilihan'],
