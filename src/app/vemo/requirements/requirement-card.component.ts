@@ -1,18 +1,16 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
-import { shortDate } from '@app/core/dates';
 import { firstPicture } from '@app/core/pictures';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
 import { DateAgoPipe } from '@app/services/date-ago.pipe';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
-import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { isOwn } from './requirement-actions';
+import { RequirementTermsComponent } from './requirement-terms.component';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 
@@ -22,7 +20,7 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
  */
 @Component({
   selector: 'app-requirement-card',
-  imports: [DateAgoPipe, IonIcon, LaneComponent, MoneyComponent, NotTranslatePipe, StatusComponent, TierComponent, TileComponent],
+  imports: [DateAgoPipe, IonIcon, NotTranslatePipe, RequirementTermsComponent, StatusComponent, TierComponent, TileComponent],
   host: { class: 'req' },
   templateUrl: './requirement-card.component.html',
   styleUrl: './requirement-card.component.scss',
@@ -58,23 +56,4 @@ export class RequirementCardComponent {
     if (count) return translate(this.buys ? 'one-proposal' : 'one-enquiry');
     return translate(this.buys ? 'no-proposals' : 'no-enquiries');
   }
-
-  get from(): LaneEnd {
-    return country(this.requirement.source_of_supply);
-  }
-  get to(): LaneEnd {
-    const there = country(this.requirement.destination_of_supply);
-    const port = this.requirement.port_of_destination?.[0];
-    return port ? { ...there, name: port.name, more: 0 } : there;
-  }
-  get when(): string {
-    const date = shortDate(this.requirement.expected_delivery_date);
-    return date && translate('by-date', { date });
-  }
 }
-
-const country = (list: RequirementRecord['source_of_supply']): LaneEnd => ({
-  name: list?.[0]?.country_name,
-  country: list?.[0]?.country_code,
-  more: Math.max(0, (list?.length ?? 0) - 1),
-});
