@@ -66,6 +66,11 @@ export default {
   clear: ['Clear', 'साफ़ करें', 'Kosongkan'],
   'clear-all': ['Clear all', 'सब साफ़ करें', 'Kosongkan semua'],
   'clear-filters': ['Clear filters', 'फ़िल्टर हटाएँ', 'Kosongkan penapis'],
+  'drop-the-filter': [
+    'Nothing fits what you have chosen. Take out a filter to see more.',
+    'आपकी पसंद से कुछ मेल नहीं खाता। और देखने के लिए कोई फ़िल्टर हटाएँ।',
+    'Tiada yang sepadan dengan pilihan anda. Buang satu penapis untuk melihat lagi.',
+  ],
   filter: ['Filter', 'फ़िल्टर', 'Tapis'],
   sort: ['Sort', 'क्रम', 'Susun'],
   more: ['More', 'और', 'Lagi'],

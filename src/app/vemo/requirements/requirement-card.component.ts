@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component, type DoCheck, EventEmitter, inject, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
@@ -21,20 +21,33 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 @Component({
   selector: 'app-requirement-card',
   imports: [DateAgoPipe, IonIcon, NotTranslatePipe, RequirementTermsComponent, StatusComponent, TierComponent, TileComponent],
-  host: { class: 'req' },
+  host: { class: 'req', '[class.over]': 'isClosed' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './requirement-card.component.html',
   styleUrl: './requirement-card.component.scss',
 })
-export class RequirementCardComponent {
+export class RequirementCardComponent implements DoCheck {
   @Input({ required: true }) requirement!: RequirementRecord;
   @Output() readonly opened = new EventEmitter<void>();
-  /** A proposal or an enquiry, to be written or to be seen again. */
+  /** The name of the business that asks was tapped. */
+  @Output() readonly owner = new EventEmitter<void>();
+  /** A proposal or an enquiry, to be written or to be seen again; with one's own requirement, what came in for it. */
   @Output() readonly answer = new EventEmitter<void>();
   @Output() readonly chat = new EventEmitter<void>();
   @Output() readonly more = new EventEmitter<void>();
 
+  private readonly changes = inject(ChangeDetectorRef);
+  private seen = '';
+
   constructor() {
     addIcons({ chatbubbleOutline, ellipsisVertical });
+  }
+  /** Only this changes while a card shows. Hundreds of them would take too long to be looked through each time. */
+  ngDoCheck(): void {
+    const { status, sended_inquiry, sended_proposal } = this.requirement;
+    const now = [status, sended_inquiry, sended_proposal].join();
+    if (now !== this.seen) this.changes.markForCheck();
+    this.seen = now;
   }
 
   get buys(): boolean {
@@ -42,6 +55,9 @@ export class RequirementCardComponent {
   }
   get isOwn(): boolean {
     return isOwn(this.requirement);
+  }
+  get isClosed(): boolean {
+    return this.requirement.status === 'Closed';
   }
   get isAnswered(): boolean {
     return !!(this.buys ? this.requirement.sended_proposal : this.requirement.sended_inquiry);

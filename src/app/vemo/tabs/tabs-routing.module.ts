@@ -15,7 +15,9 @@ export const tabRoutes: Routes = [
       tab('HomePage/:id?', () => import('@app/vemo/home-v1/home-v1.module').then(m => m.HomeV1PageModule), [homeOrFeed]),
       tab('FeedPage'),
       tab('BusinessListPage/:id?'),
-      tab('RequirementsListPage/:id?'),
+      tab('RequirementsListPage/:id?', () =>
+        import('@app/vemo/requirements/requirements-list/requirements-list.module').then(m => m.RequirementsListPageModule),
+      ),
       tab('SecuredServicesPage/:id?'),
       tab('ProductsListTabPage'),
       { path: '', pathMatch: 'full', redirectTo: 'home' },
