@@ -62,6 +62,15 @@ describe('requirements', () => {
     expect(states).toEqual(['Accepted', ...Array(11).fill('Rejected')]);
   });
 
+  it('lets who accepted an offer take that back, and its writer withdraw it only while nobody has decided', async () => {
+    const { data } = await as('omar', `GET NET/sn-requirements/get-my-requirement/${CUMIN}?skip=0&limit=1`);
+    const decide = (account: string, status: string) =>
+      as(account, `PATCH NET/sn-sales-documents/status/${data.answers[0]._id}`, { status });
+    await expect(decide('omar', 'Cancelled')).rejects.toThrow('This offer is no longer open');
+    await decide('omar', 'Accepted');
+    expect((await decide('omar', 'Cancelled')).status).toBe('Cancelled');
+  });
+
   it('names the enquirer to the owner and the owner to the enquirer of a quotation', async () => {
     const { data } = await as('meena', `GET NET/sn-requirements/get-my-requirement/${NEW_CROP}?skip=0&limit=10`);
     expect(data.answers.map((a: Answer) => [a.document_type_name, a.organization_id.organization_name])).toEqual([

@@ -39,6 +39,24 @@ test('a used-up allowance sends nothing, and says why', async ({ page, signIn, p
   await expect(page.getByRole('button', { name: 'Connect', includeHidden: true })).toBeEnabled();
 });
 
+test('"Become Silver" leads on, but takes nobody away who has gone elsewhere', async ({ page, signIn, platform }) => {
+  const become = page.getByRole('button', { name: 'Become' });
+  await signIn('meena', PATH);
+  platform.dev.next('GET ACC/onboard-business-users/list/:organization', { fail: 'Please try in an hour' });
+  await become.click();
+  await expect(page.getByText('Please try in an hour')).toBeVisible();
+  platform.dev.next('GET ACC/onboard-business-users/list/:organization', { late: 1500 });
+  await become.click();
+  await expect(become).toBeDisabled();
+  await page.getByRole('button', { name: 'See plans' }).click();
+  await expect(page).toHaveURL(/subscription/);
+  await page.waitForTimeout(1800);
+  await expect(page).toHaveURL(/subscription/);
+  await page.goBack();
+  await become.click();
+  await expect(page).not.toHaveURL(PATH);
+});
+
 test('a failed, a late and an empty list say so', async ({ page, signIn, platform, look }) => {
   const list = 'GET NET/profile-views';
   platform.dev.next(list);

@@ -15,6 +15,14 @@ import { refuse } from '../world';
 
 const other = (answer: StoredAnswer, reader: string): string => (answer.organization === reader ? answer.to : answer.organization);
 
+/** Where the side that didn't decide sees what became of an answer. */
+function deskOf({ kind, organization, source, source_kind }: StoredAnswer, decider: string): string | undefined {
+  if (source_kind === 'item') return undefined;
+  const isWriter = organization !== decider;
+  if (kind === 'proposal') return `${isWriter ? routingURL.MyProposalsViewPage : routingURL.MyRequirementsDetailPage}/${source}`;
+  return `${(kind === 'quotation') === isWriter ? routingURL.MyRequirementEnquiryPage : routingURL.MyEnquiryViewPage}/${source}`;
+}
+
 /** Only the two sides of an answer read it. */
 function between(call: Call): StoredAnswer {
   const answer = answers(call.world).need(call.params['id']);
@@ -111,7 +119,7 @@ const area: Area = {
     const to = organizations(world).get(body.ref_org_id)?._id ?? item.organization;
     if (to === businessOf(call.caller)) refuse('This product is your own');
     const enquiry = { ...terms(call), kind: 'enquiry' as const, rate, organization: businessOf(call.caller), to };
-    return send(call, { ...enquiry, source_kind: 'item', source: item._id }, 'New enquiry', routingURL.MyEnquiryProductsListPage);
+    return send(call, { ...enquiry, source_kind: 'item', source: item._id }, 'New enquiry', routingURL.EnquiryReceivedProductsListPage);
   },
   'PATCH NET/sn-sales-documents/status/:id': call => {
     const { world, body } = call;
@@ -119,16 +127,17 @@ const area: Area = {
     const reader = businessOf(call.caller);
     const status = body.status as 'Accepted' | 'Rejected' | 'Cancelled';
     if (!['Accepted', 'Rejected', 'Cancelled'].includes(status)) refuse('Please choose what to do');
-    // Who has written an offer can only withdraw it; the other side decides.
-    if (reader !== (status === 'Cancelled' ? answer.organization : answer.to)) refuse('You cannot decide on this offer');
-    if (answer.status !== 'Open') refuse('This offer is no longer open');
+    // Who has written an offer can only withdraw it; the other side decides, and may take back what it has accepted.
+    const isTakenBack = status === 'Cancelled' && reader === answer.to;
+    if (!isTakenBack && reader !== (status === 'Cancelled' ? answer.organization : answer.to)) refuse('You cannot decide on this offer');
+    if (answer.status !== (isTakenBack ? 'Accepted' : 'Open')) refuse('This offer is no longer open');
     answer.status = status;
     if (status === 'Accepted' && body.reject_all === true)
       for (const rival of answers(world).filter(a => a.source === answer.source && a.to === answer.to && a.status === 'Open'))
         rival.status = 'Rejected';
     const name = organizations(world).need(reader).organization_name;
     const said = { Accepted: 'accepted', Rejected: 'rejected', Cancelled: 'withdrew' }[status];
-    notify(world, staffOf(world, other(answer, reader)), 'Answer to an offer', `${name} ${said} the offer.`);
+    notify(world, staffOf(world, other(answer, reader)), 'Answer to an offer', `${name} ${said} the offer.`, deskOf(answer, reader));
     return viewAnswer(call, answer);
   },
 

@@ -91,7 +91,9 @@ const area: Area = {
     const { world, query } = call;
     const row = own(call);
     const received = answersWhere(world, a => a.source === row._id && a.status !== 'Cancelled');
-    if (one(query['sort']) === 'price') received.sort((a, b) => (a.rate ?? Infinity) - (b.rate ?? Infinity));
+    const sort = one(query['sort']);
+    if (sort === 'price') received.sort((a, b) => (a.rate ?? Infinity) - (b.rate ?? Infinity));
+    if (sort === 'delivery') received.sort((a, b) => (a.delivery_date ?? '9').localeCompare(b.delivery_date ?? '9'));
     const { data, count } = page(received, query);
     return { data: { ...viewWanted(call, row), answers: data.map(a => viewAnswer(call, a, enquirerOf(a))), answer_count: count } };
   },

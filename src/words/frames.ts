@@ -73,8 +73,6 @@ export default {
     'जब आपका खरीदा माल पहुँचता है, तो आप यहाँ उसकी पुष्टि करते हैं।',
     'Apabila barang yang anda beli tiba, anda mengesahkannya di sini.',
   ],
-  'what-was-delivered': ['Goods', 'माल', 'Barang'],
-  'delivered-by': ['Seller', 'विक्रेता', 'Penjual'],
   'delivery-order': ['Order', 'ऑर्डर', 'Pesanan'],
   'delivered-on': ['Delivered on', 'डिलीवरी की तारीख', 'Dihantar pada'],
   'confirm-delivery': ['Confirm delivery', 'डिलीवरी की पुष्टि करें', 'Sahkan penghantaran'],

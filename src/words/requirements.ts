@@ -33,4 +33,29 @@ export default {
   ],
   Ok: ['Ok', 'ठीक है', 'Baik'],
   'Closed Successfully': ['Closed Successfully', 'माँग बंद हो गई', 'Telah ditutup'],
+  'Delete Requirement': ['Delete Requirement', 'ज़रूरत मिटाएँ', 'Padam keperluan'],
+  'Are you sure you want to delete this requirement?': [
+    'Are you sure you want to delete this requirement?',
+    'क्या आप सचमुच यह ज़रूरत मिटाना चाहते हैं?',
+    'Adakah anda pasti mahu memadam keperluan ini?',
+  ],
+  'Deleted Status Successfully': ['Deleted Status Successfully', 'ज़रूरत मिटा दी गई', 'Telah dipadam'],
+  'Copy Demand': ['Copy Demand', 'माँग कॉपी करें', 'Salin permintaan'],
+  'Invite Exporters': ['Invite Exporters', 'निर्यातकों को बुलाएँ', 'Jemput pengeksport'],
+  'Invite Importers': ['Invite Importers', 'आयातकों को बुलाएँ', 'Jemput pengimport'],
+
+  // The board
+  post: ['Post', 'पोस्ट करें', 'Siar'],
+  newest: ['Newest', 'नई पहले', 'Terbaharu'],
+  'best-fit': ['Best fit', 'सबसे उपयुक्त', 'Paling sesuai'],
+  'newest-first': ['Newest first', 'सबसे नई पहले', 'Terbaharu dahulu'],
+  'best-fit-first': ['What fits your goods first', 'आपके माल के लायक पहले', 'Yang sesuai dengan barang anda dahulu'],
+  'demand-type': ['What do you want to see?', 'आप क्या देखना चाहते हैं?', 'Apa yang anda mahu lihat?'],
+  'no-requirements': ['No requirements yet', 'अभी कोई ज़रूरत नहीं', 'Belum ada keperluan'],
+  'no-requirements-text': [
+    'What businesses want to buy and to sell will stand here.',
+    'कंपनियाँ जो खरीदना और बेचना चाहती हैं, वह यहाँ दिखेगा।',
+    'Apa yang perniagaan mahu beli dan jual akan dipaparkan di sini.',
+  ],
+  'requirements-failed': ['The requirements did not load', 'ज़रूरतें लोड नहीं हुईं', 'Keperluan tidak dapat dimuatkan'],
 } satisfies Words;

@@ -63,9 +63,11 @@ export const MODALS = {
   // Requirements
   RequirementsCreatePage: notAvailable,
   RfqSuccesfullyPage: notAvailable,
-  RequirementTypeFilterPage: notAvailable,
+  RequirementTypeFilterPage: () =>
+    import('@app/vemo/requirements/requirement-type-filter/requirement-type-filter.page').then(m => m.RequirementTypeFilterPage),
   RequirementsListFilterPage: notAvailable,
-  RequirementSortFilterPage: notAvailable,
+  RequirementSortFilterPage: () =>
+    import('@app/vemo/requirements/requirement-sort-filter/requirement-sort-filter.page').then(m => m.RequirementSortFilterPage),
 
   // Enquiries and proposals
   SendProposalCreatePage: notAvailable,
@@ -286,6 +288,7 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   UploadBankStatementChooseBottomSheetPage: 'sheet',
   ChatConnectionBottomSheetPage: 'sheet',
   ShareBottomSheetPage: 'sheet',
+  RequirementSortFilterPage: 'sheet',
   DocumentExpiredModalPage: 'sheet',
   VideoKycBottomSheetPage: 'sheet',
   DeliveryNoteDetailPage: 'sheet',

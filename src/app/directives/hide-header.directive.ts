@@ -1,15 +1,16 @@
-import { Directive, inject, Input, NgZone, type OnInit } from '@angular/core';
+import { Directive, ElementRef, inject, Input, NgZone, type OnInit } from '@angular/core';
 
 /** A page's header: its element, or whatever holds it (an `ElementRef`, `app-head`, `app-look-head`). */
 type HeaderReference = HTMLElement | { nativeElement: HTMLElement };
 
 /** On a page's content with `scrollEvents`: its header makes room while the user scrolls down. */
-@Directive({ selector: '[appHideHeader]', host: { '(ionScroll)': 'onContentScroll($event)' } })
+@Directive({ selector: '[appHideHeader]' })
 export class HideHeaderDirective implements OnInit {
   @Input({ required: true }) header!: HeaderReference;
   /** So many pixels of the content the header stays. */
   @Input() headerStays = 0;
 
+  private readonly content = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
   private element!: HTMLElement;
   private lastY = 0;
@@ -17,14 +18,14 @@ export class HideHeaderDirective implements OnInit {
   ngOnInit(): void {
     this.element = 'nativeElement' in this.header ? this.header.nativeElement : this.header;
     this.element.style.transition = 'margin-top 700ms';
+    // A long list would be checked anew with every pixel.
+    this.zone.runOutsideAngular(() => this.content.addEventListener('ionScroll', event => this.onContentScroll(event)));
   }
 
-  onContentScroll(event: Event): void {
+  private onContentScroll(event: Event): void {
     const top = (event as CustomEvent<{ scrollTop: number }>).detail.scrollTop;
     const down = top > this.lastY && top > this.headerStays;
     this.lastY = top;
-    this.zone.runOutsideAngular(() =>
-      requestAnimationFrame(() => (this.element.style.marginTop = down ? `-${this.element.offsetHeight}px` : '0px')),
-    );
+    requestAnimationFrame(() => (this.element.style.marginTop = down ? `-${this.element.offsetHeight}px` : '0px'));
   }
 }

@@ -264,7 +264,10 @@ export class UtilService {
   async upgradeToSilver(tierKey: string | undefined, profile?: { legalTypeId?: LegalType } | null): Promise<void> {
     await this.once('upgrade', async () => {
       const organization = storage.record('organization');
+      const from = location.href;
       const { invitationDataList } = await firstValueFrom(this.malaysia.getPartnersList(organization?._id ?? ''));
+      // Whoever has gone on isn't taken elsewhere any more.
+      if (location.href !== from) return;
       const legalType = profile?.legalTypeId;
       switch (upgradeStep(organization, storage.record('user_cred'), !!invitationDataList?.length, legalType)) {
         case 'business type':

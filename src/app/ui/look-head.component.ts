@@ -28,7 +28,7 @@ export type Look = 'all' | 'silver';
 })
 export class LookHeadComponent implements OnInit, OnChanges {
   @Input() title: string | null | undefined = '';
-  /** Without a look there is no segment. */
+  /** Without a look there is no segment. The page decides: guests may not see what is Silver. */
   @Input() look?: Look;
   @Output() readonly lookChange = new EventEmitter<Look>();
 
@@ -42,10 +42,7 @@ export class LookHeadComponent implements OnInit, OnChanges {
   }
 
   choose(look: Look): void {
-    if (look === this.look) return;
-    this.look = look;
-    this.colour();
-    this.lookChange.emit(look);
+    if (look !== this.look) this.lookChange.emit(look);
   }
 
   private colour(): void {

@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { DateAgoModule } from '@app/services/date-ago.module';
 import { BaseModule } from '@app/ui/base.module';
+import { BecomeSilverComponent } from '@app/ui/become-silver.component';
 import { ListEndComponent } from '@app/ui/list-end.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
@@ -13,6 +14,15 @@ export class WhoViewProfilePageRoutingModule {}
 
 @NgModule({
   declarations: [WhoViewProfilePage],
-  imports: [BaseModule, DateAgoModule, ListEndComponent, RefreshComponent, StatusComponent, TileComponent, WhoViewProfilePageRoutingModule],
+  imports: [
+    BaseModule,
+    BecomeSilverComponent,
+    DateAgoModule,
+    ListEndComponent,
+    RefreshComponent,
+    StatusComponent,
+    TileComponent,
+    WhoViewProfilePageRoutingModule,
+  ],
 })
 export class WhoViewProfilePageModule {}

@@ -10,7 +10,6 @@ import { slug } from '@app/core/address';
 import { PagedList } from '@app/core/paged-list';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import type { ProfileView } from '@app/records/network';
 import type { Profile } from '@app/records/people';
@@ -160,12 +159,6 @@ export class WhoViewProfilePage implements OnDestroy {
     await sheet.present();
   }
 
-  get becomeNextTier(): string | undefined {
-    return becomeNextTier();
-  }
-  upgradeSilverBenefits(): void {
-    void this.util.upgradeToSilver(nextTierKey(), this.profileDetailData);
-  }
   subscriptionPlan(): void {
     void this.nav.navigateForward(`/${routingURL.SubscriptionPage}`);
   }

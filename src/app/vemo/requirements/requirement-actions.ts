@@ -1,11 +1,13 @@
 import { inject } from '@angular/core';
+import type { ActionSheetButton } from '@ionic/core/components';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { AuthService } from '@app/auth/auth.service';
+import { slug } from '@app/core/address';
+import { addIcons } from '@app/core/icons';
 import { inMilliseconds } from '@app/core/dates';
-import { Overlays } from '@app/core/overlays';
+import { Overlays, type Question } from '@app/core/overlays';
 import { withoutTags } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -22,7 +24,13 @@ import { WebService } from '@app/services/web.service';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import banOutline from '@icons/ban-outline.svg';
 import close from '@icons/close.svg';
+import closeCircleOutline from '@icons/close-circle-outline.svg';
+import copyOutline from '@icons/copy-outline.svg';
+import personAddOutline from '@icons/person-add-outline.svg';
 import shareSocialOutline from '@icons/share-social-outline.svg';
+
+/** What a sheet can offer, in this order. Some of it only the owner gets, some only the others. */
+export type Offer = 'share' | 'invite' | 'copy' | 'close' | 'report' | 'block';
 
 /** What the page that shows requirements says of itself. */
 export interface RequirementHost {
@@ -32,8 +40,22 @@ export interface RequirementHost {
   tabName?: string;
   /** Answers are written without a look at the tier's limit; the platform refuses what is too much. */
   isUnlimited?: boolean;
-  /** Brings the page up to date after one of its requirements was closed. */
+
+  /** What its sheet offers for a requirement; usually to share it, and to report and block its owner. */
+  sheet?: (requirement: RequirementRecord) => readonly Offer[];
+  /** Guests get the sheet too, or the pages of the owners. Elsewhere they are led to the login. */
+  hasOpenSheet?: boolean;
+  hasOpenBusinesses?: boolean;
+  /** What came in for a requirement that is no longer active can still be read. */
+  hasInactive?: boolean;
+
+  /** Its own words. */
+  inviteBuyers?: string;
+  deletion?: Partial<Question>;
+  saysClosed?: string;
+  /** Brings the page up to date after one of its requirements was closed or deleted. */
   closed?: (requirement: RequirementRecord) => void;
+  deleted?: (requirement: RequirementRecord) => void;
 }
 
 /** Whether a requirement is the signed-in business's own. */
@@ -58,7 +80,7 @@ export class RequirementActions {
   private readonly web = inject(WebService);
 
   constructor(readonly host: RequirementHost) {
-    addIcons({ alertCircleOutline, banOutline, close, shareSocialOutline });
+    addIcons({ alertCircleOutline, banOutline, close, closeCircleOutline, copyOutline, personAddOutline, shareSocialOutline });
   }
 
   requirementdetail(requirement: RequirementRecord): void {
@@ -75,11 +97,27 @@ export class RequirementActions {
     }
     this.go('RequirementDetailPage', requirement._id);
   }
+  /** The page of the business that asks. */
+  profileDetail(requirement: RequirementRecord): void {
+    const { page: sourcePage, isUnlimited, hasOpenBusinesses } = this.host;
+    if (!hasOpenBusinesses && !this.gate.isSignedIn()) return;
+    // Only the boards also tell who looks round there.
+    const trader = isUnlimited ? {} : { sourceTraderType: storage.record('sn-org-profile')?.trader_type };
+    const details = { ...ownBusiness(), ...trader, tabName: this.tabName, sourcePage };
+    const owner = this.owner(requirement);
+    this.report('Tap_on_business_profile', details, { ...owner, requirementId: requirement._id });
+    const name = slug(requirement.organization_id?.organization_name ?? '');
+    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, owner.referenceProfileId ?? '', name].filter(Boolean));
+  }
+  async productPreview({ media }: RequirementRecord): Promise<void> {
+    if (this.host.isUnlimited || this.gate.isSignedIn()) await this.overlays.modal('PostDetailViewPage', { media });
+  }
 
   // Answers: a proposal to who buys, an enquiry to who sells
 
   /** What the one button of a card does. An answer that was sent can be seen again whatever is left of the allowance. */
   async answer(requirement: RequirementRecord): Promise<void> {
+    if (isOwn(requirement)) return this.received(requirement);
     const isOpen = this.host.isUnlimited;
     if (requirement.requirement_type !== 'Buy')
       return isOpen || requirement.sended_inquiry ? this.processEnquriy(requirement) : this.processEnquriyValidate(requirement);
@@ -117,6 +155,24 @@ export class RequirementActions {
     if (sent?.sended_inquiry) this.mark(requirement, { sended_inquiry: true });
   }
 
+  /** What others have sent for one's own requirement. */
+  private received(requirement: RequirementRecord): void {
+    if (requirement.requirement_type === 'Buy') this.myRequirementDetail(requirement);
+    else this.myEnquiryDetail(requirement);
+  }
+  myRequirementDetail(requirement: RequirementRecord): void {
+    this.openDesk(requirement, 'View_proposals', 'MyRequirementsDetailPage');
+  }
+  myEnquiryDetail(requirement: RequirementRecord): void {
+    this.openDesk(requirement, 'View_enquires', 'MyRequirementEnquiryPage');
+  }
+  private openDesk(requirement: RequirementRecord, event: TraderEventType, page: RouteKey): void {
+    if (!this.gate.isSignedIn()) return;
+    const isActive = requirement.doc_status === 'Active';
+    if (isActive) this.reportAnswer(event, requirement);
+    if (isActive || this.host.hasInactive) this.go(page, requirement._id);
+  }
+
   private write<R>(form: 'SendProposalCreatePage' | 'SendEnquiryPage', { _id, created_at }: RequirementRecord): Promise<R | undefined> {
     return this.overlays.modal<R>(form, { id: _id, createdBefore: created_at });
   }
@@ -145,24 +201,39 @@ export class RequirementActions {
   // The rest stands in a sheet
 
   async postActionSheet(requirement: RequirementRecord): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    const { hasOpenSheet, sheet: offers = () => ['share', 'report', 'block'] as const, inviteBuyers } = this.host;
+    if (requirement.doc_status === 'Inactive' || (!hasOpenSheet && !this.gate.isSignedIn())) return;
+    const { requirement_type, status } = requirement;
+    const invitation = requirement_type === 'Buy' ? 'Invite Exporters' : (inviteBuyers ?? 'Invite Importers');
     const refuse = (action: 'Report' | 'Block') => () => {
       this.report('Report', null, { ...this.owner(requirement), requirementId: requirement._id });
       void this.presentModal(requirement, action);
     };
+    const buttons: Record<Offer, ActionSheetButton> = {
+      share: { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareOption(requirement) },
+      invite: { text: translate(invitation), icon: 'person-add-outline', handler: () => this.inviteUser(requirement) },
+      copy: { text: translate('Copy Demand'), icon: 'copy-outline', handler: () => void this.createRequirement(requirement) },
+      close: { text: translate('Close Demand'), icon: 'close-circle-outline', handler: () => void this.closeRequirement(requirement) },
+      report: { text: translate('report'), icon: 'alert-circle-outline', handler: refuse('Report') },
+      block: { text: translate('block'), icon: 'ban-outline', role: 'destructive', handler: refuse('Block') },
+    };
+    const own = isOwn(requirement);
+    const can: Partial<Record<Offer, boolean>> = {
+      invite: own && status !== 'Closed',
+      close: own && status !== 'Closed',
+      report: !own,
+      block: !own,
+    };
+    const offered = offers(requirement).filter(offer => can[offer] ?? true);
     const sheet = await this.sheets.create({
-      buttons: [
-        { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareOption(requirement) },
-        ...(isOwn(requirement)
-          ? []
-          : [
-              { text: translate('report'), icon: 'alert-circle-outline', handler: refuse('Report') },
-              { text: translate('block'), icon: 'ban-outline', role: 'destructive', handler: refuse('Block') },
-            ]),
-        { text: translate('cancel'), icon: 'close', role: 'cancel' },
-      ],
+      buttons: [...offered.map(offer => buttons[offer]), { text: translate('cancel'), icon: 'close', role: 'cancel' }],
     });
     await sheet.present();
+  }
+  inviteUser({ _id, requirement_type }: RequirementRecord): void {
+    const buttonName = requirement_type === 'Buy' ? 'Invite Exporters' : 'Invite Importers';
+    this.report('Invite_requirement', { sourcePage: this.host.page, buttonName }, { requirementId: _id });
+    void this.nav.navigateForward([`/${routingURL.InvitePage}`, _id, requirement_type]);
   }
   async presentModal({ _id, organization_id }: RequirementRecord, blockOrReport: 'Report' | 'Block'): Promise<void> {
     const subject = { type: 'Requirements', source_id: _id, source_type: 'sn-requirement', owner_organization_id: organization_id?._id };
@@ -182,6 +253,10 @@ export class RequirementActions {
     });
   }
 
+  /** Posts a new requirement, if the tier still allows one. */
+  async createRequirementValidate(req_type?: '' | 'Buy' | 'Sell'): Promise<void> {
+    if (await this.gate.allows('create_rfq')) await this.createRequirement(undefined, req_type);
+  }
   /** Posts a requirement, a new one or one that begins as the copy of another. */
   async createRequirement(copied?: RequirementRecord, req_type?: '' | 'Buy' | 'Sell'): Promise<void> {
     if (!this.gate.isSignedIn()) return;
@@ -207,8 +282,27 @@ export class RequirementActions {
     await this.util.once('close requirement', async () => {
       await firstValueFrom(this.requirements.closeRequirement(requirement._id));
       requirement.status = 'Closed';
-      void this.util.presentToast(translate('Closed Successfully'));
+      void this.util.presentToast(translate(this.host.saysClosed ?? 'Closed Successfully'));
       this.host.closed?.(requirement);
+    });
+  }
+
+  async deleteRequirement(requirement: RequirementRecord): Promise<void> {
+    const isSure = await this.overlays.ask({
+      title: translate('Delete Requirement'),
+      text: translate('Are you sure you want to delete this requirement?'),
+      yes: translate('confirm'),
+      no: translate('cancel'),
+      isLoss: true,
+      ...this.host.deletion,
+    });
+    if (isSure) await this.deleteRequirementCard(requirement);
+  }
+  async deleteRequirementCard(requirement: RequirementRecord): Promise<void> {
+    await this.util.once('delete requirement', async () => {
+      await firstValueFrom(this.requirements.deleteRequirement(requirement._id));
+      void this.util.presentToast(translate('Deleted Status Successfully'));
+      this.host.deleted?.(requirement);
     });
   }
 

@@ -1,19 +1,16 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component, type DoCheck, EventEmitter, inject, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
-import { shortDate } from '@app/core/dates';
-import { countryName } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
 import { DateAgoPipe } from '@app/services/date-ago.pipe';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
-import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { isOwn } from './requirement-actions';
+import { RequirementTermsComponent } from './requirement-terms.component';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 
@@ -23,21 +20,34 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
  */
 @Component({
   selector: 'app-requirement-card',
-  imports: [DateAgoPipe, IonIcon, LaneComponent, MoneyComponent, NotTranslatePipe, StatusComponent, TierComponent, TileComponent],
-  host: { class: 'req' },
+  imports: [DateAgoPipe, IonIcon, NotTranslatePipe, RequirementTermsComponent, StatusComponent, TierComponent, TileComponent],
+  host: { class: 'req', '[class.over]': 'isClosed' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './requirement-card.component.html',
   styleUrl: './requirement-card.component.scss',
 })
-export class RequirementCardComponent {
+export class RequirementCardComponent implements DoCheck {
   @Input({ required: true }) requirement!: RequirementRecord;
   @Output() readonly opened = new EventEmitter<void>();
-  /** A proposal or an enquiry, to be written or to be seen again. */
+  /** The name of the business that asks was tapped. */
+  @Output() readonly owner = new EventEmitter<void>();
+  /** A proposal or an enquiry, to be written or to be seen again; with one's own requirement, what came in for it. */
   @Output() readonly answer = new EventEmitter<void>();
   @Output() readonly chat = new EventEmitter<void>();
   @Output() readonly more = new EventEmitter<void>();
 
+  private readonly changes = inject(ChangeDetectorRef);
+  private seen = '';
+
   constructor() {
     addIcons({ chatbubbleOutline, ellipsisVertical });
+  }
+  /** Only this changes while a card shows. Hundreds of them would take too long to be looked through each time. */
+  ngDoCheck(): void {
+    const { status, sended_inquiry, sended_proposal } = this.requirement;
+    const now = [status, sended_inquiry, sended_proposal].join();
+    if (now !== this.seen) this.changes.markForCheck();
+    this.seen = now;
   }
 
   get buys(): boolean {
@@ -45,6 +55,9 @@ export class RequirementCardComponent {
   }
   get isOwn(): boolean {
     return isOwn(this.requirement);
+  }
+  get isClosed(): boolean {
+    return this.requirement.status === 'Closed';
   }
   get isAnswered(): boolean {
     return !!(this.buys ? this.requirement.sended_proposal : this.requirement.sended_inquiry);
@@ -59,23 +72,4 @@ export class RequirementCardComponent {
     if (count) return translate(this.buys ? 'one-proposal' : 'one-enquiry');
     return translate(this.buys ? 'no-proposals' : 'no-enquiries');
   }
-
-  get from(): LaneEnd {
-    return country(this.requirement.source_of_supply);
-  }
-  get to(): LaneEnd {
-    const there = country(this.requirement.destination_of_supply);
-    const port = this.requirement.port_of_destination?.[0];
-    return port ? { ...there, name: port.name, more: 0 } : there;
-  }
-  get when(): string {
-    const date = shortDate(this.requirement.expected_delivery_date);
-    return date && translate('by-date', { date });
-  }
 }
-
-const country = (list: RequirementRecord['source_of_supply']): LaneEnd => ({
-  name: countryName(list?.[0]),
-  country: list?.[0]?.country_code,
-  more: Math.max(0, (list?.length ?? 0) - 1),
-});

@@ -18,17 +18,19 @@ export function requirementFeedQuery(
   filter: RequirementFilter,
   { skip, limit, sort, bucket }: Paging & { sort: string; bucket: 'All' | 'Silver' },
 ): RequirementFeedQuery {
-  const do_filter = Object.values(filter).some(list => list?.length);
+  const { selected_reqType, selected_category, selected_sub_category, selected_Country, selected_Trader } = filter;
+  const lists = [selected_reqType, selected_category, selected_sub_category, selected_Country, selected_Trader];
+  const do_filter = lists.some(list => list?.length);
   const guest = !do_filter && storage.text('userMode') === 'Guest' ? storage.record('guestConfiguration')?.country : undefined;
   return {
     skip,
     limit,
     do_filter,
-    requirement_type: filter.selected_reqType?.[0]?.name ?? 'All',
-    category: ids(filter.selected_category),
-    sub_category: ids(filter.selected_sub_category),
-    country: guest ? [guest._id] : ids(filter.selected_Country),
-    trader_type: (filter.selected_Trader ?? []).map(choice => choice.category_name),
+    requirement_type: selected_reqType?.[0]?.name ?? 'All',
+    category: ids(selected_category),
+    sub_category: ids(selected_sub_category),
+    country: guest ? [guest._id] : ids(selected_Country),
+    trader_type: (selected_Trader ?? []).map(choice => choice.category_name),
     business_types: [],
     sort,
     bucket,

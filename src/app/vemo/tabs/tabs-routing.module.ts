@@ -14,8 +14,12 @@ export const tabRoutes: Routes = [
       tab('LoanSdkViewerPage'),
       tab('HomePage/:id?', () => import('@app/vemo/home-v1/home-v1.module').then(m => m.HomeV1PageModule), [homeOrFeed]),
       tab('FeedPage'),
-      tab('BusinessListPage/:id?'),
-      tab('RequirementsListPage/:id?'),
+      tab('BusinessListPage/:id?', () =>
+        import('@app/vemo/discover/business-list/business-list.module').then(m => m.BusinessListPageModule),
+      ),
+      tab('RequirementsListPage/:id?', () =>
+        import('@app/vemo/requirements/requirements-list/requirements-list.module').then(m => m.RequirementsListPageModule),
+      ),
       tab('SecuredServicesPage/:id?'),
       tab('ProductsListTabPage'),
       { path: '', pathMatch: 'full', redirectTo: 'home' },

@@ -10,9 +10,12 @@ import { MatrixService } from '@app/services/matrix.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
+import type { Look } from '@app/ui/look-head.component';
 import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
 
 interface Tab {
+  /** Silver colours the bar too. */
+  look?: Look;
   ionViewWillEnter?(): void;
   ionViewWillLeave?(): void;
 }
@@ -23,7 +26,7 @@ const CHAT_START = 2000;
 /** The frame of the main pages, with their bar at its foot. */
 @Component({ selector: 'app-tabs', standalone: false, templateUrl: './tabs.page.html', styleUrl: './tabs.page.scss' })
 export class TabsPage implements OnInit, OnDestroy {
-  @ViewChild(IonRouterOutlet) outlet!: IonRouterOutlet;
+  @ViewChild(IonRouterOutlet) outlet?: IonRouterOutlet;
 
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
@@ -37,6 +40,10 @@ export class TabsPage implements OnInit, OnDestroy {
   /** The market's tabs are reached from the home, so they count as part of it. */
   get active(): TabName {
     return this.router.url.startsWith(`/${routingURL.FeedPage}`) ? 'feed' : 'home';
+  }
+
+  get isSilver(): boolean {
+    return this.tab()?.look === 'silver';
   }
 
   ngOnInit(): void {
@@ -66,7 +73,7 @@ export class TabsPage implements OnInit, OnDestroy {
     this.tab()?.ionViewWillLeave?.();
   }
   private tab(): Tab | undefined {
-    return this.outlet.getLastRouteView(this.outlet.getActiveStackId())?.ref.instance as Tab | undefined;
+    return this.outlet?.getLastRouteView(this.outlet.getActiveStackId())?.ref.instance as Tab | undefined;
   }
 
   go(tab: TabName): void {

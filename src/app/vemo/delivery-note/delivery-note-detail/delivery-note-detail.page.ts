@@ -60,10 +60,10 @@ export class DeliveryNoteDetailPage implements OnInit, OnDestroy {
         this.note = data;
         this.facts = [
           {
-            label: translate('what-was-delivered'),
+            label: translate('goods'),
             value: goods && [goods.quantity, goods.unitCode, goods.itemName].filter(Boolean).join(' '),
           },
-          { label: translate('delivered-by'), value: vendorOrganizationName },
+          { label: translate('seller'), value: vendorOrganizationName },
           { label: translate('delivery-order'), value: docNumber },
           { label: translate('delivered-on'), value: shortDate(data.createdAt) },
         ];

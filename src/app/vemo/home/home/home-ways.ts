@@ -77,8 +77,8 @@ export class HomeWays extends HomeOffers {
 
   // Requirements and posts
 
-  async createRequirementValidate(type: '' | 'Buy' | 'Sell'): Promise<void> {
-    if (await this.gate.allows('create_rfq')) await this.requirements.createRequirement(undefined, type);
+  createRequirementValidate(type: '' | 'Buy' | 'Sell'): Promise<void> {
+    return this.requirements.createRequirementValidate(type);
   }
   shareOption(id: string, text?: string): Promise<void> {
     return this.requirements.passOn(id, text);

@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
+import { BecomeSilverComponent } from '@app/ui/become-silver.component';
 import { ListEndComponent } from '@app/ui/list-end.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
@@ -11,6 +12,6 @@ export class ManageMyNetworkPageRoutingModule {}
 
 @NgModule({
   declarations: [ManageMyNetworkPage],
-  imports: [BaseModule, BusinessRowComponent, ListEndComponent, RefreshComponent, ManageMyNetworkPageRoutingModule],
+  imports: [BaseModule, BecomeSilverComponent, BusinessRowComponent, ListEndComponent, RefreshComponent, ManageMyNetworkPageRoutingModule],
 })
 export class ManageMyNetworkPageModule {}

@@ -2,9 +2,7 @@ import { Component, inject, type OnDestroy } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
-import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import type { ConnectionRecord } from '@app/records/network';
-import type { Profile } from '@app/records/people';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -62,7 +60,6 @@ export class ManageMyNetworkPage implements OnDestroy {
     { type: 'sent', word: 'sent', list: this.connectionSentList, none: 'no-requests-sent', text: 'no-requests-sent-text' },
     { type: 'connections', word: 'connections', list: this.myConnection, none: 'no-connections', text: 'no-requests-sent-text' },
   ];
-  profileDetailData?: Profile;
 
   constructor() {
     addIcons({ callOutline, ellipsisVertical, mailOutline });
@@ -77,9 +74,6 @@ export class ManageMyNetworkPage implements OnDestroy {
     this.util.getStatusBartextDark();
     for (const { list } of this.tabs) list.renew();
     this.util.getBucketDetails();
-    const own = storage.record('sn-org-profile');
-    if (!own) return;
-    this.web.getProfileDetail(own._id).subscribe({ next: ({ data }) => (this.profileDetailData = data), error: () => undefined });
   }
   ngOnDestroy(): void {
     for (const { list } of this.tabs) list.stop();
@@ -108,12 +102,5 @@ export class ManageMyNetworkPage implements OnDestroy {
   }
   async sendOption(connection: ConnectionRecord): Promise<void> {
     if (await this.actions.wantsRemoval()) await this.connectionRemove(connection, 'my');
-  }
-
-  get becomeNextTier(): string | undefined {
-    return becomeNextTier();
-  }
-  upgradeSilverBenefits(): void {
-    void this.util.upgradeToSilver(nextTierKey(), this.profileDetailData);
   }
 }

@@ -1,0 +1,58 @@
+import { expect, test } from '../fixture';
+
+const FEED = 'POST NET/sn-org-profile/feed';
+
+test('the directory leads from a request to a connection, and narrows to what the user looks for', async ({ page, signIn, look }) => {
+  const asked: { skip: number; apply_preference: boolean; do_filter: boolean }[] = [];
+  page.on('request', r => r.url().endsWith('/sn-org-profile/feed') && asked.push(r.postDataJSON()));
+  await signIn('meena', '/tabs/business');
+  const cards = page.locator('app-business-card');
+  await expect(cards.first()).toBeVisible();
+  await look('directory');
+  await page.getByRole('button', { name: 'Accept' }).first().click();
+  await expect(page.getByText('Accept Successfully')).toBeVisible();
+
+  const open = cards.filter({ has: page.getByRole('button', { name: 'Connect' }) }).first();
+  const name = (await open.getByRole('heading').textContent())!.trim();
+  await open.getByRole('button', { name: 'Connect' }).dblclick();
+  await expect(cards.filter({ hasText: name }).getByText('Pending')).toBeVisible();
+
+  await page.getByRole('tab', { name: 'Silver' }).click();
+  await expect(cards.first()).toBeVisible();
+  await look('directory-silver');
+  await page.getByRole('tab', { name: 'All' }).click();
+
+  await page.getByRole('button', { name: 'Country' }).click();
+  await page.getByRole('option', { name: 'Vietnam' }).click();
+  await page.getByRole('button', { name: /Apply/ }).click();
+  await expect(page.getByRole('button', { name: 'Vietnam Remove' })).toBeVisible();
+  await expect(cards.first()).toContainText('Vietnam');
+  expect(asked.at(-1)).toMatchObject({ skip: 0, apply_preference: false, do_filter: true });
+});
+
+test('what suits the business comes first, then everything else, and nothing twice', async ({ page, signIn }) => {
+  const asked: { skip: number; apply_preference: boolean }[] = [];
+  page.on('request', r => r.url().endsWith('/sn-org-profile/feed') && asked.push(r.postDataJSON()));
+  await signIn('meena', '/tabs/business');
+  const names = page.locator('app-business-card h3');
+  await expect(names.first()).toBeVisible();
+  const end = page.locator('app-list-end');
+  await expect(async () => {
+    await end.scrollIntoViewIfNeeded();
+    await expect(end).toBeEmpty({ timeout: 300 });
+  }).toPass();
+  expect(asked[0]).toMatchObject({ skip: 0, apply_preference: true });
+  const others = asked.findIndex(query => !query.apply_preference);
+  expect(asked[others].skip).toBe(0);
+  const shown = await names.allTextContents();
+  expect(new Set(shown).size).toBe(shown.length);
+});
+
+test('a failed directory offers to try again, and guests log in before they see a business', async ({ page, signIn, platform }) => {
+  await signIn('guest', '/landing');
+  platform.dev.next(FEED);
+  await page.goto('/tabs/business');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.locator('app-business-card').first().getByRole('heading').getByRole('button').click();
+  await expect(page).toHaveURL(/\/login/);
+});

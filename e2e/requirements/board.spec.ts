@@ -1,0 +1,42 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../fixture';
+
+const BOARD = '/tabs/requirements';
+const cards = (page: Page) => page.locator('app-requirements-list app-requirement-card');
+const chip = (page: Page, name: string) => page.locator('app-filter-chips').getByRole('button', { name });
+const tabBar = (page: Page) => page.locator('app-tabs app-tab-bar');
+
+test('the board narrows to what suits, sorts it, and turns Silver with the bar at its foot', async ({ page, signIn, look }) => {
+  await signIn('meena', BOARD);
+  await expect(cards(page).first()).toContainText('Turmeric finger');
+  await look('board');
+
+  await chip(page, 'Buy or sell').click();
+  await look('board-type');
+  await page.getByRole('radio', { name: 'Sell' }).click();
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(chip(page, 'Sell')).toBeVisible();
+  await expect(cards(page).getByText('Buys')).toHaveCount(0);
+  await chip(page, 'Country').click();
+  await page.getByRole('option', { name: 'Malaysia' }).click();
+  await look('board-filter');
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(chip(page, 'Malaysia')).toBeVisible();
+  await expect(chip(page, 'Sell')).toBeVisible();
+  await look('board-narrowed');
+  await chip(page, 'Clear all').click();
+
+  await chip(page, 'Newest').click();
+  await look('board-sort');
+  await page.getByRole('radio', { name: 'What fits' }).click();
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(chip(page, 'Best fit')).toBeVisible();
+
+  await page.getByRole('tab', { name: 'Silver' }).click();
+  await expect(tabBar(page)).toHaveClass(/look-silver/);
+  await expect(cards(page).first()).toBeVisible();
+  await expect(cards(page).getByText('Basic')).toHaveCount(0);
+  await look('board-silver');
+  await tabBar(page).getByRole('button', { name: 'Feed' }).click();
+  await expect(tabBar(page)).not.toHaveClass(/look-silver/);
+});

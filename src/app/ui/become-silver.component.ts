@@ -1,0 +1,70 @@
+import { Component, inject, Input } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { storage } from '@app/core/storage';
+import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
+import type { Profile } from '@app/records/people';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { BusyComponent } from './busy.component';
+
+/**
+ * "Become Silver", or whatever tier comes next, with all that follows the tap. It isn't there for guests and for whoever
+ * has the highest tier:
+ *
+ *   <app-become-silver look="line" sourcePage="Business List Page" />
+ */
+@Component({
+  selector: 'app-become-silver',
+  imports: [BusyComponent],
+  host: { '[hidden]': '!title' },
+  styles: ':host:not([hidden]) { display: block }',
+  template: `<button type="button" [class]="'btn ' + look" [appBusy]="isUpgrading" (click)="upgradeSilverBenefits()">{{ title }}</button>`,
+})
+export class BecomeSilverComponent {
+  /** The look of the button: "line", "soft slim". */
+  @Input() look = '';
+  /** The user's own business, where the page has it; else it is fetched. */
+  @Input() profile?: Profile;
+  /** What reports call the page. Without it the tap isn't reported. */
+  @Input() sourcePage?: string;
+  /** The name that the page itself reports under, where that is another one. */
+  @Input() pageName?: string;
+
+  isUpgrading = false;
+
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+  private readonly _aws = inject(AwsEventService);
+
+  get title(): string | undefined {
+    return becomeNextTier();
+  }
+
+  async upgradeSilverBenefits(): Promise<void> {
+    if (this.isUpgrading) return;
+    this.isUpgrading = true;
+    this.report();
+    const from = location.href;
+    await this.util.once('profile for upgrade', async () => {
+      const profile = this.profile ?? (await this.ownProfile());
+      // Whoever has gone on isn't taken elsewhere any more.
+      if (location.href === from) await this.util.upgradeToSilver(nextTierKey(), profile);
+    });
+    this.isUpgrading = false;
+  }
+  private async ownProfile(): Promise<Profile> {
+    const { data } = await firstValueFrom(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
+    return data;
+  }
+
+  private report(): void {
+    const { sourcePage, pageName = sourcePage } = this;
+    if (!sourcePage) return;
+    const credibilityType = nextTierName();
+    const sourceProfileType = storage.record('BucketDetails')?.current_bucket?.bucket_name;
+    const details = { buttonName: `Tap on Become ${credibilityType}`, credibilityType, sourceProfileType, sourcePage };
+    this._aws.triggerTraderEvent(TraderEventType.Business_credibility, details, undefined, pageName, NOBODY);
+  }
+}

@@ -1,0 +1,42 @@
+import { Component, Input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import closeOutline from '@icons/close-outline.svg';
+import type { MarketFilter } from './market-filter';
+
+/** The row above a list: as content the chip that sorts it, then what it is narrowed to, each value with its way out. */
+@Component({
+  selector: 'app-filter-chips',
+  imports: [IonIcon, NotTranslatePipe],
+  host: { class: 'chips' },
+  styles: `
+    :host {
+      flex: none;
+      border-bottom: var(--zg-hair);
+      background: var(--zg-page);
+    }
+  `,
+  template: `
+    <ng-content />
+    @for (chip of filter.chips; track chip.value ?? chip.kind) {
+      <button class="chip" type="button" [class.on]="chip.value" (click)="filter.tap(chip)">
+        {{ chip.text | notTranslate }}
+        @if (chip.value) {
+          <ion-icon name="close-outline" class="xs" aria-hidden="true" />
+          <span class="heard">{{ 'remove' | notTranslate }}</span>
+        }
+      </button>
+    }
+    @if (filter.isSet) {
+      <button class="chip" type="button" (click)="filter.clearAll()">{{ 'clear-all' | notTranslate }}</button>
+    }
+  `,
+})
+export class FilterChipsComponent {
+  @Input({ required: true }) filter!: MarketFilter;
+
+  constructor() {
+    addIcons({ closeOutline });
+  }
+}

@@ -1,0 +1,151 @@
+import { inject } from '@angular/core';
+import type { BusinessFilterSelection, RequirementType } from '@app/common/business-common-filter/business-common-filter.page';
+import { countryName } from '@app/core/names';
+import { Overlays } from '@app/core/overlays';
+import type { Category, Choice, Country } from '@app/records/lists';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UsageGate } from '@app/services/usage-gate.service';
+
+export const REQUIREMENT_TYPES: readonly RequirementType[] = [
+  { name: 'All', key: 'all', _id: 1 },
+  { name: 'Buy', key: 'buy', _id: 2 },
+  { name: 'Sell', key: 'sell', _id: 3 },
+];
+
+export interface FilterHost {
+  /** The list's page, by its name in reports. */
+  page: string;
+  /** What is reported when the user takes one value out again. */
+  removed: TraderEventType;
+  /** Only requirements are bought or sold. */
+  hasTypes?: boolean;
+  /** The list begins anew. */
+  changed: () => void;
+  /** The user looked at the filter and left it as it was. */
+  unchanged?: () => void;
+  /** Something that lay over the page was closed. */
+  back?: () => void;
+}
+
+interface Chosen {
+  _id: string | number;
+  name?: string;
+  key?: string;
+  category_name?: string;
+  country_name?: string;
+  country_code?: string;
+}
+type Choices = 'selected_reqType' | 'selected_category' | 'selected_sub_category' | 'selected_Country' | 'selected_Trader';
+
+/** Each kind of choice: its words, its place in the filter, and its name in reports. */
+interface Kind {
+  choices: Choices;
+  word: string;
+  tab: string;
+  kind: string;
+  inAll?: string;
+}
+const KINDS: readonly Kind[] = [
+  { choices: 'selected_reqType', word: 'requirement-type', tab: 'requirement', kind: 'Requirement Type', inAll: 'Reequirement Type' },
+  { choices: 'selected_category', word: 'category', tab: 'category', kind: 'Category' },
+  { choices: 'selected_sub_category', word: 'sub-category', tab: 'sub-category', kind: 'Sub Category' },
+  { choices: 'selected_Country', word: 'country', tab: 'country', kind: 'Location' },
+  { choices: 'selected_Trader', word: 'Trader type', tab: 'trader-type', kind: 'Trader Type' },
+];
+
+/** What stands in the row above the list: a kind to choose from, or a value that can be taken out. */
+export interface FilterChip {
+  kind: Kind;
+  value?: Chosen;
+  text: string;
+}
+
+/** What a list of the market is narrowed to, and how the user changes it. `ui/filter-chips` shows it. */
+export class MarketFilter {
+  selected_reqType: RequirementType[] = [];
+  selected_category: Category[] = [];
+  selected_sub_category: Category[] = [];
+  selected_Country: Country[] = [];
+  selected_Trader: Choice[] = [];
+
+  private readonly _aws = inject(AwsEventService);
+  private readonly gate = inject(UsageGate);
+  private readonly overlays = inject(Overlays);
+
+  constructor(private readonly host: FilterHost) {}
+
+  get isSet(): boolean {
+    return KINDS.some(({ choices }) => this[choices].length);
+  }
+  /** Every kind, or what was chosen of it. Sub-categories only show once there are some. */
+  get chips(): FilterChip[] {
+    return KINDS.flatMap(kind => {
+      const chosen: Chosen[] = this[kind.choices];
+      if (chosen.length) return chosen.map(value => ({ kind, value, text: countryName(value) || nameOf(value) }));
+      const isOffered = kind.choices === 'selected_reqType' ? this.host.hasTypes : kind.choices !== 'selected_sub_category';
+      return isOffered ? [{ kind, text: kind.word }] : [];
+    });
+  }
+
+  tap({ kind, value }: FilterChip): void {
+    if (value) this.remove(kind, value);
+    else if (kind.choices === 'selected_reqType') void this.requirementtypefilter();
+    else void this.businessFilter(kind.tab);
+  }
+
+  /** The whole filter, opened at one of its kinds. */
+  async businessFilter(tabName: string): Promise<void> {
+    if (!this.gate.isSignedIn()) return;
+    const { page, hasTypes } = this.host;
+    const details = { filterType: 'Business Common Filter', inputsChosen: null, tabName };
+    this._aws.triggerTraderEvent('Business_filters_applied', details, undefined, page, NOBODY);
+    const chosen = await this.overlays.modal<BusinessFilterSelection>('BusinessCommonFilterPage', {
+      prev_selected_traderType: this.selected_Trader,
+      prev_selected_category: this.selected_category,
+      prev_selected_subcategory: this.selected_sub_category,
+      prev_selected_country: this.selected_Country,
+      prev_selected_reqtype: this.selected_reqType,
+      requirement_type_values: hasTypes ? REQUIREMENT_TYPES : undefined,
+      home_tabs: tabName,
+      tabName,
+    });
+    this.host.back?.();
+    if (!chosen) return this.host.unchanged?.();
+    this.selected_reqType = chosen.requirement_type ?? [];
+    this.selected_Country = chosen.country ?? [];
+    this.selected_category = chosen.category ?? [];
+    this.selected_sub_category = chosen.sub_category ?? [];
+    this.selected_Trader = chosen.business_type ?? [];
+    this.host.changed();
+  }
+
+  /** Who buys, who sells, or both. */
+  async requirementtypefilter(): Promise<void> {
+    const selected_ReqType = this.selected_reqType.map(type => type.name);
+    const chosen = await this.overlays.modal<string[]>('RequirementTypeFilterPage', { selected_ReqType });
+    this.host.back?.();
+    if (!chosen) return;
+    this.selected_reqType = REQUIREMENT_TYPES.filter(type => chosen.includes(type.name));
+    this.host.changed();
+  }
+
+  private remove({ choices, kind }: Kind, value: Chosen): void {
+    this._aws.triggerTraderEvent(this.host.removed, { filterType: kind, inputsChosen: nameOf(value) }, undefined, this.host.page, NOBODY);
+    this.without(choices, value);
+    this.host.changed();
+  }
+  private without(choices: Choices, value?: Chosen): void {
+    Object.assign(this, { [choices]: value ? (this[choices] as Chosen[]).filter(other => other !== value) : [] });
+  }
+
+  clearAll(): void {
+    const filterType = KINDS.filter(({ choices }) => this[choices].length).map(({ kind, inAll }) => inAll ?? kind);
+    const { page } = this.host;
+    this._aws.triggerTraderEvent('Clear_all', { filterType, sourcePage: page }, undefined, page, NOBODY);
+    for (const { choices } of KINDS) this.without(choices);
+    this.host.changed();
+  }
+}
+
+const nameOf = (value: Chosen): string => value.country_name ?? value.category_name ?? value.key ?? '';

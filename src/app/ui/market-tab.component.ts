@@ -1,0 +1,90 @@
+import { Component, Input } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { HideHeaderDirective } from '@app/directives/hide-header.directive';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import searchOutline from '@icons/search-outline.svg';
+import { EmptyComponent } from './empty.component';
+import { ErrorComponent } from './error.component';
+import { FilterChipsComponent } from './filter-chips.component';
+import { ListEndComponent } from './list-end.component';
+import { LookHeadComponent } from './look-head.component';
+import type { MarketTab } from './market-tab';
+import { RefreshComponent } from './refresh.component';
+import { SkeletonComponent } from './skeleton.component';
+
+/** So far the head stays where it is. */
+const HEAD_STAYS = 120;
+
+/**
+ * The frame of a tab of the market. Its content are the rows; besides them it has places for
+ * - further buttons of the head (`class="ib"`), - the chip that sorts (`class="chip"`),
+ * - what stands above the rows (`above`), and - the button that posts something (`class="btn fab"`).
+ */
+@Component({
+  selector: 'app-market-tab',
+  imports: [
+    EmptyComponent,
+    ErrorComponent,
+    FilterChipsComponent,
+    HideHeaderDirective,
+    IonContent,
+    IonIcon,
+    ListEndComponent,
+    LookHeadComponent,
+    NotTranslatePipe,
+    RefreshComponent,
+    SkeletonComponent,
+  ],
+  host: { '[attr.title]': 'null' },
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+  template: `
+    <app-look-head #head [title]="title" [look]="tab.look" (lookChange)="tab.segmentChanged($event)">
+      <button class="ib" type="button" [attr.aria-label]="'search' | notTranslate" (click)="tab.searchPage()">
+        <ion-icon name="search-outline" aria-hidden="true" />
+      </button>
+      <ng-content select=".ib" />
+    </app-look-head>
+    <app-filter-chips [filter]="tab.filter"><ng-content select=".chip" /></app-filter-chips>
+    <ion-content appHideHeader [header]="head" [headerStays]="stays" [scrollEvents]="true">
+      <app-refresh (pulled)="tab.doRefresh()" />
+      <ng-content select="[above]" />
+      @let list = tab.list;
+      @if (list.rows.length) {
+        <div class="above-fab"><ng-content /><app-list-end [list]="list" /></div>
+      } @else if (list.isEmpty) {
+        <app-empty [search]="tab.filter.isSet" [title]="empty" [text]="tab.filter.isSet ? ('drop-the-filter' | notTranslate) : emptyText">
+          @if (tab.filter.isSet) {
+            <button class="btn" type="button" (click)="tab.filter.clearAll()">{{ 'clear-filters' | notTranslate }}</button>
+          }
+        </app-empty>
+      } @else if (list.state === 'failed') {
+        <app-error [title]="failed" [error]="list.error" (retry)="list.retry()" />
+      } @else {
+        <app-skeleton [kind]="skeleton" [count]="4" />
+      }
+    </ion-content>
+    <ng-content select=".fab" />
+  `,
+})
+export class MarketTabComponent {
+  @Input({ required: true }) tab!: MarketTab<unknown>;
+  @Input({ required: true }) title!: string;
+  /** What an empty list says. */
+  @Input({ required: true }) empty!: string;
+  @Input() emptyText?: string | null;
+  /** What did not load. */
+  @Input() failed?: string | null;
+  @Input() skeleton: 'row' | 'card' = 'card';
+
+  readonly stays = HEAD_STAYS;
+
+  constructor() {
+    addIcons({ searchOutline });
+  }
+}

@@ -1,0 +1,98 @@
+import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { PagedList } from '@app/core/paged-list';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import type { Look } from './look-head.component';
+import { MarketFilter } from './market-filter';
+
+/** What a tab of the market says of itself. */
+export interface MarketHost {
+  /** Its name in reports. */
+  page: string;
+  /** The report of a change between All and Silver, and what stands there after "All" or "Silver". */
+  shown?: TraderEventType;
+  goods: string;
+  /** The report that a value was taken out of the filter. */
+  removed: TraderEventType;
+  /** Only requirements are bought or sold. */
+  hasTypes?: boolean;
+}
+
+/**
+ * What all tabs of the market do: the looks All and Silver, the filter, the way to the search, and a list that begins
+ * anew after each change. The page brings its list and shows it in `app-market-tab`:
+ *
+ *   class ProductsPage extends MarketTab<ItemRecord> {
+ *     readonly list = new PagedList<ItemRecord>(part => this.getProductList(part), 10);
+ *     constructor() { super({ page: 'Products', … }); }
+ *   }
+ */
+@Directive()
+export abstract class MarketTab<T> implements OnInit, OnDestroy {
+  abstract readonly list: PagedList<T>;
+  readonly filter: MarketFilter;
+  /** The bar at the foot takes it on while this page shows. */
+  look: Look = 'all';
+
+  protected readonly _aws = inject(AwsEventService);
+  protected readonly gate = inject(UsageGate);
+  protected readonly nav = inject(NavController);
+  protected readonly util = inject(UtilService);
+
+  constructor(readonly host: MarketHost) {
+    this.filter = new MarketFilter({
+      ...host,
+      changed: () => this.list.restart(),
+      unchanged: () => this.list.renew(),
+      back: () => this.colour(),
+    });
+  }
+
+  get bucket(): 'All' | 'Silver' {
+    return this.look === 'silver' ? 'Silver' : 'All';
+  }
+
+  ngOnInit(): void {
+    this.list.restart();
+  }
+  ngOnDestroy(): void {
+    this.list.stop();
+  }
+  ionViewWillEnter(): void {
+    if (this.look === 'silver' && !this.gate.isSignedIn()) {
+      this.look = 'all';
+      this.list.restart();
+    }
+    this.colour();
+  }
+
+  segmentChanged(look: Look): void {
+    const { page, shown, goods } = this.host;
+    const tabName = `${look === 'silver' ? 'Silver' : 'All'} ${goods}`;
+    if (shown) this._aws.triggerTraderEvent(shown, { sourcePage: page, tabName }, undefined, page, NOBODY);
+    this.look = look === 'silver' && !this.gate.isSignedIn() ? 'all' : look;
+    this.colour();
+    this.list.restart();
+  }
+  /** The phone's own bar goes on where the head ends. */
+  protected colour(): void {
+    this.util.getStatusBar(this.look === 'silver' ? '#067bc2' : '#70a753');
+    this.util.getStatusBartext();
+  }
+
+  doRefresh(): void {
+    this.list.restart();
+  }
+
+  searchPage(): void {
+    if (!this.gate.isSignedIn()) return;
+    const details = { sourceProfile: ownBusiness().businessProfileName, searchQuery: null };
+    this._aws.triggerTraderEvent('Search', details, undefined, 'Home Page');
+    void this.nav.navigateForward(`/${routingURL.SearchHistoryPage}`);
+  }
+}

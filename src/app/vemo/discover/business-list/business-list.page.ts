@@ -1,0 +1,148 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { type Observable, of, switchMap } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { PagedList } from '@app/core/paged-list';
+import { storage } from '@app/core/storage';
+import type { Page, Paging } from '@app/records/lists';
+import type { BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
+import { ownBusiness } from '@app/services/event/own-business';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { WebService } from '@app/services/web.service';
+import type { Look } from '@app/ui/look-head.component';
+import { MarketTab } from '@app/ui/market-tab';
+import { BusinessActions } from '@app/vemo/business/business-actions';
+import peopleOutline from '@icons/people-outline.svg';
+
+const PAGE = 'Business List Page';
+
+/** Each page hangs on the one before it, so only a restart reads them again. */
+class BusinessFeed extends PagedList<BusinessDirectoryRow> {
+  override renew(): void {
+    if (!this.rows.length) this.restart();
+  }
+}
+
+/** The businesses of the platform: first those that suit the user's own, then all others. */
+@Component({
+  selector: 'app-business-list',
+  standalone: false,
+  templateUrl: './business-list.page.html',
+  styles: `
+    .req-f {
+      gap: 8px;
+    }
+  `,
+})
+export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements OnInit {
+  private readonly web = inject(WebService);
+
+  list = this.feed(30);
+  /** Whether the platform still sends what suits the business; where in the list everything else begins. */
+  apply_preference = true;
+  private others = 0;
+
+  /** Who wants to connect, as known when the list began: nothing pushes its rows away later. */
+  connectionReceivedList: ConnectionRecord[] = [];
+  private received: ConnectionRecord[] = [];
+
+  constructor() {
+    super({ page: PAGE, shown: 'Business_sub_tab', goods: 'Business', removed: 'Business_filters_removed' });
+    addIcons({ peopleOutline });
+  }
+
+  get actions(): BusinessActions {
+    this.partners.host.tabName = this.bucket;
+    return this.partners;
+  }
+  private readonly partners = new BusinessActions({ page: PAGE, limitsContacts: true, isForMembers: true });
+
+  override ngOnInit(): void {
+    this.connectionListReceived();
+    super.ngOnInit();
+  }
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    this.util.getBucketDetails();
+  }
+  override segmentChanged(look: Look): void {
+    this.list.stop();
+    this.list = this.feed(50);
+    super.segmentChanged(look);
+  }
+  override doRefresh(): void {
+    this.connectionListReceived();
+    super.doRefresh();
+  }
+
+  private feed(limit: number): PagedList<BusinessDirectoryRow> {
+    return new BusinessFeed(part => this.getBusinessList(part), limit);
+  }
+  private getBusinessList({ skip, limit }: Paging): Observable<Page<BusinessDirectoryRow>> {
+    if (!skip) {
+      this.apply_preference = !this.filter.isSet;
+      this.others = 0;
+      this.connectionReceivedList = this.received;
+    }
+    return this.ask(skip - this.others, limit).pipe(
+      switchMap(suiting => {
+        if (!this.apply_preference || suiting.length === limit) return of(suiting);
+        // What suits has ended; all others follow from their own beginning.
+        this.apply_preference = false;
+        this.others = skip;
+        return this.ask(0, limit).pipe(switchMap(rest => of(Object.assign([...suiting, ...rest], { isLast: rest.length < limit }))));
+      }),
+      switchMap((data: BusinessDirectoryRow[] & { isLast?: boolean }) => {
+        const isLast = data.isLast ?? (!this.apply_preference && data.length < limit);
+        return of({ data, count: skip + limit + (isLast ? 0 : 1) });
+      }),
+    );
+  }
+  private ask(skip: number, limit: number): Observable<BusinessDirectoryRow[]> {
+    const { selected_category, selected_sub_category, selected_Country, selected_Trader, isSet } = this.filter;
+    const ids = (list: readonly { _id: string }[]) => list.map(({ _id }) => _id);
+    return this.web
+      .getRelatedBusiness({
+        do_filter: isSet,
+        guest_country: storage.text('userMode') === 'Guest' ? storage.record('guestConfiguration')?.country._id : undefined,
+        category_ids: ids(selected_category),
+        sub_category_ids: ids(selected_sub_category),
+        countries: ids(selected_Country),
+        business_type: [],
+        trader_type: selected_Trader.map(choice => choice.category_name),
+        skip,
+        limit,
+        apply_preference: this.apply_preference,
+        importOrExport: storage.record('sn-org-profile')?.trader_type,
+        bucket: this.bucket,
+      })
+      .pipe(switchMap(({ datas }) => of(datas)));
+  }
+
+  // The user's own network
+
+  private connectionListReceived(): void {
+    if (!storage.has('accessToken')) return;
+    this.web.getConnectionList('Received', { skip: 0, limit: 10 }).subscribe({
+      next: ({ data }) => {
+        this.received = data;
+        if (!this.list.rows.length) this.connectionReceivedList = data;
+      },
+      error: () => undefined,
+    });
+  }
+  async connectionAccept(request: ConnectionRecord): Promise<void> {
+    if (await this.actions.accept(request)) this.answered(request);
+  }
+  async connectionRemove(request: ConnectionRecord): Promise<void> {
+    if (await this.actions.end(request, 'Decline Successfully', 'Invitations_decline')) this.answered(request);
+  }
+  private answered(request: ConnectionRecord): void {
+    this.connectionReceivedList = this.received = this.connectionReceivedList.filter(other => other !== request);
+  }
+
+  invitationList(): void {
+    if (!this.gate.isSignedIn()) return;
+    this._aws.triggerTraderEvent('Manage_my_network', { email: ownBusiness().email }, undefined, PAGE);
+    void this.nav.navigateForward(`/${routingURL.ManageMyNetworkPage}`);
+  }
+}

@@ -1,0 +1,36 @@
+import { Component } from '@angular/core';
+import { PickerPage } from '@app/common/picker-page';
+import { addIcons } from '@app/core/icons';
+import checkmark from '@icons/checkmark.svg';
+
+/** In which order requirements come. It hands back the key, or "clear" for the usual order. */
+@Component({ selector: 'app-requirement-sort-filter', standalone: false, templateUrl: './requirement-sort-filter.page.html' })
+export class RequirementSortFilterPage extends PickerPage {
+  /** The order that the opener has now. */
+  filterData = '';
+  filter = '';
+
+  readonly options = [
+    { key: 'recency', word: 'newest-first' },
+    { key: 'relevance', word: 'best-fit-first' },
+  ];
+
+  constructor() {
+    super();
+    addIcons({ checkmark });
+  }
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    this.filter = this.filterData;
+  }
+
+  save(): void {
+    void this.overlays.close(this.filter);
+  }
+  clear(value: string): void {
+    void this.overlays.close(value);
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}

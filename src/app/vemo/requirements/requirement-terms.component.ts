@@ -1,0 +1,54 @@
+import { Component, Input } from '@angular/core';
+import { shortDate } from '@app/core/dates';
+import { countryName } from '@app/core/names';
+import { translate } from '@app/core/words';
+import type { RequirementRecord } from '@app/records/market';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
+import { MoneyComponent } from '@app/ui/money.component';
+
+/** How much is wanted or offered, at what price, and where it goes by when. */
+@Component({
+  selector: 'app-requirement-terms',
+  imports: [LaneComponent, MoneyComponent, NotTranslatePipe],
+  host: { style: 'display: block' },
+  template: `
+    <p class="nums">
+      <span class="kind">{{ (requirement.requirement_type === 'Buy' ? 'buys' : 'sells') | notTranslate }}</span>
+      @if (requirement.quantity) {
+        <app-money [amount]="requirement.quantity" [unit]="requirement.unit?.unit_code" />
+      }
+      @if (requirement.tgt_price) {
+        <span class="small dim">{{ 'at' | notTranslate }}</span>
+        <app-money
+          [amount]="requirement.tgt_price"
+          [currency]="requirement.currency?.currency_code"
+          [per]="(requirement.items?.[0]?.rate_unit_id ?? requirement.unit)?.unit_code"
+        />
+      }
+    </p>
+    <app-lane [from]="from" [to]="to" [mode]="requirement.mode_of_shipment?.category_name" [when]="when" />
+  `,
+})
+export class RequirementTermsComponent {
+  @Input({ required: true }) requirement!: RequirementRecord;
+
+  get from(): LaneEnd {
+    return country(this.requirement.source_of_supply);
+  }
+  get to(): LaneEnd {
+    const there = country(this.requirement.destination_of_supply);
+    const port = this.requirement.port_of_destination?.[0];
+    return port ? { ...there, name: port.name, more: 0 } : there;
+  }
+  get when(): string {
+    const date = shortDate(this.requirement.expected_delivery_date);
+    return date && translate('by-date', { date });
+  }
+}
+
+const country = (list: RequirementRecord['source_of_supply']): LaneEnd => ({
+  name: countryName(list?.[0]),
+  country: list?.[0]?.country_code,
+  more: Math.max(0, (list?.length ?? 0) - 1),
+});

@@ -1,0 +1,33 @@
+import { Component, type OnInit } from '@angular/core';
+import { PickerPage } from '@app/common/picker-page';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { REQUIREMENT_TYPES } from '@app/ui/market-filter';
+
+/** Whether a list shows what is bought, what is sold, or both. It hands back a list with the one name. */
+@Component({ selector: 'app-requirement-type-filter', standalone: false, templateUrl: './requirement-type-filter.page.html' })
+export class RequirementTypeFilterPage extends PickerPage implements OnInit {
+  /** The opener's choice. */
+  selected_ReqType: string[] = [];
+  selected_reqType: string[] = [];
+  radioValue = '';
+
+  readonly types = REQUIREMENT_TYPES;
+
+  ngOnInit(): void {
+    this.selected_reqType = [...(this.selected_ReqType ?? [])];
+    this.radioValue = this.selected_reqType[0] ?? '';
+  }
+
+  selectReqType(name: string): void {
+    this.radioValue = name;
+    this.selected_reqType = [name];
+  }
+  select_req_type(): void {
+    const details = { filterType: 'Requirement Type', inputsChosen: this.selected_reqType };
+    this.report(TraderEventType.Requirement_filters_applied, details, 'Requirement Type Filter Page');
+    void this.overlays.close(this.selected_reqType);
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}

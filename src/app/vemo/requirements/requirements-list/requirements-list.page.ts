@@ -1,0 +1,81 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { PagedList } from '@app/core/paged-list';
+import { translate } from '@app/core/words';
+import type { Guide } from '@app/records/hosted';
+import type { RequirementRecord } from '@app/records/market';
+import { NOBODY } from '@app/services/event/aws-event.service';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { MarketTab } from '@app/ui/market-tab';
+import add from '@icons/add.svg';
+import folderOpenOutline from '@icons/folder-open-outline.svg';
+import swapVerticalOutline from '@icons/swap-vertical-outline.svg';
+import { RequirementActions } from '../requirement-actions';
+import { requirementFeedQuery } from '../requirement-feed';
+
+const PAGE = 'Requirement List Page';
+
+/** What all businesses want to buy and to sell. */
+@Component({ selector: 'app-requirements-list', standalone: false, templateUrl: './requirements-list.page.html' })
+export class RequirementsListPage extends MarketTab<RequirementRecord> implements OnInit {
+  private readonly requirements = inject(RequirementsService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly overlays = inject(Overlays);
+  private readonly sheets = inject(ActionSheetController);
+
+  readonly list = new PagedList<RequirementRecord>(part => this.requirementListFeed(part), 30);
+  readonly actions = new RequirementActions({ page: PAGE, sheet: () => ['share', 'invite', 'report', 'block'] });
+  /** The key to sort by; without one the newest come first. */
+  filterData = '';
+  /** What is special about the demands of Silver businesses. */
+  silver?: Guide;
+
+  constructor() {
+    super({ page: PAGE, shown: 'Requirement_sub_tab', goods: 'Requirements', removed: 'Requirement_filters_removed', hasTypes: true });
+    addIcons({ add, folderOpenOutline, swapVerticalOutline });
+  }
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.voriz.getUpgradeSilverRFQ().subscribe({ next: ({ value }) => (this.silver = value), error: () => undefined });
+  }
+
+  private requirementListFeed(part: { skip: number; limit: number }) {
+    const sort = this.filterData || 'recency';
+    return this.requirements.getRequirementFeeds(requirementFeedQuery(this.filter, { ...part, sort, bucket: this.bucket }));
+  }
+
+  get sortedBy(): string {
+    return this.filterData === 'relevance' ? 'best-fit' : 'newest';
+  }
+  async requirementSort(): Promise<void> {
+    const chosen = await this.overlays.modal<string>('RequirementSortFilterPage', { filterData: this.filterData || 'recency' });
+    this.colour();
+    if (!chosen) return;
+    this.filterData = chosen === 'clear' ? '' : chosen;
+    this.list.restart();
+  }
+
+  /** The user's own side of the board. */
+  async own(): Promise<void> {
+    const go = (name: 'myRequirement' | 'myProposal') => () => this.myRequirementNavigate(name);
+    const sheet = await this.sheets.create({
+      buttons: [
+        { text: translate('my-requirements'), icon: 'megaphone-outline', handler: go('myRequirement') },
+        { text: translate('my-proposals'), icon: 'document-text-outline', handler: go('myProposal') },
+        { text: translate('cancel'), icon: 'close', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+  myRequirementNavigate(name: 'myRequirement' | 'myProposal'): void {
+    if (!this.gate.isSignedIn()) return;
+    const sourcePage = 'Requirements List Page';
+    const tabName = name === 'myRequirement' ? 'My_requirement' : 'My_Proposal_and_Enquiry';
+    this._aws.triggerTraderEvent('Requirement_sub_tab', { sourcePage, tabName }, undefined, sourcePage, NOBODY);
+    void this.nav.navigateForward(`/${name === 'myRequirement' ? routingURL.MyRequirementsListPage : routingURL.MyProposalListPage}`);
+  }
+}

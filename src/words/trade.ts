@@ -1,0 +1,23 @@
+import type { Words } from '@app/records/lists';
+
+/** What a trade is made of, from the requirement to the last payment. Every area of the market says it with these words. */
+export default {
+  buyer: ['Buyer', 'खरीदार', 'Pembeli'],
+  seller: ['Seller', 'विक्रेता', 'Penjual'],
+  goods: ['Goods', 'माल', 'Barang'],
+  quantity: ['Quantity', 'मात्रा', 'Kuantiti'],
+  unit: ['Unit', 'इकाई', 'Unit'],
+  price: ['Price', 'भाव', 'Harga'],
+  total: ['Total', 'कुल', 'Jumlah keseluruhan'],
+  currency: ['Currency', 'मुद्रा', 'Mata wang'],
+  incoterm: ['Incoterm', 'इनकोटर्म', 'Incoterm'],
+  'delivery-date': ['Delivery date', 'डिलीवरी की तारीख', 'Tarikh penghantaran'],
+  'payment-terms': ['Payment terms', 'भुगतान की शर्तें', 'Terma bayaran'],
+  'mode-of-shipment': ['Mode of shipment', 'भेजने का तरीका', 'Cara penghantaran'],
+  port: ['Port', 'बंदरगाह', 'Pelabuhan'],
+
+  'you-buy-from': ['You buy from', 'आप इनसे खरीद रहे हैं', 'Anda beli daripada'],
+  'you-sell-to': ['You sell to', 'आप इन्हें बेच रहे हैं', 'Anda jual kepada'],
+  'you-pay': ['You pay', 'आपको देना है', 'Anda bayar'],
+  'you-get': ['You get', 'आपको मिलेगा', 'Anda terima'],
+} satisfies Words;
