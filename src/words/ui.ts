@@ -77,5 +77,8 @@ export default {
     'Adakah anda pasti mahu meninggalkan halaman ini?',
   ],
   'Upload in progress...': ['Upload in progress...', 'अपलोड हो रहा है...', 'Sedang memuat naik...'],
+  photos: ['Photos', 'फ़ोटो', 'Foto'],
+  'photo-of': ['Photo {at} of {count}', '{count} में से फ़ोटो {at}', 'Foto {at} daripada {count}'],
+  'open-the-file': ['Open the file', 'फ़ाइल खोलें', 'Buka fail'],
   'page-takes-long': ['This page takes long to load.', 'यह पेज लोड होने में समय ले रहा है।', 'Halaman ini lambat dimuatkan.'],
 } satisfies Words;

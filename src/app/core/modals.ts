@@ -83,8 +83,8 @@ export const MODALS = {
 
   // Feed
   CreatePostPage: notAvailable,
-  ReportListPage: notAvailable,
-  PostDetailViewPage: notAvailable,
+  ReportListPage: () => import('@app/vemo/post/report-list/report-list.page').then(m => m.ReportListPage),
+  PostDetailViewPage: () => import('@app/vemo/post/post-detail-view/post-detail-view.page').then(m => m.PostDetailViewPage),
   TagProductListPage: notAvailable,
   CommentListPage: notAvailable,
   LikesListPage: notAvailable,
@@ -290,6 +290,7 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   RequirementSortFilterPage: 'sheet',
   DocumentExpiredModalPage: 'sheet',
   VideoKycBottomSheetPage: 'sheet',
+  ReportListPage: 'sheet',
   DeliveryNoteDetailPage: 'sheet',
   ZoltraGlobalTradesPage: 'picker',
   TpaDetailBottomSheetPage: 'picker',
