@@ -52,6 +52,7 @@ export default {
   'Choose a later day': ['Choose a later day', 'बाद का कोई दिन चुनें', 'Pilih hari yang lebih lewat'],
   'Choose an earlier day': ['Choose an earlier day', 'पहले का कोई दिन चुनें', 'Pilih hari yang lebih awal'],
   'Add a photo': ['Add a photo', 'फ़ोटो जोड़ें', 'Tambah foto'],
+  'Add a file': ['Add a file', 'फ़ाइल जोड़ें', 'Tambah fail'],
   'Add files': ['Add files', 'फ़ाइलें जोड़ें', 'Tambah fail'],
   'Add a document': ['Add a document', 'दस्तावेज़ जोड़ें', 'Tambah dokumen'],
   Uploading: ['Uploading', 'अपलोड हो रहा है', 'Sedang dimuat naik'],

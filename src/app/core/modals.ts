@@ -90,7 +90,20 @@ export const MODALS = {
   LikesListPage: notAvailable,
 
   // Verification
-  PaymentGuaranteeFormPage: notAvailable,
+  PaymentGuaranteeFormPage: () =>
+    import('@app/zoltra-payment-guarantee/payment-guarantee-form/payment-guarantee-form.page').then(m => m.PaymentGuaranteeFormPage),
+  VerificationDocumentPage: () =>
+    import('@app/vemo/profile/verification-document/verification-document.page').then(m => m.VerificationDocumentPage),
+  KycVerificationAadharPhoneNumberPage: () =>
+    import('@app/vemo/profile/kyc-verification-aadhar-phone-number/kyc-verification-aadhar-phone-number.page').then(
+      m => m.KycVerificationAadharPhoneNumberPage,
+    ),
+  KycVerificationAadharOtpPage: () =>
+    import('@app/vemo/profile/kyc-verification-aadhar-otp/kyc-verification-aadhar-otp.page').then(m => m.KycVerificationAadharOtpPage),
+  KycVerificationAadharDocuUploadPage: () =>
+    import('@app/vemo/profile/kyc-verification-aadhar-docu-upload/kyc-verification-aadhar-docu-upload.page').then(
+      m => m.KycVerificationAadharDocuUploadPage,
+    ),
   KycNotesPage: notAvailable,
 
   // Orders
@@ -225,10 +238,6 @@ export const DIALOGS = {
   PaymentModePopupPage: noDialog,
 
   // Verification
-  VerificationDocumentPage: noDialog,
-  KycVerificationAadharPhoneNumberPage: noDialog,
-  KycVerificationAadharOtpPage: noDialog,
-  KycVerificationAadharDocuUploadPage: noDialog,
   UserKycInfoDialogComponent: noDialog,
 
   // Orders
