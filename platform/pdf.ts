@@ -1,22 +1,21 @@
-/** A document of A4 pages with plain lines, the first one large: enough for whatever has to be downloaded or shown. */
-export function pdf(...pages: string[][]): Buffer {
-  // The built-in fonts know Latin letters only; others would come out as signs of another alphabet.
-  const plain = (text: string) =>
-    text
-      .normalize('NFD')
-      .replace(/[^\x20-\x7e]/g, '')
-      .replace(/[\\()]/g, '\\$&');
-  const contents = pages.map(lines => {
-    const text = lines.map((line, i) => `/F1 ${i ? 12 : 20} Tf (${plain(line)}) Tj 0 ${i ? -20 : -36} Td`).join('\n');
-    return `BT 56 770 Td\n${text}\nET`;
-  });
-  const FIRST = 4;
+/** What the built-in fonts can write, ready for a page. Signs of other alphabets lose their marks, or go. */
+export const pdfText = (text: string): string =>
+  [...text.normalize('NFC')]
+    .map(sign => (/[\x20-\x7e\xa0-\xff]/.test(sign) ? sign : sign.normalize('NFD').replace(/[^\x20-\x7e]/g, '')))
+    .join('')
+    .replace(/[\\()]/g, '\\$&');
+
+/** A document of A4 pages out of what is drawn on each: `/F1 12 Tf (text) Tj`, with /F2 for bold letters. */
+export function drawnPdf(contents: readonly string[]): Buffer {
+  const FIRST = 5;
+  const font = (name: string) => `<< /Type /Font /Subtype /Type1 /BaseFont /${name} /Encoding /WinAnsiEncoding >>`;
   const objects = [
     '<< /Type /Catalog /Pages 2 0 R >>',
-    `<< /Type /Pages /Kids [${pages.map((_, i) => `${FIRST + 2 * i} 0 R`).join(' ')}] /Count ${pages.length} >>`,
-    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>',
+    `<< /Type /Pages /Kids [${contents.map((_, i) => `${FIRST + 2 * i} 0 R`).join(' ')}] /Count ${contents.length} >>`,
+    font('Helvetica'),
+    font('Helvetica-Bold'),
     ...contents.flatMap((content, i) => [
-      `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents ${FIRST + 2 * i + 1} 0 R /Resources << /Font << /F1 3 0 R >> >> >>`,
+      `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents ${FIRST + 2 * i + 1} 0 R /Resources << /Font << /F1 3 0 R /F2 4 0 R >> >> >>`,
       `<< /Length ${content.length} >>\nstream\n${content}\nendstream`,
     ]),
   ];
@@ -31,3 +30,12 @@ export function pdf(...pages: string[][]): Buffer {
   file += `trailer\n<< /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${table}\n%%EOF\n`;
   return Buffer.from(file, 'latin1');
 }
+
+/** Plain lines, the first one large: enough for whatever has to be downloaded or shown. */
+export const pdf = (...pages: string[][]): Buffer =>
+  drawnPdf(
+    pages.map(lines => {
+      const text = lines.map((line, i) => `/F1 ${i ? 12 : 20} Tf (${pdfText(line)}) Tj 0 ${i ? -20 : -36} Td`).join('\n');
+      return `BT 56 770 Td\n${text}\nET`;
+    }),
+  );

@@ -9,6 +9,7 @@ import { countries } from '../seeds/countries';
 import { isOffered, items, viewItem } from '../seeds/items';
 import { organizations } from '../seeds/organizations';
 import { productLines } from '../seeds/product-lines';
+import { blocksOf } from '../seeds/reports';
 import { byPreference } from '../seeds/preference';
 import { noteView, profileViews } from '../seeds/profile-views';
 import { openProfiles, type ProfileRow, profileOf, viewBusiness, viewProfile } from '../seeds/profiles';
@@ -46,10 +47,12 @@ const businesses: Area = {
   'POST NET/sn-org-profile/feed': open(call => {
     const { world, body, caller } = call;
     const fits = (name: string, values: string[]) => !many(body[name] ?? undefined).length || overlap(many(body[name]), values);
+    const isBlocked = blocksOf(call);
     const rows = openProfiles(world)
       .filter(
         p =>
           p.organization !== caller?.organizationId &&
+          !isBlocked('sn-org-profile', p._id, p.organization) &&
           (body.bucket !== 'Silver' || p.tier !== 'basic') &&
           fits('category_ids', p.business_categories) &&
           fits('sub_category_ids', p.business_sub_categories) &&

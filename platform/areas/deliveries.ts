@@ -1,11 +1,11 @@
 import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
+import { ownOrder } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { refuse } from '../world';
-import { ownOrder } from './money';
 
 /** The note that came with the goods of an order. It has the number of the order. */
 function viewDelivery({ world }: Call, order: OrderRow) {

@@ -8,6 +8,7 @@ import { organizations } from '../seeds/organizations';
 import { byPreference } from '../seeds/preference';
 import { productLines } from '../seeds/product-lines';
 import { openProfiles, profileOf, viewBusiness } from '../seeds/profiles';
+import { blocksOf } from '../seeds/reports';
 import { isWanted, requirements } from '../seeds/requirements';
 import { pricesOf } from '../seeds/seller-prices';
 import { viewWanted } from '../seeds/answers';
@@ -110,8 +111,10 @@ const area: Area = {
     const { world, body } = call;
     const [chosen, subs, from, traders] = [body.categories, body.sub_categories, body.countries, body.trader_type].map(listOf);
     const any = (wanted: string[], has: string[]) => !wanted.length || wanted.some(w => has.includes(w));
+    const isBlocked = blocksOf(call);
     const rows = offered(world).filter(
       i =>
+        !isBlocked('sn-items', i._id, i.organization) &&
         any(chosen, i.categories) &&
         any(subs, i.sub_categories) &&
         any(from, [organizations(world).need(i.organization).organization_country]) &&

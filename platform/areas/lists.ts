@@ -4,7 +4,6 @@ import { languages } from '../seeds/languages';
 import { choices, ORDER_STATES, paymentModes } from '../seeds/master-lists';
 import { cities, states } from '../seeds/places';
 import { ports } from '../seeds/ports';
-import { reportReasons } from '../seeds/report-reasons';
 import { units } from '../seeds/units';
 import type { World } from '../world';
 
@@ -79,9 +78,5 @@ const lists: Area = {
       .map(({ _id, payment_mode_name }) => ({ _id, payment_mode_name })),
   ),
   'GET OMS/order/document-statuses': () => ORDER_STATES,
-  'GET NET/user-reports/reasons': ({ world, query }) =>
-    reportReasons(world)
-      .filter(r => r.type === one(query['type']) && r.action === one(query['action']))
-      .map(({ _id, report_title }) => ({ _id, report_title })),
 };
 export default lists;

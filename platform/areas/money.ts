@@ -3,20 +3,15 @@ import { businessOf } from '../callers';
 import { bankAccounts } from '../seeds/bank-accounts';
 import { creditLineOf, viewMoney } from '../seeds/credit-lines';
 import { viewDrawings, viewLines, viewSellerLoans } from '../seeds/drawings';
-import { documentsOf, type OrderRow, orders, paymentStatusOf } from '../seeds/orders';
+import { ownOrder } from '../orders';
+import { documentsOf } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
+import { paymentsOf, paymentStatusOf } from '../seeds/payments';
 import { walletOf } from '../seeds/wallets';
-import { Refusal, refuse } from '../world';
+import { refuse } from '../world';
+import { orderList } from './orders';
 
 const moneyOf = ({ world, caller }: Call) => viewMoney(world, businessOf(caller));
-
-/** The order of that number, if it is one of the caller's. */
-export function ownOrder({ world, caller }: Call, id: unknown): OrderRow {
-  const order = orders(world).get(id);
-  const own = order && [order.buyer, order.seller].includes(businessOf(caller));
-  if (!own) throw new Refusal(404, 'This order does not exist');
-  return order;
-}
 
 /** An order's document as the lists of trade documents show it. */
 function viewDocument({ world, caller }: Call, { order, ...document }: ReturnType<typeof documentsOf>[number]) {
@@ -37,7 +32,7 @@ function viewDocument({ world, caller }: Call, { order, ...document }: ReturnTyp
     products: [{ itemName: order.goods, quantity: order.quantity, unitCode: order.unit }],
     currencyCode: order.currencyCode,
     grandTotal: order.grandTotal,
-    paymentStatusName: paymentStatusOf(order),
+    paymentStatusName: paymentStatusOf(world, order),
     dueAmountAcknowledgementStatus: order.acknowledged ? 'Acknowledged' : buyer._id === businessOf(caller) ? 'Pending' : 'Requested',
     businessUnit: 'Main office',
     businessUnitId: buyer._id,
@@ -94,6 +89,8 @@ const money: Area = {
 
   'GET OMS/order/get-order-list': call => {
     const { world, caller, query } = call;
+    // Asked for by their own status, whole orders are meant and not their documents.
+    if (query['order_status'] !== undefined) return orderList(call);
     const fits = (key: string, value: string) => !many(query[key]).length || many(query[key]).includes(value);
     const found = documentsOf(world, businessOf(caller))
       .map(document => viewDocument(call, document))
@@ -117,16 +114,16 @@ const money: Area = {
   },
   'GET OMS/payment-received': call => {
     const paid = many(call.query['orderId'])
-      .map(id => ownOrder(call, id))
-      .filter(o => o.paid > 0)
-      .map(o => ({
-        id: Number(o._id) * 10,
-        orderId: Number(o._id),
-        amount: o.paid,
-        currencyCode: o.currencyCode,
-        paymentStatus: 'Accepted',
-        paymentModeName: 'Bank transfer',
-        paymentDate: o.createdAt,
+      .flatMap(id => paymentsOf(call.world, ownOrder(call, id)))
+      .filter(p => p.status === 'Accepted')
+      .map(({ _id, order, amount, currencyCode, status, paymentModeName, paymentDate }) => ({
+        id: Number(_id),
+        orderId: Number(order),
+        amount,
+        currencyCode,
+        paymentStatus: status,
+        paymentModeName,
+        paymentDate,
       }));
     return page(paid, { limit: -1 });
   },

@@ -15,6 +15,7 @@ import { productLines } from '../seeds/product-lines';
 import { openProfiles, profileOf, type ProfileRow, viewBusiness } from '../seeds/profiles';
 import { requirementMessages } from '../seeds/requirement-messages';
 import { isSilver, isWanted, requirements, type StoredRequirement } from '../seeds/requirements';
+import { blocksOf } from '../seeds/reports';
 import { rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
 import { dateOr, idOr, isoDate, listOf, numberOr } from '../sent';
@@ -108,11 +109,13 @@ const area: Area = {
       body.state,
     ].map(listOf);
     const any = (wanted: string[], has: (string | undefined)[]) => !wanted.length || wanted.some(w => has.includes(w));
+    const isBlocked = blocksOf(call);
     const rows = requirements(world)
       .filter(r => {
         const owner = organizations(world).need(r.organization);
         return (
           isWanted(world, r) &&
+          !isBlocked('sn-requirement', r._id, r.organization) &&
           (!['Buy', 'Sell'].includes(body.requirement_type) || r.type === body.requirement_type) &&
           (body.bucket !== 'Silver' || isSilver(world, r.organization)) &&
           any(of, r.categories) &&

@@ -1,22 +1,26 @@
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
+import { amend, ownOrder } from '../orders';
 import { partnerPage } from '../partner-page';
+import { openAmendment } from '../seeds/amendments';
 import { documentsOf, type OrderRow, orders } from '../seeds/orders';
 import { SAMPLE_PDF } from '../seeds/files';
 import { organizations } from '../seeds/organizations';
 import { refuse, type World } from '../world';
-import { ownOrder } from './money';
 
-/** The order that a document belongs to. Some name it by its own number, some by that of the order. */
-const orderOf = (call: Call): OrderRow => {
-  const id = String(call.body.orderId);
-  return ownOrder(call, orders(call.world).get(id) ? id : id.slice(0, -1));
-};
+const orderOf = (call: Call): OrderRow => ownOrder(call, call.body.orderId);
 
 function agreeTo(world: World, order: OrderRow): void {
   if (order.state === 'created') order.state = 'confirmed';
-  else order.isAmended = order.isDebited = false;
+  else {
+    order.isDebited = false;
+    const amendment = openAmendment(world, order);
+    if (amendment) {
+      for (const side of [order.buyer, order.seller]) amendment.answers[side] = 'Approved';
+      amend(order, amendment);
+    }
+  }
   // What ships elsewhere is agreed to with the order that it comes from.
   for (const part of orders(world).filter(o => o.parentOrderId === Number(order._id) && o.state === 'created')) part.state = 'confirmed';
 }
@@ -87,7 +91,7 @@ const area: Area = {
   },
 
   'GET OMS/order/amendment/organization': ({ world, caller }) => {
-    const own = orders(world).filter(o => !!o.isAmended && [o.buyer, o.seller].includes(businessOf(caller)));
+    const own = orders(world).filter(o => !!openAmendment(world, o) && [o.buyer, o.seller].includes(businessOf(caller)));
     return {
       data: own.map(({ _id, orderCategory, parentOrderId }) => ({
         Order: { orderCategory, documentStatus: 'Confirmed', orderId: Number(_id), parentOrderId: parentOrderId ?? null },

@@ -1,6 +1,11 @@
+import type { Country } from '@app/records/lists';
+import type { OmsOrderBody, OrderLine, OrderShipping, OrderStep } from '@app/records/orders';
 import { type Row, table, type World } from '../world';
+import { countries } from './countries';
+import { choiceOf } from './master-lists';
 import { organizationOf, organizations } from './organizations';
 import { accountOf } from './people';
+import { ports } from './ports';
 
 export type OrderState = 'created' | 'confirmed' | 'rejected' | 'withdrawn' | 'cancelled' | 'closing' | 'closed';
 
@@ -20,14 +25,20 @@ export interface OrderRow extends Row {
   orderSubType?: string;
   parentOrderId?: number;
   requestPaymentGuarentee: boolean;
-  paid: number;
+  /** What an order of the form says of itself; a seeded one is about its goods alone. */
+  lines?: OrderLine[];
+  form?: Partial<OmsOrderBody>;
+  /** Which side has asked to close it. */
+  closureBy?: 'buyer' | 'seller';
+  /** Which side has raised a dispute, and when. */
+  dispute?: { by: string; at: string };
+  /** What has happened to it, from the first day on. */
+  steps: OrderStep[];
   paymentDueDate?: string;
   /** Whether the buyer has confirmed that nothing is left to pay. */
   acknowledged: boolean;
   /** Arrived, but not yet received by the buyer. */
   deliveryPending?: boolean;
-  /** A change of what was agreed waits for an answer. */
-  isAmended?: boolean;
   /** The seller has added to the invoice, and the buyer hasn't agreed yet. */
   isDebited?: boolean;
   createdAt: string;
@@ -46,60 +57,25 @@ const NAMES: Record<string, string> = {
   MOR: 'Morgensiel Handelskontor GmbH',
 };
 
-/** Buyer, seller, goods, tonnes, currency, total, state, paid, days since, who made it. */
-type Line = [string, string, string, number, string, number, OrderState, number, number, 'buyer' | 'seller', Partial<OrderRow>?];
+/** Buyer, seller, goods, tonnes, currency, total, state, days since, who made it. */
+type Line = [string, string, string, number, string, number, OrderState, number, 'buyer' | 'seller', Partial<OrderRow>?];
+// prettier-ignore
 const ORDERS: Line[] = [
-  [
-    'QAB',
-    'KAV',
-    'Turmeric finger, double polished',
-    48,
-    'USD',
-    82560,
-    'confirmed',
-    41280,
-    12,
-    'buyer',
-    { isAmended: true, isDebited: true },
-  ],
-  ['QAB', 'KAV', 'Cumin seed, 99% purity', 12, 'USD', 37800, 'created', 0, 1, 'buyer'],
-  [
-    'KAV',
-    'THI',
-    'Dried red chilli, stemless',
-    9,
-    'INR',
-    1620000,
-    'created',
-    0,
-    2,
-    'seller',
-    { orderSubType: 'Bill to ship Order', parentOrderId: 5004 },
-  ],
-  ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'confirmed', 0, 8, 'buyer', { deliveryPending: true }],
-  ['PAL', 'MAL', 'Black pepper, 550 g/l', 2.5, 'INR', 1700000, 'created', 0, 1, 'seller', { requestPaymentGuarentee: true }],
-  ['PAL', 'DEC', 'Basmati rice 1121, steam', 20, 'INR', 1640000, 'confirmed', 0, 10, 'buyer'],
-  ['PAL', 'DEC', 'Red onion, 55 mm', 30, 'INR', 720000, 'confirmed', 300000, 20, 'buyer'],
-  ['PAL', 'MAL', 'Black pepper, 550 g/l', 1, 'INR', 680000, 'confirmed', 0, 31, 'buyer', { requestPaymentGuarentee: true }],
-  ['PAL', 'THI', 'Groundnut oil, refined', 10, 'INR', 1480000, 'confirmed', 0, 26, 'buyer'],
-  ['PAL', 'TRA', 'Cashew kernels W320', 16, 'USD', 114400, 'closing', 0, 40, 'buyer'],
-  ['QAB', 'MAL', 'Black pepper, 550 g/l', 10, 'USD', 79400, 'closed', 79400, 70, 'buyer', { acknowledged: true }],
-  ['SEL', 'KAV', 'Turmeric finger, double polished', 5, 'USD', 8600, 'rejected', 0, 33, 'buyer'],
-  ['MOR', 'KAV', 'Turmeric finger, double polished', 3, 'USD', 5250, 'withdrawn', 0, 45, 'buyer'],
-  [
-    'KAV',
-    'ARU',
-    'Chennai to Port Klang',
-    1,
-    'USD',
-    2350,
-    'confirmed',
-    0,
-    6,
-    'buyer',
-    { orderCategory: 'FF Order', unit: '20 ft', isAmended: true },
-  ],
-  ['KAV', 'ARU', 'Erode to Chennai', 1, 'INR', 48000, 'cancelled', 0, 15, 'buyer', { orderCategory: 'LT Order', unit: 'truck' }],
+  ['QAB', 'KAV', 'Turmeric finger, double polished', 48, 'USD', 82560, 'confirmed', 12, 'buyer', { isDebited: true }],
+  ['QAB', 'KAV', 'Cumin seed, 99% purity', 12, 'USD', 37800, 'created', 1, 'buyer'],
+  ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'created', 2, 'seller', { orderSubType: 'Bill to ship Order', parentOrderId: 5004 }],
+  ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'confirmed', 8, 'buyer', { deliveryPending: true }],
+  ['PAL', 'MAL', 'Black pepper, 550 g/l', 2.5, 'INR', 1700000, 'created', 1, 'seller', { requestPaymentGuarentee: true }],
+  ['PAL', 'DEC', 'Basmati rice 1121, steam', 20, 'INR', 1640000, 'confirmed', 10, 'buyer'],
+  ['PAL', 'DEC', 'Red onion, 55 mm', 30, 'INR', 720000, 'confirmed', 20, 'buyer'],
+  ['PAL', 'MAL', 'Black pepper, 550 g/l', 1, 'INR', 680000, 'confirmed', 31, 'buyer', { requestPaymentGuarentee: true }],
+  ['PAL', 'THI', 'Groundnut oil, refined', 10, 'INR', 1480000, 'confirmed', 26, 'buyer'],
+  ['PAL', 'TRA', 'Cashew kernels W320', 16, 'USD', 114400, 'closing', 40, 'buyer', { closureBy: 'seller' }],
+  ['QAB', 'MAL', 'Black pepper, 550 g/l', 10, 'USD', 79400, 'closed', 70, 'buyer', { acknowledged: true }],
+  ['SEL', 'KAV', 'Turmeric finger, double polished', 5, 'USD', 8600, 'rejected', 33, 'buyer'],
+  ['MOR', 'KAV', 'Turmeric finger, double polished', 3, 'USD', 5250, 'withdrawn', 45, 'buyer'],
+  ['KAV', 'ARU', 'Chennai to Port Klang', 1, 'USD', 2350, 'confirmed', 6, 'buyer', { orderCategory: 'FF Order', unit: '20 ft' }],
+  ['KAV', 'ARU', 'Erode to Chennai', 1, 'INR', 48000, 'cancelled', 15, 'buyer', { orderCategory: 'LT Order', unit: 'truck' }],
 ];
 /** One a week back, long settled: they fill the lists of Palar. */
 const SETTLED = ['DEC', 'MAL', 'THI'];
@@ -108,60 +84,89 @@ const SETTLED_GOODS: Record<string, [string, number, number]> = {
   MAL: ['Black pepper, 550 g/l', 2, 680000],
   THI: ['Groundnut oil, refined', 6, 148000],
 };
+/** What follows on the first day of an order that has come so far. */
+const STEPS: Record<OrderState, OrderStep['action'][]> = {
+  created: [],
+  confirmed: ['accepted'],
+  rejected: ['rejected'],
+  withdrawn: ['withdrawn'],
+  cancelled: ['accepted', 'cancelled'],
+  closing: ['accepted', 'closing'],
+  closed: ['accepted', 'closing', 'closed'],
+};
 
 export const orders = table<OrderRow>('order', 93, world => {
-  const row = (
-    no: number,
-    buyer: string,
-    seller: string,
-    [, , goods, quantity, currencyCode, grandTotal, state, paid, days, by, more]: Line,
-  ) => ({
-    _id: String(no),
-    buyer,
-    seller,
-    by,
-    state,
-    goods,
-    quantity,
-    unit: 'MT',
-    currencyCode,
-    grandTotal,
-    orderCategory: 'Trade Agreement',
-    requestPaymentGuarentee: false,
-    paid,
-    paymentDueDate: world.at(30 - days, 'd'),
-    acknowledged: false,
-    createdAt: world.at(-days, 'd'),
-    ...more,
-  });
+  const row = (no: number, buyer: string, seller: string, [, , goods, quantity, currencyCode, grandTotal, state, days, by, more]: Line) => {
+    const parties = { buyer, seller };
+    const other = by === 'buyer' ? 'seller' : 'buyer';
+    // The side that made it withdraws it and confirms the closure; all else is up to the other one.
+    const doer = (action: string) => parties[['created', 'withdrawn', 'closed'].includes(action) ? by : other];
+    return {
+      _id: String(no),
+      buyer,
+      seller,
+      by,
+      state,
+      goods,
+      quantity,
+      unit: 'MT',
+      currencyCode,
+      grandTotal,
+      orderCategory: 'Trade Agreement',
+      requestPaymentGuarentee: false,
+      paymentDueDate: world.at(30 - days, 'd'),
+      acknowledged: false,
+      createdAt: world.at(-days, 'd'),
+      steps: (['created', ...STEPS[state]] as const).map((action, i, all) => ({
+        action,
+        organizationId: doer(action),
+        at: world.at(i && -days * (1 - i / (all.length + 1)), 'd'),
+      })),
+      form: { shipping_details: shippingOf(world, buyer, seller, world.at(26 - days, 'd')) },
+      ...more,
+    } as OrderRow;
+  };
   const id = (key: string) => organizationOf(world, NAMES[key])._id;
   const settled = Array.from({ length: 24 }, (_, i): Line => {
     const seller = SETTLED[i % 3];
     const [goods, tonnes, price] = SETTLED_GOODS[seller];
-    return ['PAL', seller, goods, tonnes, 'INR', tonnes * price, 'closed', tonnes * price, 50 + 7 * i, 'buyer', { acknowledged: true }];
+    return ['PAL', seller, goods, tonnes, 'INR', tonnes * price, 'closed', 50 + 7 * i, 'buyer', { acknowledged: true }];
   });
   const [acknowledging] = accountOf(world, 'ack').organizations;
   const buyers = organizations(world)
     .filter(o => o.organization_name.startsWith('Khor Zafra'))
     .map(o => o._id);
-  const rice = (state: OrderState, paid: number): Line => [
-    '',
-    'DEC',
-    'Basmati rice 1121, steam',
-    20,
-    'USD',
-    18200,
-    state,
-    paid,
-    3,
-    'buyer',
-  ];
+  const rice = (state: OrderState): Line => ['', 'DEC', 'Basmati rice 1121, steam', 20, 'USD', 18200, state, 3, 'buyer'];
   return [
     ...[...ORDERS, ...settled].map((line, i) => row(5001 + i, id(line[0]), id(line[1]), line)),
-    ...buyers.map((buyer, i) => row(5040 + i, buyer, id('DEC'), rice('created', 0))),
-    ...[5044, 5045].map(no => row(no, acknowledging, id('DEC'), rice('closed', 18200))),
+    ...buyers.map((buyer, i) => row(5040 + i, buyer, id('DEC'), rice('created'))),
+    ...[5044, 5045].map(no => row(no, acknowledging, id('DEC'), rice('closed'))),
   ];
 });
+
+/** From the seller's chief port to the buyer's; within a country goods go by road. */
+function shippingOf(world: World, buyer: string, seller: string, expected_date_of_arrival: string): OrderShipping {
+  const [from, to] = [seller, buyer].map(id => countries(world).need(organizations(world).need(id).organization_country));
+  const port = (country: Country) =>
+    ports(world)
+      .filter(p => p.country === country._id && !!p.is_default)
+      .map(({ _id, name, city }) => ({ _id, name, city }));
+  const choice = (list: string, name: string) => {
+    const { _id, category_name } = choiceOf(world, list, name);
+    return { _id, category_name };
+  };
+  const isAbroad = from !== to;
+  return {
+    mode_of_shipment: choice('mode-of-shipment', isAbroad ? 'Sea' : 'Road'),
+    port_of_destination: isAbroad ? port(from) : [],
+    destination_of_country: [from],
+    port_of_arrival: isAbroad ? port(to) : [],
+    destination_of_arrival: [to],
+    expected_date_of_arrival,
+    incoterms: choice('incoterm', isAbroad ? 'CIF' : 'DAP'),
+    requiredDocuments: ['Commercial invoice', 'Packing list'],
+  };
+}
 
 const SHORT: Record<string, string> = { Invoice: 'INV', 'Invoice Debit Note': 'IDN' };
 
@@ -196,6 +201,3 @@ export function documentsOf(world: World, organization: string) {
       ];
     });
 }
-
-export const paymentStatusOf = (order: OrderRow): string =>
-  order.paid >= order.grandTotal ? 'Paid' : order.paid > 0 ? 'Partially Paid' : 'Unpaid';

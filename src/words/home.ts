@@ -173,7 +173,6 @@ export default {
   ],
   'profile-completed': ['Profile completed', 'प्रोफ़ाइल पूरी हुई', 'Profil dilengkapkan'],
   'business-details': ['Business details', 'कारोबार का विवरण', 'Butiran perniagaan'],
-  photos: ['Photos', 'फ़ोटो', 'Foto'],
   documents: ['Documents', 'दस्तावेज़', 'Dokumen'],
   'are-you-importer-or-exporter': ['Do you import or export?', 'आप आयात करते हैं या निर्यात?', 'Anda mengimport atau mengeksport?'],
   'invoices-to-acknowledge': ['Paid invoices to acknowledge', 'पुष्टि के लिए चुकाए गए बिल', 'Invois dibayar untuk diakui'],

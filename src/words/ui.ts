@@ -52,6 +52,7 @@ export default {
   'Choose a later day': ['Choose a later day', 'बाद का कोई दिन चुनें', 'Pilih hari yang lebih lewat'],
   'Choose an earlier day': ['Choose an earlier day', 'पहले का कोई दिन चुनें', 'Pilih hari yang lebih awal'],
   'Add a photo': ['Add a photo', 'फ़ोटो जोड़ें', 'Tambah foto'],
+  'Add a file': ['Add a file', 'फ़ाइल जोड़ें', 'Tambah fail'],
   'Add files': ['Add files', 'फ़ाइलें जोड़ें', 'Tambah fail'],
   'Add a document': ['Add a document', 'दस्तावेज़ जोड़ें', 'Tambah dokumen'],
   Uploading: ['Uploading', 'अपलोड हो रहा है', 'Sedang dimuat naik'],
@@ -77,5 +78,8 @@ export default {
     'Adakah anda pasti mahu meninggalkan halaman ini?',
   ],
   'Upload in progress...': ['Upload in progress...', 'अपलोड हो रहा है...', 'Sedang memuat naik...'],
+  photos: ['Photos', 'फ़ोटो', 'Foto'],
+  'photo-of': ['Photo {at} of {count}', '{count} में से फ़ोटो {at}', 'Foto {at} daripada {count}'],
+  'open-the-file': ['Open the file', 'फ़ाइल खोलें', 'Buka fail'],
   'page-takes-long': ['This page takes long to load.', 'यह पेज लोड होने में समय ले रहा है।', 'Halaman ini lambat dimuatkan.'],
 } satisfies Words;

@@ -4,6 +4,8 @@ type Moment = string | number | Date | null | undefined;
 
 /** "Jan 15", with the months of the user's language. */
 export const shortDate = (date: Moment): string => inWords(date, { month: 'short', day: 'numeric' });
+/** "Jan 15, 2027" */
+export const fullDate = (date: Moment): string => inWords(date, { year: 'numeric', month: 'short', day: 'numeric' });
 /** "Fri, Jan 15, 2027" */
 export const longDate = (date: Moment): string => inWords(date, { weekday: 'short', year: 'numeric', month: 'short', day: 'numeric' });
 

@@ -84,14 +84,27 @@ export const MODALS = {
 
   // Feed
   CreatePostPage: notAvailable,
-  ReportListPage: notAvailable,
-  PostDetailViewPage: notAvailable,
+  ReportListPage: () => import('@app/vemo/post/report-list/report-list.page').then(m => m.ReportListPage),
+  PostDetailViewPage: () => import('@app/vemo/post/post-detail-view/post-detail-view.page').then(m => m.PostDetailViewPage),
   TagProductListPage: notAvailable,
   CommentListPage: notAvailable,
   LikesListPage: notAvailable,
 
   // Verification
-  PaymentGuaranteeFormPage: notAvailable,
+  PaymentGuaranteeFormPage: () =>
+    import('@app/zoltra-payment-guarantee/payment-guarantee-form/payment-guarantee-form.page').then(m => m.PaymentGuaranteeFormPage),
+  VerificationDocumentPage: () =>
+    import('@app/vemo/profile/verification-document/verification-document.page').then(m => m.VerificationDocumentPage),
+  KycVerificationAadharPhoneNumberPage: () =>
+    import('@app/vemo/profile/kyc-verification-aadhar-phone-number/kyc-verification-aadhar-phone-number.page').then(
+      m => m.KycVerificationAadharPhoneNumberPage,
+    ),
+  KycVerificationAadharOtpPage: () =>
+    import('@app/vemo/profile/kyc-verification-aadhar-otp/kyc-verification-aadhar-otp.page').then(m => m.KycVerificationAadharOtpPage),
+  KycVerificationAadharDocuUploadPage: () =>
+    import('@app/vemo/profile/kyc-verification-aadhar-docu-upload/kyc-verification-aadhar-docu-upload.page').then(
+      m => m.KycVerificationAadharDocuUploadPage,
+    ),
   KycNotesPage: notAvailable,
 
   // Orders
@@ -226,10 +239,6 @@ export const DIALOGS = {
   PaymentModePopupPage: noDialog,
 
   // Verification
-  VerificationDocumentPage: noDialog,
-  KycVerificationAadharPhoneNumberPage: noDialog,
-  KycVerificationAadharOtpPage: noDialog,
-  KycVerificationAadharDocuUploadPage: noDialog,
   UserKycInfoDialogComponent: noDialog,
 
   // Orders
@@ -291,6 +300,7 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   RequirementSortFilterPage: 'sheet',
   DocumentExpiredModalPage: 'sheet',
   VideoKycBottomSheetPage: 'sheet',
+  ReportListPage: 'sheet',
   DeliveryNoteDetailPage: 'sheet',
   ZoltraGlobalTradesPage: 'picker',
   TpaDetailBottomSheetPage: 'picker',

@@ -18,6 +18,22 @@ export function amountText(amount: unknown, currency?: string | null, { short = 
   return format(LAKH.has(currency ?? '') ? 'en-IN' : 'en-US', plain ? 0 : digits, most).format(value);
 }
 
+export interface Sum {
+  amount: number;
+  currency: string;
+}
+
+/** What several amounts come to: a sum for each currency, in the order in which they come up. */
+export function sumsOf(amounts: readonly { amount?: number | string | null; currency?: string | null }[]): Sum[] {
+  const sums = new Map<string, number>();
+  for (const { amount, currency } of amounts) {
+    const value = Number(amount);
+    // Whole cents are added, so that 0.1 and 0.2 come to 0.3.
+    if (value) sums.set(currency ?? '', (sums.get(currency ?? '') ?? 0) + Math.round(value * 10 ** minorDigits(currency ?? '')));
+  }
+  return [...sums].map(([currency, amount]) => ({ amount: amount / 10 ** minorDigits(currency), currency }));
+}
+
 /** Keeps what was worked out: making a format takes far longer than using it, and lists use few of them often. */
 function once<A extends unknown[], R>(make: (...args: A) => R): (...args: A) => R {
   const made = new Map<string, R>();

@@ -121,6 +121,11 @@ export const SIGN_IN_WIPE: readonly StoredKey[] = [
   'emailTyped', 'isTradesSessionOpen',
 ]; // prettier-ignore
 
+/** Papers that prove an identity, and their numbers, come with these records but never stay on the phone. */
+const WITH_PROOFS: readonly StoredKey[] = ['sn-org-profile', 'userOrganizations'];
+const withoutProofs = (name: string, value: unknown): unknown =>
+  name === 'verification_document' || name === 'documents' ? undefined : value;
+
 /**
  * Reads and writes the phone's storage. A value that is absent is never written as a text like "undefined":
  * writing nothing removes the entry.
@@ -144,7 +149,7 @@ export const storage = {
   },
   setRecord<K extends keyof StoredRecords>(key: K, value: StoredRecords[K] | null | undefined): void {
     if (value === undefined || value === null) localStorage.removeItem(key);
-    else localStorage.setItem(key, JSON.stringify(value));
+    else localStorage.setItem(key, JSON.stringify(value, WITH_PROOFS.includes(key) ? withoutProofs : undefined));
   },
   has(key: StoredKey): boolean {
     return !!localStorage.getItem(key);

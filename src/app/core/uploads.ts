@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { map, type Observable, Subject } from 'rxjs';
-import { safeFileName } from '@app/device/files';
+import { fileKind, safeFileName } from '@app/device/files';
 import type { StoredFile } from '@app/records/app';
 import { dataURItoBlob } from '@app/services/util/data-url';
 import { UtilService } from '@app/services/util.service';
@@ -25,7 +25,10 @@ export interface Upload {
   readonly size?: number;
   /** The address of its picture, if it is one. */
   readonly picture?: string;
-  state: 'sending' | 'sent' | 'failed';
+  /** As it was picked on this phone. */
+  readonly file?: Blob;
+  /** "kept": it stays on the phone until its page sends it. */
+  state: 'kept' | 'sending' | 'sent' | 'failed';
   /** Why it failed. */
   why?: string;
   sent?: Uploaded;
@@ -35,6 +38,7 @@ type Send = () => Observable<StoredFile>;
 
 const MOST = 5;
 const isPicture = (mime: string): boolean => /^image\/(?!svg)/.test(mime);
+const isDocument = (address: string): boolean => /^(pdf|docx?|xlsx?)$/.test(fileKind(address));
 
 /**
  * The files of a form: sent as soon as they are picked, kept in the order in which they were. The page makes one for
@@ -53,9 +57,13 @@ export class Uploads {
   private readonly again = new Map<Upload, Send>();
   private readonly underWay = new Set<Promise<void>>();
 
-  /** `sendOne`: where a single document goes. Without it several files go in one request. */
-  constructor(private readonly sendOne?: (form: FormData) => Observable<StoredFile>) {}
+  /** `sendOne`: where a single document goes. Without it several files go in one request; "later" keeps them for the page. */
+  constructor(private readonly sendOne?: ((form: FormData) => Observable<StoredFile>) | 'later') {}
 
+  /** What was picked and not sent, in order. */
+  get kept(): Blob[] {
+    return this.all.flatMap(upload => (upload.state === 'kept' && upload.file) || []);
+  }
   /** What the platform has, in order. */
   get sent(): Uploaded[] {
     return this.all.flatMap(upload => upload.sent ?? []);
@@ -78,7 +86,7 @@ export class Uploads {
       name: sent.name,
       mime: sent.mime ?? '',
       size: sent.size,
-      picture: !sent.mime || isPicture(sent.mime) ? sent.mediaURL : undefined,
+      picture: (sent.mime ? isPicture(sent.mime) : !isDocument(sent.mediaURL)) ? sent.mediaURL : undefined,
       state: 'sent',
       sent,
     }));
@@ -91,6 +99,7 @@ export class Uploads {
     const dataUrl = await this.util.imagePicker().catch(() => '');
     if (!dataUrl) return;
     const picture = dataURItoBlob(dataUrl);
+    if (this.sendOne === 'later') return this.keep([picture]);
     const form = new FormData();
     form.append('file', picture, 'Test.jpeg');
     this.start([picture], () => this.web.fileUpload(form).pipe(map(file => [file])));
@@ -104,6 +113,7 @@ export class Uploads {
     input.value = '';
     if (!files.length) return;
     const { sendOne } = this;
+    if (sendOne === 'later') return this.keep(files.slice(0, 1));
     if (sendOne) return this.start(files.slice(0, 1), ([file]) => sendOne(formOf('file', [file])).pipe(map(sent => [sent])));
     if (files.length > MOST) return void this.util.presentToast(translate('You can upload upto 5 images at a time'));
     this.start(files, some => this.web.multipleFileUpload(formOf('files', some)));
@@ -127,14 +137,22 @@ export class Uploads {
     for (const upload of this.all) this.remove(upload);
   }
 
-  private start(files: readonly Blob[], send: (files: readonly Blob[]) => Observable<StoredFile[]>): void {
+  private add(files: readonly Blob[], state: 'kept' | 'sending'): Upload[] {
     const added = files.map((file): Upload => {
       const name = file instanceof File ? safeFileName(file.name) : '';
       const picture = isPicture(file.type) ? URL.createObjectURL(file) : undefined;
-      return { name, mime: file.type, size: file.size, picture, state: 'sending' };
+      return { name, mime: file.type, size: file.size, picture, file, state };
     });
-    added.forEach((upload, i) => this.again.set(upload, () => send([files[i]]).pipe(map(([file]) => file))));
     this.all = [...this.all, ...added];
+    return added;
+  }
+  private keep(files: readonly Blob[]): void {
+    this.add(files, 'kept');
+    this.changed.next();
+  }
+  private start(files: readonly Blob[], send: (files: readonly Blob[]) => Observable<StoredFile[]>): void {
+    const added = this.add(files, 'sending');
+    added.forEach((upload, i) => this.again.set(upload, () => send([files[i]]).pipe(map(([file]) => file))));
     void this.util.presentToast(translate('Upload in progress...'));
     this.send(added, () => send(files));
   }

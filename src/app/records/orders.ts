@@ -1,3 +1,4 @@
+import type { Choice, City, Country, Port, State } from './lists';
 import type { Organization, Phone, Tier } from './people';
 
 export type TradeType = 'Buy' | 'Sell';
@@ -21,6 +22,7 @@ export interface OmsOrderRecord {
   grandTotal?: number;
   currencyCode?: string;
   createdAt?: string;
+  products?: { itemName: string; quantity?: number; unitCode?: string }[];
 }
 
 export interface OrderParty {
@@ -59,6 +61,73 @@ export interface OrderData {
   amendmentId?: string;
 }
 
+/** Something that a side has done to an order. */
+export interface OrderStep {
+  action: 'created' | 'accepted' | 'rejected' | 'withdrawn' | 'cancelled' | 'closing' | 'kept' | 'closed';
+  organizationId: string;
+  at: string;
+}
+
+export interface OrderTerms {
+  order_type?: Choice;
+  quality_description?: string;
+  payment_terms?: string;
+}
+
+/** How the goods travel. What is called "destination" here is where they are loaded. */
+export interface OrderShipping {
+  mode_of_shipment?: Choice;
+  port_of_destination?: Port[];
+  destination_of_country?: Country[];
+  port_of_arrival?: Port[];
+  destination_of_arrival?: Country[];
+  expected_date_of_arrival?: string | null;
+  incoterms?: Choice;
+  requiredDocuments?: string[];
+  other_description?: string;
+}
+
+/** A new order, as its form leaves it for the code that confirms it. */
+export interface OmsOrderBody {
+  tradeType: TradeType;
+  /** The other side. An order that follows from a proposal may leave it out. */
+  organization_id?: string;
+  profile_id?: string;
+  rfq_id?: string;
+  proposal_id?: string;
+  importer_or_exporter_details: {
+    business_email: string;
+    company_name: string;
+    phone_number: Phone;
+    address_line_one: string;
+    address_line_two: string;
+    country: Country;
+    state?: State;
+    city?: City;
+    zip_code: string;
+  };
+  order_details: OrderTerms;
+  itemDocuments: OrderLine[];
+  grandTotal: number;
+  currencyCode: string;
+  paymentDueDate: string | null;
+  shipping_details: OrderShipping;
+  requestPaymentGuarentee: boolean;
+  /** Of a guaranteed order: what the buyer agrees to, and the loan behind it. */
+  input?: OrderConsent;
+  loanProductId?: number;
+  loanProduct?: string;
+}
+
+export interface OrderConsent {
+  user_id?: string;
+  document_name?: string;
+  document_type?: string;
+  document_version?: string;
+  document_script?: string;
+  approval_status?: string;
+}
+
 /** An order as one side's document shows it. */
 export interface OmsOrderDetail {
   id: number;
@@ -75,6 +144,9 @@ export interface OmsOrderDetail {
   vendor_data: OrderParty;
   order_data: OrderData;
   itemDocuments?: OrderLine[];
+  order_details?: OrderTerms;
+  shipping_details?: OrderShipping;
+  steps?: OrderStep[];
   payments?: OrderPayment[];
   // Only on the transport of goods:
   orderCategory?: string;
@@ -118,15 +190,7 @@ export interface OmsStatusUpdateRequest {
   otp?: string;
   otpChannel?: 'Phone';
   deliveredTo?: string;
-  input?: {
-    isConsentUpdate?: boolean;
-    user_id?: string;
-    document_name?: string;
-    document_type?: string;
-    document_version?: string;
-    document_script?: string;
-    approval_status?: string;
-  };
+  input?: OrderConsent & { isConsentUpdate?: boolean };
 }
 
 /** One side's copy in the answer to a change of state. */
@@ -299,6 +363,12 @@ export interface OrderPayment {
   paymentStatus: string;
   paymentStatusName: string;
   transactionType: string;
+  amount?: number;
+  currencyCode?: string;
+  paymentDate?: string;
+  paymentModeName?: string;
+  /** The side that has recorded it. The other one says whether it is right. */
+  createdOrgId?: string;
 }
 
 export interface PaymentProof {

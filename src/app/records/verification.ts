@@ -28,6 +28,7 @@ export interface ProofConfig {
 }
 
 export interface VerificationDocument {
+  _id?: string;
   type: string;
   proof_type: string;
   proof_id: string;

@@ -108,10 +108,11 @@ export class UtilService {
   }
 
   /**
-   * Fetches user, organisation and business profile again. The KYC form passes the user it has asked about and the
-   * state of the bank statements, and the answer then leads on to the next step of the KYC. What it returns ends with it.
+   * Fetches user, organisation and business profile again. The KYC form passes the user it has asked about, the state of
+   * the bank statements and how to close it, and the answer then leads on to the next step of the KYC. What it returns
+   * ends with it.
    */
-  getUserData(asked?: User, bankStatements: readonly { status?: string }[] = []): Subscription {
+  getUserData(asked?: User, bankStatements: readonly { status?: string }[] = [], closeForm?: () => Promise<unknown>): Subscription {
     const isCompleted = storage.text('OrgUpdateUserData') === 'true';
     const leadsOn = asked?._id && !this.isUpgrading ? asked : undefined;
     const isCurrent = rememberSession();
@@ -121,10 +122,14 @@ export class UtilService {
         this.storeUserData(answer);
         if (isCompleted) {
           storage.remove('OrgUpdateUserData');
+          void closeForm?.();
           void this.nav.navigateForward(`/${routingURL.HomePage}`);
-        } else if (leadsOn) void this.continueKyc(leadsOn, bankStatements);
+        } else if (leadsOn) void this.continueKyc(leadsOn, bankStatements, closeForm);
+        else void closeForm?.();
       },
       error: (failure: unknown) => {
+        // What was sent can't stay open to be sent again.
+        void closeForm?.();
         // Only then does the user wait for it.
         if (isCompleted && isCurrent()) void this.presentToast(serverMessage(failure));
       },
@@ -139,8 +144,12 @@ export class UtilService {
     if (user?.default_realm_identifier) storage.setText('userRealmIdentifier', user.default_realm_identifier);
     if (user?.registry_user_id) storage.setText('systemUserId', user.registry_user_id);
   }
-  private async continueKyc(asked: User, bankStatements: readonly { status?: string }[]): Promise<void> {
-    await this.overlays.close();
+  private async continueKyc(
+    asked: User,
+    bankStatements: readonly { status?: string }[],
+    closeForm: () => Promise<unknown> = () => this.overlays.close(),
+  ): Promise<void> {
+    await closeForm();
     const isRejected = asked.user_kyc_status === 'Rejected';
     const needsStatement = isRejected
       ? bankStatements[0]?.status === 'REJECTED'

@@ -1,7 +1,7 @@
-import { booleanAttribute, Component, Input } from '@angular/core';
+import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
-import type { Uploads } from '@app/core/uploads';
+import type { Upload, Uploads } from '@app/core/uploads';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import cameraOutline from '@icons/camera-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
@@ -9,7 +9,10 @@ import documentOutline from '@icons/document-outline.svg';
 import imagesOutline from '@icons/images-outline.svg';
 import refreshOutline from '@icons/refresh-outline.svg';
 
-/** Several pictures, or files of any kind, in their order: each shows how far it is, and can be removed or sent again. */
+/**
+ * Several pictures, or files of any kind, in their order: each shows how far it is, and can be removed or sent again.
+ * `single` takes one, shown large enough to see whether it can be read.
+ */
 @Component({
   selector: 'app-pictures',
   imports: [IonIcon, NotTranslatePipe],
@@ -55,6 +58,23 @@ import refreshOutline from '@icons/refresh-outline.svg';
         border: 2px solid var(--zg-bad);
       }
     }
+    .open {
+      position: absolute;
+      inset: 0;
+      width: 100%;
+      border-radius: inherit;
+    }
+    .single {
+      grid-template-columns: 1fr 1fr;
+      .pic {
+        grid-column: 1/-1;
+        min-height: 176px;
+        background: var(--zg-wash);
+        > img {
+          object-fit: contain;
+        }
+      }
+    }
     .over {
       position: absolute;
       inset: 0;
@@ -98,13 +118,21 @@ import refreshOutline from '@icons/refresh-outline.svg';
         <span>{{ 'Optional' | notTranslate }}</span>
       }
     </div>
-    <div class="pics" role="group" [attr.aria-label]="label">
+    <div class="pics" role="group" [class.single]="single" [attr.aria-label]="label">
       @for (upload of uploads.all; track upload) {
         <span class="pic" [class.failed]="upload.state === 'failed'">
           @if (upload.picture) {
             <img [src]="upload.picture" [alt]="upload.name" />
           } @else {
             <ion-icon name="document-outline" aria-hidden="true" /><small>{{ upload.name }}</small>
+          }
+          @if (opened.observed) {
+            <button
+              class="open"
+              type="button"
+              [attr.aria-label]="('open' | notTranslate) + ' ' + upload.name"
+              (click)="opened.emit(upload)"
+            ></button>
           }
           @if (upload.state === 'sending') {
             <span class="over" role="status" [attr.aria-label]="'Uploading' | notTranslate"><span class="wheel"></span></span>
@@ -123,15 +151,20 @@ import refreshOutline from '@icons/refresh-outline.svg';
           </button>
         </span>
       }
-      <button class="add" type="button" (click)="uploads.pickImage()">
-        <ion-icon name="camera-outline" aria-hidden="true" />{{ 'Add a photo' | notTranslate }}
-      </button>
-      <label class="add">
-        <ion-icon name="images-outline" aria-hidden="true" />{{ 'Add files' | notTranslate }}
-        <input type="file" multiple [accept]="accept" (change)="uploads.selectDocument($event)" />
-      </label>
+      @if (!single || !uploads.all.length) {
+        <button class="add" type="button" (click)="uploads.pickImage()">
+          <ion-icon name="camera-outline" aria-hidden="true" />{{ 'Add a photo' | notTranslate }}
+        </button>
+        <label class="add">
+          <ion-icon [name]="single ? 'document-outline' : 'images-outline'" aria-hidden="true" />
+          {{ (single ? 'Add a file' : 'Add files') | notTranslate }}
+          <input type="file" [multiple]="!single" [accept]="accept" (change)="uploads.selectDocument($event)" />
+        </label>
+      }
     </div>
-    @if (uploads.hasFailed) {
+    @if (single && uploads.all[0]?.why; as why) {
+      <p class="hint bad" role="alert">{{ why }}</p>
+    } @else if (uploads.hasFailed) {
       <p class="hint bad" role="alert">{{ 'Some files were not uploaded. Try again or remove them.' | notTranslate }}</p>
     } @else if (hint) {
       <p class="hint">{{ hint }}</p>
@@ -144,6 +177,9 @@ export class PicturesComponent {
   @Input({ transform: booleanAttribute }) optional = false;
   @Input() hint?: string | null;
   @Input() accept = 'image/*';
+  @Input({ transform: booleanAttribute }) single = false;
+  /** A file was tapped, to be looked at. Without a listener it can't be. */
+  @Output() readonly opened = new EventEmitter<Upload>();
 
   constructor() {
     addIcons({ cameraOutline, closeOutline, documentOutline, imagesOutline, refreshOutline });

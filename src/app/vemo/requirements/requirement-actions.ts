@@ -237,8 +237,7 @@ export class RequirementActions {
   }
   async presentModal({ _id, organization_id }: RequirementRecord, blockOrReport: 'Report' | 'Block'): Promise<void> {
     const subject = { type: 'Requirements', source_id: _id, source_type: 'sn-requirement', owner_organization_id: organization_id?._id };
-    const heights = { breakpoints: [0.5, 0.5, 1], initialBreakpoint: 0.5 };
-    await this.overlays.modal('ReportListPage', { ...subject, blockOrReport }, 'picker', heights);
+    await this.overlays.modal('ReportListPage', { ...subject, blockOrReport });
   }
   async shareOption(requirement: RequirementRecord): Promise<void> {
     this.report('Share', { productName: null }, { ...this.owner(requirement), requirementId: requirement._id });

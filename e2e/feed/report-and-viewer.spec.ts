@@ -1,0 +1,63 @@
+import { goodsPicture, SAMPLE_PDF, SAMPLE_VIDEO, viewMedia } from '../../platform/seeds/files';
+import { reports } from '../../platform/seeds/reports';
+import { requirements } from '../../platform/seeds/requirements';
+import { expect, test } from '../over';
+
+const BACKGROUND = '/notifications';
+
+test('photos, films and documents are leafed through on the whole screen', async ({ page, signIn, platform, over, look }) => {
+  await signIn('meena', BACKGROUND);
+  const stored = [goodsPicture('rice'), goodsPicture('onion'), SAMPLE_VIDEO, SAMPLE_PDF].map(file => ({ file, type: 'gallery' }));
+  const closed = over.modal('PostDetailViewPage', { media: viewMedia(platform, stored) });
+  await expect(page.getByRole('heading', { name: 'Photo 1 of 4' })).toBeVisible();
+  await expect(page.getByRole('img', { name: 'Photo 1 of 4' })).toBeVisible();
+  await look('viewer');
+  const go = (view: number) => page.locator('app-media ul').evaluate((list, to) => list.scrollTo(to * list.clientWidth, 0), view);
+  await go(2);
+  await expect(page.getByRole('heading', { name: 'Photo 3 of 4' })).toBeVisible();
+  await go(3);
+  await page.getByRole('button', { name: 'Open the file' }).click();
+  await expect(page.getByText('Certificate of origin')).toBeVisible();
+  await page.locator('app-preview-file').getByRole('button', { name: 'Close' }).click();
+  await expect(page.locator('app-preview-file')).toHaveCount(0);
+  await look('viewer-document');
+  await page.getByRole('button', { name: 'Close' }).click();
+  expect(await closed).toBeUndefined();
+});
+
+test('a reason reports or blocks something once, and what is blocked is gone', async ({ page, signIn, platform, over, look }) => {
+  const { world } = platform;
+  const [wanted] = requirements(world).filter(r => r.status === 'Open' && r.type === 'Buy');
+  const subject = {
+    type: 'Requirements',
+    source_id: wanted._id,
+    source_type: 'sn-requirement',
+    owner_organization_id: wanted.organization,
+  };
+  await signIn('meena', BACKGROUND);
+
+  platform.dev.next('GET NET/user-reports/reasons');
+  void over.modal('ReportListPage', { ...subject, blockOrReport: 'Report' }).catch(() => undefined);
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByRole('heading', { name: 'Why do you report this?' })).toBeVisible();
+  await look('report');
+  platform.dev.next('POST NET/user-reports');
+  await page.getByRole('button', { name: 'The price is misleading' }).click();
+  await expect(page.locator('ion-toast')).toBeVisible();
+  await page.getByRole('button', { name: 'The price is misleading' }).click();
+  await expect(page.getByText('Thank you, we have your report')).toBeVisible();
+  await look('report-sent');
+  await page.getByRole('button', { name: 'Done' }).click();
+
+  void over.modal('ReportListPage', { ...subject, blockOrReport: 'Block' }).catch(() => undefined);
+  await page.getByRole('button', { name: 'It is not relevant to my trade' }).click();
+  await expect(page.getByRole('heading', { name: 'Blocked' })).toBeVisible();
+  expect(
+    reports(world)
+      .all()
+      .map(r => [r.action_type, r.report_title]),
+  ).toEqual([
+    ['Report', 'The price is misleading'],
+    ['Block', 'It is not relevant to my trade'],
+  ]);
+});

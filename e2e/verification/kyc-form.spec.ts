@@ -1,0 +1,102 @@
+import type { Page } from '@playwright/test';
+import { SIX_DIGITS, WRONG_CODE } from '../../platform/codes';
+import { legalTypes } from '../../platform/seeds/legal-types';
+import { expect, test } from '../over';
+
+const NUMBER = '412345678901';
+const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
+const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: PICTURE });
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+/** Chooses a paper for a proof: its row, then its name. */
+async function add(page: Page, proof: string, paper: string): Promise<void> {
+  await button(page, `Add: ${proof}`).click();
+  await page.locator('ion-action-sheet').getByRole('button', { name: paper }).click();
+}
+
+test('a business opens its wallet: code, pictures, questions of the bureau, a refusal, and its documents are accepted', async ({
+  page,
+  signIn,
+  platform,
+  over,
+  look,
+}) => {
+  await signIn('start', '/notifications');
+  const type = legalTypes(platform.world).named('legal_type_key', 'proprietorship');
+  // As the wallet opens it.
+  const form = { task_key: type.legal_type_key, businessTypeId: type._id, fromPage: 'zoltraPayments' };
+  const closed = over.modal('PaymentGuaranteeFormPage', form);
+  await expect(page.getByText('0 of 3')).toBeVisible();
+  await look('kyc-empty');
+
+  // The owner's number, with a code that is wrong at first
+  await add(page, 'Identity of the owner', 'Aadhaar card');
+  await page.getByRole('textbox', { name: 'Aadhaar number' }).fill(`x${NUMBER.slice(0, 11)}`);
+  await button(page, 'Send code').click();
+  await expect(page.getByText('The number has 12 digits')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Aadhaar number' }).fill('4123 4567 8901');
+  await look('kyc-aadhaar');
+  await button(page, 'Send code').click();
+  await page.getByLabel('Code', { exact: true }).fill('111111');
+  await expect(page.getByRole('alert').filter({ hasText: WRONG_CODE })).toBeVisible();
+  await look('kyc-code');
+  await page.getByLabel('Code', { exact: true }).fill(SIX_DIGITS);
+  await expect(page.getByText('1 of 3')).toBeVisible();
+
+  // A card as a picture
+  await add(page, 'Tax number of the owner', 'PAN card');
+  await button(page, 'Upload').click();
+  await expect(page.getByText('Please Add all images')).toBeVisible();
+  await page.locator('input[type=file]').setInputFiles(picture('blurred.png'));
+  await look('kyc-card');
+  platform.dev.next('POST NET/kyc-request/pan-documents', { fail: 'The tax office does not answer' });
+  await button(page, 'Upload').click();
+  await expect(page.getByText('The tax office does not answer')).toBeVisible();
+  await button(page, 'Upload').click();
+  await expect(page.getByText('2 of 3')).toBeVisible();
+
+  // A certificate with its number
+  await add(page, 'Import and export code', 'IEC Certificate');
+  await page.getByLabel('Number on the document').fill('05880011');
+  await button(page, 'Add this document').click();
+  await expect(page.getByText('Enter 10 digit IEC Certificate number')).toBeVisible();
+  await page.getByLabel('Number on the document').fill('05-8800-1122');
+  await page.locator('input[type=file]').setInputFiles(picture('iec.png'));
+  await expect(page.locator('app-pictures img')).toBeVisible();
+  await look('kyc-certificate');
+  await button(page, 'Add this document').click();
+  await expect(page.getByText('3 of 3')).toBeVisible();
+  await look('kyc-full', 'whole');
+
+  await page.getByRole('checkbox').check();
+  await button(page, 'Submit documents').click();
+  for (const answer of ['Canara Coastal Bank', 'Erode']) {
+    await page.getByRole('radio', { name: answer }).click();
+    await button(page, 'Send answer').click();
+  }
+  expect(await closed).toEqual({ isKycSubmitted: true });
+  expect(platform.dev.account('start').user.user_kyc_status).toBe('Pending');
+  // The refreshed session leads on to the statement.
+  await expect(page.getByText('Show how your business is doing')).toBeVisible();
+  const stored = await page.evaluate(() => JSON.stringify({ ...localStorage }));
+  for (const secret of [NUMBER, '0588001122', 'blurred.png', 'verification_document']) expect(stored).not.toContain(secret);
+
+  // Two days later one was refused
+  platform.dev.clock({ by: 20 });
+  await page.reload();
+  const again = over.modal('PaymentGuaranteeFormPage', { ...form, fromPage: undefined });
+  await expect(page.locator('ion-modal').getByText('The picture is blurred.')).toBeVisible();
+  await look('kyc-refused');
+  await page.getByRole('checkbox').check();
+  await button(page, 'Submit documents').click();
+  await expect(page.getByText('Kindly reupload the rejected documents')).toBeVisible();
+  await expect(button(page, /Identity of the owner/)).toHaveCount(0);
+  await button(page, 'Replace: Tax number of the owner').click();
+  await page.locator('input[type=file]').setInputFiles(picture('pan.png'));
+  await button(page, 'Upload').click();
+  await expect(page.locator('ion-modal').getByText('The picture is blurred.')).toHaveCount(0);
+  // The refresh that closes the form fails; it closes all the same.
+  platform.dev.next('GET NET/sn-org-profile/org/get-user-data');
+  await button(page, 'Submit documents').click();
+  expect(await again).toBeUndefined();
+});

@@ -1,0 +1,63 @@
+import { type Area, type Call, holds, one, page } from '../area';
+import { businessOf } from '../callers';
+import { connectionBetween } from '../seeds/connections';
+import { orders } from '../seeds/orders';
+import { viewOrganization } from '../seeds/organizations';
+import { openProfiles, type ProfileRow, profiles } from '../seeds/profiles';
+import { tierOf } from '../seeds/tiers';
+
+const named = (rows: ProfileRow[], search: string | string[] | undefined) =>
+  rows.filter(p => holds(p.business_name, search)).sort((a, b) => a.business_name.localeCompare(b.business_name));
+
+/** Whom the caller has sold to, or bought from. */
+function tradedWith({ world, caller, query }: Call, side: 'buyer' | 'seller'): ProfileRow[] {
+  const own = businessOf(caller);
+  const met = new Set(
+    orders(world)
+      .filter(o => o[side === 'buyer' ? 'seller' : 'buyer'] === own)
+      .map(o => o[side]),
+  );
+  return named(
+    profiles(world).filter(p => met.has(p.organization)),
+    query['search'],
+  );
+}
+const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({
+  [organization]: viewOrganization(call, p.organization),
+  profile_id: { _id: p._id },
+  bucket: tierOf(p.tier),
+  system_user_id: p.system_user_id,
+  business_name: p.business_name,
+});
+
+const area: Area = {
+  'GET OMS/businesses': call => {
+    const { world, caller, query } = call;
+    const own = businessOf(caller);
+    const isConnected = (p: ProfileRow) => connectionBetween(world, own, p.organization).connection_status === 'Connected';
+    const wanted = one(query['businessMode']) === 'connection';
+    const found = openProfiles(world).filter(p => p.organization !== own && isConnected(p) === wanted);
+    const { data, count } = page(named(found, query['search']), query);
+    return {
+      data: data.map(p => ({
+        _id: p._id,
+        business_name: p.business_name,
+        system_user_id: p.system_user_id,
+        organization_id: viewOrganization(call, p.organization),
+        connection_detail: { connection_status: connectionBetween(world, own, p.organization).connection_status },
+      })),
+      count,
+    };
+  },
+  'GET OMS/businesses/customers': call => {
+    const { data, count } = page(tradedWith(call, 'buyer'), call.query);
+    return { data: data.map(p => viewPartner(call, p, 'customer_organization_id')), count };
+  },
+  'GET OMS/businesses/vendors': call => {
+    const { pageNumber, pageSize } = call.query;
+    const limit = Number(pageSize) || 20;
+    const { data, count } = page(tradedWith(call, 'seller'), { skip: (Number(pageNumber || 1) - 1) * limit, limit });
+    return { data: data.map(p => viewPartner(call, p, 'vendor_organization_id')), count };
+  },
+};
+export default area;

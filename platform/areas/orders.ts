@@ -1,0 +1,314 @@
+import { sumsOf } from '@app/core/money';
+import type { OmsOrderBody, OmsStatusUpdateRequest, OrderPaymentRecord, OrderStep } from '@app/records/orders';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { Answer, type Area, type Call, one, page, run } from '../area';
+import { businessOf } from '../callers';
+import { codeFor, takeCode } from '../codes';
+import { orderPdf } from '../order-pdf';
+import {
+  amend,
+  checkGuarantee,
+  documentId,
+  linesOf,
+  numberOf,
+  ORDER_STATUSES,
+  otherSide,
+  ownOrder,
+  PAYMENT_STATUSES,
+  type Side,
+  sideOf,
+  statusOf,
+  useGuarantee,
+  viewAmendment,
+  viewOrder,
+  viewOrderRow,
+  viewPayments,
+} from '../orders';
+import { amendments } from '../seeds/amendments';
+import { answers } from '../seeds/answers';
+import { notify } from '../seeds/notices';
+import { type OrderRow, orders, type OrderState } from '../seeds/orders';
+import { organizations } from '../seeds/organizations';
+import { staffOf } from '../seeds/people';
+import { dueOf, payments, type PaymentRow, paymentStatusOf } from '../seeds/payments';
+import { Refusal, refuse, type Row, table, type World } from '../world';
+
+interface DocumentRow extends Row {
+  order: string;
+  documentType: string;
+  mediaUrl: string;
+  mediaId: string;
+  visibility: 'Public';
+  status: string;
+}
+const documents = table<DocumentRow>('order-document', 96, () => []);
+
+const CHANGED = 'The order has changed. Please look again';
+const now = (world: World): string => new Date(world.now()).toISOString();
+
+/** Tells the other side what was done, and leads it to its own document. */
+function tell({ world }: Call, order: OrderRow, doer: Side, title: string, done: string): void {
+  const reader = otherSide(doer);
+  const page = reader === 'buyer' ? routingURL.OmsMyPurchaseOrderDetailPage : routingURL.OmsMySalesOrderDetailPage;
+  const name = organizations(world).need(order[doer]).organization_name;
+  notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, `${page}/${documentId(order, reader)}`);
+}
+
+interface Change {
+  from: OrderState;
+  to: OrderState;
+  /** Who may: the side that made the order or asked to close it, the other one, or both. */
+  who: 'own' | 'other' | 'both';
+  /** What the code was asked for that confirms it. */
+  code?: string;
+  step: OrderStep['action'];
+  done: string;
+}
+const CHANGES: Record<string, Change> = {
+  Accepted: { from: 'created', to: 'confirmed', who: 'other', code: 'Order Approved', step: 'accepted', done: 'has accepted' },
+  Rejected: { from: 'created', to: 'rejected', who: 'other', step: 'rejected', done: 'has rejected' },
+  Withdrawn: { from: 'created', to: 'withdrawn', who: 'own', step: 'withdrawn', done: 'has withdrawn' },
+  Initialized: { from: 'confirmed', to: 'closing', who: 'both', code: 'Closure Initiation', step: 'closing', done: 'asks to close' },
+  Closed: { from: 'closing', to: 'closed', who: 'other', code: 'Order Closure', step: 'closed', done: 'has closed' },
+  Confirmed: { from: 'closing', to: 'confirmed', who: 'both', step: 'kept', done: 'keeps open' },
+};
+
+function changeOrder(call: Call, side: Side) {
+  const { world, caller } = call;
+  const update = call.body as OmsStatusUpdateRequest;
+  const order = ownOrder(call, update.id);
+  const change = CHANGES[update.status] ?? refuse(CHANGED);
+  const isOwn = (order.state === 'closing' ? order.closureBy : order.by) === side;
+  if (order[side] !== businessOf(caller) || order.state !== change.from) refuse(CHANGED);
+  if (change.who !== 'both' && isOwn !== (change.who === 'own')) refuse(CHANGED);
+  const isLoan = change.step === 'accepted' && order.requestPaymentGuarentee;
+  if (isLoan && side === 'buyer' && (!update.input?.document_name || update.input.approval_status !== 'Approved'))
+    refuse('Please agree to the payment guarantee first');
+  if (isLoan) checkGuarantee(world, order.buyer, order);
+  if (change.code) takeCode(world, codeFor(change.code, order._id), caller.user.user_email.email, update.otp);
+
+  order.state = change.to;
+  order.closureBy = change.to === 'closing' ? side : undefined;
+  const createdAt = now(world);
+  order.steps.push({ action: change.step, organizationId: order[side], at: createdAt });
+  if (change.step === 'accepted') useGuarantee(world, order, 1);
+  if (change.step === 'closed') useGuarantee(world, order, -1);
+  tell(call, order, side, `Order ${numberOf(order)}`, change.done);
+
+  const name = (who: Side) => organizations(world).need(order[who]).organization_name;
+  const { grandTotal, currencyCode } = order;
+  const facts = { createdAt, grandTotal, currencyCode };
+  const [purchaseOrderId, saleOrderId] = [documentId(order, 'buyer'), documentId(order, 'seller')];
+  if (change.step === 'closed') {
+    const party = (who: Side) => ({ organization_id: { organization_name: name(who) } });
+    const { docNumber, tradeType, customerOrganizationId, vendorOrganizationId } = viewOrderRow(world, order);
+    const parties = { customerOrganizationId, vendorOrganizationId, customer_data: party('buyer'), vendor_data: party('seller') };
+    return { order: { docNumber, tradeType, ...parties, ...facts, purchaseOrderId, saleOrderId } };
+  }
+  const shown = { order: { docNumber: numberOf(order) }, ...facts };
+  return side === 'buyer'
+    ? { purchaseOrderId, purchaseOrder: { ...shown, vendor_data: name('seller') } }
+    : { saleOrderId, saleOrder: { ...shown, customer_data: name('buyer') } };
+}
+
+function createOrder(call: Call) {
+  const { world, caller, body } = call;
+  const form = body.input as OmsOrderBody & { otp: string };
+  const own = businessOf(caller);
+  const answer = answers(world).get(form.proposal_id);
+  const partner = organizations(world).get(form.organization_id ?? (answer?.organization === own ? answer.to : answer?.organization));
+  if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
+  const lines = form.itemDocuments ?? [];
+  if (!lines.length || !(form.grandTotal > 0)) return refuse('Add what the order is about');
+  const by = form.tradeType === 'Buy' ? 'buyer' : 'seller';
+  const [buyer, seller] = by === 'buyer' ? [own, partner._id] : [partner._id, own];
+  if (form.requestPaymentGuarentee) checkGuarantee(world, buyer, form);
+  takeCode(world, codeFor('Order Initiation', ''), caller.user.user_email.email, form.otp);
+
+  const createdAt = now(world);
+  const [first] = lines;
+  const order = orders(world).add({
+    _id: String(world.nextNumber('order', 5101)),
+    buyer,
+    seller,
+    by,
+    state: 'created',
+    goods: first.itemName,
+    quantity: first.quantity,
+    unit: first.unitCode,
+    currencyCode: form.currencyCode,
+    grandTotal: sumsOf([{ amount: form.grandTotal, currency: form.currencyCode }])[0].amount,
+    orderCategory: 'Trade Agreement',
+    requestPaymentGuarentee: !!form.requestPaymentGuarentee,
+    lines,
+    form: { order_details: form.order_details, shipping_details: form.shipping_details },
+    steps: [{ action: 'created', organizationId: own, at: createdAt }],
+    paymentDueDate: form.paymentDueDate ?? undefined,
+    acknowledged: false,
+    createdAt,
+  });
+  if (answer) answer.status = 'Ordered';
+  tell(call, order, by, 'New order', 'has sent you the order');
+  return { data: { vemo_order: { purchaseOrderId: documentId(order, 'buyer'), saleOrderId: documentId(order, 'seller') } } };
+}
+
+function recordPayment(call: Call, side: Side) {
+  const { world, body } = call;
+  const sent = body as OrderPaymentRecord;
+  const order = ownOrder(call, sent.orderId);
+  if (sideOf(order, businessOf(call.caller)) !== side) refuse(CHANGED);
+  if (!['confirmed', 'closing'].includes(order.state)) refuse(CHANGED);
+  if (!(sent.amount >= 1)) refuse('Please enter an amount');
+  if (sent.amount > dueOf(world, order)) refuse('This is more than is due');
+  payments(world).add({
+    _id: String(world.nextNumber('payment', 7201)),
+    order: order._id,
+    payer: order.buyer,
+    receiver: order.seller,
+    by: order[side],
+    amount: sent.amount,
+    currencyCode: order.currencyCode,
+    status: 'Initiated',
+    paymentDate: new Date(sent.paymentDate).toISOString(),
+    paymentModeId: sent.paymentModeId,
+    paymentModeName: sent.paymentModeName,
+    referenceNumber: sent.referenceNumber ?? '',
+    media: sent.media ?? [],
+  });
+  tell(call, order, side, 'Payment to check', side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for');
+  return {};
+}
+
+/** A payment of the caller's, as its reader sees it. */
+function ownPayment({ world, caller }: Call, id: unknown): PaymentRow {
+  const payment = payments(world).get(id);
+  if (!payment || ![payment.payer, payment.receiver].includes(businessOf(caller))) throw new Refusal(404, 'This payment does not exist');
+  return payment;
+}
+function viewPayment(call: Call) {
+  const { world, caller } = call;
+  const payment = ownPayment(call, call.params['id']);
+  const own = businessOf(caller);
+  const name = (id: string) => organizations(world).need(id).organization_name;
+  const { status: paymentStatus, payer, receiver, by: createdOrgId, order, _id, ...shown } = payment;
+  const record = {
+    ...shown,
+    id: Number(_id),
+    orderId: order && Number(order),
+    paymentStatus,
+    createdOrgId,
+    createdOrgName: name(own),
+    organization_name: name(payer === own ? receiver : payer),
+  };
+  // Some pages look for it one level further down.
+  return { ...record, PaymentReceived: record };
+}
+
+const area: Area = {
+  'GET OMS/order/filter-statuses': ({ query }) =>
+    (one(query['type']) === 'payment' ? PAYMENT_STATUSES : ORDER_STATUSES).map((stateName, i) => ({ _id: String(i + 1), stateName })),
+  'GET OMS/order/purchase-orders/:id': call => orderAnswer(call, 'buyer'),
+  'GET OMS/order/sale-orders/:id': call => orderAnswer(call, 'seller'),
+  [run('vemo-create-order')]: createOrder,
+  [run('vemo-update-purchase-document-status')]: call => changeOrder(call, 'buyer'),
+  [run('vemo-update-sales-document-status')]: call => changeOrder(call, 'seller'),
+
+  'GET OMS/order/pdf-files/:id': call => {
+    const order = ownOrder(call, call.params['id']);
+    return new Answer(orderPdf(call.world, order, linesOf(call.world, order)), { 'content-type': 'application/pdf' });
+  },
+  'POST OMS/order/reminders': call => {
+    const order = ownOrder(call, call.body.orderId);
+    tell(call, order, sideOf(order, businessOf(call.caller)), 'Reminder', 'reminds you of');
+    return { message: 'Reminder sent' };
+  },
+  [run('vemo-raise-dispute')]: call => {
+    const { world, caller, body } = call;
+    const order = ownOrder(call, body.input.orderId);
+    const side = sideOf(order, businessOf(caller));
+    const since = world.now() - Date.parse(order.paymentDueDate ?? '');
+    if (order.dispute) refuse('A dispute is open already');
+    if (side === 'seller' && !(since > 0 && since <= 3 * 864e5)) refuse('A dispute can be raised within 3 days after the due date');
+    order.dispute = { by: order[side], at: now(world) };
+    tell(call, order, side, 'Dispute', 'has raised a dispute about');
+    return {};
+  },
+
+  'GET OMS/order/documents/:id': call => {
+    const order = ownOrder(call, call.params['id']);
+    return documents(call.world).filter(d => d.order === order._id);
+  },
+  'POST OMS/order/documents/:id': call => {
+    const { documentType, mediaUrl, mediaId, status } = call.body;
+    const order = ownOrder(call, call.params['id']);
+    if (!documentType || !mediaUrl) refuse('Choose what kind of document it is');
+    documents(call.world).add({ order: order._id, documentType, mediaUrl, mediaId, status, visibility: 'Public' });
+    tell(call, order, sideOf(order, businessOf(call.caller)), 'New document', 'has added a document to');
+    return {};
+  },
+
+  'GET OMS/order/amendment-records/:id': call => {
+    const amendment = amendments(call.world).need(call.params['id']);
+    ownOrder(call, amendment.order);
+    return viewAmendment(call.world, amendment);
+  },
+  [run('vemo-update-amendment-status')]: call => {
+    const { world, caller, body } = call;
+    const { id, amendmentStatus } = body.input;
+    const amendment = amendments(world).get(String(id).slice(0, -1));
+    if (!amendment) return refuse(CHANGED);
+    const order = ownOrder(call, amendment.order);
+    const own = businessOf(caller);
+    const part = viewAmendment(world, amendment).amendmentRequestStatusData.find(p => p.id === id);
+    if (part?.organizationId !== own) refuse('Only the other side can decide this');
+    if (part?.status !== 'Pending' || Object.values(amendment.answers).includes('Rejected')) refuse('This change was decided already');
+    amendment.answers[own] = amendmentStatus;
+    if (Object.values(amendment.answers).every(answer => answer === 'Approved')) amend(order, amendment);
+    const said = amendmentStatus === 'Approved' ? 'agrees to the change of' : 'does not agree to the change of';
+    tell(call, order, sideOf(order, own), 'Change of an order', said);
+    return { data: { id, amendmentStatus } };
+  },
+
+  'POST OMS/payment-made': call => recordPayment(call, 'buyer'),
+  'POST OMS/payment-received': call => recordPayment(call, 'seller'),
+  'GET OMS/payment-made/:id': viewPayment,
+  'GET OMS/payment-received/:id': viewPayment,
+  'GET OMS/order/payments/:id': call => ({ data: viewPayments(call.world, ownOrder(call, call.params['id'])) }),
+  'PATCH OMS/payment-statuses': call => {
+    const { world, caller, body } = call;
+    const payment = ownPayment(call, body.id);
+    const order = ownOrder(call, payment.order);
+    if (payment.by === businessOf(caller)) refuse('The other side has to say whether this is right');
+    if (payment.status !== 'Initiated') refuse('This payment was decided already');
+    if (body.status === 'Accepted' && payment.amount > dueOf(world, order)) refuse('This is more than is due');
+    payment.status = body.status === 'Accepted' ? 'Accepted' : 'Rejected';
+    const said = payment.status === 'Accepted' ? 'has accepted a payment for' : 'has rejected a payment for';
+    tell(call, order, sideOf(order, businessOf(caller)), 'Payment', said);
+    return {};
+  },
+};
+export default area;
+
+function orderAnswer(call: Call, side: Side) {
+  const order = ownOrder(call, call.params['id']);
+  if (order[side] !== businessOf(call.caller)) throw new Refusal(404, 'This order does not exist');
+  return { data: viewOrder(call, order, side), dispute: order.dispute ?? null };
+}
+
+/** The caller's orders, the latest first. */
+export function orderList({ world, caller, query }: Call) {
+  const own = businessOf(caller);
+  const fits = (key: string, value: string) => !one(query[key]) || one(query[key]) === value;
+  const found = orders(world)
+    .filter(
+      o =>
+        [o.buyer, o.seller].includes(own) &&
+        fits('order_status', statusOf(world, o, sideOf(o, own))) &&
+        fits('payment_status', paymentStatusOf(world, o)) &&
+        (one(query['request_payment_guarentee']) !== 'true' || o.requestPaymentGuarentee) &&
+        (one(query['productKey']) !== 'logistics' || o.orderCategory !== 'Trade Agreement'),
+    )
+    .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
+  const { data, count } = page(found, query);
+  return { data: data.map(order => viewOrderRow(world, order)), count };
+}

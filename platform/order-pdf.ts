@@ -1,0 +1,141 @@
+import { amountText } from '@app/core/money';
+import type { OrderLine } from '@app/records/orders';
+import { numberOf } from './orders';
+import { drawnPdf, pdfText } from './pdf';
+import type { OrderRow } from './seeds/orders';
+import { organizations } from './seeds/organizations';
+import { cities } from './seeds/places';
+import { countries } from './seeds/countries';
+import { dueOf, paidOf } from './seeds/payments';
+import type { World } from './world';
+
+const [LEFT, RIGHT, TOP, BOTTOM] = [50, 545, 790, 70];
+const LINE = 15;
+
+/** Roughly how wide a text is in the built-in font, in its size: enough to wrap lines and to line up figures. */
+const widthOf = (text: string, size: number): number =>
+  [...text].reduce((sum, sign) => sum + (/[ .,:;'|iljtf]/.test(sign) ? 0.28 : /[A-Zmw%&]/.test(sign) ? 0.73 : 0.556), 0) * size;
+
+function wrap(text: string, width: number, size: number): string[] {
+  const lines = [''];
+  for (const word of text.split(/\s+/)) {
+    const longer = `${lines.at(-1)} ${word}`.trim();
+    if (!lines.at(-1) || widthOf(longer, size) <= width) lines[lines.length - 1] = longer;
+    else lines.push(word);
+  }
+  return lines;
+}
+
+/** Draws from the top down and goes on to a new page when one is full. */
+class Sheet {
+  readonly pages: string[][] = [[]];
+  y = TOP;
+
+  /** Room for so much, here or on the next page, which begins with its head. */
+  need(height: number, head?: () => void): void {
+    if (this.y - height >= BOTTOM) return;
+    this.pages.push([]);
+    this.y = TOP;
+    head?.();
+  }
+  write(text: string, x: number, { bold = false, size = 10, right = false, y = this.y } = {}): void {
+    const from = right ? x - widthOf(text, size) : x;
+    this.pages.at(-1)!.push(`BT /F${bold ? 2 : 1} ${size} Tf 1 0 0 1 ${from.toFixed(1)} ${y.toFixed(1)} Tm (${pdfText(text)}) Tj ET`);
+  }
+  rule(): void {
+    this.pages.at(-1)!.push(`0.5 w ${LEFT} ${this.y + 10} m ${RIGHT} ${this.y + 10} l S`);
+  }
+  done(title: string): Buffer {
+    return drawnPdf(
+      this.pages.map((page, i) => {
+        const foot = `BT /F1 8 Tf 1 0 0 1 ${LEFT} 40 Tm (${pdfText(`${title}, page ${i + 1} of ${this.pages.length}`)}) Tj ET`;
+        return [...page, foot].join('\n');
+      }),
+    );
+  }
+}
+
+const day = (date: string | null | undefined) =>
+  date ? new Intl.DateTimeFormat('en', { dateStyle: 'medium', timeZone: 'UTC' }).format(new Date(date)) : '';
+
+/** The order as both sides can show it to a bank: who, what, how much, by when, on which terms. */
+export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buffer {
+  const sheet = new Sheet();
+  const title = `Order ${numberOf(order)}`;
+  const money = (amount: number) => `${order.currencyCode} ${amountText(amount, order.currencyCode)}`;
+  sheet.write(title, LEFT, { bold: true, size: 20 });
+  sheet.write(day(order.createdAt), RIGHT, { right: true });
+  sheet.y -= 40;
+
+  const parties = (['buyer', 'seller'] as const).map(side => {
+    const o = organizations(world).need(order[side]);
+    const town = [o.organization_pin_code, cities(world).get(o.organization_city)?.city_name].filter(Boolean).join(' ');
+    const country = countries(world).need(o.organization_country).country_name;
+    const texts = [o.organization_name, o.organization_address_line1, o.organization_address_line2, town, country];
+    return texts.filter(Boolean).flatMap((text, i) => wrap(text, 225, 10).map(line => ({ line, bold: !i })));
+  });
+  parties.forEach((texts, i) => {
+    const x = i ? 300 : LEFT;
+    sheet.write(i ? 'Seller' : 'Buyer', x, { size: 8 });
+    texts.forEach(({ line, bold }, n) => sheet.write(line, x, { bold, y: sheet.y - LINE * (n + 1) }));
+  });
+  sheet.y -= LINE * (Math.max(...parties.map(p => p.length)) + 3);
+
+  const head = () => {
+    sheet.write('Goods', LEFT, { size: 8 });
+    for (const [text, x] of [['Quantity', 330], ['Price', 430], ['Amount', RIGHT]] as const) sheet.write(text, x, { size: 8, right: true }); // prettier-ignore
+    sheet.y -= LINE;
+    sheet.rule();
+    sheet.y -= 6;
+  };
+  head();
+  for (const line of lines) {
+    const names = wrap(line.itemName, 205, 10);
+    sheet.need(LINE * names.length, head);
+    sheet.write(`${amountText(line.quantity)} ${line.unitCode}`, 330, { right: true });
+    sheet.write(amountText(line.rate, order.currencyCode), 430, { right: true });
+    sheet.write(amountText(line.amount, order.currencyCode), RIGHT, { right: true });
+    names.forEach((name, n) => sheet.write(name, LEFT, { y: sheet.y - LINE * n }));
+    sheet.y -= LINE * names.length + 5;
+  }
+  sheet.need(LINE * 5);
+  sheet.y -= 6;
+  sheet.rule();
+  sheet.y -= 6;
+  for (const [label, amount, bold] of [
+    ['Total', order.grandTotal, true],
+    ['Paid', paidOf(world, order), false],
+    ['Still to pay', dueOf(world, order), true],
+  ] as const) {
+    // prettier-ignore
+    sheet.write(label, 330, { bold });
+    sheet.write(money(amount), RIGHT, { right: true, bold });
+    sheet.y -= LINE;
+  }
+  sheet.y -= LINE;
+
+  const { order_details: terms, shipping_details: way } = order.form ?? {};
+  const place = (ports?: { name: string }[], places?: { country_name: string }[]) =>
+    [ports?.[0]?.name, places?.[0]?.country_name].filter(Boolean).join(', ');
+  const facts: [string, string | undefined][] = [
+    ['Payment terms', terms?.payment_terms],
+    ['To be paid by', day(order.paymentDueDate)],
+    ['Payment guarantee', order.requestPaymentGuarentee ? 'Yes, by the lender of the buyer' : ''],
+    ['Quality', terms?.quality_description],
+    ['Incoterm', way?.incoterms?.category_name],
+    ['Mode of shipment', way?.mode_of_shipment?.category_name],
+    ['From', place(way?.port_of_destination, way?.destination_of_country)],
+    ['To', place(way?.port_of_arrival, way?.destination_of_arrival)],
+    ['Expected arrival', day(way?.expected_date_of_arrival)],
+    ['Documents', [...(way?.requiredDocuments ?? []), way?.other_description].filter(Boolean).join(', ')],
+  ];
+  for (const [label, value] of facts) {
+    if (!value) continue;
+    const texts = wrap(value, 360, 10);
+    sheet.need(LINE * texts.length);
+    sheet.write(label, LEFT, { size: 8 });
+    texts.forEach((text, n) => sheet.write(text, 180, { y: sheet.y - LINE * n }));
+    sheet.y -= LINE * texts.length + 4;
+  }
+  return sheet.done(title);
+}

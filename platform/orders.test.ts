@@ -1,0 +1,119 @@
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { organizationOf } from './seeds/organizations';
+import { type Platform, startPlatform } from './server';
+import { run } from './area';
+
+let platform: Platform;
+beforeAll(async () => (platform = await startPlatform({ quiet: true })));
+beforeEach(() => platform.dev.reset());
+afterAll(() => platform.close());
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Answer = any;
+const as = (account: string, call: string, body?: object): Promise<Answer> => platform.dev.asPartner(account, call, body);
+
+const PURCHASE = run('vemo-update-purchase-document-status');
+const SALE = run('vemo-update-sales-document-status');
+const OTP = '4072';
+const askCode = (account: string, email: string, actionType: string, orderId?: string) =>
+  as(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo: email, actionType, orderId });
+
+const DIVYA = 'divya@palardryfruit.test';
+const ANILA = 'anila@malabarcrest.test';
+
+const newOrder = (more: object = {}) => ({
+  input: {
+    tradeType: 'Buy',
+    organization_id: organizationOf(platform.world, 'Malabar Crest Spices')._id,
+    itemDocuments: [{ itemName: 'Black pepper', quantity: 3, unitCode: 'MT', rate: 0.1, amount: 0.3, amountWithTax: 0 }],
+    grandTotal: 0.1 + 0.2,
+    currencyCode: 'INR',
+    order_details: {},
+    shipping_details: {},
+    otp: OTP,
+    ...more,
+  },
+});
+
+async function place(more: object = {}): Promise<number> {
+  await askCode('divya', DIVYA, 'Order Initiation');
+  const { data } = await as('divya', run('vemo-create-order'), newOrder(more));
+  return data.vemo_order.purchaseOrderId;
+}
+
+it('takes an order from both sides to its closure, and lets nobody act out of turn', async () => {
+  const purchase = await place({ grandTotal: 1000.5 });
+  const sale = purchase + 1;
+  const number = String(Math.floor(purchase / 10));
+  const read = async () => {
+    const { data } = await as('anila', `GET OMS/order/sale-orders/${sale}`);
+    return [data.order_data.buyerStatus, data.order_data.sellerStatus, data.order_data.paymentDueAmount];
+  };
+  expect(await read()).toEqual(['Order Initiated', 'Order Pending', 1000.5]);
+  await expect(as('divya', PURCHASE, { id: String(purchase), status: 'Accepted', otp: OTP })).rejects.toThrow('has changed');
+  await expect(as('anila', SALE, { id: String(sale), status: 'Accepted', otp: OTP })).rejects.toThrow('not right');
+  await askCode('anila', ANILA, 'Order Approved', number);
+  const accepted = await as('anila', SALE, { id: String(sale), status: 'Accepted', otp: OTP });
+  expect([accepted.saleOrderId, accepted.purchaseOrderId]).toEqual([sale, undefined]);
+
+  // A payment counts once the other side says so, and never above what is due.
+  const pay = (amount: number) => as('divya', 'POST OMS/payment-made', { orderId: Number(number), amount, paymentDate: new Date() });
+  await expect(pay(1000.51)).rejects.toThrow('more than is due');
+  await pay(1000.5);
+  const { data } = await as('divya', `GET OMS/order/purchase-orders/${purchase}`);
+  const decide = { id: data.payments[0].id, status: 'Accepted' };
+  expect(data.order_data.paymentDueAmount).toBe(1000.5);
+  await expect(as('divya', 'PATCH OMS/payment-statuses', decide)).rejects.toThrow('other side');
+  await as('anila', 'PATCH OMS/payment-statuses', decide);
+  expect(await read()).toEqual(['Order Confirmed', 'Order Confirmed', 0]);
+
+  await askCode('divya', DIVYA, 'Closure Initiation', number);
+  await as('divya', PURCHASE, { id: String(purchase), status: 'Initialized', otp: OTP });
+  expect((await read()).slice(0, 2)).toEqual(['Closure Initiated', 'Closure Pending']);
+  await askCode('divya', DIVYA, 'Order Closure', number);
+  await expect(as('divya', PURCHASE, { id: String(purchase), status: 'Closed', otp: OTP })).rejects.toThrow('has changed');
+  await as('anila', SALE, { id: String(sale), status: 'Confirmed', actionType: 'Closure Reject' });
+  expect((await read())[0]).toBe('Order Confirmed');
+});
+
+it('keeps whole cents, and makes one order out of one code', async () => {
+  const purchase = await place();
+  const { data } = await as('divya', `GET OMS/order/purchase-orders/${purchase}`);
+  expect(data.order_data.grandTotal).toBe(0.3);
+  await expect(as('divya', run('vemo-create-order'), newOrder())).rejects.toThrow('not right');
+});
+
+it('guarantees no more than the line of the buyer has left, and only with his consent', async () => {
+  const guaranteed = { requestPaymentGuarentee: true };
+  await askCode('divya', DIVYA, 'Order Initiation');
+  await expect(as('divya', run('vemo-create-order'), newOrder({ ...guaranteed, grandTotal: 1820000.01 }))).rejects.toThrow(
+    'limit is too low',
+  );
+  const accept = { id: '50051', status: 'Accepted', otp: OTP };
+  await askCode('divya', DIVYA, 'Order Approved', '5005');
+  await expect(as('divya', PURCHASE, accept)).rejects.toThrow('agree to the payment guarantee');
+  await as('divya', PURCHASE, { ...accept, input: { document_name: 'Order consent', approval_status: 'Approved' } });
+  await expect(place({ ...guaranteed, grandTotal: 120001 })).rejects.toThrow('limit is too low');
+  await place({ ...guaranteed, grandTotal: 120000 });
+});
+
+it('changes an order once both sides have agreed to it', async () => {
+  const { amendmentRequestStatusData: parts } = await as('omar', 'GET OMS/order/amendment-records/4001');
+  const decide = (account: string, id: number) =>
+    as(account, run('vemo-update-amendment-status'), { input: { id, amendmentStatus: 'Approved' } });
+  await expect(decide('meena', parts[0].id)).rejects.toThrow('other side');
+  await decide('omar', parts[0].id);
+  await expect(decide('omar', parts[0].id)).rejects.toThrow('decided already');
+  const terms = async () => (await as('meena', 'GET OMS/order/sale-orders/50012')).data;
+  expect([(await terms()).order_data.sellerStatus, (await terms()).order_details?.payment_terms]).toEqual(['Amendment Pending', undefined]);
+  await decide('meena', parts[1].id);
+  expect([(await terms()).order_data.sellerStatus, (await terms()).order_details.payment_terms]).toEqual([
+    'Order Confirmed',
+    '50% in advance, 50% against documents',
+  ]);
+});
+
+it('shows an order to nobody but its two sides', async () => {
+  await expect(as('omar', 'GET OMS/order/purchase-orders/50061')).rejects.toThrow('does not exist');
+  await expect(as('meena', 'GET OMS/order/purchase-orders/50011')).rejects.toThrow('does not exist');
+});

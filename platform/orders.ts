@@ -1,0 +1,215 @@
+import { sumsOf } from '@app/core/money';
+import type { OrderLine } from '@app/records/orders';
+import type { Call } from './area';
+import { businessOf } from './callers';
+import { type AmendmentRow, openAmendment } from './seeds/amendments';
+import { creditLineOf } from './seeds/credit-lines';
+import { conversionFactor, currencies, currencyOf } from './seeds/currencies';
+import { type OrderRow, orders, type OrderState } from './seeds/orders';
+import { organizations } from './seeds/organizations';
+import { dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
+import { profileOf, viewProfile } from './seeds/profiles';
+import { units } from './seeds/units';
+import { Refusal, refuse, type World } from './world';
+
+export type Side = 'buyer' | 'seller';
+
+/** The two documents of an order have numbers of their own, made out of that of the order. */
+export const documentId = (order: OrderRow, side: Side): number => Number(order._id) * 10 + (side === 'buyer' ? 1 : 2);
+export const numberOf = (order: OrderRow): string => `ZG-${order._id}`;
+
+/** The order of that number, or with a document of that number, if it is one of the caller's. */
+export function ownOrder({ world, caller }: Pick<Call, 'world' | 'caller'>, id: unknown): OrderRow {
+  const order = orders(world).get(id) ?? orders(world).get(String(id).slice(0, -1));
+  const own = order && [order.buyer, order.seller].includes(businessOf(caller));
+  if (!own) throw new Refusal(404, 'This order does not exist');
+  return order;
+}
+export const sideOf = (order: OrderRow, organization: string): Side => (order.buyer === organization ? 'buyer' : 'seller');
+export const otherSide = (side: Side): Side => (side === 'buyer' ? 'seller' : 'buyer');
+
+const isLogistics = (order: OrderRow): boolean => order.orderCategory !== 'Trade Agreement';
+
+/** How an order stands, in the words of one side. */
+export function statusOf(world: World, order: OrderRow, side: Side): string {
+  const isOwn = order.by === side;
+  const words: Record<OrderState, string> = {
+    created: isOwn ? 'Order Initiated' : 'Order Pending',
+    confirmed: openAmendment(world, order) ? 'Amendment Pending' : 'Order Confirmed',
+    rejected: 'Order Rejected',
+    withdrawn: 'Order Withdrawn',
+    cancelled: 'Order Cancelled',
+    closing: order.closureBy === side ? 'Closure Initiated' : 'Closure Pending',
+    closed: 'Order Closed',
+  };
+  return words[order.state];
+}
+/** What an order can be called and how it can be paid, in the order in which it happens. */
+export const ORDER_STATUSES = [
+  'Order Initiated',
+  'Order Pending',
+  'Order Confirmed',
+  'Amendment Pending',
+  'Closure Initiated',
+  'Closure Pending',
+  'Order Closed',
+  'Order Rejected',
+  'Order Withdrawn',
+  'Order Cancelled',
+];
+export const PAYMENT_STATUSES = ['Unpaid', 'Partially Paid', 'Paid'];
+
+export function linesOf(world: World, order: OrderRow): OrderLine[] {
+  if (order.lines) return order.lines;
+  const { goods, quantity, unit, grandTotal } = order;
+  return [
+    {
+      itemSourceId: '',
+      itemSourceType: 'Product',
+      itemName: goods,
+      quantity,
+      unitCode: unit,
+      unitName: units(world).find(u => u.unit_code === unit)?.unit_description,
+      rate: grandTotal / quantity,
+      amount: grandTotal,
+      amountWithTax: 0,
+    },
+  ];
+}
+
+/** What lists and details say alike of an order. */
+const viewBasics = (world: World, order: OrderRow) => ({
+  docNumber: numberOf(order),
+  tradeType: order.by === 'buyer' ? 'Buy' : 'Sell',
+  buyerStatus: statusOf(world, order, 'buyer'),
+  sellerStatus: statusOf(world, order, 'seller'),
+  paymentStatusName: paymentStatusOf(world, order),
+  grandTotal: order.grandTotal,
+  currencyCode: order.currencyCode,
+  paymentDueDate: order.paymentDueDate,
+});
+const viewParties = (world: World, order: OrderRow) => ({
+  productKey: isLogistics(order) ? 'logistics' : 'commerce',
+  customerOrganizationId: order.buyer,
+  customerOrganizationName: organizations(world).need(order.buyer).organization_name,
+  vendorOrganizationId: order.seller,
+  vendorOrganizationName: organizations(world).need(order.seller).organization_name,
+  createdAt: order.createdAt,
+  requestPaymentGuarentee: order.requestPaymentGuarentee,
+});
+
+export const viewOrderRow = (world: World, order: OrderRow) => ({
+  id: Number(order._id),
+  ...viewBasics(world, order),
+  ...viewParties(world, order),
+  puchase_order: { id: documentId(order, 'buyer') },
+  sale_order: { id: documentId(order, 'seller') },
+  products: linesOf(world, order).map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode })),
+});
+
+export const viewPayments = (world: World, order: OrderRow) =>
+  paymentsOf(world, order).map(p => ({
+    id: Number(p._id),
+    paymentStatus: p.status,
+    paymentStatusName: { Initiated: 'Waiting', Accepted: 'Accepted', Rejected: 'Rejected' }[p.status],
+    transactionType: p.paymentModeName,
+    amount: p.amount,
+    currencyCode: p.currencyCode,
+    paymentDate: p.paymentDate,
+    paymentModeName: p.paymentModeName,
+    createdOrgId: p.by,
+  }));
+
+/** An order as the document of one side shows it. */
+export function viewOrder(call: Call, order: OrderRow, side: Side) {
+  const { world } = call;
+  const amendment = openAmendment(world, order);
+  return {
+    ...viewParties(world, order),
+    id: documentId(order, side),
+    orderId: Number(order._id),
+    orderCategory: order.orderCategory,
+    currencyCode: order.currencyCode,
+    paymentStatusName: paymentStatusOf(world, order),
+    customer_data: viewProfile(call, profileOf(world, order.buyer)),
+    vendor_data: viewProfile(call, profileOf(world, order.seller)),
+    order_data: {
+      ...viewBasics(world, order),
+      id: Number(order._id),
+      referenceNumber: `REF-${order._id}`,
+      consentId: `CN-${order._id}`,
+      paymentDueAmount: dueOf(world, order),
+      amendmentId: amendment?._id,
+    },
+    itemDocuments: linesOf(world, order),
+    order_details: order.form?.order_details,
+    shipping_details: order.form?.shipping_details,
+    steps: order.steps,
+    payments: viewPayments(world, order),
+  };
+}
+
+/** The values that a change speaks of, as they stand now. */
+export function viewAmendment(world: World, amendment: AmendmentRow) {
+  const order = orders(world).need(amendment.order);
+  const { order_details, shipping_details } = order.form ?? {};
+  return {
+    id: Number(amendment._id),
+    amendmentData: {
+      previousValue: {
+        customerOrganizationId: order.buyer,
+        vendorOrganizationId: order.seller,
+        orderCategory: order.orderCategory,
+        paymentTerms: order_details?.payment_terms,
+        paymentDueDate: order.paymentDueDate,
+        shipmentExpectedArrivalDate: shipping_details?.expected_date_of_arrival,
+        shipmentIncoTermsName: shipping_details?.incoterms?.category_name,
+        placeOfDischarge: shipping_details?.port_of_arrival?.[0]?.name,
+      },
+      proposedValue: amendment.proposedValue,
+    },
+    // Each side's part of the decision has a number of its own.
+    amendmentRequestStatusData: ([order.buyer, order.seller] as const).map((organizationId, i) => ({
+      id: Number(amendment._id) * 10 + i + 1,
+      organizationId,
+      status: amendment.answers[organizationId],
+    })),
+  };
+}
+
+/** What both sides have said yes to becomes part of the order. */
+export function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
+  const { order_details, shipping_details, ...form } = order.form ?? {};
+  const text = (key: string) => now[key] as string | undefined;
+  order.paymentDueDate = text('paymentDueDate') ?? order.paymentDueDate;
+  order.form = {
+    ...form,
+    order_details: { ...order_details, payment_terms: text('paymentTerms') ?? order_details?.payment_terms },
+    shipping_details: {
+      ...shipping_details,
+      expected_date_of_arrival: text('shipmentExpectedArrivalDate') ?? shipping_details?.expected_date_of_arrival,
+      incoterms: now['shipmentIncoTermsName']
+        ? { _id: '', category_name: String(now['shipmentIncoTermsName']) }
+        : shipping_details?.incoterms,
+    },
+  };
+}
+
+/** What an order takes of its buyer's guarantee, in the currency of that business. */
+function guaranteed(world: World, buyer: string, { grandTotal, currencyCode }: Pick<OrderRow, 'grandTotal' | 'currencyCode'>): number {
+  const own = currencies(world).get(organizations(world).need(buyer).organization_currency) ?? currencyOf(world, 'USD');
+  const amount = grandTotal * conversionFactor(currencyOf(world, currencyCode), own);
+  return sumsOf([{ amount, currency: own.currency_code }])[0]?.amount ?? 0;
+}
+/** Only a line whose agreement and mandate are in order pays sellers, and only as far as it reaches. */
+export function checkGuarantee(world: World, buyer: string, order: Pick<OrderRow, 'grandTotal' | 'currencyCode'>): void {
+  const line = creditLineOf(world, buyer);
+  const isReady = line?.agreement?.status === 'COMPLETED' && /^(DEST_)?REGISTER_SUCCESS$/.test(line.mandate?.status ?? '');
+  if (!line || !isReady) return refuse('The payment guarantee is not ready yet');
+  if (guaranteed(world, buyer, order) > line.allowedLimit - line.consumed) refuse('The guarantee limit is too low');
+}
+/** Binds a part of the line, or frees it again. */
+export function useGuarantee(world: World, order: OrderRow, way: 1 | -1): void {
+  const line = order.requestPaymentGuarentee ? creditLineOf(world, order.buyer) : undefined;
+  if (line) line.consumed = Math.max(0, line.consumed + way * guaranteed(world, order.buyer, order));
+}

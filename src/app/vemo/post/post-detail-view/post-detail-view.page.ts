@@ -1,0 +1,39 @@
+import { Component, inject, Input } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
+import { pictureAddress } from '@app/core/pictures';
+import { UtilService } from '@app/services/util.service';
+
+/**
+ * Shows stored pictures and films on the whole screen:
+ * `overlays.modal('PostDetailViewPage', { media: post.media })`, with entries in the form that records have.
+ */
+@Component({
+  selector: 'app-post-detail-view',
+  standalone: false,
+  templateUrl: './post-detail-view.page.html',
+  styleUrl: './post-detail-view.page.scss',
+})
+export class PostDetailViewPage {
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+
+  @Input() media: readonly unknown[] = [];
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#181818');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  /** What isn't a picture may be a document. */
+  openFile(index: number): void {
+    const mediaURL = pictureAddress(this.media.filter(pictureAddress)[index]);
+    void this.overlays.modal('PreviewFilePage', { file: { name: mediaURL, mediaURL } });
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}

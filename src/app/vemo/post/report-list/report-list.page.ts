@@ -1,0 +1,78 @@
+import { Component, inject, Input } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { WholeList } from '@app/core/whole-list';
+import type { ReportedKind, ReportReason } from '@app/records/network';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import checkmarkCircle from '@icons/checkmark-circle.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+
+/**
+ * Reports or blocks something of another business. Its opener says what, whose it is and which of the two:
+ *
+ *   overlays.modal('ReportListPage', {
+ *     type: 'Post', source_type: 'sn-post', source_id: post._id, owner_organization_id, blockOrReport: 'Report',
+ *   });
+ */
+@Component({
+  selector: 'app-report-list',
+  standalone: false,
+  templateUrl: './report-list.page.html',
+  styleUrl: './report-list.page.scss',
+})
+export class ReportListPage {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+
+  @Input() type: ReportedKind = 'Post';
+  @Input() blockOrReport: 'Report' | 'Block' = 'Report';
+  @Input() source_id: string | number = '';
+  @Input() source_type = '';
+  @Input() owner_organization_id = '';
+
+  /** First the reasons, then a word that it was sent. */
+  tabs: 'firsttab' | 'secondtab' = 'firsttab';
+  reportList = new WholeList<ReportReason>(() => this.web.getReportList(this.type, this.blockOrReport));
+  /** The reason that is being sent. */
+  sending?: ReportReason;
+
+  constructor() {
+    addIcons({ checkmarkCircle, chevronForwardOutline });
+  }
+
+  ionViewWillEnter(): void {
+    this.reportList.restart();
+  }
+  ionViewWillLeave(): void {
+    this.reportList.stop();
+  }
+
+  async createReport(report: ReportReason): Promise<void> {
+    await this.util.once('report', async () => {
+      this.sending = report;
+      const { _id: report_id, report_title } = report;
+      const { source_type, owner_organization_id, blockOrReport: action_type } = this;
+      const source_id = String(this.source_id);
+      const said = {
+        report_id,
+        report_title,
+        report_description: report_title,
+        source_id,
+        source_type,
+        owner_organization_id,
+        action_type,
+      };
+      await firstValueFrom(this.web.createUserReport(said), { defaultValue: undefined }).finally(() => (this.sending = undefined));
+      this.tabswitch('secondtab');
+    });
+  }
+  tabswitch(type: typeof this.tabs): void {
+    this.tabs = type;
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}

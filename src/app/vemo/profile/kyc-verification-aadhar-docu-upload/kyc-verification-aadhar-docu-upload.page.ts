@@ -1,0 +1,107 @@
+import { Component, inject, Injector, Input, type OnDestroy, type OnInit, runInInjectionContext } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { type Upload, Uploads } from '@app/core/uploads';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { Consent } from '@app/records/app';
+import type { ProofKind } from '@app/records/verification';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+
+/** All pictures of a card together have to be smaller. */
+const MOST_KB = 1026;
+
+/** Pictures of an identity card, sent together and only when the user says so. Closes with what the platform made of them. */
+@Component({
+  selector: 'app-kyc-verification-aadhar-docu-upload',
+  standalone: false,
+  templateUrl: './kyc-verification-aadhar-docu-upload.page.html',
+})
+export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly injector = inject(Injector);
+  private readonly way = new WayOut({ isUnsaved: () => this.files.length > 0 });
+
+  @Input() documents: ProofKind = { text: '', proof_id: '', photo: [] };
+  @Input() userTypeActionId?: number | string;
+  @Input() userTypeActionName?: string;
+  @Input() contactNumber?: string;
+  @Input() consentValue?: Consent;
+  @Input() documents_key = '';
+
+  /** One place for each side of the card. */
+  media: Uploads[] = [];
+  readonly waiting = new Patience();
+  isAgreed = true;
+  isSending = false;
+
+  ngOnInit(): void {
+    this.media = runInInjectionContext(this.injector, () => this.documents.photo.map(() => new Uploads('later')));
+  }
+  /** No picture of an identity card outlives its form. */
+  ngOnDestroy(): void {
+    this.waiting.leave();
+    for (const slot of this.media) slot.clear();
+  }
+
+  get uploadBtnDisabled(): boolean {
+    return !this.isAgreed || this.isSending;
+  }
+  private get files(): Blob[] {
+    return this.media.flatMap(slot => slot.kept);
+  }
+  label(slot: number): string {
+    return translate(this.documents.photo[slot]) || translate('page-number', { page: slot + 1 });
+  }
+  checkboxClick(isAgreed: boolean): void {
+    this.isAgreed = isAgreed;
+  }
+  previewFile({ name, file }: Upload): void {
+    void this.overlays.modal('PreviewFilePage', { file: { name }, localFile: file });
+  }
+
+  async uploadDocuments(): Promise<void> {
+    if (this.uploadBtnDisabled) return;
+    const { files, documents } = this;
+    if (files.length !== documents.photo.length) return this.util.presentToast(translate('Please Add all images'));
+    if (this.util.byteToKb(files.reduce((sum, { size }) => sum + size, 0)) > MOST_KB)
+      return this.util.presentToast(translate('File size is too large'));
+    this.isSending = true;
+    const isAadhaar = documents.text === 'Aadhar';
+    const form = new FormData();
+    form.append('docData', JSON.stringify(this.docData(isAadhaar)));
+    for (const file of files) form.append('files', file);
+    try {
+      const answer = await this.waiting.answer(isAadhaar ? this.web.uploadKYCAadharDocument(form) : this.web.uploadKYCPanDocument(form));
+      if (answer) await this.way.done(answer);
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    }
+    this.isSending = false;
+  }
+  private docData(isAadhaar: boolean): object {
+    const { docType, docId, text, proof_id } = this.documents;
+    return {
+      docType,
+      docId,
+      userTypeActionId: this.userTypeActionId,
+      consent: 'Y',
+      consentId: this.consentValue?.id,
+      contactNumber: this.contactNumber,
+      traderKyc: true,
+      type: this.documents_key,
+      proof_type: text,
+      proof_document_number: null,
+      proof_id,
+      userTypeActionName: isAadhaar ? this.userTypeActionName : undefined,
+    };
+  }
+
+  dismiss(): void {
+    void this.way.out();
+  }
+}

@@ -1,0 +1,108 @@
+import { type AfterViewInit, Component, inject, Input, type OnDestroy, ViewChild } from '@angular/core';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { Consent } from '@app/records/app';
+import type { ProofKind } from '@app/records/verification';
+import { OtpService } from '@app/services/otp.service';
+import { UtilService } from '@app/services/util.service';
+import { CodeFieldComponent } from '@app/ui/code-field.component';
+import type { DocumentAnswer } from '../proofs/proof-flow';
+
+/** Takes the code that the authority has sent to the owner of an Aadhaar number. Closes with the checked document. */
+@Component({
+  selector: 'app-kyc-verification-aadhar-otp',
+  standalone: false,
+  templateUrl: './kyc-verification-aadhar-otp.page.html',
+  styles: `
+    .intro {
+      margin: 4px 0 24px;
+    }
+    .small {
+      margin-top: 16px;
+    }
+  `,
+})
+export class KycVerificationAadharOtpPage implements AfterViewInit, OnDestroy {
+  private readonly otp = inject(OtpService);
+  private readonly util = inject(UtilService);
+  private readonly way = new WayOut();
+
+  @Input() aadharNumber = '';
+  /** Names the request for the code. */
+  @Input() accessKey = '';
+  @Input() userTypeActionId?: number | string;
+  @Input() consentValue?: Consent;
+  @Input() documents?: ProofKind;
+  @Input() documents_key = '';
+
+  @ViewChild(CodeFieldComponent) private readonly code?: CodeFieldComponent;
+
+  readonly waiting = new Patience();
+  otpValue = '';
+  wrong = '';
+  submitBtnDisabled = false;
+  showOtpComponent = true;
+
+  ngAfterViewInit(): void {
+    this.code?.focus();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  onOtpChange(code: string): void {
+    this.otpValue = code;
+    this.wrong = '';
+  }
+  /** Empties the boxes. */
+  onConfigChange(): void {
+    this.onOtpChange('');
+    this.showOtpComponent = false;
+    setTimeout(() => {
+      this.showOtpComponent = true;
+      setTimeout(() => this.code?.focus());
+    });
+  }
+
+  async validateOtp(): Promise<void> {
+    if (this.submitBtnDisabled) return;
+    if (this.otpValue.length !== 6) return this.refuse(translate('Enter Valid OTP'));
+    this.submitBtnDisabled = true;
+    this.wrong = '';
+    const { aadharNumber: aadhaarNo, accessKey, consentValue, documents, documents_key: type, otpValue: otp } = this;
+    try {
+      const docData = await this.waiting.answer(
+        this.otp.verifyAadharOtp<DocumentAnswer>({
+          aadhaarNo,
+          accessKey,
+          consent: 'Y',
+          consentId: consentValue?.id ?? '',
+          otp,
+          traderKyc: true,
+          userTypeActionId: Number(this.userTypeActionId),
+          type,
+          proof_type: documents?.text ?? '',
+          proof_document_number: null,
+          proof_id: documents?.proof_id ?? '',
+        }),
+      );
+      if (docData) await this.way.out({ type: true, docData });
+    } catch (failure) {
+      this.refuse(failureMessage(failure));
+    }
+    this.submitBtnDisabled = false;
+  }
+  private refuse(text: string): void {
+    this.wrong = text;
+    void this.util.presentToast(text);
+  }
+
+  aadharVatp(type: 'docUpload'): void {
+    void this.way.out({ type, docData: null });
+  }
+  dismiss(): void {
+    void this.way.out();
+  }
+}

@@ -1,0 +1,95 @@
+import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { FormBuilder, Validators } from '@angular/forms';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { WayOut } from '@app/core/way-out';
+import type { Consent } from '@app/records/app';
+import type { ProofKind } from '@app/records/verification';
+import { OtpService } from '@app/services/otp.service';
+import { UtilService } from '@app/services/util.service';
+import type { AadharResult } from '../proofs/proof-flow';
+
+/** Whoever owns the Aadhaar number gets a code on the phone that the authority knows. Closes with the checked document. */
+@Component({
+  selector: 'app-kyc-verification-aadhar-phone-number',
+  standalone: false,
+  templateUrl: './kyc-verification-aadhar-phone-number.page.html',
+  styles: `
+    .intro {
+      margin-bottom: 20px;
+    }
+  `,
+})
+export class KycVerificationAadharPhoneNumberPage implements OnDestroy {
+  private readonly otp = inject(OtpService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly way = new WayOut();
+
+  @Input() userTypeActionId?: number | string;
+  @Input() consentValue?: Consent;
+  @Input() documents?: ProofKind;
+  @Input() documents_key = '';
+
+  readonly aadharNumberForm = inject(FormBuilder).nonNullable.group({
+    aadharNumber: ['', [Validators.required, Validators.pattern(/^\d{12}$/)]],
+  });
+  readonly waiting = new Patience();
+  submitted = false;
+  isAgreed = true;
+  isSending = false;
+
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  get sendOtpBtnDisabled(): boolean {
+    return !this.isAgreed || this.isSending;
+  }
+
+  /** Blanks of a pasted number go, too. */
+  onInputKeyup(typed: string): void {
+    const aadharNumber = typed.replace(/\D/g, '');
+    if (aadharNumber !== typed) this.aadharNumberForm.setValue({ aadharNumber });
+  }
+  checkboxClick(isAgreed: boolean): void {
+    this.isAgreed = isAgreed;
+  }
+
+  async aadharOTP(): Promise<void> {
+    this.submitted = true;
+    if (this.aadharNumberForm.invalid || this.sendOtpBtnDisabled) return;
+    this.isSending = true;
+    const { aadharNumber } = this.aadharNumberForm.getRawValue();
+    const { consentValue, documents, documents_key } = this;
+    const userTypeActionId = Number(this.userTypeActionId);
+    let accessKey: string | undefined;
+    try {
+      const answer = await this.waiting.answer(
+        this.otp.triggerAadharOtp({
+          aadhaarNo: aadharNumber,
+          consent: 'Y',
+          consentId: consentValue?.id ?? '',
+          traderKyc: true,
+          userTypeActionId,
+        }),
+      );
+      accessKey = answer?.data.requestId;
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    }
+    this.isSending = false;
+    if (accessKey === undefined) return;
+    const inputs = { aadharNumber, accessKey, userTypeActionId, consentValue, documents, documents_key };
+    const result = await this.overlays.modal<AadharResult>('KycVerificationAadharOtpPage', inputs);
+    if (result) await this.way.out(result);
+  }
+
+  aadharDoc(type: 'docUpload'): void {
+    void this.way.out({ type, docData: null });
+  }
+  dismiss(): void {
+    void this.way.out();
+  }
+}

@@ -1,0 +1,19 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import type { Consent } from '@app/records/app';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+
+/** What the owner of an identity paper agrees to, with its box. */
+@Component({
+  selector: 'app-identity-consent',
+  imports: [FormsModule, NotTranslatePipe],
+  template: `<label class="check">
+    <input type="checkbox" [ngModel]="given" (ngModelChange)="givenChange.emit($event)" />
+    <span>{{ consent?.consent_text | notTranslate }}</span>
+  </label>`,
+})
+export class IdentityConsentComponent {
+  @Input() consent?: Consent;
+  @Input() given = true;
+  @Output() readonly givenChange = new EventEmitter<boolean>();
+}

@@ -1,0 +1,273 @@
+import { inject } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import type { Observable } from 'rxjs';
+import type { CreditPull } from '@app/common/choose-bank-name/credit-pull';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import type { Consent } from '@app/records/app';
+import type { Proof, ProofKind, VerificationDocument } from '@app/records/verification';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import bulbOutline from '@icons/bulb-outline.svg';
+import businessOutline from '@icons/business-outline.svg';
+import cardOutline from '@icons/card-outline.svg';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import personCircleOutline from '@icons/person-circle-outline.svg';
+
+/** Papers that say who somebody is: they need a consent, and go to the office that gave them out. */
+const IDENTITY = ['Aadhar', 'Pan Card', 'Business PAN'];
+/** The platform names the icons of its papers. */
+const ICONS = ['bulb-outline', 'business-outline', 'card-outline', 'document-text-outline', 'person-circle-outline'];
+
+export type ProofStatus = '' | 'Uploaded' | 'Pending' | 'Approved' | 'Rejected';
+
+/** How the check of a proof stands. It goes by the name of the first paper that proves the same. */
+export interface ProofReview {
+  name: string;
+  status: string | null;
+  reason?: string;
+}
+
+export interface ProofHost {
+  /** The page's name in reports. */
+  sourcePage: string;
+  pageId?: string;
+  /** The KYC form tells the dialogs so, and reports a paper in its own way. */
+  isKycForm?: boolean;
+  /** Every paper is handed in as files, identity papers too, and none is ever locked. */
+  isPlain?: boolean;
+  /** How the checks stand now. */
+  reviews?: () => Observable<ProofReview[]>;
+  /** Has to know how the checks of the identity papers stand, and keeps everything locked while it asks. */
+  pull?: CreditPull;
+  /** A document was taken in. */
+  merged?: (isIdentity: boolean) => void;
+}
+
+/** What the dialogs have to know of the business and of the form. */
+export interface ProofDetails {
+  userTypeActionId?: number;
+  userTypeActionName?: string;
+  contactNumber?: string;
+  iec_document_number?: string;
+}
+
+/**
+ * The documents with which a business proves something: which are asked for, how the check of each stands, and the way to
+ * hand one in. It keeps them until its page sends them. A page makes one for itself and shows it with `app-proof-list`:
+ *
+ *   readonly proofs = new ProofFlow({ sourcePage: 'Profile Verification Page', reviews: () => … });
+ *   ngOnDestroy() { this.proofs.leave(); }
+ */
+export class ProofFlow {
+  /** What has to be proved. */
+  asked: readonly Proof[] = [];
+  /** What there is to send, one for each proof. */
+  documents: VerificationDocument[] = [];
+  /** The keys of what is there from before, or came during this visit. */
+  tocheck: { type: string }[] = [];
+  reviews: ProofReview[] = [];
+  details: ProofDetails = {};
+  consentData?: Consent;
+  /** The proof whose way is being prepared. */
+  opening = '';
+
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+  private readonly waiting = new Patience();
+  /** Whose refusal no longer counts, since something new was handed in. */
+  private readonly renewed = new Set<string>();
+
+  constructor(readonly host: ProofHost) {
+    addIcons({ bulbOutline, businessOutline, cardOutline, documentTextOutline, personCircleOutline });
+  }
+
+  /** The page is gone: late answers open nothing any more. */
+  leave(): void {
+    this.waiting.leave();
+  }
+
+  get documentUploadBtnDisabled(): boolean {
+    return !!this.opening || !!this.host.pull?.isPulling;
+  }
+  /** Every proof has its document. */
+  get isComplete(): boolean {
+    return !!this.asked.length && this.documents.length === this.asked.length;
+  }
+
+  // How each proof stands
+
+  /** Asks anew. What was known stays when there is no answer. */
+  async loadReviews(): Promise<void> {
+    const { reviews, pull } = this.host;
+    const loaded = reviews && (await this.waiting.answer(reviews()).catch(() => undefined));
+    if (!loaded) return;
+    this.reviews = loaded;
+    this.forgetRefusals();
+    pull?.crifPullStatusApiCheck(this.reviews);
+  }
+  private forgetRefusals(): void {
+    for (const review of this.reviews) if (review.status === 'Rejected' && this.renewed.has(review.name)) review.status = null;
+  }
+  private review([first]: readonly ProofKind[]): ProofReview | undefined {
+    return this.reviews.find(review => review.name === first?.text);
+  }
+
+  getDocumentStatus(document_proof: readonly ProofKind[]): ProofStatus {
+    const review = this.review(document_proof);
+    switch (review?.status) {
+      case 'NA':
+      case null:
+        return 'Uploaded';
+      case 'Accepted':
+        return 'Approved';
+      case 'Pending':
+      case 'Rejected':
+        return review!.status as ProofStatus;
+      default:
+        return '';
+    }
+  }
+  /** Whether nothing new can be handed in for the proof. */
+  getEnableUploadBtn(document_proof: readonly ProofKind[]): boolean {
+    const review = this.review(document_proof);
+    return !this.host.isPlain && !!review && review.status !== null && review.status !== 'Rejected';
+  }
+  /** The refused ones among what is asked for. */
+  fieldRejectedReason(): ProofReview[] {
+    return this.asked.flatMap(({ documents_sub_type: [first] }) =>
+      this.reviews.filter(({ name, status }) => status === 'Rejected' && name === first?.text),
+    );
+  }
+  getDocProofType(key: string): VerificationDocument | undefined {
+    return this.documents.find(({ type }) => type === key);
+  }
+  gettocheck(key: string): boolean {
+    return !this.tocheck.some(({ type }) => type === key);
+  }
+
+  // Handing one in
+
+  /** Lets the user choose the paper with which to prove it. `label` is what reports call the proof. */
+  async uploadProof(key: string, Page?: string, label = key): Promise<void> {
+    const proof = this.asked.find(({ documents_key }) => documents_key === key);
+    if (!proof || this.documentUploadBtnDisabled) return;
+    this.opening = key;
+    this.report(TraderEventType.Add_proof, { type: label });
+    const sheet = await this.sheets.create({
+      header: translate('Upload {proof}', { proof: translate(proof.documents_type) }),
+      buttons: proof.documents_sub_type.map(kind => ({
+        text: translate(kind.text),
+        icon: ICONS.includes(kind.icon ?? '') ? kind.icon : 'document-text-outline',
+        data: kind,
+      })),
+    });
+    await sheet.present();
+    this.opening = '';
+    const { data } = await sheet.onDidDismiss<ProofKind>();
+    if (data) await this.verificationDocument(data, key, Page);
+  }
+
+  /** Opens what is there once more, to put something else in its place. */
+  async editDocument(key: string, page: string | undefined, proof_type: string): Promise<void> {
+    const proof = this.asked.find(({ documents_key }) => documents_key === key);
+    const kind = proof?.documents_sub_type.find(({ text }) => text === proof_type);
+    // The platform may have stopped to take this paper.
+    if (kind) await this.verificationDocument(kind, key, page, this.getDocProofType(key));
+    else await this.uploadProof(key, page);
+  }
+
+  async verificationDocument(detail: ProofKind, key: string, Page?: string, document?: VerificationDocument): Promise<void> {
+    if (this.documentUploadBtnDisabled) return;
+    const { isKycForm, isPlain } = this.host;
+    this.report(
+      isKycForm ? TraderEventType.Add_proof : TraderEventType.Document_selection,
+      isKycForm ? { type: detail.text } : { documentName: detail.text },
+    );
+    if (!isPlain && IDENTITY.includes(detail.text)) return this.getConsentString(detail, key);
+    const inputs = {
+      detail,
+      type: key,
+      page: Page,
+      document,
+      ...(isKycForm && { sourcePage: 'paymentGuaranteeForm' }),
+      iec_document_number: this.details.iec_document_number ?? '',
+    };
+    this.merge(await this.overlays.modal<VerificationDocument>('VerificationDocumentPage', inputs), false);
+  }
+
+  /** Identity papers are looked at only with the owner's consent, so its text has to be there first. */
+  async getConsentString(documents: ProofKind, key: string): Promise<void> {
+    this.opening = key;
+    let consent: Consent | undefined;
+    try {
+      consent = (await this.waiting.answer(this.web.getKYCConsent(documents.consentType ?? '')))?.data;
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    }
+    this.opening = '';
+    if (!consent) return;
+    this.consentData = consent;
+    if (documents.text === 'Aadhar') await this.aadharNumberDialog(documents, key);
+    else await this.documentUploadDialog(documents, key);
+  }
+  async aadharNumberDialog(documents: ProofKind, documents_key: string): Promise<void> {
+    const { userTypeActionId } = this.details;
+    const result = await this.overlays.modal<AadharResult>('KycVerificationAadharPhoneNumberPage', {
+      userTypeActionId,
+      consentValue: this.consentData,
+      documents,
+      documents_key,
+    });
+    if (result?.type === 'docUpload') await this.documentUploadDialog(documents, documents_key);
+    else if (result?.type) this.merge(result.docData?.documentData, true);
+  }
+  async documentUploadDialog(documents: ProofKind, documents_key: string): Promise<void> {
+    const { userTypeActionId, userTypeActionName, contactNumber } = this.details;
+    const result = await this.overlays.modal<DocumentAnswer>('KycVerificationAadharDocuUploadPage', {
+      documents,
+      userTypeActionId,
+      ...(this.host.isKycForm && { userTypeActionName }),
+      contactNumber,
+      consentValue: this.consentData,
+      documents_key,
+    });
+    this.merge(result?.documentData, true);
+  }
+
+  /** Takes in what a dialog has handed back; a newer document takes the place of the one for the same proof. */
+  private merge(document: VerificationDocument | undefined, isIdentity: boolean): void {
+    if (!document) return;
+    const { type } = document;
+    this.tocheck.push({ type });
+    this.documents = this.documents.some(held => held.type === type)
+      ? this.documents.map(held => (held.type === type ? document : held))
+      : [...this.documents, document];
+    const first = this.asked.find(({ documents_key }) => documents_key === type)?.documents_sub_type[0];
+    if (first) this.renewed.add(first.text);
+    this.forgetRefusals();
+    void this.loadReviews();
+    this.host.merged?.(isIdentity);
+  }
+
+  private report(type: TraderEventType, details: EventDetails): void {
+    const { sourcePage, pageId = sourcePage } = this.host;
+    this._aws.triggerTraderEvent(type, { ...details, sourcePage }, undefined, pageId, NOBODY);
+  }
+}
+
+/** What the platform made of an identity paper. */
+export interface DocumentAnswer {
+  documentData?: VerificationDocument;
+}
+
+/** How the Aadhaar dialogs close: with the checked number, or with the wish to upload pictures of the card instead. */
+export type AadharResult = { type: true; docData: DocumentAnswer } | { type: 'docUpload'; docData: null };

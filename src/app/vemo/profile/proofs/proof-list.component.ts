@@ -1,0 +1,150 @@
+import { Component, Input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { translate } from '@app/core/words';
+import type { Proof } from '@app/records/verification';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { BusyComponent } from '@app/ui/busy.component';
+import { StatusComponent, type Tone } from '@app/ui/status.component';
+import alertCircleOutline from '@icons/alert-circle-outline.svg';
+import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
+import ellipseOutline from '@icons/ellipse-outline.svg';
+import timeOutline from '@icons/time-outline.svg';
+import type { ProofFlow, ProofStatus } from './proof-flow';
+
+interface State {
+  tone: Tone;
+  icon: string;
+  word: string;
+}
+
+const STATES: Record<Exclude<ProofStatus, ''> | 'held' | 'missing', State> = {
+  Approved: { tone: 'good', icon: 'checkmark-circle-outline', word: 'Approved' },
+  Pending: { tone: 'wait', icon: 'time-outline', word: 'Pending' },
+  Rejected: { tone: 'bad', icon: 'alert-circle-outline', word: 'Rejected' },
+  Uploaded: { tone: 'info', icon: 'checkmark-circle-outline', word: 'Uploaded' },
+  held: { tone: 'info', icon: 'checkmark-circle-outline', word: 'ready-to-send' },
+  missing: { tone: 'off', icon: 'ellipse-outline', word: 'missing' },
+};
+
+/** The proofs of a form: at a glance which are there, which are missing, and which were refused and why. */
+@Component({
+  selector: 'app-proof-list',
+  imports: [BusyComponent, IonIcon, NotTranslatePipe, StatusComponent],
+  styles: `
+    li {
+      align-items: flex-start;
+      padding: 14px 0;
+    }
+    ion-icon {
+      color: var(--zg-ink-3);
+      &.good {
+        color: var(--zg-good);
+      }
+      &.info {
+        color: var(--zg-info);
+      }
+      &.wait {
+        color: var(--zg-wait);
+      }
+      &.bad {
+        color: var(--zg-bad);
+      }
+    }
+    app-status {
+      margin-top: 4px;
+    }
+    .hint {
+      margin-top: 2px;
+    }
+    .link {
+      margin-bottom: -10px;
+    }
+  `,
+  template: `
+    <div class="sec-h">
+      <h2>{{ 'documents' | notTranslate }}</h2>
+      <span class="small dim" role="status">{{ count }}</span>
+    </div>
+    <ul class="list">
+      @for (proof of flow.asked; track proof.documents_key) {
+        @let state = stateOf(proof);
+        @let key = proof.documents_key;
+        @let held = flow.getDocProofType(key);
+        <li>
+          <ion-icon [name]="state.icon" [class]="state.tone" aria-hidden="true" />
+          <span class="grow">
+            <b>{{ proof.documents_type | notTranslate }}</b>
+            <small>{{ papers(proof) }}</small>
+            <app-status [tone]="state.tone">{{ state.word | notTranslate }}</app-status>
+            @if (state.tone === 'bad') {
+              @for (reason of reasons(proof); track $index) {
+                <p class="hint bad">{{ reason | notTranslate }}</p>
+              }
+            }
+            @if (held && !isLocked(proof) && proof.documents_sub_type.length > 1) {
+              <button class="link" type="button" [disabled]="flow.documentUploadBtnDisabled" (click)="flow.uploadProof(key, page)">
+                {{ 'use-another-paper' | notTranslate }}
+              </button>
+            }
+          </span>
+          @if (!isLocked(proof)) {
+            <button
+              class="btn soft slim auto"
+              type="button"
+              [appBusy]="flow.opening === key"
+              [disabled]="flow.documentUploadBtnDisabled"
+              [attr.aria-label]="actionName(proof)"
+              (click)="act(proof)"
+            >
+              {{ action(proof) | notTranslate }}
+            </button>
+          }
+        </li>
+      }
+    </ul>
+  `,
+})
+export class ProofListComponent {
+  @Input({ required: true }) flow!: ProofFlow;
+  /** Handed on with every tap. */
+  @Input() page?: string;
+
+  constructor() {
+    addIcons({ alertCircleOutline, checkmarkCircleOutline, ellipseOutline, timeOutline });
+  }
+
+  get count(): string {
+    const { asked, documents } = this.flow;
+    const refused = this.flow.fieldRejectedReason().length;
+    return translate('count-of-documents', { count: Math.max(0, documents.length - refused), all: asked.length });
+  }
+  stateOf({ documents_key, documents_sub_type }: Proof): State {
+    return STATES[this.flow.getDocumentStatus(documents_sub_type) || (this.flow.getDocProofType(documents_key) ? 'held' : 'missing')];
+  }
+  isLocked({ documents_sub_type }: Proof): boolean {
+    return this.flow.getEnableUploadBtn(documents_sub_type);
+  }
+  /** The paper that is there, else those that would do. */
+  papers({ documents_key, documents_sub_type }: Proof): string {
+    const held = this.flow.getDocProofType(documents_key)?.proof_type;
+    return held ? translate(held) : documents_sub_type.map(({ text }) => translate(text)).join(` ${translate('or')} `);
+  }
+  reasons({ documents_key, documents_sub_type: [first] }: Proof): string[] {
+    const said = this.flow.fieldRejectedReason().flatMap(({ name, reason }) => (name === first?.text && reason) || []);
+    return said.length ? said : [this.flow.getDocProofType(documents_key)?.comments ?? ''].filter(Boolean);
+  }
+
+  action(proof: Proof): string {
+    if (!this.flow.getDocProofType(proof.documents_key)) return 'add';
+    return this.stateOf(proof).tone === 'bad' ? 'replace' : 'change';
+  }
+  actionName(proof: Proof): string {
+    return `${translate(this.action(proof))}: ${translate(proof.documents_type)}`;
+  }
+  act({ documents_key }: Proof): void {
+    const held = this.flow.getDocProofType(documents_key);
+    if (held) void this.flow.editDocument(documents_key, this.page, held.proof_type);
+    else void this.flow.uploadProof(documents_key, this.page);
+  }
+}

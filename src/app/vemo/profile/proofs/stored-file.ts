@@ -1,0 +1,13 @@
+import type { VerificationDocument } from '@app/records/verification';
+
+type ProofFile = NonNullable<VerificationDocument['media']>[number];
+
+/** The file of a document, whichever of the platform's forms it comes in. */
+export function storedFile(file: ProofFile | undefined): { media_id: string; mediaURL: string } {
+  const { media_id, media_url, mediaURL } = file ?? {};
+  const stored = typeof media_id === 'object' ? media_id : undefined;
+  return {
+    media_id: stored?._id ?? (media_id as string | undefined) ?? '',
+    mediaURL: media_url || mediaURL || stored?.media_url || '',
+  };
+}

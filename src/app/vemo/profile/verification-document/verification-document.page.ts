@@ -1,0 +1,129 @@
+import { Component, ElementRef, inject, Injector, Input, type OnDestroy, type OnInit, runInInjectionContext } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
+import { type Upload, Uploads } from '@app/core/uploads';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import { fileName } from '@app/device/files';
+import type { ProofKind, VerificationDocument } from '@app/records/verification';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { showFirstError } from '@app/ui/first-error';
+import { storedFile } from '../proofs/stored-file';
+
+const PAGE = 'Verification Document Page';
+
+/** One document with which a business proves something: its pages as files, and its number if it has one. Closes with the document. */
+@Component({ selector: 'app-verification-document', standalone: false, templateUrl: './verification-document.page.html' })
+export class VerificationDocumentPage implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly _aws = inject(AwsEventService);
+  private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  @Input() detail: ProofKind = { text: '', proof_id: '', photo: [] };
+  @Input() type = '';
+  /** What is there already, to be changed. */
+  @Input() document?: VerificationDocument;
+  /** The import and export code of the business. */
+  @Input() iec_document_number = '';
+  @Input() page?: string;
+  @Input() sourcePage?: string;
+
+  document_number = '';
+  isNumberBad = false;
+  /** One place for each page or side that is needed. */
+  media: Uploads[] = [];
+  dis_btn = false;
+  readonly way = new WayOut({ isUnsaved: () => this.isChanged });
+  private isChanged = false;
+
+  ngOnInit(): void {
+    const { detail, document } = this;
+    this.document_number = detail.text === 'IEC Certificate' ? this.iec_document_number : (document?.proof_document_number ?? '');
+    this.media = runInInjectionContext(this.injector, () => detail.photo.map(() => new Uploads(form => this.store(form))));
+    for (const [i, slot] of this.media.entries()) {
+      const { media_id, mediaURL } = storedFile(document?.media?.[i]);
+      if (media_id) slot.restore([{ name: fileName(mediaURL), media_id, mediaURL }]);
+      slot.changed.subscribe(() => (this.isChanged = true));
+    }
+  }
+  /** No picture of an identity paper outlives its form. */
+  ngOnDestroy(): void {
+    for (const slot of this.media) slot.clear();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.ionViewWillEnter();
+  }
+
+  private store(picked: FormData) {
+    const form = new FormData();
+    form.append('file', picked.get('file')!);
+    form.append('docType', (this.document?.proof_type ?? this.detail.text).replaceAll(' ', '_'));
+    return this.web.kycFileUpload(form);
+  }
+
+  get hasNumber(): boolean {
+    return !!this.detail.is_mandatory || !!this.detail.max || !!this.document_number;
+  }
+  get numberHint(): string {
+    return this.detail.max ? translate('count-letters-and-digits', { count: this.detail.max }) : '';
+  }
+  get dis_submit_btn(): boolean {
+    return this.media.some(slot => slot.isSending);
+  }
+  label(slot: number): string {
+    return translate(this.detail.photo[slot]) || translate('page-number', { page: slot + 1 });
+  }
+
+  onInputKeyup(field: HTMLInputElement): void {
+    const typed = field.value.replace(/[^A-Za-z0-9]/g, '');
+    if (typed !== field.value) field.value = typed;
+    this.document_number = typed;
+    this.isNumberBad = false;
+    this.isChanged = true;
+  }
+  previewFile(upload: Upload): void {
+    const mediaURL = upload.sent?.mediaURL ?? '';
+    const file = { name: mediaURL || upload.name, mediaURL };
+    void this.overlays.modal('PreviewFilePage', { file, localFile: upload.file });
+  }
+
+  async upload(): Promise<void> {
+    if (this.dis_btn) return;
+    const { text: proof_type, max = 0, is_mandatory, proof_id, photo } = this.detail;
+    const number = this.document_number;
+    if (is_mandatory && (!number || number.length !== max)) {
+      this.isNumberBad = true;
+      showFirstError(this.host);
+      return this.util.presentToast(translate('Enter {max} digit {name} number', { max, name: translate(proof_type) }));
+    }
+    this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { type: proof_type, sourcePage: PAGE }, undefined, PAGE, NOBODY);
+    const files = this.media.flatMap(slot => slot.sent.slice(-1));
+    if (files.length !== photo.length) return this.util.presentToast(translate('Upload required document'));
+    const entry: VerificationDocument = {
+      type: this.type,
+      proof_type,
+      proof_document_number: number || null,
+      proof_id,
+      media: files.map(({ mediaURL: media_url, media_id }) => ({ type: 'image', media_url, media_id, visibility: 'Public' })),
+    };
+    // The page that opened this one sends it, too, and then says whether that went well.
+    this.orders.uploadDocs(entry).subscribe({ error: () => undefined });
+    this.dis_btn = true;
+    await this.way.done(entry);
+  }
+
+  dismiss(): void {
+    void this.way.out();
+  }
+}

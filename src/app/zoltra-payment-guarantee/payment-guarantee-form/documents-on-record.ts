@@ -1,0 +1,24 @@
+import type { KycDocument, Proof, VerificationDocument } from '@app/records/verification';
+
+/** What a business has handed in before, one document for each proof; the paper that a proof names first goes before others. */
+export function documentsOnRecord(asked: readonly Proof[], stored: readonly KycDocument[] = []): VerificationDocument[] {
+  const found = new Map<string, VerificationDocument>();
+  for (const { documents_sub_type } of asked) {
+    const document = documents_sub_type.flatMap(({ text }) => stored.filter(({ documentType }) => documentType === text))[0];
+    if (!document || found.has(document.documentSubType)) continue;
+    found.set(document.documentSubType, {
+      type: document.documentSubType,
+      proof_type: document.documentType,
+      proof_id: document.documentTypeId,
+      proof_document_number: document.proof_document_number,
+      media: document.documentURL.map(({ media: { type, visibility, _id, media_url } }) => ({
+        type,
+        visibility,
+        media_id: _id,
+        media_url,
+      })),
+      _id: document._id,
+    });
+  }
+  return [...found.values()];
+}

@@ -1,0 +1,237 @@
+import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { forkJoin, map } from 'rxjs';
+import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { primaryUser } from '@app/core/session';
+import { storage } from '@app/core/storage';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { Profile } from '@app/records/people';
+import type { BankStatement, ProofConfig } from '@app/records/verification';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PgService } from '@app/services/pg.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { ProofFlow } from '@app/vemo/profile/proofs/proof-flow';
+import { kycReviews } from '@app/vemo/profile/proofs/proof-reviews';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { documentsOnRecord } from './documents-on-record';
+
+const PAGE = 'Payment Guarantee Form Page';
+
+/**
+ * Here a business hands in the documents that its legal type asks for: wallet, credit and the next tier wait for them.
+ * Closes with `isKycSubmitted` for the openers that go on by themselves; else the refreshed session leads on.
+ */
+@Component({
+  selector: 'app-payment-guarantee-form',
+  standalone: false,
+  templateUrl: './payment-guarantee-form.page.html',
+  providers: [CreditPull],
+})
+export class PaymentGuaranteeFormPage implements OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly pg = inject(PgService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly way = new WayOut();
+  readonly pull = inject(CreditPull);
+
+  /** The key of the legal type, and its id. */
+  @Input() task_key?: string;
+  @Input() businessTypeId?: string;
+  /** Who has opened the form. */
+  @Input() fromPage?: string;
+
+  readonly user_cred = storage.record('user_cred');
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  readonly userRealmIdentifier = storage.text('userRealmIdentifier');
+
+  readonly proofs = new ProofFlow({
+    sourcePage: PAGE,
+    pageId: 'Payment Guarantee Form',
+    isKycForm: true,
+    reviews: kycReviews(this.web),
+    pull: this.pull,
+  });
+  readonly waiting = new Patience();
+  type: 'submit_documents' | 'submitted' = 'submit_documents';
+  configValue?: ProofConfig;
+  profileDetail?: Profile;
+  bankStatementStatusList: BankStatement[] = [];
+  failure: unknown;
+  isAgreed = false;
+  isSending = false;
+  private isClosed = false;
+
+  constructor() {
+    addIcons({ chevronForwardOutline, documentTextOutline, helpCircleOutline });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.util.getBucketDetails();
+    this.proofs.documents = [];
+    this.proofs.tocheck = [];
+    void this.getPGBusinessType();
+    void this.fetchDocumentStatus();
+  }
+  ngOnDestroy(): void {
+    this.isClosed = true;
+    this.waiting.leave();
+    this.proofs.leave();
+  }
+
+  /** What the legal type asks for, how the checks stand, and what is on record. */
+  async getPGBusinessType(): Promise<void> {
+    this.failure = undefined;
+    // Some openers know the legal type only from an older record.
+    const legalType = this.task_key || this.snOrgProfile?.legalTypeId?.legal_type_key || '';
+    this.businessTypeId ||= this.snOrgProfile?.legalTypeId?._id;
+    try {
+      const loaded = await this.waiting.answer(
+        forkJoin({
+          config: this.pg.getPGDocumentList(legalType),
+          profile: this.web.getProfileDetail(this.snOrgProfile?._id ?? ''),
+        }),
+      );
+      if (!loaded) return;
+      const { configValue } = loaded.config;
+      const profile = loaded.profile.data;
+      this.profileDetail = profile;
+      this.proofs.details = {
+        userTypeActionId: configValue.action_id,
+        userTypeActionName: configValue.verb_name,
+        contactNumber: profile.organization_id?.organization_phone_number?.phone_number,
+        iec_document_number: profile.ie_number,
+      };
+      this.proofs.asked = configValue.documents_required.config;
+      await this.proofs.loadReviews();
+      this.proofs.documents = documentsOnRecord(this.proofs.asked, profile.documents);
+      this.proofs.tocheck = this.proofs.documents.map(({ type }) => ({ type }));
+      this.configValue = configValue;
+    } catch (failure) {
+      this.failure = failure;
+    }
+  }
+  /** Where the session's refresh leads after the form depends on it. */
+  private async fetchDocumentStatus(): Promise<void> {
+    const asked = this.pg.fetchDocumentStatus({ userId: primaryUser('_id', this.snOrgProfile), docType: 'BANK_STATEMENT' });
+    this.bankStatementStatusList = (await this.waiting.answer(asked).catch(() => undefined)) ?? [];
+  }
+
+  get checkedbtn(): boolean {
+    return !this.isAgreed || this.proofs.documentUploadBtnDisabled;
+  }
+
+  async submitKycDocument(): Promise<void> {
+    if (this.isSending || this.checkedbtn) return;
+    if (!this.proofs.isComplete) return this.util.presentToast(translate('Kindly upload all mandatory documents'));
+    if (this.proofs.fieldRejectedReason().length) return this.util.presentToast(translate('Kindly reupload the rejected documents'));
+    this.report('Tap On Submit');
+    storage.remove('userKycInfoPage');
+    if ((await this.pull.beforeSubmit()) && !this.isClosed) await this.limitPage();
+  }
+  async limitPage(): Promise<void> {
+    const { configValue } = this;
+    if (!configValue || this.isSending) return;
+    this.isSending = true;
+    const { action_id, user_type, type, verb_name, mandatory_doc_pres_check } = configValue;
+    const isAccepted = (name: string) => this.proofs.reviews.find(review => review.name === name)?.status === 'Accepted';
+    const papers = this.pg.submitPGDocs({
+      verification_document: this.proofs.documents
+        .filter(({ proof_type }) => !isAccepted(proof_type))
+        .map(({ type, proof_type, proof_id, proof_document_number, media }) => ({
+          type,
+          proof_type,
+          proof_id,
+          proof_document_number,
+          media,
+        })),
+      userTypeActionId: action_id,
+      legalType: this.businessTypeId ?? '',
+      userType: user_type,
+      type,
+      actionName: verb_name,
+      mandatoryDocPresCheck: mandatory_doc_pres_check,
+    });
+    try {
+      if (await this.waiting.answer(papers.pipe(map(() => true)))) await this.submitted();
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    }
+    this.isSending = false;
+  }
+
+  private async submitted(): Promise<void> {
+    storage.remove('kyc-reject-popup');
+    if (!this.snOrgProfile?.kycRequestedBy?._id && this.userRealmIdentifier) storage.setText('realmIdentifier', this.userRealmIdentifier);
+    this.type = 'submitted';
+    // Nobody waits for it: openers that go on by themselves do so at once, and the refresh leads on after them.
+    this.util.getUserData(this.user_cred, this.bankStatementStatusList, () => this.close());
+    if (this.fromPage === 'zoltraPayments' || this.fromPage === 'bcjDocumentUpload') await this.close({ isKycSubmitted: true });
+    else if (this.fromPage === 'home_kyc_banner') {
+      storage.remove('india_kyc_banner_nav');
+      await this.close();
+      await this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`);
+    }
+  }
+  /** Closes this form and nothing else that may lie over the page by then. */
+  private async close(result?: { isKycSubmitted: true }): Promise<void> {
+    if (this.isClosed) return;
+    this.isClosed = true;
+    await this.way.out(result);
+  }
+
+  // What else the form offers
+
+  checkBoxEvent(): void {
+    this.report('Tap On Terms & Condition Checkbox');
+  }
+  openTerms(event: Event): void {
+    event.preventDefault(); // The link stands in the label of the box, which would change with it.
+    if (!this.outside.open(storage.text('tncUrl'))) void this.util.presentToast(translate('This did not load'));
+  }
+  async openFinancialProof(): Promise<void> {
+    await this.overlays.modal('FinancialProofPage');
+  }
+  knowMore(): void {
+    this.KnowMoreFAQEvent();
+    void this.overlays.modal('UpgradeSilverFaqPage', { faq_type: 'Payment_Guarantee_faq' });
+  }
+  private KnowMoreFAQEvent(): void {
+    const details = {
+      sourcePage: PAGE,
+      userAction: 'Tap On FAQ',
+      moduleType: storage.record('BucketDetails')?.current_bucket?.bucket_name,
+      sourceTraderType: this.snOrgProfile?.trader_type,
+    };
+    this._aws.triggerTraderEvent(TraderEventType.Know_more_FAQ, details, undefined, PAGE, NOBODY);
+  }
+  dismiss(): void {
+    this.report('Tap On Back');
+    void this.close();
+  }
+
+  private report(userAction: string): void {
+    const details: EventDetails = {
+      sourcePage: PAGE,
+      userAction,
+      pgStatus: this.profileDetail?.pg_status?.pg_status ?? null,
+      sourceTraderType: this.snOrgProfile?.trader_type,
+    };
+    this._aws.triggerTraderEvent(TraderEventType.PG_actions, details, undefined, PAGE, NOBODY);
+  }
+}

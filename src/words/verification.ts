@@ -1,0 +1,118 @@
+import type { Words } from '@app/records/lists';
+
+/** Documents with which a business proves who it is, the forms that take them in, and the editor of the business page. */
+export default {
+  'count-of-documents': ['{count} of {all}', '{all} में से {count}', '{count} daripada {all}'],
+  missing: ['Missing', 'बाकी है', 'Belum ada'],
+  'ready-to-send': ['Ready to send', 'भेजने के लिए तैयार', 'Sedia dihantar'],
+  Uploaded: ['Uploaded', 'अपलोड हो गया', 'Telah dimuat naik'],
+  Pending: ['Being checked', 'जाँच हो रही है', 'Sedang disemak'],
+  Approved: ['Approved', 'स्वीकृत', 'Diluluskan'],
+  Rejected: ['Rejected', 'अस्वीकृत', 'Ditolak'],
+  replace: ['Replace', 'बदलें', 'Ganti'],
+  'use-another-paper': ['Use another document', 'दूसरा दस्तावेज़ इस्तेमाल करें', 'Guna dokumen lain'],
+  'Upload {proof}': ['Upload {proof}', '{proof} अपलोड करें', 'Muat naik {proof}'],
+
+  // One document
+  'paper-number': ['Number on the document', 'दस्तावेज़ पर लिखा नंबर', 'Nombor pada dokumen'],
+  'count-letters-and-digits': ['{count} letters and digits', '{count} अक्षर और अंक', '{count} huruf dan angka'],
+  front: ['Front', 'सामने का हिस्सा', 'Bahagian depan'],
+  'page-number': ['Page {page}', 'पेज {page}', 'Halaman {page}'],
+  'readable-hint': [
+    'Everything on it has to be readable. PDF or picture.',
+    'इस पर लिखा सब कुछ पढ़ा जाना चाहिए। PDF या तस्वीर।',
+    'Semua tulisan mesti boleh dibaca. PDF atau gambar.',
+  ],
+  'add-this-document': ['Add this document', 'यह दस्तावेज़ जोड़ें', 'Tambah dokumen ini'],
+  'Enter {max} digit {name} number': [
+    'Enter {max} digit {name} number',
+    '{name} का {max} अंकों का नंबर डालें',
+    'Masukkan {max} digit nombor {name}',
+  ],
+  'Upload required document': ['Upload required document', 'ज़रूरी दस्तावेज़ अपलोड करें', 'Muat naik dokumen yang diperlukan'],
+
+  // Identity papers in India
+  aadhaar: ['Aadhaar', 'आधार', 'Aadhaar'],
+  'aadhaar-text': [
+    'Type the number on the owner’s card. A code goes to the phone that is registered with it.',
+    'मालिक के कार्ड का नंबर डालें। उससे जुड़े फ़ोन पर एक कोड जाएगा।',
+    'Taip nombor pada kad pemilik. Kod dihantar ke telefon yang didaftarkan dengannya.',
+  ],
+  'aadhaar-number': ['Aadhaar number', 'आधार नंबर', 'Nombor Aadhaar'],
+  'aadhaar-number-wrong': ['The number has 12 digits', 'नंबर में 12 अंक होते हैं', 'Nombor ini ada 12 digit'],
+  'upload-card-instead': ['Upload pictures of the card instead', 'इसके बजाय कार्ड की तस्वीरें अपलोड करें', 'Muat naik gambar kad sahaja'],
+  'send-code': ['Send code', 'कोड भेजें', 'Hantar kod'],
+  'type-the-code': ['Type the code', 'कोड डालें', 'Taip kod'],
+  'aadhaar-code-text': [
+    'It went to the phone that is registered with this Aadhaar number.',
+    'यह इस आधार नंबर से जुड़े फ़ोन पर भेजा गया है।',
+    'Kod dihantar ke telefon yang didaftarkan dengan nombor Aadhaar ini.',
+  ],
+  'aadhaar-code-again': [
+    'No code? Close this page and send it again.',
+    'कोड नहीं मिला? यह पेज बंद करके फिर से भेजें।',
+    'Tiada kod? Tutup halaman ini dan hantar semula.',
+  ],
+  'type-it-anew': ['Clear the boxes', 'खाने खाली करें', 'Kosongkan kotak'],
+  'files-together-hint': [
+    'All files together can have up to 1 MB.',
+    'सभी फ़ाइलें मिलाकर 1 MB तक हो सकती हैं।',
+    'Semua fail bersama boleh mencapai 1 MB.',
+  ],
+  'Please Add all images': ['Please Add all images', 'कृपया सभी तस्वीरें जोड़ें', 'Sila tambah semua gambar'],
+  'File size is too large': ['File size is too large', 'फ़ाइल बहुत बड़ी है', 'Saiz fail terlalu besar'],
+
+  // The KYC form
+  'verify-your-business': ['Verify your business', 'अपनी कंपनी सत्यापित करें', 'Sahkan perniagaan anda'],
+  'bank-statement': ['Bank statement', 'बैंक स्टेटमेंट', 'Penyata bank'],
+  'bank-statement-text': [
+    'Only lenders ask for it. It can follow later.',
+    'यह सिर्फ़ ऋणदाता माँगते हैं। इसे बाद में भी भेजा जा सकता है।',
+    'Hanya pemberi pinjaman memintanya. Boleh dihantar kemudian.',
+  ],
+  'submit-documents': ['Submit documents', 'दस्तावेज़ जमा करें', 'Serah dokumen'],
+  'documents-sent': ['Your documents are on their way', 'आपके दस्तावेज़ भेज दिए गए हैं', 'Dokumen anda telah dihantar'],
+  'documents-sent-text': [
+    'We check them within two working days and tell you here.',
+    'हम दो कार्यदिवसों में इनकी जाँच करके आपको यहीं बताएँगे।',
+    'Kami menyemaknya dalam dua hari bekerja dan memberitahu anda di sini.',
+  ],
+  'Kindly upload all mandatory documents': [
+    'Kindly upload all mandatory documents',
+    'कृपया सभी ज़रूरी दस्तावेज़ अपलोड करें',
+    'Sila muat naik semua dokumen wajib',
+  ],
+  'Kindly reupload the rejected documents': [
+    'Kindly reupload the rejected documents',
+    'कृपया अस्वीकृत दस्तावेज़ फिर से अपलोड करें',
+    'Sila muat naik semula dokumen yang ditolak',
+  ],
+
+  // What the platform calls its proofs and papers
+  'Identity of the owner': ['Identity of the owner', 'मालिक की पहचान', 'Identiti pemilik'],
+  'Tax number of the owner': ['Tax number of the owner', 'मालिक का टैक्स नंबर', 'Nombor cukai pemilik'],
+  'Import and export code': ['Import and export code', 'आयात-निर्यात कोड', 'Kod import dan eksport'],
+  'Tax number of the business': ['Tax number of the business', 'कंपनी का टैक्स नंबर', 'Nombor cukai perniagaan'],
+  'Registration of the business': ['Registration of the business', 'कंपनी का पंजीकरण', 'Pendaftaran perniagaan'],
+  'Address of the business': ['Address of the business', 'कंपनी का पता', 'Alamat perniagaan'],
+  'Accounts of the last year': ['Accounts of the last year', 'पिछले साल के खाते', 'Akaun tahun lepas'],
+  'Bank account': ['Bank account', 'बैंक खाता', 'Akaun bank'],
+  Aadhar: ['Aadhaar card', 'आधार कार्ड', 'Kad Aadhaar'],
+  'Pan Card': ['PAN card', 'पैन कार्ड', 'Kad PAN'],
+  'IEC Certificate': ['IEC Certificate', 'IEC प्रमाणपत्र', 'Sijil IEC'],
+  'Business PAN': ['Business PAN', 'कंपनी का पैन', 'PAN perniagaan'],
+  'Certificate of registration': ['Certificate of registration', 'पंजीकरण प्रमाणपत्र', 'Sijil pendaftaran'],
+  'Trade licence': ['Trade licence', 'व्यापार लाइसेंस', 'Lesen perdagangan'],
+  'Electricity bill': ['Electricity bill', 'बिजली का बिल', 'Bil elektrik'],
+  'Rental agreement': ['Rental agreement', 'किराया समझौता', 'Perjanjian sewa'],
+  'Audited accounts': ['Audited accounts', 'लेखापरीक्षित खाते', 'Akaun beraudit'],
+  'Cancelled cheque': ['Cancelled cheque', 'रद्द किया चेक', 'Cek dibatalkan'],
+  'Bank letter': ['Bank letter', 'बैंक का पत्र', 'Surat bank'],
+  Passport: ['Passport', 'पासपोर्ट', 'Pasport'],
+  'Identity card': ['Identity card', 'पहचान पत्र', 'Kad pengenalan'],
+  'The picture is blurred. Please take it again in daylight': [
+    'The picture is blurred. Please take it again in daylight',
+    'तस्वीर धुंधली है। कृपया दिन की रोशनी में दोबारा लें',
+    'Gambar kabur. Sila ambil semula di tempat terang',
+  ],
+} satisfies Words;
