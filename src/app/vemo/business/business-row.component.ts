@@ -12,6 +12,14 @@ import { TileComponent } from '@app/ui/tile.component';
     :host {
       display: contents;
     }
+    b,
+    small {
+      display: block;
+    }
+    small {
+      font: var(--zg-t-s);
+      color: var(--zg-ink-2);
+    }
   `,
   template: `
     <button class="row grow" type="button" (click)="opened.emit()">

@@ -28,8 +28,8 @@ class BusinessFeed extends PagedList<BusinessDirectoryRow> {
   standalone: false,
   templateUrl: './business-list.page.html',
   styles: `
-    .req-f {
-      gap: 8px;
+    .two {
+      margin-top: 12px;
     }
   `,
 })
