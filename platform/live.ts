@@ -15,6 +15,7 @@ export interface LiveCall {
 export type LiveEvents = Record<string, (call: LiveCall) => void>;
 
 const room = (organizationId: string): string => `organization:${organizationId}`;
+const chat = (id: string): string => `chat:${id}`;
 
 /** The live connections of all phones, one group for each business. */
 export class Live {
@@ -34,20 +35,31 @@ export class Live {
     this.io.on('connection', socket => {
       const caller = socket.data.caller as Caller;
       if (caller.organizationId) void socket.join(room(caller.organizationId));
-      for (const [name, run] of Object.entries(events))
-        socket.on(name, (payload: LiveCall['payload']) => {
-          try {
-            run({ platform, caller, socket, payload: payload ?? {} });
-          } catch (error) {
-            console.error(name, error);
-          }
-        });
+      const take = (name: string, payload: LiveCall['payload']) => {
+        try {
+          events[name]?.({ platform, caller, socket, payload: payload ?? {} });
+        } catch (error) {
+          console.error(name, error);
+        }
+      };
+      for (const name of Object.keys(events)) socket.on(name, (payload: LiveCall['payload']) => take(name, payload));
+      take('connection', {});
     });
   }
 
   /** Sends an event to every phone that is connected for this business. */
   send(organizationId: string, event: string, payload: unknown): void {
     this.io.to(room(organizationId)).emit(event, payload);
+  }
+  /** A phone looks at one chat at a time. */
+  enter(socket: Socket, id: string): void {
+    for (const other of socket.rooms) if (other.startsWith(chat(''))) void socket.leave(other);
+    void socket.join(chat(id));
+  }
+  /** The phones of a business that have this chat open. */
+  within(id: string, organizationId: string): Socket[] {
+    const phones = [...(this.io.sockets.adapter.rooms.get(chat(id)) ?? [])].flatMap(phone => this.io.sockets.sockets.get(phone) ?? []);
+    return phones.filter(phone => (phone.data.caller as Caller).organizationId === organizationId);
   }
   isOnline(organizationId: string): boolean {
     return !!this.io.sockets.adapter.rooms.get(room(organizationId))?.size;

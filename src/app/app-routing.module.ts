@@ -185,8 +185,8 @@ export const routes: Routes = [
   page('ConnectionsListPage/:id', business, () =>
     import('@app/vemo/connections/connections-list/connections-list.module').then(m => m.ConnectionsListPageModule),
   ),
-  page('ChatListPage/:id?', business),
-  page('ChatDetailPage/:id', business),
+  page('ChatListPage/:id?', business, () => import('@app/vemo/chat/chat-list/chat-list.module').then(m => m.ChatListPageModule)),
+  page('ChatDetailPage/:id', business, () => import('@app/vemo/chat/chat-detail/chat-detail.module').then(m => m.ChatDetailPageModule)),
 
   // Feed
   page('CreatePostPage', business),

@@ -93,10 +93,10 @@ export class Uploads {
     this.all = [...this.all, ...kept];
   }
 
-  /** One picture of the phone's library. */
-  async pickImage(): Promise<void> {
+  /** One picture, of the phone's library unless another way to get one is given. */
+  async pickImage(pick = () => this.util.imagePicker()): Promise<void> {
     // A closed picker fails on a phone.
-    const dataUrl = await this.util.imagePicker().catch(() => '');
+    const dataUrl = await pick().catch(() => '');
     if (!dataUrl) return;
     const picture = dataURItoBlob(dataUrl);
     if (this.sendOne === 'later') return this.keep([picture]);

@@ -14,7 +14,8 @@ export interface ChatRoomRecord {
   room_reciptant_profile_id?: string;
   profile_status?: string;
   last_seen?: string;
-  last_message?: ChatMessageRecord;
+  last_message?: string;
+  updated_at?: string;
   unread?: number;
 }
 

@@ -32,6 +32,15 @@ export class ChatSocket {
   emit<E extends keyof ChatRequests>(request: E, what: ChatRequests[E]): void {
     this.use(socket => socket.emit(request, what));
   }
+  /** Whether what is said now goes out at once. */
+  get isConnected(): boolean {
+    // A connection notices only after a while that its network is gone.
+    return !!this.socket?.connected && navigator.onLine;
+  }
+  /** There is no word for leaving a chat: a new connection has entered none. */
+  renew(): void {
+    if (!this.ended) this.socket?.disconnect().connect();
+  }
   disconnect(): void {
     this.ended = true;
     this.waiting = [];

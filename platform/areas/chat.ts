@@ -1,0 +1,140 @@
+import type { Socket } from 'socket.io';
+import { type Area, type Call, page } from '../area';
+import { businessOf } from '../callers';
+import type { LiveCall, LiveEvents } from '../live';
+import { messages, type MessageRow, viewMessage } from '../seeds/messages';
+import { type RoomRow, rooms, viewRoom } from '../seeds/rooms';
+import { useAllowance } from '../seeds/tiers';
+import type { Platform } from '../server';
+import { Refusal, refuse, type World } from '../world';
+
+const HOUR = 36e5;
+
+/** A conversation, for one of its two businesses. */
+function ownRoom(world: World, id: unknown, business: string): RoomRow {
+  const room = rooms(world).get(id);
+  if (!room?.organizations.includes(business)) throw new Refusal(404, 'This chat does not exist');
+  return room;
+}
+const otherOf = (room: RoomRow, business: string): string => room.organizations.find(o => o !== business)!;
+const inRoom = (world: World, room: RoomRow): MessageRow[] => messages(world).filter(m => m.room === room._id);
+
+const area: Area = {
+  'GET NET/message/get-messages/:id': ({ world, params, query, caller }) => {
+    const business = businessOf(caller);
+    const seen = inRoom(world, ownRoom(world, params['id'], business))
+      .filter(m => !m.hidden_for.includes(business))
+      .reverse();
+    const { data, count } = page(seen, query);
+    return { data: data.map(viewMessage), count };
+  },
+  'DELETE NET/message/delete/:id': ({ platform, world, params, query, caller }: Call) => {
+    const business = businessOf(caller);
+    const message = messages(world).need(params['id']);
+    const room = ownRoom(world, message.room, business);
+    if (query['type'] !== 'All') {
+      message.hidden_for.push(business);
+      return {};
+    }
+    const isOld = world.now() - new Date(message.created_at).getTime() > HOUR;
+    if (message.organization !== business || isOld) refuse('This message can no longer be deleted');
+    messages(world).remove(message._id);
+    for (const side of room.organizations) platform.live.send(side, 'delete-message', { message_id: message._id });
+    return {};
+  },
+  'DELETE NET/room/delete/:id': ({ world, params, caller }) => {
+    const business = businessOf(caller);
+    const room = ownRoom(world, params['id'], business);
+    room.hidden_for.push(business);
+    for (const message of inRoom(world, room)) message.hidden_for.push(business);
+    return {};
+  },
+};
+export default area;
+
+function tell(phones: Socket[], event: string, payload: object): void {
+  for (const phone of phones) phone.emit(event, payload);
+}
+/** Both lists of conversations move this one to the top. */
+function tellRoom(platform: Platform, room: RoomRow): void {
+  for (const side of room.organizations) {
+    const seen = viewRoom(platform.world, room, side, other => platform.live.isOnline(other));
+    platform.live.send(side, 'get-room-data', { room_info: { ...seen, room_reciptant_id: side } });
+  }
+}
+/** Everybody who talks with a business hears that it came or went. */
+function tellPresence(platform: Platform, business: string): void {
+  const profile_status = platform.live.isOnline(business) ? 'Online' : 'Offline';
+  const last_seen = new Date(platform.world.now()).toISOString();
+  for (const room of rooms(platform.world).filter(r => r.organizations.includes(business)))
+    tell(platform.live.within(room._id, otherOf(room, business)), 'user-status', { profile_status, last_seen });
+}
+
+export const live: LiveEvents = {
+  connection: ({ platform, caller }) => {
+    const business = caller.organizationId;
+    if (!business) return;
+    tellPresence(platform, business);
+    for (const room of rooms(platform.world).filter(r => r.organizations.includes(business))) {
+      const waiting = inRoom(platform.world, room).filter(m => m.organization !== business && m.status === 'Sent');
+      if (!waiting.length) continue;
+      for (const message of waiting) message.status = 'Delivered';
+      tell(platform.live.within(room._id, otherOf(room, business)), 'message-delivered', { profile_status: 'Online' });
+    }
+  },
+  // A phone that only changes its connection is back before anybody notices.
+  disconnect: ({ platform, caller }) => {
+    const business = caller.organizationId;
+    if (business) setTimeout(() => platform.live.isOnline(business) || tellPresence(platform, business), 500).unref();
+  },
+
+  'enter-room': ({ platform, caller, socket, payload }) => {
+    const business = businessOf(caller);
+    const room = ownRoom(platform.world, payload['room_id'], business);
+    platform.live.enter(socket, room._id);
+    room.unread[business] = 0;
+    for (const message of inRoom(platform.world, room)) if (message.organization !== business) message.status = 'Read';
+    const others = platform.live.within(room._id, otherOf(room, business));
+    tell(others, 'message-delivered', { profile_status: 'Online' });
+    tell(others, 'live-users', {});
+  },
+
+  'add-message': ({ platform, caller, socket, payload }: LiveCall) => {
+    const { world, live } = platform;
+    const business = businessOf(caller);
+    const { room_id, type, text, temp_id, document, doc_data } = payload as Record<string, never>;
+    const confirm = (data: object) =>
+      socket.emit('message-created', { data, sender_id: business, temp_id, ...(doc_data ? { media: doc_data } : {}) });
+    const room = ownRoom(world, room_id, business);
+    // A phone that lost the answer may ask again.
+    const known = inRoom(world, room).find(m => m.organization === business && m.temp_id === temp_id && m.text === text);
+    if (known) return void confirm(viewMessage(known));
+    try {
+      if (room.is_new) useAllowance(world, business, 'init_chat');
+    } catch (refusal) {
+      return void confirm({ message: (refusal as Error).message });
+    }
+    const other = otherOf(room, business);
+    const message = messages(world).add({
+      ...{ room: room._id, organization: business, type, text, temp_id, hidden_for: [] },
+      ...(document ? { document: { ...(document as object), media: doc_data } } : {}),
+      status: 'Sent',
+      created_at: new Date(world.now()).toISOString(),
+    });
+    const isThere = live.within(room._id, other).length > 0;
+    Object.assign(room, {
+      is_new: false,
+      hidden_for: [],
+      last_message: text ?? (document as { caption?: string } | undefined)?.caption ?? '',
+      updated_at: message.created_at,
+    });
+    if (!isThere) room.unread[other] = (room.unread[other] ?? 0) + 1;
+    confirm(viewMessage(message));
+    live.send(other, 'get-message-data', { data: viewMessage(message) });
+    tellRoom(platform, room);
+    if (!live.isOnline(other)) return;
+    message.status = isThere ? 'Read' : 'Delivered';
+    socket.emit('message-delivered', { profile_status: 'Online' });
+    if (isThere) socket.emit('live-users', {});
+  },
+};

@@ -1,0 +1,30 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { LongPressModule } from '@app/directives/long-press.directive';
+import { BaseModule } from '@app/ui/base.module';
+import { BecomeSilverComponent } from '@app/ui/become-silver.component';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { ChatDateModule } from '../chat-date.pipe';
+import { ChatListPage } from './chat-list.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: ChatListPage }])], exports: [RouterModule] })
+export class ChatListPageRoutingModule {}
+
+@NgModule({
+  declarations: [ChatListPage],
+  imports: [
+    BaseModule,
+    BecomeSilverComponent,
+    ChatDateModule,
+    ListEndComponent,
+    LongPressModule,
+    RefreshComponent,
+    SearchFieldComponent,
+    TileComponent,
+    ChatListPageRoutingModule,
+  ],
+})
+export class ChatListPageModule {}

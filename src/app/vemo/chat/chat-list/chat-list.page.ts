@@ -1,0 +1,117 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom, map } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { PagedList } from '@app/core/paged-list';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { ChatNews, ChatRoomRecord } from '@app/records/chat';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { ChatService } from '@app/services/chat.service';
+import type { ChatSocket } from '@app/services/chat-socket';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UnreadService } from '@app/services/unread.service';
+import { UtilService } from '@app/services/util.service';
+import { ChatOutbox } from '../chat-outbox';
+import close from '@icons/close.svg';
+import trashOutline from '@icons/trash-outline.svg';
+
+/** The conversations of the business, the latest first. */
+@Component({ selector: 'app-chat-list', standalone: false, templateUrl: './chat-list.page.html', styleUrl: './chat-list.page.scss' })
+export class ChatListPage implements OnDestroy {
+  private readonly chats = inject(ChatService);
+  private readonly outbox = inject(ChatOutbox);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
+  private readonly unread = inject(UnreadService);
+  private readonly _aws = inject(AwsEventService);
+
+  readonly home = routingURL.HomePage;
+  readonly chatList = new PagedList<ChatRoomRecord>(
+    ({ skip, limit, search }) =>
+      this.chats
+        .getRoomList({ skip, limit, search: search.trim() })
+        .pipe(map(({ data, count }) => ({ data, count: count[0]?.count ?? 0 }))),
+    10,
+    300,
+  );
+  private socket?: ChatSocket;
+  private readonly changed = ({ room_info }: ChatNews['get-room-data']): void => this.moveUp(room_info);
+
+  constructor() {
+    addIcons({ close, trashOutline });
+  }
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.outbox.attend();
+    this.listen();
+    this.chatList.renew();
+    this.unread.getUnreadCount();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#70a753');
+    this.util.getStatusBartext();
+    this.util.getBucketDetails();
+  }
+  ngOnDestroy(): void {
+    this.socket?.off('get-room-data', this.changed);
+    this.chatList.stop();
+  }
+  private listen(): void {
+    this.socket?.off('get-room-data', this.changed);
+    this.socket = this.chats.socket;
+    this.socket.on('get-room-data', this.changed);
+  }
+  private moveUp(room: ChatRoomRecord | undefined): void {
+    if (!room || room.room_reciptant_id !== storage.record('organization')?._id || this.chatList.search.trim()) return;
+    const others = this.chatList.rows.filter(({ _id }) => _id !== room._id);
+    // The news names the reader as recipient; the list knows the other side by the record it had.
+    const known = this.chatList.rows.find(({ _id }) => _id === room._id);
+    this.chatList.rows = [{ ...room, room_reciptant_id: known?.room_reciptant_id ?? room.room_reciptant_id }, ...others];
+    this.unread.getUnreadCount();
+  }
+
+  doRefresh(): void {
+    this.chatList.restart();
+  }
+  applyFilter(text: string): void {
+    if (text.trim() || this.chatList.search) this.chatList.type(text);
+  }
+
+  chatDetail(id: string, { room_name, room_reciptant_profile_id, room_reciptant_id }: ChatRoomRecord): void {
+    this._aws.triggerTraderEvent(
+      TraderEventType.Chat_with_specific_thread,
+      { sourceProfile: ownBusiness().businessProfileName, referenceProfile: room_name ?? null },
+      undefined,
+      'Chat List Page',
+      {
+        referenceProfile: room_name ?? null,
+        referenceProfileId: room_reciptant_profile_id ?? null,
+        referenceOrganizationId: room_reciptant_id ?? null,
+      },
+    );
+    void this.nav.navigateForward([`/${routingURL.ChatDetailPage}`, id]);
+  }
+
+  async deleteroom(id: string, name: string): Promise<void> {
+    const sheet = await this.sheets.create({
+      header: name,
+      buttons: [
+        { text: translate('delete'), icon: 'trash-outline', role: 'destructive' },
+        { text: translate('cancel'), icon: 'close', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+    if ((await sheet.onDidDismiss()).role !== 'destructive') return;
+    await this.util.once(`delete ${id}`, async () => {
+      await firstValueFrom(this.chats.deleteRoom(id), { defaultValue: null });
+      this.chatList.renew();
+    });
+  }
+}

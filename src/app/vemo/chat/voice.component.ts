@@ -1,0 +1,86 @@
+import { Component, Input, type OnDestroy } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import pause from '@icons/pause.svg';
+import play from '@icons/play.svg';
+
+/** Only one voice is heard at a time. */
+let playing: HTMLAudioElement | undefined;
+
+/** A voice note: play, pause, and how far it is. */
+@Component({
+  selector: 'app-voice',
+  imports: [IonIcon, NotTranslatePipe],
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      gap: 12px;
+      min-width: 200px;
+    }
+    button {
+      flex: none;
+      display: grid;
+      place-content: center;
+      width: 44px;
+      height: 44px;
+      border-radius: 50%;
+      background: var(--zg-action);
+      color: #fff;
+    }
+    progress {
+      flex: 1;
+      min-width: 0;
+      height: 6px;
+      accent-color: var(--zg-action);
+    }
+    small {
+      font: var(--zg-t-s);
+      font-variant-numeric: tabular-nums;
+    }
+  `,
+  template: `
+    <button type="button" [attr.aria-label]="(isPlaying ? 'pause' : 'play') | notTranslate" (click)="toggle()">
+      <ion-icon [name]="isPlaying ? 'pause' : 'play'" class="s" aria-hidden="true" />
+    </button>
+    <progress [value]="at" max="1"></progress>
+    <small>{{ time }}</small>
+  `,
+})
+export class VoiceComponent implements OnDestroy {
+  @Input({ required: true }) address!: string;
+
+  isPlaying = false;
+  at = 0;
+  time = '';
+  private audio?: HTMLAudioElement;
+
+  constructor() {
+    addIcons({ pause, play });
+  }
+  ngOnDestroy(): void {
+    this.audio?.pause();
+  }
+
+  toggle(): void {
+    if (this.isPlaying) return this.audio!.pause();
+    if (playing !== this.audio) playing?.pause();
+    playing = this.audio ??= this.open();
+    this.audio.play().catch(() => (this.isPlaying = false));
+  }
+  private open(): HTMLAudioElement {
+    const audio = new Audio(this.address);
+    audio.onplay = () => (this.isPlaying = true);
+    audio.onpause = audio.onended = () => (this.isPlaying = false);
+    audio.ontimeupdate = () => {
+      // What was just recorded may not say how long it is.
+      this.at = Number.isFinite(audio.duration) ? audio.currentTime / audio.duration : 0;
+      this.time = clock(audio.currentTime);
+    };
+    return audio;
+  }
+}
+
+/** "0:24" */
+export const clock = (seconds: number): string => `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`;
