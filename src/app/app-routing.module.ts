@@ -144,12 +144,22 @@ export const routes: Routes = [
   page('BusinessCreateUploadImagesPage', business),
 
   // Requirements
-  page('RequirementDetailPage/:id', signedIn),
+  page('RequirementDetailPage/:id', signedIn, () =>
+    import('@app/vemo/requirements/requirement-detail/requirement-detail.module').then(m => m.RequirementDetailPageModule),
+  ),
   page('RequirementsCreatePage', posting),
   page('InvitePage/:id/:type', business),
-  page('InviteViewMoreListPage/:id/:type', business),
-  page('InviteViewMoreListRfqPage/:id/:type', business),
-  page('ImporterDemandsListPage', signedIn),
+  page('InviteViewMoreListPage/:id/:type', business, () =>
+    import('@app/vemo/requirements/invite-view-more-list/invite-view-more-list.module').then(m => m.InviteViewMoreListPageModule),
+  ),
+  page('InviteViewMoreListRfqPage/:id/:type', business, () =>
+    import('@app/vemo/requirements/invite-view-more-list-rfq/invite-view-more-list-rfq.module').then(
+      m => m.InviteViewMoreListRfqPageModule,
+    ),
+  ),
+  page('ImporterDemandsListPage', signedIn, () =>
+    import('@app/vemo/requirements/importer-demands-list/importer-demands-list.module').then(m => m.ImporterDemandsListPageModule),
+  ),
 
   // Enquiries and proposals
   page('MyRequirementsDetailPage/:id', business),

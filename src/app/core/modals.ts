@@ -63,6 +63,8 @@ export const MODALS = {
   // Requirements
   RequirementsCreatePage: notAvailable,
   RfqSuccesfullyPage: notAvailable,
+  RecommendedSellersPage: () =>
+    import('@app/vemo/requirements/recommended-sellers/recommended-sellers.page').then(m => m.RecommendedSellersPage),
   RequirementTypeFilterPage: () =>
     import('@app/vemo/requirements/requirement-type-filter/requirement-type-filter.page').then(m => m.RequirementTypeFilterPage),
   RequirementsListFilterPage: notAvailable,

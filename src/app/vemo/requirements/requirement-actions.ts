@@ -58,6 +58,9 @@ export interface RequirementHost {
   deleted?: (requirement: RequirementRecord) => void;
 }
 
+/** Who asks: the business of a requirement, or one of its own. */
+type Asker = Pick<RequirementRecord, 'organization_id' | 'org_detail'>;
+
 /** Whether a requirement is the signed-in business's own. */
 export const isOwn = ({ organization_id }: RequirementRecord): boolean =>
   !!organization_id && organization_id._id === storage.record('organization')?._id;
@@ -98,7 +101,7 @@ export class RequirementActions {
     this.go('RequirementDetailPage', requirement._id);
   }
   /** The page of the business that asks. */
-  profileDetail(requirement: RequirementRecord): void {
+  profileDetail(requirement: Asker & { _id?: string }): void {
     const { page: sourcePage, isUnlimited, hasOpenBusinesses } = this.host;
     if (!hasOpenBusinesses && !this.gate.isSignedIn()) return;
     // Only the boards also tell who looks round there.
@@ -235,6 +238,10 @@ export class RequirementActions {
     this.report('Invite_requirement', { sourcePage: this.host.page, buttonName }, { requirementId: _id });
     void this.nav.navigateForward([`/${routingURL.InvitePage}`, _id, requirement_type]);
   }
+  /** Who deals in the goods, to be invited one by one. */
+  async recommededSeller({ _id }: RequirementRecord): Promise<void> {
+    await this.overlays.modal('RecommendedSellersPage', { requirement_id: _id });
+  }
   async presentModal({ _id, organization_id }: RequirementRecord, blockOrReport: 'Report' | 'Block'): Promise<void> {
     const subject = { type: 'Requirements', source_id: _id, source_type: 'sn-requirement', owner_organization_id: organization_id?._id };
     await this.overlays.modal('ReportListPage', { ...subject, blockOrReport });
@@ -314,7 +321,7 @@ export class RequirementActions {
   private get tabName(): string | null {
     return this.host.tabName ?? null;
   }
-  private owner({ organization_id, org_detail }: RequirementRecord): EventReferences {
+  private owner({ organization_id, org_detail }: Asker): EventReferences {
     return {
       referenceProfile: organization_id?.organization_name ?? null,
       referenceProfileId: (org_detail ?? organization_id?.org_detail)?._id ?? null,
