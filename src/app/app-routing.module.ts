@@ -162,13 +162,23 @@ export const routes: Routes = [
   ),
 
   // Enquiries and proposals
-  page('MyRequirementsDetailPage/:id', business),
-  page('MyRequirementEnquiryPage/:id', business),
+  page('MyRequirementsDetailPage/:id', business, () =>
+    import('@app/vemo/requirements/my-requirements-detail/my-requirements-detail.module').then(m => m.MyRequirementsDetailPageModule),
+  ),
+  page('MyRequirementEnquiryPage/:id', business, () =>
+    import('@app/vemo/requirements/my-requirement-enquiry/my-requirement-enquiry.module').then(m => m.MyRequirementEnquiryPageModule),
+  ),
   page('MyRequirementsListPage/:id?', business),
-  page('MyProposalDetailPage/:id', business),
-  page('MyProposalsViewPage/:id', business),
+  page('MyProposalDetailPage/:id', business, () =>
+    import('@app/vemo/requirements/my-proposal-detail/my-proposal-detail.module').then(m => m.MyProposalDetailPageModule),
+  ),
+  page('MyProposalsViewPage/:id', business, () =>
+    import('@app/vemo/requirements/my-proposals-view/my-proposals-view.module').then(m => m.MyProposalsViewPageModule),
+  ),
   page('MyProposalListPage/:id?', business),
-  page('MyEnquiryViewPage/:id', business),
+  page('MyEnquiryViewPage/:id', business, () =>
+    import('@app/vemo/requirements/my-enquiry-view/my-enquiry-view.module').then(m => m.MyEnquiryViewPageModule),
+  ),
   page('MyEnquiryProductsListPage', business),
   page('MyEnquiryProductDetailPage/:id', business),
   page('MyProductEnquiryViewPage/:id', business),

@@ -258,6 +258,9 @@ export interface RequirementThread {
   room_reciptant_profile_id?: string;
   room_data?: unknown;
   sender_id?: { business_name: string };
+  /** What was written last. */
+  text?: string;
+  created_at?: string;
 }
 
 export interface RequirementMessageBody {
