@@ -168,21 +168,37 @@ export const routes: Routes = [
   page('MyRequirementEnquiryPage/:id', business, () =>
     import('@app/vemo/requirements/my-requirement-enquiry/my-requirement-enquiry.module').then(m => m.MyRequirementEnquiryPageModule),
   ),
-  page('MyRequirementsListPage/:id?', business),
+  page('MyRequirementsListPage/:id?', business, () =>
+    import('@app/vemo/requirements/my-requirements-list/my-requirements-list.module').then(m => m.MyRequirementsListPageModule),
+  ),
   page('MyProposalDetailPage/:id', business, () =>
     import('@app/vemo/requirements/my-proposal-detail/my-proposal-detail.module').then(m => m.MyProposalDetailPageModule),
   ),
   page('MyProposalsViewPage/:id', business, () =>
     import('@app/vemo/requirements/my-proposals-view/my-proposals-view.module').then(m => m.MyProposalsViewPageModule),
   ),
-  page('MyProposalListPage/:id?', business),
+  page('MyProposalListPage/:id?', business, () =>
+    import('@app/vemo/requirements/my-proposal-list/my-proposal-list.module').then(m => m.MyProposalListPageModule),
+  ),
   page('MyEnquiryViewPage/:id', business, () =>
     import('@app/vemo/requirements/my-enquiry-view/my-enquiry-view.module').then(m => m.MyEnquiryViewPageModule),
   ),
-  page('MyEnquiryProductsListPage', business),
-  page('MyEnquiryProductDetailPage/:id', business),
-  page('MyProductEnquiryViewPage/:id', business),
-  page('EnquiryReceivedProductsListPage', business),
+  page('MyEnquiryProductsListPage', business, () =>
+    import('@app/vemo/requirements/my-enquiry-products-list/my-enquiry-products-list.module').then(m => m.MyEnquiryProductsListPageModule),
+  ),
+  page('MyEnquiryProductDetailPage/:id', business, () =>
+    import('@app/vemo/requirements/my-enquiry-product-detail/my-enquiry-product-detail.module').then(
+      m => m.MyEnquiryProductDetailPageModule,
+    ),
+  ),
+  page('MyProductEnquiryViewPage/:id', business, () =>
+    import('@app/vemo/requirements/my-product-enquiry-view/my-product-enquiry-view.module').then(m => m.MyProductEnquiryViewPageModule),
+  ),
+  page('EnquiryReceivedProductsListPage', business, () =>
+    import('@app/vemo/requirements/enquiry-received-products-list/enquiry-received-products-list.module').then(
+      m => m.EnquiryReceivedProductsListPageModule,
+    ),
+  ),
   page('SendProposalCreatePage', business),
 
   // Products

@@ -18,6 +18,49 @@ export default {
     'Anda tiada pertanyaan di sini buat masa ini',
   ],
 
+  'Delete Demand': ['Delete Demand', 'माँग मिटाएँ', 'Padam permintaan'],
+  'Are you sure, Do you want to delete this Demand? ': [
+    'Are you sure, Do you want to delete this Demand? ',
+    'क्या आप सचमुच यह माँग मिटाना चाहते हैं? ',
+    'Adakah anda pasti mahu memadam permintaan ini? ',
+  ],
+  'my-answers': ['My proposals and enquiries', 'मेरे प्रस्ताव और पूछताछ', 'Cadangan dan pertanyaan saya'],
+  'requirement-is-gone': ['The requirement is no longer there', 'यह ज़रूरत अब नहीं है', 'Keperluan ini sudah tiada'],
+  'see-requirement': ['See the requirement', 'ज़रूरत देखें', 'Lihat keperluan'],
+  'see-requirements': ['See requirements', 'ज़रूरतें देखें', 'Lihat keperluan'],
+  'no-answers-sent': ['No proposals or enquiries yet', 'अभी कोई प्रस्ताव या पूछताछ नहीं', 'Belum ada cadangan atau pertanyaan'],
+  'no-answers-sent-text': [
+    'What you offer and ask for on the requirements of others stands here.',
+    'दूसरों की ज़रूरतों पर आप जो प्रस्ताव या पूछताछ भेजेंगे, वह यहाँ दिखेगी।',
+    'Cadangan dan pertanyaan yang anda hantar untuk keperluan pihak lain akan muncul di sini.',
+  ],
+  enquiry: ['Enquiry', 'पूछताछ', 'Pertanyaan'],
+  'enquiry-failed': ['The enquiry did not load', 'पूछताछ लोड नहीं हुई', 'Pertanyaan ini tidak dapat dimuatkan'],
+  'enquiries-sent': ['Enquiries sent', 'भेजी गई पूछताछ', 'Pertanyaan dihantar'],
+  'no-enquiries-sent': [
+    'You have not asked about a product yet',
+    'आपने अभी किसी उत्पाद के बारे में नहीं पूछा',
+    'Anda belum bertanya tentang mana-mana produk',
+  ],
+  'no-enquiries-sent-text': [
+    'Open a product and send an enquiry to its seller. It will stand here.',
+    'कोई उत्पाद खोलें और उसके विक्रेता को पूछताछ भेजें। वह यहाँ दिखेगी।',
+    'Buka satu produk dan hantar pertanyaan kepada penjualnya. Ia akan muncul di sini.',
+  ],
+  'enquiries-received': ['Enquiries received', 'मिली हुई पूछताछ', 'Pertanyaan diterima'],
+  'no-enquiries-received': [
+    'Nobody has asked about your products yet',
+    'अभी किसी ने आपके उत्पादों के बारे में नहीं पूछा',
+    'Belum ada sesiapa bertanya tentang produk anda',
+  ],
+  'no-enquiries-received-text': [
+    'Enquiries about the products on your business page stand here.',
+    'आपके बिज़नेस पेज के उत्पादों के बारे में पूछताछ यहाँ दिखेगी।',
+    'Pertanyaan tentang produk di halaman perniagaan anda akan muncul di sini.',
+  ],
+  'write-to-seller': ['Write to the seller', 'विक्रेता को लिखें', 'Tulis kepada penjual'],
+  'answer-in-chat': ['Answer in the chat', 'चैट में जवाब दें', 'Jawab dalam sembang'],
+
   'your-turn': ['Your turn', 'अब आपकी बारी', 'Giliran anda'],
   'waiting-for-buyer': ['Waiting for the buyer', 'खरीदार के जवाब का इंतज़ार', 'Menunggu pembeli'],
   'waiting-for-seller': ['Waiting for the seller', 'विक्रेता के जवाब का इंतज़ार', 'Menunggu penjual'],
@@ -31,10 +74,7 @@ export default {
   'your-business-page': ['Your business page', 'आपका बिज़नेस पेज', 'Halaman perniagaan anda'],
   'see-business-page': ['See the business page', 'बिज़नेस पेज देखें', 'Lihat halaman perniagaan'],
   'see-picture': ['See the picture', 'तस्वीर देखें', 'Lihat gambar'],
-  call: ['Call', 'कॉल करें', 'Hubungi'],
   'call-business': ['Call the business', 'कंपनी को कॉल करें', 'Hubungi perniagaan ini'],
-  'invite-exporters': ['Invite exporters', 'निर्यातकों को बुलाएँ', 'Jemput pengeksport'],
-  'invite-importers': ['Invite importers', 'आयातकों को बुलाएँ', 'Jemput pengimport'],
   'invite-text': [
     'Invite businesses that fit, so that the first answers come sooner.',
     'उपयुक्त कंपनियों को बुलाएँ, ताकि पहले जवाब जल्दी आएँ।',
@@ -56,7 +96,6 @@ export default {
   'expected-price': ['Expected price', 'अपेक्षित भाव', 'Harga dijangka'],
   'valid-until': ['Valid until', 'इस तारीख तक मान्य', 'Sah sehingga'],
 
-  reject: ['Reject', 'अस्वीकार करें', 'Tolak'],
   'place-order': ['Place the order', 'ऑर्डर करें', 'Buat pesanan'],
   'order-step-by-step': ['Order step by step', 'चरणों में ऑर्डर करें', 'Pesan langkah demi langkah'],
   'send-quotation': ['Send a quotation', 'कोटेशन भेजें', 'Hantar sebut harga'],
@@ -163,11 +202,4 @@ export default {
     'Setelah ditutup, anda tidak akan menerima pertanyaan untuk permintaan ini.',
   ],
   'Closed Status Successfully': ['Closed Status Successfully', 'माँग बंद हो गई', 'Permintaan telah ditutup'],
-  'Delete Requirement': ['Delete Requirement', 'ज़रूरत मिटाएँ', 'Padam keperluan'],
-  'Are you sure you want to delete this requirement?': [
-    'Are you sure you want to delete this requirement?',
-    'क्या आप सचमुच यह ज़रूरत मिटाना चाहते हैं?',
-    'Adakah anda pasti mahu memadam keperluan ini?',
-  ],
-  'Deleted Status Successfully': ['Deleted Status Successfully', 'ज़रूरत मिटा दी गई', 'Keperluan telah dipadam'],
 } satisfies Words;

@@ -52,10 +52,14 @@ export interface RequirementHost {
   /** Its own words. */
   inviteBuyers?: string;
   deletion?: Partial<Question>;
+  /** What closing means for those who would answer. */
+  closing?: string;
   saysClosed?: string;
   /** Brings the page up to date after one of its requirements was closed or deleted. */
   closed?: (requirement: RequirementRecord) => void;
   deleted?: (requirement: RequirementRecord) => void;
+  /** The form for a new one has closed, whether it was sent or not. */
+  posted?: () => void;
 }
 
 /** Who asks: the business of a requirement, or one of its own. */
@@ -271,13 +275,14 @@ export class RequirementActions {
     else this.report('Add_requirements_CTA', { sourcePage, email: ownBusiness().email });
     await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false, copy_id: copied?._id, req_type } });
     this.util.getBucketDetails();
+    this.host.posted?.();
   }
 
   async closeRequirement(requirement: RequirementRecord): Promise<void> {
     this.report('Close_requirement', { sourcePage: this.host.page }, NOBODY);
     const isSure = await this.overlays.ask({
       title: translate('Close Demand'),
-      text: `${translate('Are you sure you want to close the demand?')} ${translate('Once closed you will not receive any proposals for this demand.')}`,
+      text: `${translate('Are you sure you want to close the demand?')} ${translate(this.host.closing ?? 'Once closed you will not receive any proposals for this demand.')}`,
       yes: translate('Ok'),
       no: translate('cancel'),
       isLoss: true,

@@ -1,6 +1,5 @@
-import { Directive, inject, type OnDestroy } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { firstValueFrom, map, type Observable, tap } from 'rxjs';
+import { Directive, type OnDestroy } from '@angular/core';
+import { map, type Observable, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { firstPicture } from '@app/core/pictures';
@@ -10,12 +9,10 @@ import { WholeList } from '@app/core/whole-list';
 import type { Page } from '@app/records/lists';
 import type { RequirementRecord, RequirementThread, SalesDocumentRecord } from '@app/records/market';
 import { storage } from '@app/core/storage';
-import type { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import close from '@icons/close.svg';
-import closeCircleOutline from '@icons/close-circle-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import swapVerticalOutline from '@icons/swap-vertical-outline.svg';
+import { RequirementActions } from '../requirement-actions';
 import type { AnswerAction } from './answer-sheet.page';
 import { RequirementDesk } from './requirement-desk';
 import { type Standing, standingOf } from './standing';
@@ -29,17 +26,23 @@ export abstract class OwnerDesk extends RequirementDesk implements OnDestroy {
   abstract readonly answersTab: string;
   abstract type: string;
   readonly canSort: boolean = false;
-  /** What closing means for those who would answer. */
-  protected abstract readonly closeText: string;
-  private readonly sheets = inject(ActionSheetController);
   filterData?: string;
+  /** What the owner can do with the requirement itself. */
+  abstract readonly actions: RequirementActions;
+  /** `closing`: what it means for those who would answer. */
+  protected ownerOf(page: string, closing?: string): RequirementActions {
+    const leave = () => void this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`);
+    const deletion = { yes: translate('delete') };
+    const saysClosed = 'Closed Status Successfully';
+    return new RequirementActions({ page, closing, deletion, saysClosed, sheet: () => ['close'], closed: leave, deleted: leave });
+  }
 
   readonly answers = new PagedList<SalesDocumentRecord>(({ skip }) => this.getMyRequirementDetail(skip), LIMIT);
   readonly chatList = new WholeList<RequirementThread>(() => this.requirements.getRequirementMessage(this.id));
 
   constructor() {
     super();
-    addIcons({ close, closeCircleOutline, ellipsisVertical, swapVerticalOutline });
+    addIcons({ ellipsisVertical, swapVerticalOutline });
   }
   ngOnDestroy(): void {
     this.answers.stop();
@@ -74,8 +77,7 @@ export abstract class OwnerDesk extends RequirementDesk implements OnDestroy {
   }
 
   async proposalFilter(): Promise<void> {
-    const heights = { breakpoints: [0, 0.3, 0.6], initialBreakpoint: 0.6 };
-    const chosen = await this.overlays.modal<string>('ProposalFilterPage', { filterData: this.filterData }, 'sheet', heights);
+    const chosen = await this.overlays.modal<string>('ProposalFilterPage', { filterData: this.filterData || 'recency' });
     if (chosen === undefined) return;
     this.filterData = chosen === 'clear' ? '' : chosen;
     this.answers.restart();
@@ -87,12 +89,6 @@ export abstract class OwnerDesk extends RequirementDesk implements OnDestroy {
     this.report('FF_enquiry_type', { tabName, sourcePage: page }, {}, page);
   }
 
-  inviteUser({ _id, requirement_type }: RequirementRecord): void {
-    const { page } = this.values;
-    const buttonName = requirement_type === 'Buy' ? 'Invite Exporters' : 'Invite Importers';
-    this.report('Invite_requirement', { sourcePage: page, buttonName }, { requirementId: _id });
-    this.go('InvitePage', _id, requirement_type);
-  }
   async recommededSeller({ _id }: RequirementRecord): Promise<void> {
     await this.overlays.modal('RecommendedSellersPage', { requirement_id: _id });
   }
@@ -104,49 +100,6 @@ export abstract class OwnerDesk extends RequirementDesk implements OnDestroy {
     const references = { referenceProfile, referenceProfileId, referenceOrganizationId: thread.room_reciptant_id };
     this.report('Chat_with_specific_thread', details, references, 'Chat List Page');
     this.go('ChatDetailPage', thread.room_id);
-  }
-
-  // The requirement itself, for its owner
-
-  async postActionSheet(id: string, status?: string): Promise<void> {
-    const sheet = await this.sheets.create({
-      buttons: [
-        ...(status === 'Closed'
-          ? []
-          : [{ text: translate('Close Demand'), icon: 'close-circle-outline', handler: () => void this.closeRequirement(id) }]),
-        { text: translate('cancel'), icon: 'close', role: 'cancel' },
-      ],
-    });
-    await sheet.present();
-  }
-  async closeRequirement(id: string): Promise<void> {
-    const { page } = this.values;
-    this.report('Close_requirement', { sourcePage: page }, {});
-    const isSure = await this.overlays.ask({
-      title: translate('Close Demand'),
-      text: `${translate('Are you sure you want to close the demand?')} ${translate(this.closeText)}`,
-      yes: translate('Ok'),
-      no: translate('cancel'),
-      isLoss: true,
-    });
-    if (isSure) await this.end(() => this.requirements.closeRequirement(id), 'Closed Status Successfully');
-  }
-  async deleteRequirement(id: string): Promise<void> {
-    const isSure = await this.overlays.ask({
-      title: translate('Delete Requirement'),
-      text: translate('Are you sure you want to delete this requirement?'),
-      yes: translate('delete'),
-      no: translate('cancel'),
-      isLoss: true,
-    });
-    if (isSure) await this.end(() => this.requirements.deleteRequirement(id), 'Deleted Status Successfully');
-  }
-  private end(request: () => ReturnType<RequirementsService['closeRequirement']>, done: string): Promise<void> {
-    return this.util.once('end requirement', async () => {
-      await firstValueFrom(request(), { defaultValue: undefined });
-      void this.util.presentToast(translate(done));
-      await this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`);
-    });
   }
 
   // One answer

@@ -16,7 +16,7 @@ export class MyRequirementEnquiryPage extends OwnerDesk {
     page: 'Enquiry Detail Page',
     updated: 'Quotation Updated',
   };
-  protected readonly closeText = 'Once closed you will not receive any enquiry for this demand.';
+  readonly actions = this.ownerOf(this.values.page, 'Once closed you will not receive any enquiry for this demand.');
   readonly answersTab = 'enquires';
   type = 'enquires';
 

@@ -16,7 +16,7 @@ export class MyRequirementsDetailPage extends OwnerDesk {
     page: 'Proposal Detail Page',
     updated: 'Quotes Status Updated',
   };
-  protected readonly closeText = 'Once closed you will not receive any proposals for this demand.';
+  readonly actions = this.ownerOf(this.values.page);
   readonly answersTab = 'proposals';
   override readonly canSort = true;
   type = 'proposals';
