@@ -63,10 +63,12 @@ test('the older home shows what is traded, and leads to offers and services', as
 
 test('its head makes room for what is read, and its feed is for Silver businesses to write in', async ({ page, signIn, look }) => {
   await knowsTheApp(page);
-  await signIn('meena', `${HOME}?activeTab=Feed`);
+  await signIn('meena', HOME);
   const [first, feed] = ['Home', 'Feed'].map(name => home(page).getByRole('tab', { name }));
-  await expect(feed).toHaveAttribute('aria-selected', 'true');
   await expect(feed.getByLabel('New')).toBeVisible();
+  await page.goto(`${HOME}?activeTab=Feed`);
+  await expect(feed).toHaveAttribute('aria-selected', 'true');
+  await expect(home(page).getByRole('article').first()).toBeVisible();
   await look('older-home-feed');
   await page.getByRole('button', { name: 'Write a post' }).click();
   await look('older-home-silver');

@@ -1,13 +1,174 @@
-import { type Area, open, page } from '../area';
-import { posts, viewPost } from '../seeds/posts';
+import type { SnMentionTag } from '@app/records/feed';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { type Area, type Call, holds, one, open, page } from '../area';
+import { businessOf } from '../callers';
+import { viewWanted } from '../seeds/answers';
+import { takeMedia } from '../seeds/files';
+import { items, type Reader } from '../seeds/items';
+import { notify } from '../seeds/notices';
+import { organizations } from '../seeds/organizations';
+import { staffOf } from '../seeds/people';
+import { comments, type PostRow, posts, reactions, sorted, viewComment, viewLike, viewPost } from '../seeds/posts';
+import { profileOf } from '../seeds/profiles';
+import { blocksOf } from '../seeds/reports';
+import { requirements } from '../seeds/requirements';
+import { listOf } from '../sent';
+import { Refusal, refuse } from '../world';
+
+const LONGEST = 2400;
+
+/** What a reader finds, newest first. */
+function listed(call: Reader, fits: (post: PostRow) => boolean = () => true): PostRow[] {
+  const isBlocked = blocksOf(call);
+  return sorted(posts(call.world).filter(p => fits(p) && !isBlocked('sn-post', p._id, p.organization)));
+}
+function shown(call: Reader, rows: PostRow[], part: Call['query']) {
+  const { data, count } = page(rows, part);
+  return { data: data.map(post => viewPost(call, post)), count };
+}
+
+/** Takes away what only its author may, with all that hangs on it. */
+function takeAway({ world, caller }: Call, { _id, organization }: { _id: string; organization: string }): void {
+  if (organization !== caller.organizationId) refuse('Only the author can delete this');
+  const said = comments(world).filter(c => c.source_id === _id);
+  const gone = [_id, ...said.map(c => c._id)];
+  for (const { _id: like } of reactions(world).filter(r => gone.includes(r.source_id))) reactions(world).remove(like);
+  for (const id of gone) if (!posts(world).remove(id)) comments(world).remove(id);
+}
+
+/** A business likes something once: a second like is the first one again. */
+function like({ world, caller }: Call, source_id: string) {
+  const organization = businessOf(caller);
+  const first = reactions(world).find(r => r.source_id === source_id && r.organization === organization);
+  const { _id } = first ?? reactions(world).add({ source_id, organization });
+  return { _id, source_id, reaction_type: 'Like' };
+}
+function unlike({ world, caller, params }: Call) {
+  if (reactions(world).get(params['reaction'])?.organization === businessOf(caller)) reactions(world).remove(params['reaction']);
+  return {};
+}
+
+function tell({ world, caller }: Call, to: string, title: string, says: (name: string) => string, post: string): void {
+  const own = businessOf(caller);
+  if (to !== own)
+    notify(
+      world,
+      staffOf(world, to),
+      title,
+      says(organizations(world).need(own).organization_name),
+      `${routingURL.PostDetailPage}/${post}`,
+    );
+}
 
 const area: Area = {
-  'POST NET/sn-post/feed': open(call => {
-    const newest = posts(call.world)
-      .all()
-      .sort((a, b) => b.created_at.localeCompare(a.created_at));
-    const { data, count } = page(newest, call.body);
-    return { returnValue: { data: data.map(post => viewPost(call, post)), count } };
+  'POST NET/sn-post/feed': open(call => ({ returnValue: shown(call, listed(call), call.body) })),
+  'POST NET/sn-post/get-product-posts': open(call => ({
+    returnValue: shown(
+      call,
+      listed(call, p => p.source_type === 'item'),
+      call.body,
+    ),
+  })),
+  'GET NET/sn-post/sn-post/:business': open(call => {
+    const { organization } = profileOf(call.world, call.params['business']);
+    return {
+      returnValue: shown(
+        call,
+        listed(call, p => p.organization === organization),
+        call.query,
+      ),
+    };
   }),
+  'GET NET/sn-post/get-my-profile-post-list': open(call =>
+    shown(
+      call,
+      listed(call, p => p.organization === one(call.query['organization_id'])),
+      call.query,
+    ),
+  ),
+  'GET NET/sn-post/get-requirements': call => {
+    const { data, count } = page(
+      requirements(call.world).filter(r => r.organization === businessOf(call.caller) && holds(r.title, call.query['search'])),
+      call.query,
+    );
+    return { data: data.map(r => viewWanted(call, r)), count };
+  },
+  'POST NET/sn-post/sn-post': call => {
+    const { world, body, caller } = call;
+    const organization = businessOf(caller);
+    const post_description = String(body.post_description ?? '');
+    if (!post_description.trim() || post_description.length > LONGEST) refuse(`Please write between 1 and ${LONGEST} letters`);
+    if (profileOf(world, organization).tier === 'basic') refuse('Upgrade to post');
+    const created_at = new Date(world.now()).toISOString();
+    if (posts(world).find(p => p.organization === organization && p.created_at.slice(0, 10) === created_at.slice(0, 10)))
+      refuse('Only one post can be created per day');
+    const { source_type, source_id, button_name } = body;
+    const tagged = source_type === 'item' ? items(world).get(source_id) : requirements(world).get(source_id);
+    if (source_type && tagged?.organization !== organization) refuse('Please choose something of your own');
+    const about = source_type ? { source_type, source_id, button_name } : {};
+    const media = takeMedia(world, body.media);
+    return viewPost(call, posts(world).add({ organization, post_description, created_at, media, tags: listOf(body.tags), ...about }));
+  },
+  'GET NET/sn-post/:id': open(call => {
+    const { world, params } = call;
+    const post = posts(world).get(params['id']);
+    if (!post) throw new Refusal(404, 'This post is no longer there');
+    const data = viewPost(call, post);
+    const [{ count, my_rec }] = data.snReaction;
+    return {
+      data,
+      reaction: my_rec[0],
+      reaction_count: count[0]?.count ?? 0,
+      comment_count: comments(world).filter(c => c.source_id === post._id).length,
+    };
+  }),
+  'DELETE NET/sn-post/:id': call => {
+    takeAway(call, posts(call.world).need(call.params['id']));
+    return { message: 'Post deleted' };
+  },
+
+  'POST NET/sn-reactions/sn-post-reaction': call => like(call, posts(call.world).need(call.body.source_id)._id),
+  'DELETE NET/sn-reactions/sn-post-reaction/:post/:reaction': unlike,
+  'POST NET/sn-reactions/sn-comment-reaction': call => like(call, comments(call.world).need(call.body.source_id)._id),
+  'DELETE NET/sn-reactions/sn-comment-reaction/:comment/:reaction': unlike,
+  'GET NET/sn-reactions/source_reactions/sn-post-reaction': open(call => {
+    const { data, count } = page(
+      reactions(call.world).filter(r => r.source_id === one(call.query['source_id'])),
+      call.query,
+    );
+    return { data: data.map(r => viewLike(call, r)), count };
+  }),
+
+  'GET NET/sn-comments/sn-comment': open(call => {
+    const isBlocked = blocksOf(call);
+    const said = comments(call.world).filter(
+      c => c.source_id === one(call.query['source_id']) && !isBlocked('sn-comment', c._id, c.organization),
+    );
+    const { data, count } = page(sorted(said), call.query);
+    return { data: data.map(c => viewComment(call, c)), count };
+  }),
+  'POST NET/sn-comments/sn-comment': call => {
+    const { world, body, caller } = call;
+    const post = posts(world).need(body.source_id);
+    const comment_description = String(body.comment_description ?? '');
+    if (!comment_description.trim()) refuse('Please write something');
+    const tag = ([body.tag ?? []].flat() as SnMentionTag[]).filter(t => organizations(world).get(t.organization_id));
+    const { _id } = comments(world).add({
+      source_id: post._id,
+      organization: businessOf(caller),
+      comment_description,
+      rich_text: String(body.rich_text ?? comment_description),
+      tag,
+      created_at: new Date(world.now()).toISOString(),
+    });
+    tell(call, post.organization, 'New comment', name => `${name} commented on your post.`, post._id);
+    for (const { organization_id } of tag)
+      if (organization_id !== post.organization) tell(call, organization_id, 'Mentioned', name => `${name} mentioned you.`, post._id);
+    return { _id };
+  },
+  'DELETE NET/sn-comments/sn-comment': call => {
+    takeAway(call, comments(call.world).need(one(call.query['id'])));
+    return { message: 'Comment deleted' };
+  },
 };
 export default area;

@@ -63,6 +63,7 @@ const area: Area = {
         .filter(
           r =>
             r.organization === caller.organizationId &&
+            !r.deleted &&
             holds(r.title, query['search']) &&
             (!of.length || r.categories.some(c => of.includes(c))) &&
             (!sub.length || r.sub_categories.some(c => sub.includes(c))),
@@ -80,6 +81,7 @@ const area: Area = {
         .filter(
           r =>
             r.organization === organization &&
+            !r.deleted &&
             (organization === caller?.organizationId || isWanted(world, r)) &&
             holds(r.title, query['search']),
         )
@@ -196,7 +198,7 @@ const area: Area = {
   },
   'PATCH NET/sn-requirements/close/:id': call => viewWanted(call, Object.assign(own(call), { status: 'Closed' as const })),
   'DELETE NET/sn-requirements/:id': call => {
-    own(call).doc_status = 'Inactive';
+    Object.assign(own(call), { doc_status: 'Inactive', deleted: true });
     return {};
   },
 

@@ -1,7 +1,11 @@
-import { type Row, table } from '../world';
-import { type Here, type StoredMedia, viewMedia } from './files';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { SnMentionTag } from '@app/records/feed';
+import { type Row, table, type World } from '../world';
+import { goodsPicture, type StoredMedia, viewMedia } from './files';
+import { items, type Reader } from './items';
 import { organizationOf, organizations } from './organizations';
-import { profileOf } from './profiles';
+import { openProfiles, profileOf } from './profiles';
+import { requirements } from './requirements';
 
 export interface PostRow extends Row {
   organization: string;
@@ -48,28 +52,149 @@ const AUTHORS: [name: string, count: number, days: number, texts: string[]][] = 
   ],
 ];
 
+/** What the newest posts of an author show: goods in pictures, and the product or requirement that they are about. */
+const SHOWN: Record<string, [goods: string[], tagged?: 'item' | 'sn-requirement'][]> = {
+  'Deccan Harvest Exports': [[['rice', 'general', 'cotton'], 'item'], [['onion']], [[]], [[]], [['cotton']]],
+  'Qasr Al Barakah Foodstuff Trading LLC': [[['turmeric'], 'sn-requirement']],
+};
+const BUTTONS = { item: 'View Product', 'sn-requirement': 'View Requirement' };
+const TAGS = { item: 'Product', 'sn-requirement': 'Requirement' };
+
 export const posts = table<PostRow>('post', 61, world =>
-  AUTHORS.flatMap(([name, count, days, texts], author) =>
-    Array.from({ length: count }, (_, i) => ({
-      organization: organizationOf(world, name)._id,
-      post_description: texts[i % texts.length],
-      created_at: world.at(-5 - author * 3 - i * days * 24, 'h'),
-      media: [],
-      tags: [],
-    })),
-  ),
+  AUTHORS.flatMap(([name, count, days, texts], author) => {
+    const organization = organizationOf(world, name)._id;
+    return Array.from({ length: count }, (_, i) => {
+      const [goods, source_type] = SHOWN[name]?.[i] ?? [[]];
+      const own = source_type === 'item' ? items(world) : requirements(world);
+      return {
+        organization,
+        post_description: texts[i % texts.length],
+        created_at: world.at(-5 - author * 3 - i * days * 24, 'h'),
+        media: goods.map(file => ({ file: goodsPicture(file), type: 'display_picture' })),
+        tags: source_type ? [TAGS[source_type]] : [],
+        ...(source_type && {
+          source_type,
+          source_id: own.find(r => r.organization === organization)?._id,
+          button_name: BUTTONS[source_type],
+        }),
+      };
+    });
+  }),
 );
 
-/** A post as feeds show it: with its author, and what its readers made of it. */
-export function viewPost(here: Here, post: PostRow) {
-  const { organization, media, ...shown } = post;
-  const { _id, organization_name } = organizations(here.world).need(organization);
-  const profile = profileOf(here.world, organization);
+/** What businesses like: a post, or a comment on one. */
+export interface ReactionRow extends Row {
+  source_id: string;
+  organization: string;
+}
+export interface CommentRow extends Row {
+  /** The post. */
+  source_id: string;
+  organization: string;
+  comment_description: string;
+  rich_text: string;
+  tag: SnMentionTag[];
+  created_at: string;
+}
+
+/** So many businesses like the newest posts, and comment on them. */
+const LIKES = [15, 4, 10, 0, 1];
+const COMMENTS = [25, 2, 0, 1];
+const SAID = [
+  'What is the moisture?',
+  'Can you load from Mundra?',
+  'We took two containers last year. Good grading.',
+  'Please send a sample.',
+];
+
+const newest = (world: World): PostRow[] => sorted(posts(world).all());
+export const sorted = <T extends { created_at: string }>(rows: T[]): T[] => rows.sort((a, b) => b.created_at.localeCompare(a.created_at));
+const readers = (world: World, post: PostRow): string[] =>
+  openProfiles(world).flatMap(p => (p.organization === post.organization ? [] : p.organization));
+
+export const reactions = table<ReactionRow>('reaction', 62, world =>
+  newest(world)
+    .slice(0, LIKES.length)
+    .flatMap((post, i) =>
+      readers(world, post)
+        .slice(3, 3 + LIKES[i])
+        .map(organization => ({ source_id: post._id, organization })),
+    ),
+);
+
+export const comments = table<CommentRow>('comment', 63, world =>
+  newest(world)
+    .slice(0, COMMENTS.length)
+    .flatMap((post, i) =>
+      readers(world, post)
+        .slice(2, 2 + COMMENTS[i])
+        .map((organization, n) => {
+          const comment_description = SAID[n % SAID.length];
+          const mention = n === 1 ? mentionOf(world, post.organization) : undefined;
+          return {
+            source_id: post._id,
+            organization,
+            comment_description: mention ? `@${mention.protal_name} ${comment_description}` : comment_description,
+            rich_text: mention ? `${anchorOf(mention)} ${comment_description}` : comment_description,
+            tag: mention ? [mention] : [],
+            created_at: new Date(Date.parse(post.created_at) + (n + 1) * 60_000).toISOString(),
+          };
+        }),
+    ),
+);
+
+function mentionOf(world: World, organization: string): SnMentionTag {
+  const { organization_name } = organizations(world).need(organization);
+  const protal_name = organization_name.replace(' ', '_');
   return {
-    ...shown,
-    organization_id: { _id, organization_name },
-    org_detail: { _id: profile._id, business_name: profile.business_name, media: viewMedia(here, profile.media) },
-    media: viewMedia(here, media),
-    snReaction: [{ count: [], my_rec: [] }],
+    protal_name,
+    organization_name,
+    organization_id: organization,
+    _id: profileOf(world, organization)._id,
+    index: 0,
+    endIndex: protal_name.length + 2,
   };
 }
+function anchorOf({ _id, organization_name }: SnMentionTag): string {
+  const link = `/${routingURL.ProfileDetailPage}/${_id}/${organization_name.replace(/\s/g, '-').toLowerCase()}`;
+  return `<a class="text-primary not-text-weight-600 mention" routerLink="${link}">@${organization_name}</a>`;
+}
+
+const authorOf = (here: Reader, organization: string) => {
+  const { _id, organization_name } = organizations(here.world).need(organization);
+  const profile = profileOf(here.world, organization);
+  const { business_name, trader_type } = profile;
+  return {
+    organization_id: { _id, organization_name },
+    org_detail: { _id: profile._id, business_name, trader_type, media: viewMedia(here, profile.media) },
+  };
+};
+
+/** How many like it, and the reader's own like. */
+function likes({ world, caller }: Reader, id: string) {
+  const all = reactions(world).filter(r => r.source_id === id);
+  const own = all.filter(r => r.organization === caller?.organizationId);
+  return [{ count: all.length ? [{ _id: null, count: all.length }] : [], my_rec: own.map(({ _id }) => ({ _id })) }];
+}
+
+/** A post as feeds show it: with its author, and what its readers made of it. */
+export function viewPost(here: Reader, post: PostRow) {
+  const { organization, media, ...shown } = post;
+  const source = { _id: post.source_id };
+  return {
+    ...shown,
+    ...authorOf(here, organization),
+    ...(post.source_type === 'item' && { source_product_item: source, source_product: source }),
+    ...(post.source_type === 'sn-requirement' && { source_rfq: source }),
+    media: viewMedia(here, media),
+    snReaction: likes(here, post._id),
+  };
+}
+export function viewComment(here: Reader, comment: CommentRow) {
+  const { organization, ...shown } = comment;
+  return { ...shown, ...authorOf(here, organization), reactions: likes(here, comment._id) };
+}
+export const viewLike = (here: Reader, like: ReactionRow) => {
+  const author = authorOf(here, like.organization);
+  return { _id: like._id, ...author };
+};

@@ -46,6 +46,8 @@ export interface StoredRequirement {
   sources: string[];
   destinations: string[];
   ports: string[];
+  /** Gone for its owner too; whoever has answered can still read it. */
+  deleted?: boolean;
   /** Businesses that the owner has asked to answer. */
   invited: string[];
 }

@@ -144,25 +144,61 @@ export const routes: Routes = [
   page('BusinessCreateUploadImagesPage', business),
 
   // Requirements
-  page('RequirementDetailPage/:id', signedIn),
+  page('RequirementDetailPage/:id', signedIn, () =>
+    import('@app/vemo/requirements/requirement-detail/requirement-detail.module').then(m => m.RequirementDetailPageModule),
+  ),
   page('RequirementsCreatePage', posting),
   page('InvitePage/:id/:type', business),
-  page('InviteViewMoreListPage/:id/:type', business),
-  page('InviteViewMoreListRfqPage/:id/:type', business),
-  page('ImporterDemandsListPage', signedIn),
+  page('InviteViewMoreListPage/:id/:type', business, () =>
+    import('@app/vemo/requirements/invite-view-more-list/invite-view-more-list.module').then(m => m.InviteViewMoreListPageModule),
+  ),
+  page('InviteViewMoreListRfqPage/:id/:type', business, () =>
+    import('@app/vemo/requirements/invite-view-more-list-rfq/invite-view-more-list-rfq.module').then(
+      m => m.InviteViewMoreListRfqPageModule,
+    ),
+  ),
+  page('ImporterDemandsListPage', signedIn, () =>
+    import('@app/vemo/requirements/importer-demands-list/importer-demands-list.module').then(m => m.ImporterDemandsListPageModule),
+  ),
 
   // Enquiries and proposals
-  page('MyRequirementsDetailPage/:id', business),
-  page('MyRequirementEnquiryPage/:id', business),
-  page('MyRequirementsListPage/:id?', business),
-  page('MyProposalDetailPage/:id', business),
-  page('MyProposalsViewPage/:id', business),
-  page('MyProposalListPage/:id?', business),
-  page('MyEnquiryViewPage/:id', business),
-  page('MyEnquiryProductsListPage', business),
-  page('MyEnquiryProductDetailPage/:id', business),
-  page('MyProductEnquiryViewPage/:id', business),
-  page('EnquiryReceivedProductsListPage', business),
+  page('MyRequirementsDetailPage/:id', business, () =>
+    import('@app/vemo/requirements/my-requirements-detail/my-requirements-detail.module').then(m => m.MyRequirementsDetailPageModule),
+  ),
+  page('MyRequirementEnquiryPage/:id', business, () =>
+    import('@app/vemo/requirements/my-requirement-enquiry/my-requirement-enquiry.module').then(m => m.MyRequirementEnquiryPageModule),
+  ),
+  page('MyRequirementsListPage/:id?', business, () =>
+    import('@app/vemo/requirements/my-requirements-list/my-requirements-list.module').then(m => m.MyRequirementsListPageModule),
+  ),
+  page('MyProposalDetailPage/:id', business, () =>
+    import('@app/vemo/requirements/my-proposal-detail/my-proposal-detail.module').then(m => m.MyProposalDetailPageModule),
+  ),
+  page('MyProposalsViewPage/:id', business, () =>
+    import('@app/vemo/requirements/my-proposals-view/my-proposals-view.module').then(m => m.MyProposalsViewPageModule),
+  ),
+  page('MyProposalListPage/:id?', business, () =>
+    import('@app/vemo/requirements/my-proposal-list/my-proposal-list.module').then(m => m.MyProposalListPageModule),
+  ),
+  page('MyEnquiryViewPage/:id', business, () =>
+    import('@app/vemo/requirements/my-enquiry-view/my-enquiry-view.module').then(m => m.MyEnquiryViewPageModule),
+  ),
+  page('MyEnquiryProductsListPage', business, () =>
+    import('@app/vemo/requirements/my-enquiry-products-list/my-enquiry-products-list.module').then(m => m.MyEnquiryProductsListPageModule),
+  ),
+  page('MyEnquiryProductDetailPage/:id', business, () =>
+    import('@app/vemo/requirements/my-enquiry-product-detail/my-enquiry-product-detail.module').then(
+      m => m.MyEnquiryProductDetailPageModule,
+    ),
+  ),
+  page('MyProductEnquiryViewPage/:id', business, () =>
+    import('@app/vemo/requirements/my-product-enquiry-view/my-product-enquiry-view.module').then(m => m.MyProductEnquiryViewPageModule),
+  ),
+  page('EnquiryReceivedProductsListPage', business, () =>
+    import('@app/vemo/requirements/enquiry-received-products-list/enquiry-received-products-list.module').then(
+      m => m.EnquiryReceivedProductsListPageModule,
+    ),
+  ),
   page('SendProposalCreatePage', business),
 
   // Products

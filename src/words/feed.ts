@@ -2,6 +2,31 @@ import type { Words } from '@app/records/lists';
 
 /** Posts, comments and likes; reporting and blocking; the viewer of photos. */
 export default {
+  like: ['Like', 'पसंद', 'Suka'],
+  'count-likes': ['{count} likes', '{count} पसंद', '{count} suka'],
+  'one-like': ['1 like', '1 पसंद', '1 suka'],
+  'no-likes': ['No likes yet', 'अभी कोई पसंद नहीं', 'Belum ada suka'],
+  comments: ['Comments', 'टिप्पणियाँ', 'Komen'],
+  'count-comments': ['{count} comments', '{count} टिप्पणियाँ', '{count} komen'],
+  'one-comment': ['1 comment', '1 टिप्पणी', '1 komen'],
+  'open-the-post': ['Open the post', 'पोस्ट खोलें', 'Buka siaran'],
+  'View Product': ['View Product', 'उत्पाद देखें', 'Lihat produk'],
+  'View Requirement': ['View Requirement', 'ज़रूरत देखें', 'Lihat keperluan'],
+  'no-posts': ['No posts yet', 'अभी कोई पोस्ट नहीं', 'Belum ada siaran'],
+  'no-posts-text': [
+    'What businesses tell each other stands here.',
+    'कंपनियाँ एक-दूसरे को जो बताती हैं, वह यहाँ दिखता है।',
+    'Berita daripada perniagaan dipaparkan di sini.',
+  ],
+  'posts-failed': ['The posts did not load', 'पोस्ट लोड नहीं हुए', 'Siaran tidak dimuatkan'],
+  'Delete Post': ['Delete Post', 'पोस्ट मिटाएँ', 'Padam siaran'],
+  'Are you sure you want to delete this post?': [
+    'Are you sure you want to delete this post?',
+    'क्या आप सचमुच यह पोस्ट मिटाना चाहते हैं?',
+    'Adakah anda pasti mahu memadam siaran ini?',
+  ],
+  'post-deleted': ['Post deleted', 'पोस्ट मिटा दी गई', 'Siaran dipadam'],
+
   photo: ['Photo', 'फ़ोटो', 'Foto'],
   'no-photos': ['There are no photos here.', 'यहाँ कोई फ़ोटो नहीं है।', 'Tiada foto di sini.'],
 

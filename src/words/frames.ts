@@ -45,7 +45,6 @@ export default {
   'select-all': ['Select all', 'सभी चुनें', 'Pilih semua'],
   'count-selected': ['{count} selected', '{count} चुने गए', '{count} dipilih'],
   approve: ['Approve', 'स्वीकार करें', 'Luluskan'],
-  reject: ['Reject', 'अस्वीकार करें', 'Tolak'],
   'approve-one-order': ['Approve this order', 'यह ऑर्डर स्वीकार करें', 'Luluskan pesanan ini'],
   'approve-count-orders': ['Approve {count} orders', '{count} ऑर्डर स्वीकार करें', 'Luluskan {count} pesanan'],
   'reject-one-order': ['Reject this order?', 'यह ऑर्डर अस्वीकार करें?', 'Tolak pesanan ini?'],

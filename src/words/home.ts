@@ -144,7 +144,6 @@ export default {
   ],
   'compare-tiers': ['Compare the tiers', 'स्तरों की तुलना करें', 'Bandingkan tahap'],
   'write-a-post': ['Write a post', 'पोस्ट लिखें', 'Tulis siaran'],
-  'open-the-feed': ['Open the feed', 'फ़ीड खोलें', 'Buka suapan'],
   'silver-businesses-post': ['Silver businesses post here', 'यहाँ सिल्वर कंपनियाँ पोस्ट करती हैं', 'Perniagaan Silver menyiar di sini'],
   'silver-businesses-post-text': [
     'Everybody reads the feed. To write in it, your business must be Silver.',

@@ -44,6 +44,49 @@ export default {
   'Invite Exporters': ['Invite Exporters', 'निर्यातकों को बुलाएँ', 'Jemput pengeksport'],
   'Invite Importers': ['Invite Importers', 'आयातकों को बुलाएँ', 'Jemput pengimport'],
 
+  // One requirement
+  requirement: ['Requirement', 'ज़रूरत', 'Keperluan'],
+  'requirement-failed': ['The requirement did not load', 'ज़रूरत लोड नहीं हुई', 'Keperluan tidak dapat dimuatkan'],
+  'requirement-gone': ['This requirement is no longer there', 'यह ज़रूरत अब नहीं रही', 'Keperluan ini sudah tiada'],
+  'minimum-order': ['Minimum order', 'न्यूनतम ऑर्डर', 'Pesanan minimum'],
+  'order-type': ['Kind of order', 'ऑर्डर का प्रकार', 'Jenis pesanan'],
+  'goods-from': ['Goods come from', 'माल कहाँ से आए', 'Barang datang dari'],
+  'goods-to': ['Goods go to', 'माल कहाँ जाए', 'Barang dihantar ke'],
+  ports: ['Ports of destination', 'गंतव्य बंदरगाह', 'Pelabuhan destinasi'],
+  'open-picture': ['Open the picture', 'तस्वीर खोलें', 'Buka gambar'],
+  'see-proposals': ['See proposals', 'प्रस्ताव देखें', 'Lihat cadangan'],
+  'see-enquiries': ['See enquiries', 'पूछताछ देखें', 'Lihat pertanyaan'],
+  'see-your-proposal': ['See your proposal', 'अपना प्रस्ताव देखें', 'Lihat cadangan anda'],
+  'see-your-enquiry': ['See your enquiry', 'अपनी पूछताछ देखें', 'Lihat pertanyaan anda'],
+  'Invite Buyers': ['Invite Buyers', 'खरीदारों को बुलाएँ', 'Jemput pembeli'],
+
+  // Who could answer
+  invite: ['Invite', 'बुलाएँ', 'Jemput'],
+  'businesses-that-fit': ['Businesses that fit', 'आपके लिए सही कंपनियाँ', 'Perniagaan yang sesuai'],
+  'businesses-that-fit-text': [
+    'They deal in these goods. Invite them to answer.',
+    'ये इसी माल का कारोबार करती हैं। उन्हें जवाब देने के लिए बुलाएँ।',
+    'Mereka berdagang barang ini. Jemput mereka menjawab.',
+  ],
+  'no-businesses-fit': ['No business fits yet', 'अभी कोई कंपनी मेल नहीं खाती', 'Belum ada perniagaan yang sesuai'],
+  'no-businesses-fit-text': [
+    'Your requirement stands on the board, where everybody can answer it.',
+    'आपकी ज़रूरत बोर्ड पर है, जहाँ हर कोई जवाब दे सकता है।',
+    'Keperluan anda ada di papan, dan sesiapa sahaja boleh menjawabnya.',
+  ],
+  'businesses-failed': ['The businesses did not load', 'कंपनियाँ लोड नहीं हुईं', 'Perniagaan tidak dapat dimuatkan'],
+  'related-sellers': ['Who sells this', 'यह कौन बेचता है', 'Siapa yang menjual ini'],
+  'related-buyers': ['Who buys this', 'यह कौन खरीदता है', 'Siapa yang membeli ini'],
+  'related-requirements': ['Related requirements', 'मिलती-जुलती ज़रूरतें', 'Keperluan berkaitan'],
+  'no-related-requirements': ['No related requirements yet', 'अभी कोई मिलती-जुलती ज़रूरत नहीं', 'Belum ada keperluan berkaitan'],
+  'all-demands': ['All demands', 'सभी माँगें', 'Semua permintaan'],
+  'own-demands': ['My demands', 'मेरी माँगें', 'Permintaan saya'],
+  'no-own-demands-text': [
+    'Post what you want to buy or to sell, and others will answer.',
+    'बताएँ कि आप क्या खरीदना या बेचना चाहते हैं, और दूसरे जवाब देंगे।',
+    'Siarkan apa yang anda mahu beli atau jual, dan orang lain akan menjawab.',
+  ],
+
   // The board
   post: ['Post', 'पोस्ट करें', 'Siar'],
   newest: ['Newest', 'नई पहले', 'Terbaharu'],

@@ -20,4 +20,5 @@ export default {
   'you-sell-to': ['You sell to', 'आप इन्हें बेच रहे हैं', 'Anda jual kepada'],
   'you-pay': ['You pay', 'आपको देना है', 'Anda bayar'],
   'you-get': ['You get', 'आपको मिलेगा', 'Anda terima'],
+  reject: ['Reject', 'अस्वीकार करें', 'Tolak'],
 } satisfies Words;

@@ -78,6 +78,8 @@ export default {
     'Adakah anda pasti mahu meninggalkan halaman ini?',
   ],
   'Upload in progress...': ['Upload in progress...', 'अपलोड हो रहा है...', 'Sedang memuat naik...'],
+  'Read more': ['Read more', 'और पढ़ें', 'Baca lagi'],
+  'Read less': ['Read less', 'कम पढ़ें', 'Baca kurang'],
   photos: ['Photos', 'फ़ोटो', 'Foto'],
   'photo-of': ['Photo {at} of {count}', '{count} में से फ़ोटो {at}', 'Foto {at} daripada {count}'],
   'open-the-file': ['Open the file', 'फ़ाइल खोलें', 'Buka fail'],

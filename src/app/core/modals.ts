@@ -63,16 +63,20 @@ export const MODALS = {
   // Requirements
   RequirementsCreatePage: notAvailable,
   RfqSuccesfullyPage: notAvailable,
+  RecommendedSellersPage: () =>
+    import('@app/vemo/requirements/recommended-sellers/recommended-sellers.page').then(m => m.RecommendedSellersPage),
   RequirementTypeFilterPage: () =>
     import('@app/vemo/requirements/requirement-type-filter/requirement-type-filter.page').then(m => m.RequirementTypeFilterPage),
   RequirementsListFilterPage: notAvailable,
   RequirementSortFilterPage: () =>
     import('@app/vemo/requirements/requirement-sort-filter/requirement-sort-filter.page').then(m => m.RequirementSortFilterPage),
+  RecommendedSellersPage: notAvailable,
 
   // Enquiries and proposals
   SendProposalCreatePage: notAvailable,
   SendEnquiryPage: notAvailable,
-  ProposalFilterPage: notAvailable,
+  AnswerSheetPage: () => import('@app/vemo/requirements/answers/answer-sheet.page').then(m => m.AnswerSheetPage),
+  ProposalFilterPage: () => import('@app/vemo/requirements/proposal-filter/proposal-filter.page').then(m => m.ProposalFilterPage),
 
   // Products
   AddProductPage: notAvailable,
@@ -233,6 +237,9 @@ export const DIALOGS = {
   // Business pages and reviews
   OwnerDescDialogComponent: noDialog,
 
+  // Enquiries and proposals
+  AcceptAnswerComponent: () => import('@app/vemo/requirements/answers/accept-answer.component').then(m => m.AcceptAnswerComponent),
+
   // Membership tiers
   YourLimitPopupComponent: () =>
     import('@app/vemo/discover/your-limit-popup/your-limit-popup.component').then(m => m.YourLimitPopupComponent),
@@ -302,6 +309,8 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   VideoKycBottomSheetPage: 'sheet',
   ReportListPage: 'sheet',
   DeliveryNoteDetailPage: 'sheet',
+  AnswerSheetPage: 'sheet',
+  ProposalFilterPage: 'sheet',
   ZoltraGlobalTradesPage: 'picker',
   TpaDetailBottomSheetPage: 'picker',
   CountryListPage: 'picker',

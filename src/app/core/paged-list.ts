@@ -58,16 +58,25 @@ export class PagedList<T> {
   renew(): void {
     if (!this.rows.length) return this.restart();
     this.stop();
-    const starts = Array.from({ length: this.next / this.limit }, (_, page) => page * this.limit);
+    const starts = Array.from({ length: Math.ceil(this.next / this.limit) }, (_, page) => page * this.limit);
     const { search, limit } = this;
     this.run = forkJoin(starts.map(skip => this.load({ search, skip, limit }))).subscribe({
       next: pages => {
         this.rows = pages.flatMap(page => page.data ?? []);
         this.count = pages[0].count;
+        this.next = starts.length * limit;
         this.state = 'ready';
       },
       error: () => (this.state = 'ready'),
     });
+  }
+
+  /** Takes a row out that is gone on the platform, too: what followed it has moved up there. */
+  remove(row: T): void {
+    if (!this.rows.includes(row)) return;
+    this.rows = this.rows.filter(other => other !== row);
+    this.count--;
+    this.next--;
   }
 
   type(search: string | null | undefined): void {

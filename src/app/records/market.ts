@@ -167,7 +167,7 @@ export interface SalesDocumentRecord {
   organization_id?: BusinessRef;
   org_detail?: ProfileRef;
   /** What it answers: a requirement or a product. */
-  source_id?: RequirementRecord & Partial<ItemRecord>;
+  source_id?: RequirementRecord & Omit<Partial<ItemRecord>, 'status'>;
   requirement_data?: RequirementRecord;
   /** The enquiry that a quotation answers. */
   enquiry?: SalesDocumentRecord;
@@ -258,6 +258,9 @@ export interface RequirementThread {
   room_reciptant_profile_id?: string;
   room_data?: unknown;
   sender_id?: { business_name: string };
+  /** What was written last. */
+  text?: string;
+  created_at?: string;
 }
 
 export interface RequirementMessageBody {

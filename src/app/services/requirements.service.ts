@@ -29,11 +29,11 @@ export class RequirementsService extends BackEnd {
       '/sn-requirements/get-my-requirements',
       filled({ skip, limit, organization_id, search }),
     );
-  readonly getMyRequirementDetail = (id: string, sort?: string) =>
+  readonly getMyRequirementDetail = (id: string, sort?: string, skip = 0) =>
     this.get<Data<market.RequirementRecord>>(
       social_network_base_url,
       path`/sn-requirements/get-my-requirement/${id}`,
-      filled({ sort, skip: 0, limit: 10 }),
+      filled({ sort, skip, limit: 10 }),
     );
   readonly getRequirementFeeds = (filter: market.RequirementFeedQuery) =>
     this.post<Page<market.RequirementRecord>>(social_network_base_url, '/sn-requirements/feed', filter);

@@ -21,11 +21,11 @@ export interface FilterHost {
   /** Only requirements are bought or sold. */
   hasTypes?: boolean;
   /** The list begins anew. */
-  changed: () => void;
+  changed(): void;
   /** The user looked at the filter and left it as it was. */
-  unchanged?: () => void;
+  unchanged?(): void;
   /** Something that lay over the page was closed. */
-  back?: () => void;
+  back?(): void;
 }
 
 interface Chosen {

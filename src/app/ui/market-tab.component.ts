@@ -5,14 +5,11 @@ import { addIcons } from '@app/core/icons';
 import { HideHeaderDirective } from '@app/directives/hide-header.directive';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import searchOutline from '@icons/search-outline.svg';
-import { EmptyComponent } from './empty.component';
-import { ErrorComponent } from './error.component';
 import { FilterChipsComponent } from './filter-chips.component';
-import { ListEndComponent } from './list-end.component';
+import { ListFrameComponent } from './list-frame.component';
 import { LookHeadComponent } from './look-head.component';
 import type { MarketTab } from './market-tab';
 import { RefreshComponent } from './refresh.component';
-import { SkeletonComponent } from './skeleton.component';
 
 /** So far the head stays where it is. */
 const HEAD_STAYS = 120;
@@ -25,17 +22,14 @@ const HEAD_STAYS = 120;
 @Component({
   selector: 'app-market-tab',
   imports: [
-    EmptyComponent,
-    ErrorComponent,
     FilterChipsComponent,
     HideHeaderDirective,
     IonContent,
     IonIcon,
-    ListEndComponent,
+    ListFrameComponent,
     LookHeadComponent,
     NotTranslatePipe,
     RefreshComponent,
-    SkeletonComponent,
   ],
   host: { '[attr.title]': 'null' },
   styles: `
@@ -54,20 +48,20 @@ const HEAD_STAYS = 120;
     <ion-content appHideHeader [header]="head" [headerStays]="stays" [scrollEvents]="true">
       <app-refresh (pulled)="tab.doRefresh()" />
       <ng-content select="[above]" />
-      @let list = tab.list;
-      @if (list.rows.length) {
-        <div class="above-fab"><ng-content /><app-list-end [list]="list" /></div>
-      } @else if (list.isEmpty) {
-        <app-empty [search]="tab.filter.isSet" [title]="empty" [text]="tab.filter.isSet ? ('drop-the-filter' | notTranslate) : emptyText">
-          @if (tab.filter.isSet) {
-            <button class="btn" type="button" (click)="tab.filter.clearAll()">{{ 'clear-filters' | notTranslate }}</button>
-          }
-        </app-empty>
-      } @else if (list.state === 'failed') {
-        <app-error [title]="failed" [error]="list.error" (retry)="list.retry()" />
-      } @else {
-        <app-skeleton [kind]="skeleton" [count]="4" />
-      }
+      <app-list-frame
+        class="above-fab"
+        [list]="tab.list"
+        [empty]="empty"
+        [emptyText]="tab.filter.isSet ? ('drop-the-filter' | notTranslate) : emptyText"
+        [isNarrowed]="tab.filter.isSet"
+        [failed]="failed"
+        [skeleton]="skeleton"
+      >
+        <ng-content />
+        @if (tab.filter.isSet) {
+          <button class="btn" type="button" (click)="tab.filter.clearAll()">{{ 'clear-filters' | notTranslate }}</button>
+        }
+      </app-list-frame>
     </ion-content>
     <ng-content select=".fab" />
   `,

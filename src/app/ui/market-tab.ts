@@ -27,9 +27,9 @@ export interface MarketHost {
  * What all tabs of the market do: the looks All and Silver, the filter, the way to the search, and a list that begins
  * anew after each change. The page brings its list and shows it in `app-market-tab`:
  *
- *   class ProductsPage extends MarketTab<ItemRecord> {
- *     readonly list = new PagedList<ItemRecord>(part => this.getProductList(part), 10);
- *     constructor() { super({ page: 'Products', … }); }
+ *   class BusinessListPage extends MarketTab<BusinessDirectoryRow> {
+ *     readonly list = new PagedList<BusinessDirectoryRow>(part => this.getBusinessList(part), 30);
+ *     constructor() { super({ page: 'Business List Page', … }); }
  *   }
  */
 @Directive()
@@ -44,6 +44,8 @@ export abstract class MarketTab<T> implements OnInit, OnDestroy {
   protected readonly nav = inject(NavController);
   protected readonly util = inject(UtilService);
 
+  // Only the pages make it, so nothing is injected here.
+  // eslint-disable-next-line @angular-eslint/prefer-inject
   constructor(readonly host: MarketHost) {
     this.filter = new MarketFilter({
       ...host,

@@ -52,11 +52,18 @@ export interface RequirementHost {
   /** Its own words. */
   inviteBuyers?: string;
   deletion?: Partial<Question>;
+  /** What closing means for those who would answer. */
+  closing?: string;
   saysClosed?: string;
   /** Brings the page up to date after one of its requirements was closed or deleted. */
   closed?: (requirement: RequirementRecord) => void;
   deleted?: (requirement: RequirementRecord) => void;
+  /** The form for a new one has closed, whether it was sent or not. */
+  posted?: () => void;
 }
+
+/** Who asks: the business of a requirement, or one of its own. */
+type Asker = Pick<RequirementRecord, 'organization_id' | 'org_detail'>;
 
 /** Whether a requirement is the signed-in business's own. */
 export const isOwn = ({ organization_id }: RequirementRecord): boolean =>
@@ -98,7 +105,7 @@ export class RequirementActions {
     this.go('RequirementDetailPage', requirement._id);
   }
   /** The page of the business that asks. */
-  profileDetail(requirement: RequirementRecord): void {
+  profileDetail(requirement: Asker & { _id?: string }): void {
     const { page: sourcePage, isUnlimited, hasOpenBusinesses } = this.host;
     if (!hasOpenBusinesses && !this.gate.isSignedIn()) return;
     // Only the boards also tell who looks round there.
@@ -235,6 +242,10 @@ export class RequirementActions {
     this.report('Invite_requirement', { sourcePage: this.host.page, buttonName }, { requirementId: _id });
     void this.nav.navigateForward([`/${routingURL.InvitePage}`, _id, requirement_type]);
   }
+  /** Who deals in the goods, to be invited one by one. */
+  async recommededSeller({ _id }: RequirementRecord): Promise<void> {
+    await this.overlays.modal('RecommendedSellersPage', { requirement_id: _id });
+  }
   async presentModal({ _id, organization_id }: RequirementRecord, blockOrReport: 'Report' | 'Block'): Promise<void> {
     const subject = { type: 'Requirements', source_id: _id, source_type: 'sn-requirement', owner_organization_id: organization_id?._id };
     await this.overlays.modal('ReportListPage', { ...subject, blockOrReport });
@@ -264,13 +275,14 @@ export class RequirementActions {
     else this.report('Add_requirements_CTA', { sourcePage, email: ownBusiness().email });
     await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false, copy_id: copied?._id, req_type } });
     this.util.getBucketDetails();
+    this.host.posted?.();
   }
 
   async closeRequirement(requirement: RequirementRecord): Promise<void> {
     this.report('Close_requirement', { sourcePage: this.host.page }, NOBODY);
     const isSure = await this.overlays.ask({
       title: translate('Close Demand'),
-      text: `${translate('Are you sure you want to close the demand?')} ${translate('Once closed you will not receive any proposals for this demand.')}`,
+      text: `${translate('Are you sure you want to close the demand?')} ${translate(this.host.closing ?? 'Once closed you will not receive any proposals for this demand.')}`,
       yes: translate('Ok'),
       no: translate('cancel'),
       isLoss: true,
@@ -314,7 +326,7 @@ export class RequirementActions {
   private get tabName(): string | null {
     return this.host.tabName ?? null;
   }
-  private owner({ organization_id, org_detail }: RequirementRecord): EventReferences {
+  private owner({ organization_id, org_detail }: Asker): EventReferences {
     return {
       referenceProfile: organization_id?.organization_name ?? null,
       referenceProfileId: (org_detail ?? organization_id?.org_detail)?._id ?? null,

@@ -37,9 +37,7 @@ export class RequirementTermsComponent {
     return country(this.requirement.source_of_supply);
   }
   get to(): LaneEnd {
-    const there = country(this.requirement.destination_of_supply);
-    const port = this.requirement.port_of_destination?.[0];
-    return port ? { ...there, name: port.name, more: 0 } : there;
+    return destinationOf(this.requirement);
   }
   get when(): string {
     const date = shortDate(this.requirement.expected_delivery_date);
@@ -47,6 +45,11 @@ export class RequirementTermsComponent {
   }
 }
 
+export function destinationOf({ destination_of_supply, port_of_destination }: RequirementRecord): LaneEnd {
+  const there = country(destination_of_supply);
+  const port = port_of_destination?.[0];
+  return port ? { ...there, name: port.name, more: 0 } : there;
+}
 const country = (list: RequirementRecord['source_of_supply']): LaneEnd => ({
   name: countryName(list?.[0]),
   country: list?.[0]?.country_code,

@@ -13,7 +13,7 @@ export const tabRoutes: Routes = [
     children: [
       tab('LoanSdkViewerPage'),
       tab('HomePage/:id?', () => import('@app/vemo/home-v1/home-v1.module').then(m => m.HomeV1PageModule), [homeOrFeed]),
-      tab('FeedPage'),
+      tab('FeedPage', () => import('@app/vemo/home-v1/feed/feed.module').then(m => m.FeedPageModule)),
       tab('BusinessListPage/:id?', () =>
         import('@app/vemo/discover/business-list/business-list.module').then(m => m.BusinessListPageModule),
       ),

@@ -14,6 +14,7 @@ import { HomeTilesComponent } from '@app/vemo/home-v1/offers/home-tiles.componen
 import { HomeVideosComponent } from '@app/vemo/home-v1/offers/home-videos.component';
 import { HeaderModule } from '@app/vemo/layouts/header/header.module';
 import { BusinessQrcardModule } from '@app/vemo/my-services/business-qrcard/business-qrcard.module';
+import { PostListCardModule } from '@app/vemo/post/post-list-card/post-list-card.module';
 import { HomePage } from './home.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: HomePage }])], exports: [RouterModule] })
@@ -31,6 +32,7 @@ export class HomePageRoutingModule {}
     HomeSlidesComponent,
     HomeTilesComponent,
     HomeVideosComponent,
+    PostListCardModule,
     RefreshComponent,
     RetryComponent,
     SharedModule,

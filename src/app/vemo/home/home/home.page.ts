@@ -84,6 +84,7 @@ export class HomePage implements OnInit, OnDestroy {
     { tab: 'Home', name: 'home' },
     { tab: 'Feed', name: 'feed' },
   ];
+  showPostList = true;
   homeTab: Segment = 'Home';
   useractivity?: HomeActivity;
   showLoader = true;
@@ -167,6 +168,9 @@ export class HomePage implements OnInit, OnDestroy {
 
   doRefresh(): void {
     this.load();
+    // The list of posts comes anew.
+    this.showPostList = false;
+    this.after(2000, () => (this.showPostList = true));
     this.demands?.requirementList.renew();
     if (!this.auth.hasToken()) return;
     this.desk.getPendingTasks();

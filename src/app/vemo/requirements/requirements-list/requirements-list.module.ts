@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
+import { BecomeSilverComponent } from '@app/ui/become-silver.component';
 import { MarketTabComponent } from '@app/ui/market-tab.component';
 import { RequirementCardComponent } from '../requirement-card.component';
 import { RequirementsListPage } from './requirements-list.page';
@@ -10,6 +11,6 @@ export class RequirementsListPageRoutingModule {}
 
 @NgModule({
   declarations: [RequirementsListPage],
-  imports: [BaseModule, MarketTabComponent, RequirementCardComponent, RequirementsListPageRoutingModule],
+  imports: [BaseModule, BecomeSilverComponent, MarketTabComponent, RequirementCardComponent, RequirementsListPageRoutingModule],
 })
 export class RequirementsListPageModule {}

@@ -20,7 +20,12 @@ import { requirementFeedQuery } from '../requirement-feed';
 const PAGE = 'Requirement List Page';
 
 /** What all businesses want to buy and to sell. */
-@Component({ selector: 'app-requirements-list', standalone: false, templateUrl: './requirements-list.page.html' })
+@Component({
+  selector: 'app-requirements-list',
+  standalone: false,
+  templateUrl: './requirements-list.page.html',
+  styleUrl: './requirements-list.page.scss',
+})
 export class RequirementsListPage extends MarketTab<RequirementRecord> implements OnInit {
   private readonly requirements = inject(RequirementsService);
   private readonly voriz = inject(VorizApiService);
@@ -32,7 +37,7 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
   /** The key to sort by; without one the newest come first. */
   filterData = '';
   /** What is special about the demands of Silver businesses. */
-  silver?: Guide;
+  rfq_silver_list?: Guide;
 
   constructor() {
     super({ page: PAGE, shown: 'Requirement_sub_tab', goods: 'Requirements', removed: 'Requirement_filters_removed', hasTypes: true });
@@ -40,7 +45,7 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
   }
   override ngOnInit(): void {
     super.ngOnInit();
-    this.voriz.getUpgradeSilverRFQ().subscribe({ next: ({ value }) => (this.silver = value), error: () => undefined });
+    this.voriz.getUpgradeSilverRFQ().subscribe({ next: ({ value }) => (this.rfq_silver_list = value), error: () => undefined });
   }
 
   private requirementListFeed(part: { skip: number; limit: number }) {

@@ -1,0 +1,59 @@
+import { posts, reactions } from '../../platform/seeds/posts';
+import { expect, pullDown, test } from '../fixture';
+import type { Page } from '@playwright/test';
+
+const feed = (page: Page) => page.locator('app-feed');
+const card = (page: Page, text: string) => feed(page).getByRole('article').filter({ hasText: text }).first();
+
+test('the feed shows posts, and a like shows at once and goes back when it is refused', async ({ page, signIn, platform, look }) => {
+  await signIn('meena', '/tabs/feed');
+  const first = feed(page).getByRole('article').first();
+  await expect(first).toContainText('15 likes');
+  await look('feed');
+  const like = first.getByRole('button', { name: 'Like', exact: true });
+  platform.dev.next('POST NET/sn-reactions/sn-post-reaction');
+  await like.click();
+  await expect(page.locator('ion-toast')).toBeVisible();
+  await expect(first).toContainText('15 likes');
+  await expect(like).toHaveAttribute('aria-pressed', 'false');
+  await like.click();
+  await expect(first).toContainText('16 likes');
+  await expect(like).toHaveAttribute('aria-pressed', 'true');
+  const own = platform.dev.account('meena').organization!._id;
+  const liked = () => reactions(platform.world).filter(r => r.organization === own).length;
+  await expect.poll(liked).toBe(1);
+  await like.click();
+  await expect(first).toContainText('15 likes');
+  await expect.poll(liked).toBe(0);
+});
+
+test('further posts follow, and a pull begins anew', async ({ page, signIn, platform }) => {
+  await signIn('meena', '/tabs/feed');
+  const cards = feed(page).getByRole('article');
+  await expect(cards).toHaveCount(50);
+  await cards.last().scrollIntoViewIfNeeded();
+  await expect(cards).toHaveCount(100);
+  await feed(page)
+    .locator('ion-content')
+    .evaluate((content: HTMLElement & { scrollToTop(): Promise<void> }) => content.scrollToTop());
+  const { world } = platform;
+  const [newest] = posts(world).all();
+  posts(world).add({
+    ...newest,
+    _id: undefined,
+    post_description: 'Straight from the mill',
+    created_at: new Date(world.now()).toISOString(),
+  });
+  await pullDown(page);
+  await expect(card(page, 'Straight from the mill')).toBeVisible();
+});
+
+test('a guest reads, and is led to the login by whatever needs an account', async ({ page, signIn }) => {
+  await signIn('guest', '/tabs/feed');
+  for (const name of ['Like', 'Comments', 'Write a post']) {
+    await feed(page).getByRole('button', { name, exact: true }).first().click();
+    await expect(page).toHaveURL(/\/login/);
+    await page.goBack();
+    await expect(feed(page)).toBeVisible();
+  }
+});

@@ -1,0 +1,45 @@
+import { requirements } from '../../platform/seeds/requirements';
+import { expect, test } from '../fixture';
+
+test('the owner invites who deals in the goods, and sees who has been asked', async ({ page, signIn, platform, look }) => {
+  const { _id } = requirements(platform.world).all()[0];
+  await signIn('omar', `/requirements/requirement-detail/${_id}`);
+  await page.getByRole('button', { name: /Businesses that fit/ }).click();
+  const invite = page.locator('ion-modal').getByRole('button', { name: /^Invite / });
+  const name = (await invite.first().getAttribute('aria-label'))!.replace('Invite ', '');
+  const row = page.locator('app-invitable-business', { hasText: name });
+  platform.dev.next('POST NET/sn-requirements/invitations', { fail: true });
+  await invite.first().click();
+  await expect(page.locator('ion-toast')).toBeVisible();
+  await expect(row.getByText('Invited')).toHaveCount(0);
+  await invite.first().click();
+  await expect(row.getByText('Invited')).toBeVisible();
+  await look('recommended');
+  await page.getByRole('button', { name: 'Done' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  await page.goto(`/requirements/invite-more/${_id}/Buy`);
+  await expect(row.getByText('Invited')).toBeVisible();
+  await page.getByRole('textbox').fill(name.slice(0, 6));
+  await expect(page.locator('app-invitable-business')).toHaveCount(1);
+  await look('invite-more');
+  await page.goto(`/requirements/related/${_id}/Buy`);
+  await expect(page.locator('app-requirement-card').getByText('Sells').first()).toBeVisible();
+  await look('related');
+});
+
+test('demands of importers stand beside the own ones, which can be copied and closed', async ({ page, signIn, look }) => {
+  await signIn('omar', '/importer-demands');
+  await expect(page.locator('app-requirement-card').first()).toBeVisible();
+  await look('demands');
+  await page.getByRole('tab', { name: 'My demands' }).click();
+  const own = page.locator('app-requirement-card', { hasText: 'Cumin seed' });
+  await look('demands-own');
+  await own.getByRole('button', { name: 'More' }).click();
+  await look('demands-sheet');
+  await page.getByRole('button', { name: 'Close Demand' }).click();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await expect(own.getByText('Closed')).toBeVisible();
+  await own.getByRole('button', { name: 'More' }).click();
+  await expect(page.locator('ion-action-sheet').getByRole('button')).toHaveText(['Copy Demand', 'Cancel']);
+});

@@ -1,0 +1,42 @@
+import { booleanAttribute, Component, Input } from '@angular/core';
+import type { PagedList } from '@app/core/paged-list';
+import { EmptyComponent } from './empty.component';
+import { ErrorComponent } from './error.component';
+import { ListEndComponent } from './list-end.component';
+import { SkeletonComponent } from './skeleton.component';
+
+/**
+ * Whatever state a `PagedList` is in. Its content are the rows; a button (`class="btn"`) shows when there are none:
+ *
+ *   <app-list-frame [list]="list" [empty]="…" [failed]="…">
+ *     @for (row of list.rows; track row._id) { … }
+ *   </app-list-frame>
+ */
+@Component({
+  selector: 'app-list-frame',
+  imports: [EmptyComponent, ErrorComponent, ListEndComponent, SkeletonComponent],
+  host: { style: 'display: block' },
+  template: `
+    @if (list.rows.length) {
+      <ng-content />
+      <app-list-end [list]="list" />
+    } @else if (list.isEmpty) {
+      <app-empty [search]="isNarrowed || !!list.search" [title]="empty" [text]="emptyText"><ng-content select=".btn" /></app-empty>
+    } @else if (list.state === 'failed') {
+      <app-error [title]="failed" [error]="list.error" (retry)="list.retry()" />
+    } @else {
+      <app-skeleton [class.sec]="skeleton === 'row'" [kind]="skeleton" [count]="4" />
+    }
+  `,
+})
+export class ListFrameComponent {
+  @Input({ required: true }) list!: PagedList<unknown>;
+  /** What an empty list says. */
+  @Input({ required: true }) empty!: string;
+  @Input() emptyText?: string | null;
+  /** What did not load. */
+  @Input() failed?: string | null;
+  @Input() skeleton: 'row' | 'card' = 'row';
+  /** A filter may be in the way. */
+  @Input({ transform: booleanAttribute }) isNarrowed = false;
+}

@@ -1,0 +1,69 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { onlyMarks } from '@app/core/marks';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { TextComponent } from './text.component';
+
+/** What others wrote, with its simple marks: the first lines, and the rest after a tap. */
+@Component({
+  selector: 'app-long-text',
+  imports: [NotTranslatePipe, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    :host {
+      display: block;
+    }
+    app-text {
+      white-space: pre-line;
+      &.short {
+        display: -webkit-box;
+        overflow: hidden;
+        -webkit-box-orient: vertical;
+        -webkit-line-clamp: 5;
+        line-clamp: 5;
+      }
+    }
+    .link {
+      position: relative;
+    }
+  `,
+  template: `
+    <app-text #shown [text]="marked()" [class.short]="!whole() && !isOpen()" />
+    @if (isCut() && !whole()) {
+      <button class="link" type="button" [attr.aria-expanded]="isOpen()" (click)="isOpen.set(!isOpen())">
+        {{ (isOpen() ? 'Read less' : 'Read more') | notTranslate }}
+      </button>
+    }
+  `,
+})
+export class LongTextComponent {
+  readonly text = input<string | null>();
+  readonly whole = input(false);
+
+  readonly marked = computed(() => onlyMarks(this.text()));
+  readonly isOpen = signal(false);
+  /** There is more than the first lines. */
+  readonly isCut = signal(false);
+
+  private readonly shown = viewChild.required('shown', { read: ElementRef<HTMLElement> });
+
+  constructor() {
+    const destroy = inject(DestroyRef);
+    afterNextRender(() => {
+      const { nativeElement: text } = this.shown();
+      const watch = new ResizeObserver(() => this.isOpen() || this.isCut.set(text.scrollHeight > text.clientHeight + 1));
+      watch.observe(text);
+      destroy.onDestroy(() => watch.disconnect());
+    });
+  }
+}

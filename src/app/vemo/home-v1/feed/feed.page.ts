@@ -1,0 +1,79 @@
+import { Component, inject, type OnDestroy, ViewChild } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { BucketDetails, Profile } from '@app/records/people';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { UnreadService } from '@app/services/unread.service';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
+import add from '@icons/add.svg';
+
+const PAGE = 'Feed Page';
+
+/** What businesses tell each other. */
+@Component({ selector: 'app-feed', standalone: false, templateUrl: './feed.page.html', styleUrl: './feed.page.scss' })
+export class FeedPage implements OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly gate = inject(UsageGate);
+  private readonly overlays = inject(Overlays);
+  private readonly unread = inject(UnreadService);
+  private readonly _aws = inject(AwsEventService);
+
+  @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
+
+  /** A list that comes anew begins with the newest posts. */
+  showPostList = true;
+  snOrgProfile?: Profile;
+  profileDetail?: Profile;
+  BucketDetails?: BucketDetails;
+  /** A sign-in doesn't bring the tier, which comes a moment later. */
+  private readonly tiers = this.util.tierRefreshed.subscribe(() => (this.BucketDetails = storage.record('BucketDetails')));
+  private refresh?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    addIcons({ add });
+  }
+  ionViewWillEnter(): void {
+    this.snOrgProfile = storage.record('sn-org-profile');
+    void this.getProfile();
+    this.util.getStatusBar('#70a753');
+    this.util.getStatusBartext();
+    this.util.getBucketDetails();
+    this.BucketDetails = storage.record('BucketDetails');
+    this.unread.show_new_feed_batch.set(false);
+    this.header?.refresh();
+  }
+  ngOnDestroy(): void {
+    clearTimeout(this.refresh);
+    this.tiers.unsubscribe();
+  }
+
+  /** For the prompt to become Silver, which can do without it. */
+  private async getProfile(): Promise<void> {
+    const id = this.snOrgProfile?._id;
+    const answer = id && (await firstValueFrom(this.web.getProfileDetail(id)).catch(() => undefined));
+    if (answer) this.profileDetail = answer.data;
+  }
+
+  postBasicUser(bucketDetail?: BucketDetails): void {
+    if (!this.gate.isSignedIn()) return;
+    if (bucketDetail?.current_bucket?.bucket_name === 'Silver') return this.createPost();
+    const data = { profileData: this.profileDetail };
+    void this.overlays.dialog('PostCardBasicDialogComponent', data, { width: '500px', disableClose: true });
+  }
+  createPost(): void {
+    this._aws.triggerTraderEvent('Add_post_CTA', { sourcePage: PAGE }, undefined, PAGE, NOBODY);
+    void this.overlays.modal('CreatePostPage');
+  }
+
+  doRefresh(): void {
+    this.showPostList = false;
+    clearTimeout(this.refresh);
+    this.refresh = setTimeout(() => (this.showPostList = true), 2000);
+  }
+}

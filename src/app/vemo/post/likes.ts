@@ -1,0 +1,43 @@
+import { firstValueFrom, type Observable } from 'rxjs';
+import type { Likes, SnReaction } from '@app/records/feed';
+
+/** A post or a comment: what businesses like. */
+export interface Liked {
+  /** The reader likes it; set once he has changed his mind here. */
+  my_rec?: boolean;
+  /** A change is under way, so the control takes no tap. */
+  like_btn?: boolean;
+}
+interface Calls {
+  like(): Observable<SnReaction>;
+  unlike(reaction: string): Observable<unknown>;
+}
+
+export const isLiked = ({ my_rec }: Liked, likes: readonly Likes[] | undefined): boolean => my_rec ?? !!likes?.[0]?.my_rec?.length;
+export const likeCount = (likes: readonly Likes[] | undefined): number => likes?.[0]?.count?.[0]?.count ?? 0;
+
+/** Shows a like, or that it was taken back, at once, and undoes it when it is refused; the refusal goes to the caller. */
+export async function changeLike(liked: Liked, likes: Likes[], { like, unlike }: Calls): Promise<void> {
+  if (liked.like_btn) return;
+  const wasLiked = isLiked(liked, likes);
+  const all = (likes[0] ??= { count: [], my_rec: [] });
+  const show = (isNow: boolean): void => {
+    liked.my_rec = isNow;
+    const [now] = all.count;
+    if (now) now.count = Math.max(0, now.count + (isNow ? 1 : -1));
+    else all.count = [{ _id: null, count: isNow ? 1 : 0 }];
+  };
+  liked.like_btn = true;
+  show(!wasLiked);
+  try {
+    if (wasLiked) {
+      await firstValueFrom(unlike(all.my_rec[0]?._id), { defaultValue: undefined });
+      all.my_rec = [];
+    } else all.my_rec = [await firstValueFrom(like())];
+  } catch (failure) {
+    show(wasLiked);
+    throw failure;
+  } finally {
+    liked.like_btn = false;
+  }
+}

@@ -1,0 +1,200 @@
+import { inject } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom } from 'rxjs';
+import { slug } from '@app/core/address';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { withoutTags } from '@app/core/plain-text';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { Share } from '@app/device/share';
+import type { SnPost } from '@app/records/feed';
+import { AwsEventService, type EventDetails, type EventReferences, NOBODY } from '@app/services/event/aws-event.service';
+import type { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { PostService } from '@app/services/post.service';
+import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import alertCircleOutline from '@icons/alert-circle-outline.svg';
+import banOutline from '@icons/ban-outline.svg';
+import close from '@icons/close.svg';
+import trashOutline from '@icons/trash-outline.svg';
+import { changeLike, isLiked } from './likes';
+
+/** What the page that shows posts says of itself. */
+export interface PostHost {
+  /** Its name in reports. */
+  page: string;
+  /** Guests may look at everything that belongs to a post. */
+  isOpen?: boolean;
+  /** Likes aren't reported. */
+  isSilent?: boolean;
+  /** What a reader can do against a post of another business; else both. */
+  refusals?: readonly ('Report' | 'Block')[];
+  /** Brings the page up to date after one of its posts was deleted. */
+  deleted?: (post: SnPost) => void;
+}
+
+/** Whether something is the signed-in business's own. */
+export const isOwn = ({ organization_id }: Pick<SnPost, 'organization_id'>): boolean =>
+  !!organization_id && organization_id._id === storage.record('organization')?._id;
+
+/** What a post is about, and where that stands. */
+export function taggedPage(post: SnPost): [page: RouteKey, id: string, name?: string] | undefined {
+  const { source_product, source_product_item, source_rfq, source_profile } = post;
+  const ways: Record<string, [RouteKey, string | undefined, string?]> = {
+    'sn-category': ['ProductDetailPage', source_product?._id],
+    item: ['MyProductDetailPage', (source_product_item ?? source_product)?._id],
+    'sn-requirement': ['RequirementDetailPage', source_rfq?._id],
+    'sn-org-profile': ['ProfileDetailPage', source_profile?._id, slug(source_profile?.business_name)],
+  };
+  const [page, id, name] = ways[post.source_type ?? ''] ?? [];
+  return page && id ? [page, id, name] : undefined;
+}
+
+/**
+ * Everything that a page lets its user do with a post; `app-post-card` shows it. A page makes one for itself:
+ *
+ *   readonly actions = new PostActions({ page: 'Home', deleted: post => this.list.remove(post) });
+ */
+export class PostActions {
+  private readonly _aws = inject(AwsEventService);
+  private readonly gate = inject(UsageGate);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly posts = inject(PostService);
+  private readonly phone = inject(Share);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+
+  constructor(readonly host: PostHost) {
+    addIcons({ alertCircleOutline, banOutline, close, trashOutline });
+  }
+
+  // Likes
+
+  /** Likes a post, or takes the like back. */
+  async like(post: SnPost): Promise<void> {
+    if (post.like_btn || !this.gate.isSignedIn()) return;
+    if (!this.host.isSilent) this.report(isLiked(post, post.snReaction) ? 'Posts_unlike' : 'Posts_like', { postId: post._id });
+    try {
+      await changeLike(post, (post.snReaction ??= []), {
+        like: () => this.posts.postLike({ source_id: post._id, reaction_type: 'Like' }),
+        unlike: reaction_id => this.posts.postUnlike({ post_id: post._id, reaction_id }),
+      });
+    } catch (failure) {
+      void this.util.presentToast(serverMessage(failure));
+    }
+  }
+
+  // Ways on
+
+  likes(post: SnPost): void {
+    this.open('LikesListPage', post, 'Tap_on_likes');
+  }
+  comments(post: SnPost): void {
+    this.open('CommentListPage', post, 'Tap_on_comment');
+  }
+  postDetail(post: SnPost): void {
+    this.open('PostDetailPage', post, 'Tap_on_post');
+  }
+  private open(page: RouteKey, { _id }: SnPost, type: TraderEventType): void {
+    if (!this.mayLook()) return;
+    this.report(type, { postId: _id });
+    void this.nav.navigateForward([`/${routingURL[page]}`, _id]);
+  }
+  private mayLook(): boolean {
+    return !!this.host.isOpen || this.gate.isSignedIn();
+  }
+
+  /** The page of the business that wrote it. */
+  profileDetail({ organization_id, org_detail }: SnPost): void {
+    if (!this.mayLook()) return;
+    const name = org_detail?.business_name ?? organization_id.organization_name;
+    if (!this.host.isOpen) {
+      const sourcePage = 'Home Page';
+      const author = {
+        referenceProfile: name ?? null,
+        referenceProfileId: org_detail?._id ?? null,
+        referenceOrganizationId: organization_id._id ?? null,
+      };
+      this.report('Tap_on_business_profile', { ...ownBusiness(), sourcePage, tabName: null }, author, sourcePage);
+    }
+    // The platform finds a business by either id.
+    this.go('ProfileDetailPage', org_detail?._id ?? organization_id._id, slug(name));
+  }
+  /** The product, requirement or business that the post is about. */
+  productDetail(post: SnPost): void {
+    const tagged = taggedPage(post);
+    if (tagged && this.mayLook()) this.go(...tagged);
+  }
+  private go(page: RouteKey, id: string, name?: string): void {
+    void this.nav.navigateForward([`/${routingURL[page]}`, id, ...(name ? [name] : [])]);
+  }
+  async productPreview({ media }: SnPost): Promise<void> {
+    if (this.mayLook()) await this.overlays.modal('PostDetailViewPage', { media });
+  }
+
+  /** Hands its words and the link to it to another app. */
+  async shareOption({ _id: id, post_description }: SnPost, deeplink?: string): Promise<void> {
+    if (!this.gate.isSignedIn()) return;
+    this.report('Post_share', { postId: id });
+    await this.util.once('share', async () => {
+      const url = deeplink || (await firstValueFrom(this.web.getDeepLinkUrl({ type: 'post', id }))).url;
+      const outcome = await this.phone.send({ text: `${withoutTags(post_description)} ${url}` });
+      if (outcome === 'copied') void this.util.presentToast(translate('copied'));
+    });
+  }
+
+  // The rest stands in a sheet
+
+  async postActionSheet(post: SnPost): Promise<void> {
+    if (!this.mayLook()) return;
+    const { refusals = ['Report', 'Block'] } = this.host;
+    const icons = { Report: 'alert-circle-outline', Block: 'ban-outline' };
+    const sheet = await this.sheets.create({
+      buttons: [
+        ...(isOwn(post)
+          ? [{ text: translate('Delete Post'), icon: 'trash-outline', role: 'destructive', handler: () => void this.deletePost(post) }]
+          : refusals.map(refusal => ({
+              text: translate(refusal === 'Block' ? 'block' : 'report'),
+              icon: icons[refusal],
+              handler: () => void this.presentModal(post, refusal),
+            }))),
+        { text: translate('cancel'), icon: 'close', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+  async presentModal({ _id: source_id, organization_id }: SnPost, blockOrReport: 'Report' | 'Block'): Promise<void> {
+    const owner_organization_id = organization_id._id;
+    await this.overlays.modal('ReportListPage', { type: 'Post', source_type: 'sn-post', source_id, owner_organization_id, blockOrReport });
+  }
+
+  async deletePost(post: SnPost): Promise<void> {
+    const isSure = await this.overlays.ask({
+      title: translate('Delete Post'),
+      text: translate('Are you sure you want to delete this post?'),
+      yes: translate('delete'),
+      no: translate('cancel'),
+      isLoss: true,
+    });
+    if (isSure) await this.delPost(post);
+  }
+  private async delPost(post: SnPost): Promise<void> {
+    await this.util.once('delete post', async () => {
+      const answer = await firstValueFrom(this.posts.deletePosts(post._id));
+      void this.util.presentToast(answer?.message || translate('post-deleted'));
+      this.host.deleted?.(post);
+    });
+  }
+
+  private report(type: TraderEventType, details: EventDetails, references: EventReferences = NOBODY, page = this.host.page): void {
+    this._aws.triggerTraderEvent(type, details, undefined, page, references);
+  }
+}

@@ -1,0 +1,76 @@
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component, type DoCheck, inject, Input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { firstPicture } from '@app/core/pictures';
+import { translate } from '@app/core/words';
+import type { SnPost } from '@app/records/feed';
+import { DateAgoPipe } from '@app/services/date-ago.pipe';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { LongTextComponent } from '@app/ui/long-text.component';
+import { MediaComponent } from '@app/ui/media.component';
+import { TileComponent } from '@app/ui/tile.component';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import heart from '@icons/heart.svg';
+import heartOutline from '@icons/heart-outline.svg';
+import shareSocialOutline from '@icons/share-social-outline.svg';
+import { isLiked, likeCount } from './likes';
+import { type PostActions, taggedPage } from './post-actions';
+
+/** What a business has posted, with everything that a reader can do with it. */
+@Component({
+  selector: 'app-post-card',
+  imports: [DateAgoPipe, IonIcon, LongTextComponent, MediaComponent, NotTranslatePipe, TileComponent],
+  host: { role: 'article' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  templateUrl: './post-card.component.html',
+  styleUrl: './post-card.component.scss',
+})
+export class PostCardComponent implements DoCheck {
+  @Input({ required: true }) post!: SnPost;
+  @Input({ required: true }) actions!: PostActions;
+  /** On the post's own page: the whole text, and how many have commented. */
+  @Input() commentCount?: number;
+  /** The link to it, where the page has fetched it already. */
+  @Input() deeplink?: string;
+
+  private readonly changes = inject(ChangeDetectorRef);
+  private seen = '';
+
+  constructor() {
+    addIcons({ chatbubbleOutline, ellipsisVertical, heart, heartOutline, shareSocialOutline });
+  }
+  /** Only this changes while a card shows. */
+  ngDoCheck(): void {
+    const now = [this.isLiked, this.likeCount].join();
+    if (now !== this.seen) this.changes.markForCheck();
+    this.seen = now;
+  }
+
+  get isWhole(): boolean {
+    return this.commentCount !== undefined;
+  }
+  get name(): string {
+    return this.post.org_detail?.business_name || this.post.organization_id?.organization_name;
+  }
+  get picture(): string | undefined {
+    return firstPicture(this.post.org_detail?.media, 'display_picture');
+  }
+  get isLiked(): boolean {
+    return isLiked(this.post, this.post.snReaction);
+  }
+  get likeCount(): number {
+    return likeCount(this.post.snReaction);
+  }
+  get likes(): string {
+    const count = this.likeCount;
+    return translate(count > 1 ? 'count-likes' : count ? 'one-like' : 'no-likes', { count });
+  }
+  get comments(): string {
+    const count = this.commentCount ?? 0;
+    return translate(count > 1 ? 'count-comments' : count ? 'one-comment' : 'comments', { count });
+  }
+  get isTagged(): boolean {
+    return !!taggedPage(this.post);
+  }
+}

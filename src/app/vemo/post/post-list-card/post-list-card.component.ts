@@ -1,0 +1,77 @@
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { map, type Observable, tap } from 'rxjs';
+import { PagedList } from '@app/core/paged-list';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import type { SnPost } from '@app/records/feed';
+import type { Page, Paging } from '@app/records/lists';
+import { PostService } from '@app/services/post.service';
+import { UnreadService } from '@app/services/unread.service';
+import { UtilService } from '@app/services/util.service';
+import { PostActions } from '../post-actions';
+
+/** Posts as they are read: of everybody, or with a `source_id` of one business. */
+@Component({
+  selector: 'app-post-list-card',
+  standalone: false,
+  template: `
+    @if (postList.rows.length) {
+      @for (post of postList.rows; track post._id) {
+        <app-post-card [post]="post" [actions]="actions" />
+      }
+      <app-list-end class="sec" [list]="postList" />
+    } @else if (postList.isEmpty) {
+      <app-empty [title]="'no-posts' | notTranslate" [text]="'no-posts-text' | notTranslate" />
+    } @else if (postList.state === 'failed') {
+      <app-error [title]="'posts-failed' | notTranslate" [error]="postList.error" (retry)="postList.retry()" />
+    } @else {
+      <app-posts-waiting />
+    }
+  `,
+})
+export class PostListCardComponent implements OnInit, OnDestroy {
+  private readonly posts = inject(PostService);
+  private readonly util = inject(UtilService);
+  private readonly unread = inject(UnreadService);
+
+  @Input() source_id?: string;
+
+  readonly apply_preference = false;
+  readonly postList = new PagedList<SnPost>(
+    part => (this.source_id ? this.getUserPosts(this.source_id, part) : this.getPostFeeds(part)),
+    50,
+  );
+  readonly actions = new PostActions({ page: 'Home', deleted: post => this.postList.remove(post) });
+
+  ngOnInit(): void {
+    this.postList.restart();
+  }
+  ngOnDestroy(): void {
+    this.postList.stop();
+  }
+
+  private getPostFeeds({ skip, limit }: Paging): Observable<Page<SnPost>> {
+    return this.posts.getPostFeed({ skip, limit, apply_preference: this.apply_preference }).pipe(
+      map(answer => answer.returnValue),
+      tap({
+        next: ({ data }) => !skip && data.length && this.seen(data[0]),
+        error: failure => this.tell(skip, failure),
+      }),
+    );
+  }
+  /** The sign of new posts goes, and comes back with newer ones. */
+  private seen(newest: SnPost): void {
+    storage.setText('last_loaded_post_created_at', newest.created_at);
+    this.unread.show_new_feed_batch.set(false);
+  }
+  private getUserPosts(business: string, { skip, limit }: Paging): Observable<Page<SnPost>> {
+    return this.posts.getUserPosts(business, { skip, limit, show_recent: false }).pipe(
+      map(answer => answer.returnValue),
+      tap({ error: failure => this.tell(skip, failure) }),
+    );
+  }
+  /** A first page that failed says so in place of the list. */
+  private tell(skip: number, failure: unknown): void {
+    if (skip) void this.util.presentToast(serverMessage(failure));
+  }
+}

@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { SkeletonComponent } from '@app/ui/skeleton.component';
+
+/** The shape of posts that are about to come. */
+@Component({
+  selector: 'app-posts-waiting',
+  imports: [SkeletonComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    section {
+      padding: 8px 16px 20px;
+      border-bottom: 1px solid var(--zg-off-mark);
+    }
+  `,
+  template: `
+    <section><app-skeleton [count]="1" /><app-skeleton kind="text" /></section>
+    <section><app-skeleton [count]="1" /><app-skeleton kind="text" /></section>
+    <section><app-skeleton [count]="1" /><app-skeleton kind="text" /></section>
+  `,
+})
+export class PostsWaitingComponent {}

@@ -1,0 +1,96 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { shortDate } from '@app/core/dates';
+import { amountText } from '@app/core/money';
+import { translate } from '@app/core/words';
+import type { SalesDocumentRecord } from '@app/records/market';
+import { DateAgoPipe } from '@app/services/date-ago.pipe';
+import { StatusComponent } from '@app/ui/status.component';
+import { TileComponent } from '@app/ui/tile.component';
+import type { Standing } from './standing';
+
+/**
+ * A proposal, an enquiry or a quotation as all of a button in a list. The number that
+ * is compared stands at the same place in every row.
+ */
+@Component({
+  selector: 'app-answer-row',
+  imports: [DateAgoPipe, StatusComponent, TileComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    :host {
+      display: flex;
+      gap: 12px;
+      width: 100%;
+      padding: 4px 0;
+    }
+    .grow {
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+    .how {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: baseline;
+      gap: 0 10px;
+      margin-top: 2px;
+    }
+    .number {
+      flex: none;
+      text-align: right;
+      .money {
+        font-size: 18px;
+        line-height: 24px;
+      }
+    }
+  `,
+  template: `
+    <app-tile [kind]="goods() ? 'goods' : 'business'" [name]="goods() || name()" [picture]="picture()" />
+    <span class="grow">
+      <b>{{ goods() || name() }}</b>
+      <small>{{ about() }}</small>
+      <span class="how">
+        @if (standing(); as how) {
+          <app-status [tone]="how.tone">{{ how.text }}</app-status>
+        }
+        <small>{{ answer().created_at | dateAgo }}</small>
+      </span>
+    </span>
+    <span class="number">
+      @if (number(); as number) {
+        <span class="money">{{ number.text }}</span>
+        <small>{{ number.unit }}</small>
+      }
+    </span>
+  `,
+})
+export class AnswerRowComponent {
+  readonly answer = input.required<SalesDocumentRecord>();
+  /** The other business. */
+  readonly name = input<string | null>();
+  readonly picture = input<string | null>();
+  /** What it is about, in a list of many things. */
+  readonly goods = input<string | null>();
+  readonly standing = input<Standing>();
+
+  /** Where nobody has named a price yet, rows are told apart by how much is wanted. */
+  readonly byQuantity = input(false, { transform: booleanAttribute });
+
+  private readonly line = computed(() => this.answer().items?.[0]);
+  private readonly price = computed(() => {
+    const code = this.answer().currency?.currency_code;
+    const text = amountText(this.line()?.rate || null, code, { short: true });
+    return text ? { text, unit: [code, this.line()?.unit_id?.unit_code].filter(Boolean).join(' /') } : undefined;
+  });
+  private readonly quantity = computed(() => {
+    const text = amountText(this.line()?.quantity);
+    return text ? { text, unit: this.line()?.unit_id?.unit_code ?? '' } : undefined;
+  });
+  readonly number = computed(() => (this.byQuantity() ? this.quantity() : this.price()));
+  readonly about = computed(() => {
+    const { inco_term, delivery_date } = this.answer();
+    const other = this.byQuantity() ? this.price() : this.quantity();
+    const by = shortDate(delivery_date);
+    const more = this.goods() ? [] : [inco_term?.category_name, by && translate('by-date', { date: by })];
+    return [this.goods() && this.name(), other && `${other.text} ${other.unit}`, ...more].filter(Boolean).join(' · ');
+  });
+}

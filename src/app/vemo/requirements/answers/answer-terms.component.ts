@@ -1,0 +1,136 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { longDate } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { amountText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { pictureAddress } from '@app/core/pictures';
+import { translate } from '@app/core/words';
+import { fileName } from '@app/device/files';
+import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { type Fact, FactsComponent } from '@app/ui/facts.component';
+import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { TextComponent } from '@app/ui/text.component';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import { destinationOf } from '../requirement-terms.component';
+
+/** All that a proposal, an enquiry or a quotation says. */
+@Component({
+  selector: 'app-answer-terms',
+  imports: [FactsComponent, IonIcon, LaneComponent, MoneyComponent, NotTranslatePipe, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    :host {
+      display: block;
+    }
+    .total {
+      display: flex;
+      align-items: baseline;
+      justify-content: space-between;
+      gap: 12px;
+      margin-bottom: 12px;
+      .money {
+        font-size: 22px;
+        line-height: 28px;
+      }
+    }
+    app-lane {
+      margin-bottom: 12px;
+    }
+    h3 {
+      margin: 16px 0 4px;
+      font: var(--zg-t-xs);
+      color: var(--zg-ink-2);
+    }
+    .list {
+      margin-top: 8px;
+    }
+  `,
+  template: `
+    @if (line()?.amount) {
+      <p class="total">
+        <span class="dim">{{ (pays() ? 'you-pay' : 'you-get') | notTranslate }}</span>
+        <app-money [amount]="line()?.amount" [currency]="code()" />
+      </p>
+    }
+    @if (from(); as from) {
+      <app-lane [from]="from" [to]="to()" [mode]="answer().mode_of_shipment?.category_name" />
+    }
+    <app-facts [facts]="facts()" />
+    @if (line()?.item_description; as text) {
+      <h3>{{ 'message' | notTranslate }}</h3>
+      <app-text [text]="text" />
+    }
+    @if (answer().terms_and_cond; as text) {
+      <h3>{{ 'payment-terms' | notTranslate }}</h3>
+      <app-text [text]="text" />
+    }
+    @if (files().length) {
+      <div class="list">
+        @for (file of files(); track file.mediaURL) {
+          <button type="button" (click)="open(file)">
+            <ion-icon name="document-text-outline" aria-hidden="true" /><b class="grow">{{ file.name }}</b>
+          </button>
+        }
+      </div>
+    }
+  `,
+})
+export class AnswerTermsComponent {
+  private readonly overlays = inject(Overlays);
+
+  readonly answer = input.required<SalesDocumentRecord>();
+  /** What it answers, for where the goods go. */
+  readonly requirement = input<RequirementRecord>();
+  /** The reader is the one who buys. */
+  readonly pays = input(false);
+
+  readonly line = computed(() => this.answer().items?.[0]);
+  readonly code = computed(() => this.answer().currency?.currency_code);
+  /** Who asked first has named where the goods shall go. */
+  private readonly port = computed(() => this.answer().destination_port ?? this.requirement()?.proposal?.destination_port);
+  /** Only where it says more than the lane of the requirement. */
+  readonly from = computed((): LaneEnd | undefined => {
+    const { source_port, source_country, location_of_supply } = this.answer();
+    const country = source_country ?? location_of_supply;
+    return source_port || this.port() ? { name: source_port?.name ?? country?.country_name, country: country?.country_code } : undefined;
+  });
+  readonly to = computed((): LaneEnd => {
+    const requirement = this.requirement();
+    const there = requirement && destinationOf(requirement);
+    const port = this.port();
+    return port ? { ...there, name: port.name, more: 0 } : (there ?? {});
+  });
+  readonly files = computed(() =>
+    (this.answer().attachment ?? []).map(media => {
+      const mediaURL = pictureAddress(media);
+      return { mediaURL, name: fileName(mediaURL) };
+    }),
+  );
+  readonly facts = computed((): Fact[] => {
+    const { inco_term, delivery_date, expected_price, proposal_valid_date, enquiry_valid_date } = this.answer();
+    const { quantity, rate, unit_id } = this.line() ?? {};
+    const price = (amount?: number) => {
+      const text = amountText(amount || null, this.code(), { short: true });
+      return text && [this.code(), text, unit_id && `/${unit_id.unit_code}`].filter(Boolean).join(' ');
+    };
+    return [
+      { label: translate('price'), value: price(rate) },
+      { label: translate('expected-price'), value: price(expected_price) },
+      { label: translate('quantity'), value: quantity && [amountText(quantity), unit_id?.unit_code].filter(Boolean).join(' ') },
+      { label: translate('incoterm'), value: inco_term?.category_name },
+      { label: translate('delivery-date'), value: longDate(delivery_date) },
+      { label: translate('valid-until'), value: longDate(proposal_valid_date ?? enquiry_valid_date) },
+    ];
+  });
+
+  constructor() {
+    addIcons({ documentTextOutline });
+  }
+
+  open(file: { name: string; mediaURL?: string }): void {
+    void this.overlays.modal('PreviewFilePage', { file });
+  }
+}

@@ -1,0 +1,93 @@
+import { Directive, type OnDestroy } from '@angular/core';
+import type { Subscription } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { firstPicture } from '@app/core/pictures';
+import { serverMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import callOutline from '@icons/call-outline.svg';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import { RequirementActions } from '../requirement-actions';
+import type { AnswerAction } from './answer-sheet.page';
+import { RequirementDesk } from './requirement-desk';
+import { type Standing, standingOf } from './standing';
+
+/** The page of a requirement of another business that one's own has answered. */
+@Directive()
+export abstract class AnswererDesk extends RequirementDesk implements OnDestroy {
+  failure?: unknown;
+  private loading?: Subscription;
+  /** For what else can be done with the requirement. */
+  abstract readonly actions: RequirementActions;
+  readonly canChat: boolean = false;
+  readonly hasMenu: boolean = false;
+
+  constructor() {
+    super();
+    addIcons({ callOutline, chatbubbleOutline, chevronForwardOutline, ellipsisVertical });
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
+
+  load(): void {
+    this.loading?.unsubscribe();
+    this.failure = undefined;
+    this.loading = this.requirements.getRequirementDetail(this.id).subscribe({
+      next: ({ data }) => {
+        this.requirementDetail = data;
+        if (this.isOwner) this.leadOwner();
+      },
+      error: (failure: unknown) => {
+        if (this.requirementDetail) void this.util.presentToast(serverMessage(failure));
+        else this.failure = failure;
+      },
+    });
+  }
+  doRefresh(): void {
+    this.requirementDetail = undefined;
+    this.load();
+  }
+  /** Accepting, closing and deleting are the owner's, on his own desk. */
+  private leadOwner(): void {
+    const desk = routingURL[this.buys ? 'MyRequirementsDetailPage' : 'MyRequirementEnquiryPage'];
+    void this.nav.navigateForward([`/${desk}`, this.id], { replaceUrl: true, animated: false });
+  }
+
+  /** What both sides have written, the newest first. */
+  get documents(): SalesDocumentRecord[] {
+    const { proposal, quotations = [] } = this.requirementDetail ?? {};
+    return [...quotations, ...(proposal ? [proposal] : [])];
+  }
+  titleOf({ document_type_name }: SalesDocumentRecord): string {
+    if (this.buys) return translate('your-proposal');
+    return translate(document_type_name === 'SN-Inquiry' ? 'your-enquiry' : 'quotation');
+  }
+  /** An enquiry that was answered stands below its quotation, and nobody's turn is told by it any more. */
+  standing(answer: SalesDocumentRecord): Standing | undefined {
+    return answer === this.documents[0] ? standingOf(answer, false, this.buys) : undefined;
+  }
+  /** What can be done next, the next step last. */
+  abstract get steps(): AnswerAction[];
+  async postActionSheet(): Promise<void> {
+    // Only where the page has a menu.
+  }
+
+  readonly pictureOf = ({ org_detail, organization_id }: RequirementRecord): string | undefined =>
+    firstPicture((org_detail ?? organization_id?.org_detail)?.media, 'display_picture');
+  get phone(): string | undefined {
+    return this.requirementDetail?.contact_number?.phone_number;
+  }
+  profileDetail(): void {
+    if (this.requirementDetail) this.openBusiness(this.requirementDetail);
+  }
+  /** Writes a new answer once the one before is withdrawn. */
+  async answerAgain(): Promise<void> {
+    if (!this.requirementDetail) return;
+    await this.actions.answer(this.requirementDetail);
+    this.load();
+  }
+}

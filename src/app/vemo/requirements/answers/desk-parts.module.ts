@@ -1,0 +1,28 @@
+import { NgModule } from '@angular/core';
+import { DateAgoModule } from '@app/services/date-ago.module';
+import { BaseModule } from '@app/ui/base.module';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TierComponent } from '@app/ui/tier.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { RequirementTermsComponent } from '../requirement-terms.component';
+import { AnswerRowComponent } from './answer-row.component';
+import { AnswerTermsComponent } from './answer-terms.component';
+
+const PARTS = [
+  AnswerRowComponent,
+  AnswerTermsComponent,
+  BaseModule,
+  DateAgoModule,
+  ListEndComponent,
+  RefreshComponent,
+  RequirementTermsComponent,
+  StatusComponent,
+  TierComponent,
+  TileComponent,
+];
+
+/** What the pages of proposals, enquiries and quotations are made of. */
+@NgModule({ imports: PARTS, exports: PARTS })
+export class DeskPartsModule {}

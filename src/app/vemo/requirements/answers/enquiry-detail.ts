@@ -1,0 +1,70 @@
+import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Subscription } from 'rxjs';
+import { slug } from '@app/core/address';
+import { addIcons } from '@app/core/icons';
+import { firstPicture } from '@app/core/pictures';
+import type { SalesDocumentRecord } from '@app/records/market';
+import type { ProfileRef } from '@app/records/people';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+
+/** One enquiry about a product, and the chat in which it is answered. */
+@Directive()
+export abstract class EnquiryDetail implements OnInit, OnDestroy {
+  private readonly requirements = inject(RequirementsService);
+  protected readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly id = String(inject(ActivatedRoute).snapshot.params['id']);
+
+  /** The reader has sent it, and would buy. */
+  abstract readonly isSent: boolean;
+  enquiry?: SalesDocumentRecord;
+  failure?: unknown;
+  isOpening = false;
+  private loading?: Subscription;
+
+  constructor() {
+    addIcons({ chatbubbleOutline, chevronForwardOutline });
+  }
+  ngOnInit(): void {
+    this.load();
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
+
+  load(): void {
+    this.loading?.unsubscribe();
+    this.enquiry = this.failure = undefined;
+    this.loading = this.requirements.myEnquiryDetail(this.id).subscribe({
+      next: enquiry => (this.enquiry = enquiry),
+      error: (failure: unknown) => (this.failure = failure),
+    });
+  }
+
+  get profile(): ProfileRef | undefined {
+    return this.enquiry?.org_detail ?? this.enquiry?.organization_id?.org_detail;
+  }
+  get picture(): string | undefined {
+    return firstPicture(this.profile?.media, 'display_picture');
+  }
+  get picturesOfGoods(): string | undefined {
+    return firstPicture(this.enquiry?.source_id?.media);
+  }
+
+  async navigateChat(organizationId: string): Promise<void> {
+    if (this.isOpening) return;
+    this.isOpening = true;
+    await this.util.chatDetail(organizationId);
+    this.isOpening = false;
+  }
+  profileDetail({ organization_id }: SalesDocumentRecord): void {
+    const page = [`/${routingURL.ProfileDetailPage}`, this.profile?._id, slug(organization_id?.organization_name)];
+    if (this.profile) void this.nav.navigateForward(page);
+  }
+}

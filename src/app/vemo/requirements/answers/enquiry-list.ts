@@ -1,0 +1,65 @@
+import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import { slug } from '@app/core/address';
+import { PagedList } from '@app/core/paged-list';
+import { firstPicture } from '@app/core/pictures';
+import { storage } from '@app/core/storage';
+import type { Page } from '@app/records/lists';
+import type { SalesDocumentRecord } from '@app/records/market';
+import type { BusinessRef } from '@app/records/people';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import type { TraderEventType } from '@app/services/event/event-stream.config';
+import { RequirementsService } from '@app/services/requirements.service';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+
+/** Enquiries about products, sent or received. */
+@Directive()
+export abstract class EnquiryList implements OnInit, OnDestroy {
+  protected readonly requirements = inject(RequirementsService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+
+  readonly list = new PagedList<SalesDocumentRecord>(({ skip, limit }) => this.load({ skip, limit }), 10);
+  abstract readonly texts: { title: string; empty: string; about: string };
+  /** Where one of them is shown in full, and how that is reported. */
+  protected abstract readonly detail: { page: RouteKey; event: TraderEventType; sourcePage: string; pageId: string };
+  /** The row names the other business as a way to its page. */
+  readonly hasLinks: boolean = false;
+
+  protected abstract load(part: { skip: number; limit: number }): Observable<Page<SalesDocumentRecord>>;
+  abstract businessOf(enquiry: SalesDocumentRecord): BusinessRef | undefined;
+
+  ngOnInit(): void {
+    this.list.restart();
+  }
+  ngOnDestroy(): void {
+    this.list.stop();
+  }
+  ionViewWillEnter(): void {
+    this.whiteStatusBar();
+  }
+  ionViewWillLeave(): void {
+    this.whiteStatusBar();
+  }
+  private whiteStatusBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  readonly pictureOf = ({ source_id }: SalesDocumentRecord): string | undefined => firstPicture(source_id?.media);
+
+  open({ _id }: SalesDocumentRecord): void {
+    const { page, event, sourcePage, pageId } = this.detail;
+    void this.nav.navigateForward([`/${routingURL[page]}`, _id]);
+    const details = { sourceTraderType: storage.record('sn-org-profile')?.trader_type, sourcePage, productId: _id };
+    this._aws.triggerTraderEvent(event, details, undefined, pageId, NOBODY);
+  }
+  profileDetail(enquiry: SalesDocumentRecord): void {
+    const business = this.businessOf(enquiry);
+    if (!business?.org_detail) return;
+    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, business.org_detail._id, slug(business.organization_name)]);
+  }
+}

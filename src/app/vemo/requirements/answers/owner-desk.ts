@@ -1,0 +1,137 @@
+import { Directive, type OnDestroy } from '@angular/core';
+import { map, type Observable, tap } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { PagedList } from '@app/core/paged-list';
+import { firstPicture } from '@app/core/pictures';
+import { serverMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import { WholeList } from '@app/core/whole-list';
+import type { Page } from '@app/records/lists';
+import type { RequirementRecord, RequirementThread, SalesDocumentRecord } from '@app/records/market';
+import { storage } from '@app/core/storage';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import swapVerticalOutline from '@icons/swap-vertical-outline.svg';
+import { RequirementActions } from '../requirement-actions';
+import type { AnswerAction } from './answer-sheet.page';
+import { RequirementDesk } from './requirement-desk';
+import { type Standing, standingOf } from './standing';
+
+const LIMIT = 10;
+
+/** The owner's page of a requirement: what other businesses answered to it, and the chats about it. */
+@Directive()
+export abstract class OwnerDesk extends RequirementDesk implements OnDestroy {
+  /** The tab of the answers; the other one has the chats. */
+  abstract readonly answersTab: string;
+  abstract type: string;
+  readonly canSort: boolean = false;
+  filterData?: string;
+  /** What the owner can do with the requirement itself. */
+  abstract readonly actions: RequirementActions;
+  /** `closing`: what it means for those who would answer. */
+  protected ownerOf(page: string, closing?: string): RequirementActions {
+    const leave = () => void this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`);
+    const deletion = { yes: translate('delete') };
+    const saysClosed = 'Closed Status Successfully';
+    return new RequirementActions({ page, closing, deletion, saysClosed, sheet: () => ['close'], closed: leave, deleted: leave });
+  }
+
+  readonly answers = new PagedList<SalesDocumentRecord>(({ skip }) => this.getMyRequirementDetail(skip), LIMIT);
+  readonly chatList = new WholeList<RequirementThread>(() => this.requirements.getRequirementMessage(this.id));
+
+  constructor() {
+    super();
+    addIcons({ ellipsisVertical, swapVerticalOutline });
+  }
+  ngOnDestroy(): void {
+    this.answers.stop();
+    this.chatList.stop();
+  }
+
+  protected load(): void {
+    this.answers.renew();
+  }
+  doRefresh(): void {
+    this.requirementDetail = undefined;
+    this.answers.restart();
+  }
+  private getMyRequirementDetail(skip: number): Observable<Page<SalesDocumentRecord>> {
+    return this.requirements.getMyRequirementDetail(this.id, this.filterData, skip).pipe(
+      tap({
+        next: ({ data }) => {
+          if (skip) return;
+          this.requirementDetail = data;
+          this.chatList.restart();
+        },
+        error: (failure: unknown) => {
+          // Else the list says it in place of the answers.
+          if (this.answers.rows.length && !skip) void this.util.presentToast(serverMessage(failure));
+        },
+      }),
+      map(({ data }) => {
+        const rows = data.answers ?? [];
+        return { data: rows, count: data.answer_count ?? skip + rows.length + Number(rows.length === LIMIT) };
+      }),
+    );
+  }
+
+  async proposalFilter(): Promise<void> {
+    const chosen = await this.overlays.modal<string>('ProposalFilterPage', { filterData: this.filterData || 'recency' });
+    if (chosen === undefined) return;
+    this.filterData = chosen === 'clear' ? '' : chosen;
+    this.answers.restart();
+  }
+
+  changeTab(tabName: string): void {
+    this.type = tabName;
+    const page = 'My Requirements Detail Page';
+    this.report('FF_enquiry_type', { tabName, sourcePage: page }, {}, page);
+  }
+
+  async recommededSeller({ _id }: RequirementRecord): Promise<void> {
+    await this.overlays.modal('RecommendedSellersPage', { requirement_id: _id });
+  }
+  myProfileDetail(requirement: RequirementRecord): void {
+    this.openBusiness(requirement, {});
+  }
+  protected openChat(thread: RequirementThread, referenceProfile: string | null, referenceProfileId?: string): void {
+    const details = { sourceProfile: storage.record('sn-org-profile')?.business_name ?? null, referenceProfile };
+    const references = { referenceProfile, referenceProfileId, referenceOrganizationId: thread.room_reciptant_id };
+    this.report('Chat_with_specific_thread', details, references, 'Chat List Page');
+    this.go('ChatDetailPage', thread.room_id);
+  }
+
+  // One answer
+
+  standing(answer: SalesDocumentRecord): Standing {
+    return standingOf(answer, true, this.buys);
+  }
+  readonly pictureOf = (answer: SalesDocumentRecord): string | undefined =>
+    firstPicture((answer.org_detail ?? answer.organization_id?.org_detail)?.media, 'display_picture');
+
+  /** What the owner can do now, the next step last. */
+  protected abstract actionsOf(answer: SalesDocumentRecord): AnswerAction[];
+
+  /** Shows all that an answer says, and does what its reader then chose. */
+  async open(answer: SalesDocumentRecord): Promise<void> {
+    const media = (answer.org_detail ?? answer.organization_id?.org_detail)?.media;
+    const phone = answer.organization_id?.organization_phone_number?.phone_number;
+    const chosen = await this.overlays.modal<() => unknown>('AnswerSheetPage', {
+      answer,
+      requirement: this.requirementDetail,
+      standing: this.standing(answer),
+      pays: this.buys,
+      actions: this.isSending ? [] : this.actionsOf(answer),
+      business: () => this.openBusiness(answer),
+      picture: this.pictureOf(answer) && (() => this.profilePreview(media)),
+      call: phone && (() => this.dialPhone(phone)),
+    });
+    await chosen?.();
+  }
+
+  /** How many have answered, also while they load again. */
+  get count(): number {
+    return this.requirementDetail?.answer_count ?? this.answers.count;
+  }
+}

@@ -1,0 +1,170 @@
+import { inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { slug } from '@app/core/address';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage, isDropped } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { ProposalStatusBody, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
+import type { BusinessRef, Media, ProfileRef } from '@app/records/people';
+import { AwsEventService, type EventDetails, type EventReferences } from '@app/services/event/aws-event.service';
+import type { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { RequirementsService } from '@app/services/requirements.service';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { isOwn } from '../requirement-actions';
+
+/** In which the desks differ. */
+export interface DeskValues {
+  /** Their name in reports. */
+  page: string;
+  /** What is said once an answer has changed. */
+  updated: string;
+  /** For the one desk that says it otherwise. */
+  withdrawn?: string;
+}
+
+/** What is asked before an answer changes. */
+export interface Decision {
+  status: ProposalStatusBody['status'];
+  /** The question, with the blank at its end that the platform's words have. */
+  title: string;
+  /** What happens to the other side, and to the other answers. */
+  text: string;
+}
+
+interface Party {
+  organization_id?: BusinessRef;
+  org_detail?: ProfileRef;
+}
+
+/**
+ * A page on which one side of a requirement sees what was answered and decides on it: the owner's two desks, and the views
+ * of who has sent a proposal or an enquiry.
+ */
+export abstract class RequirementDesk {
+  protected readonly requirements = inject(RequirementsService);
+  protected readonly overlays = inject(Overlays);
+  protected readonly util = inject(UtilService);
+  protected readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly outside = inject(Outside);
+  private readonly route = inject(ActivatedRoute);
+
+  protected abstract readonly values: DeskValues;
+
+  requirementDetail?: RequirementRecord;
+  /** An answer is being changed. */
+  isSending = false;
+  private readonly waiting = new Patience();
+
+  /** The requirement that the address names. */
+  get id(): string {
+    return String(this.route.snapshot.params['id']);
+  }
+  get isOwner(): boolean {
+    return !!this.requirementDetail && isOwn(this.requirementDetail);
+  }
+  get buys(): boolean {
+    return this.requirementDetail?.requirement_type !== 'Sell';
+  }
+  get isClosed(): boolean {
+    return this.requirementDetail?.status === 'Closed';
+  }
+
+  ionViewWillEnter(): void {
+    this.whiteStatusBar();
+    this.load();
+  }
+  ionViewWillLeave(): void {
+    this.whiteStatusBar();
+  }
+  private whiteStatusBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  /** Reads everything anew; what is shown stays meanwhile. */
+  protected abstract load(): void;
+
+  // Answers
+
+  /** Asks first. A refusal is often news, as when the other side was faster, so the desk loads again. */
+  protected async decide(answer: SalesDocumentRecord, { status, title, text }: Decision): Promise<void> {
+    const isSure = await this.overlays.ask({
+      title: translate(title),
+      text,
+      yes: translate('confirm'),
+      no: translate('cancel'),
+      isLoss: status !== 'Accepted',
+    });
+    if (isSure) await this.proposalStatus(answer._id, status);
+  }
+  protected async proposalStatus(id: string, status: ProposalStatusBody['status'], reject_all = false): Promise<void> {
+    if (this.isSending) return;
+    this.isSending = true;
+    try {
+      await this.waiting.answer(this.requirements.accpetProposal(id, { requirement_id: this.id, reject_all, status }));
+      const { updated, withdrawn = updated } = this.values;
+      void this.util.presentToast(translate(status === 'Cancelled' ? withdrawn : updated));
+      this.load();
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+      if (!isDropped(failure)) this.load();
+    } finally {
+      this.isSending = false;
+    }
+  }
+
+  /** Opens the order form with what the two have agreed on. The buyer orders, who may own the requirement or have answered it. */
+  async placeOrder(answer: SalesDocumentRecord): Promise<void> {
+    const { page } = this.values;
+    const buyer = this.isOwner ? this.requirementDetail : this.requirementDetail?.proposal;
+    const details = { sourceProfile: buyer?.organization_id?.organization_name, sourcePage: page };
+    this.report('Services_order', details, { ...this.party(answer), requirementId: this.id });
+    await this.overlays.modal('PlaceOrderPage', {
+      propose_id: answer._id,
+      type: this.requirementDetail?.requirement_label,
+      requirement_id: this.id,
+      inco_term: answer.inco_term,
+      unit: answer.items?.[0]?.unit_id,
+    });
+  }
+
+  // Ways on
+
+  dialPhone(phone: string): void {
+    this.outside.call(phone);
+  }
+  /** The picture of a business, large. */
+  async profilePreview(media: readonly Media[] | undefined): Promise<void> {
+    await this.overlays.modal('PostDetailViewPage', { media: media?.filter(({ type }) => type === 'display_picture') ?? [] });
+  }
+  protected openBusiness(party: Party, reported: EventReferences = this.party(party)): void {
+    const profile = party.org_detail ?? party.organization_id?.org_detail;
+    if (!profile) return;
+    const details = { ...ownBusiness(), tabName: null, sourcePage: this.values.page };
+    this.report('Tap_on_business_profile', details, { ...reported, requirementId: this.requirementDetail?._id ?? null });
+    this.go('ProfileDetailPage', profile._id, slug(party.organization_id?.organization_name));
+  }
+  protected go(page: RouteKey, ...parts: string[]): void {
+    void this.nav.navigateForward([`/${routingURL[page]}`, ...parts]);
+  }
+
+  // What is reported
+
+  /** The other business as reports name it. */
+  protected party({ organization_id, org_detail }: Party): EventReferences {
+    return {
+      referenceProfile: organization_id?.organization_name ?? null,
+      referenceProfileId: (org_detail ?? organization_id?.org_detail)?._id ?? null,
+      referenceOrganizationId: organization_id?._id ?? null,
+    };
+  }
+  protected report(type: TraderEventType, details: EventDetails, references: EventReferences, page = this.values.page): void {
+    this._aws.triggerTraderEvent(type, details, undefined, page, references);
+  }
+}

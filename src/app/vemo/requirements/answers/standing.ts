@@ -1,0 +1,23 @@
+import { translate } from '@app/core/words';
+import type { SalesDocumentRecord } from '@app/records/market';
+import type { Tone } from '@app/ui/status.component';
+
+export interface Standing {
+  tone: Tone;
+  text: string;
+  /** The reader is the one who has to do something. */
+  isMyTurn?: boolean;
+}
+
+const DECIDED: Record<string, Tone> = { Accepted: 'good', Ordered: 'good', Rejected: 'bad', Cancelled: 'off' };
+
+/**
+ * How a proposal, an enquiry or a quotation stands, and whose turn it is. `isOwner`: the reader owns what it is about;
+ * `buys`: the owner wants to buy.
+ */
+export function standingOf({ status, document_type_name }: SalesDocumentRecord, isOwner: boolean, buys: boolean): Standing {
+  if (status && status in DECIDED) return { tone: DECIDED[status], text: translate(`answer-${status.toLowerCase()}`) };
+  const isOwnersTurn = buys || document_type_name === 'SN-Inquiry';
+  if (isOwnersTurn === isOwner) return { tone: 'wait', text: translate('your-turn'), isMyTurn: true };
+  return { tone: 'info', text: translate(isOwner === buys ? 'waiting-for-seller' : 'waiting-for-buyer') };
+}

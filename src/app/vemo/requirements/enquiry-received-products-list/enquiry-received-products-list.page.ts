@@ -1,0 +1,27 @@
+import { Component } from '@angular/core';
+import type { SalesDocumentRecord } from '@app/records/market';
+import { EnquiryList } from '../answers/enquiry-list';
+
+/** What others ask about the products of the business. */
+@Component({
+  selector: 'app-enquiry-received-products-list',
+  standalone: false,
+  templateUrl: '../answers/enquiry-list.html',
+  styleUrl: '../answers/enquiry-list.scss',
+})
+export class EnquiryReceivedProductsListPage extends EnquiryList {
+  readonly texts = { title: 'enquiries-received', empty: 'no-enquiries-received', about: 'no-enquiries-received-text' };
+  protected readonly detail = {
+    page: 'MyProductEnquiryViewPage',
+    event: 'My_enquiry_specific',
+    sourcePage: 'Enquiry Received Products List Page',
+    pageId: 'Menu',
+  } as const;
+
+  protected load(part: { skip: number; limit: number }) {
+    return this.requirements.enquiryReceivedList(part);
+  }
+  businessOf({ organization_id }: SalesDocumentRecord) {
+    return organization_id;
+  }
+}

@@ -1,0 +1,108 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { PagedList } from '@app/core/paged-list';
+import { storage } from '@app/core/storage';
+import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
+import type { RequirementRecord } from '@app/records/market';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import { MarketFilter } from '@app/ui/market-filter';
+import add from '@icons/add.svg';
+import { RequirementActions } from '../requirement-actions';
+import { requirementFeedQuery } from '../requirement-feed';
+
+const PAGE = 'Requirement List Page';
+
+/** What importers ask for, and beside it what the user's own business has posted. */
+@Component({
+  selector: 'app-importer-demands-list',
+  standalone: false,
+  templateUrl: './importer-demands-list.page.html',
+  styles: '.link { margin: 0 12px; }',
+})
+export class ImporterDemandsListPage implements OnInit, OnDestroy {
+  private readonly requirements = inject(RequirementsService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly gate = inject(UsageGate);
+  private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
+
+  requirementTab: 'All' | 'My' = 'All';
+  readonly requirementList = new PagedList<RequirementRecord>(part => this.requirementListFeed(part), 30);
+  readonly myrequirementList = new PagedList<RequirementRecord>(part => this.requirements.getRequirement('mine', part), 30);
+  readonly filter = new MarketFilter({
+    page: PAGE,
+    removed: 'Requirement_filters_removed',
+    hasTypes: true,
+    changed: () => this.requirementList.restart(),
+  });
+
+  /** The form for a new demand is open. */
+  isAddDemandDisabledBtn = false;
+  private readonly all = new RequirementActions({
+    page: PAGE,
+    hasOpenSheet: true,
+    sheet: () => (this.isImporter ? ['share', 'copy', 'close', 'report', 'block'] : ['share', 'close', 'report', 'block']),
+  });
+  private readonly own = new RequirementActions({ page: PAGE, hasOpenSheet: true, sheet: () => ['invite', 'copy', 'close'] });
+
+  constructor() {
+    addIcons({ add });
+  }
+  ngOnInit(): void {
+    this.requirementList.restart();
+  }
+  ngOnDestroy(): void {
+    this.requirementList.stop();
+    this.myrequirementList.stop();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  get list(): PagedList<RequirementRecord> {
+    return this.requirementTab === 'All' ? this.requirementList : this.myrequirementList;
+  }
+  get actions(): RequirementActions {
+    return this.requirementTab === 'All' ? this.all : this.own;
+  }
+  private get isImporter(): boolean {
+    return storage.record('sn-org-profile')?.trader_type === 'Importer';
+  }
+
+  private requirementListFeed(part: { skip: number; limit: number }) {
+    return this.requirements.getRequirementFeeds(requirementFeedQuery(this.filter, { ...part, sort: 'recency', bucket: 'All' }));
+  }
+
+  segmentChanged(tab: 'All' | 'My'): void {
+    this._aws.triggerTraderEvent('Requirement_sub_tab', { sourcePage: PAGE, tabName: `${tab} Demands` }, undefined, PAGE, NOBODY);
+    this.requirementTab = tab === 'My' && !this.gate.isSignedIn() ? 'All' : tab;
+    this.list.restart();
+  }
+  doRefresh(): void {
+    this.requirementList.restart();
+    if (storage.has('accessToken')) this.myrequirementList.restart();
+  }
+
+  async createRequirementValidate(): Promise<void> {
+    this.isAddDemandDisabledBtn = true;
+    await this.all.createRequirementValidate();
+    this.isAddDemandDisabledBtn = false;
+  }
+
+  get becomeNextTier(): string | undefined {
+    return becomeNextTier();
+  }
+  upgradeSilverBenefits(): void {
+    void this.nav.navigateForward([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey()]);
+    const credibilityType = nextTierName();
+    const sourceProfileType = storage.record('BucketDetails')?.current_bucket?.bucket_name;
+    const details = { buttonName: `Tap on Become ${credibilityType}`, credibilityType, sourceProfileType, sourcePage: PAGE };
+    this._aws.triggerTraderEvent('Business_credibility', details, undefined, PAGE, NOBODY);
+  }
+}

@@ -1,0 +1,62 @@
+import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { serverMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import type { BusinessDirectoryRow } from '@app/records/network';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { RequirementsService } from '@app/services/requirements.service';
+import { UtilService } from '@app/services/util.service';
+import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
+
+/** A business, and whether it has been asked to answer a requirement. */
+export type InvitableBusiness = BusinessDirectoryRow & { invited?: boolean };
+
+/** A row of a list (`class="list"`): a business that the owner of a requirement can ask for an answer. */
+@Component({
+  selector: 'app-invitable-business',
+  imports: [BusinessRowComponent, NotTranslatePipe],
+  styles: `
+    .btn {
+      flex: none;
+      width: auto;
+    }
+  `,
+  template: `
+    <app-business-row [business]="business" (opened)="opened.emit()">
+      @if (business.invited) {
+        <span class="st good">{{ 'invited' | notTranslate }}</span>
+      } @else {
+        <button class="btn soft slim" type="button" [attr.aria-label]="invitation" (click)="invite()">{{ 'invite' | notTranslate }}</button>
+      }
+    </app-business-row>
+  `,
+})
+export class InvitableBusinessComponent {
+  @Input({ required: true }) business!: InvitableBusiness;
+  /** What it is to answer. */
+  @Input({ required: true }) requirementId!: string;
+  @Output() readonly opened = new EventEmitter<void>();
+  /** The tap, for pages that report it. */
+  @Output() readonly asked = new EventEmitter<void>();
+
+  private readonly requirements = inject(RequirementsService);
+  private readonly util = inject(UtilService);
+
+  get invitation(): string {
+    return `${translate('invite')} ${this.business.organization_id.organization_name}`;
+  }
+
+  /** Shows at once, since the owner goes down a whole list of them. */
+  async invite(): Promise<void> {
+    const { business, requirementId: requirement_id } = this;
+    business.invited = true;
+    this.asked.emit();
+    try {
+      const invitee = { invitee_profile_id: business._id, invitee_org_id: business.organization_id._id };
+      await firstValueFrom(this.requirements.getInviteUser({ requirement_id, ...invitee }));
+    } catch (failure) {
+      business.invited = false;
+      void this.util.presentToast(serverMessage(failure));
+    }
+  }
+}

@@ -1,0 +1,41 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { PickerPage } from '@app/common/picker-page';
+import { PagedList } from '@app/core/paged-list';
+import type { RequirementRecord } from '@app/records/market';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { RequirementActions } from '../requirement-actions';
+
+const ACTIONS = { isUnlimited: true, hasOpenBusinesses: true };
+
+/** All requirements that answer another one: offers of what is wanted, or demands for what is on offer. */
+@Component({ selector: 'app-invite-view-more-list-rfq', standalone: false, templateUrl: './invite-view-more-list-rfq.page.html' })
+export class InviteViewMoreListRfqPage extends PickerPage implements OnInit, OnDestroy {
+  private readonly requirements = inject(RequirementsService);
+  private readonly route = inject(ActivatedRoute).snapshot.paramMap;
+
+  readonly _id = this.route.get('id') ?? '';
+  readonly type = this.route.get('type') ?? '';
+  readonly home = [routingURL.InvitePage, this._id, this.type].join('/');
+  readonly requirementList = new PagedList<RequirementRecord>(part => this.getrfqList(part), 4);
+  /** Opening a requirement is reported like on the board, all else like on the page of a product. */
+  readonly opening = new RequirementActions({ page: 'Requirement List Page', ...ACTIONS });
+  readonly actions = new RequirementActions({ page: 'Product Detail Page', ...ACTIONS });
+
+  ngOnInit(): void {
+    this.requirementList.restart();
+  }
+  ngOnDestroy(): void {
+    this.requirementList.stop();
+  }
+  private getrfqList(part: { search: string; skip: number; limit: number }) {
+    return this.requirements.getReqInviteRFQ(this._id, { ...part, type: this.type });
+  }
+  doRefresh(): void {
+    this.requirementList.restart();
+  }
+  applyFilter(text: string): void {
+    this.requirementList.type(text);
+  }
+}

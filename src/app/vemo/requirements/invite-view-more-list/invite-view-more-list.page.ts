@@ -1,0 +1,38 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { PickerPage } from '@app/common/picker-page';
+import { PagedList } from '@app/core/paged-list';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { InvitableBusiness } from '../invitable-business.component';
+import { RequirementActions } from '../requirement-actions';
+
+/** All businesses that could answer a requirement: who sells what is wanted, or who buys what is on offer. */
+@Component({ selector: 'app-invite-view-more-list', standalone: false, templateUrl: './invite-view-more-list.page.html' })
+export class InviteViewMoreListPage extends PickerPage implements OnInit, OnDestroy {
+  private readonly requirements = inject(RequirementsService);
+  private readonly route = inject(ActivatedRoute).snapshot.paramMap;
+
+  readonly _id = this.route.get('id') ?? '';
+  readonly type = this.route.get('type') ?? '';
+  readonly home = [routingURL.InvitePage, this._id, this.type].join('/');
+  readonly list = new PagedList<InvitableBusiness>(part => this.requirements.getReqBusiness(this._id, part), 10);
+  readonly actions = new RequirementActions({ page: 'Product Detail Page', isUnlimited: true, hasOpenBusinesses: true });
+
+  ngOnInit(): void {
+    this.list.restart();
+  }
+  ngOnDestroy(): void {
+    this.list.stop();
+  }
+  doRefresh(): void {
+    this.list.restart();
+  }
+  applyFilter(text: string): void {
+    this.list.type(text);
+  }
+
+  profileDetail({ _id, organization_id }: InvitableBusiness): void {
+    this.actions.profileDetail({ organization_id, org_detail: { _id } });
+  }
+}

@@ -1,0 +1,63 @@
+import { Component } from '@angular/core';
+import { translate } from '@app/core/words';
+import type { SalesDocumentRecord } from '@app/records/market';
+import type { AnswerAction } from '../answers/answer-sheet.page';
+import { AnswererDesk } from '../answers/answerer-desk';
+import { RequirementActions } from '../requirement-actions';
+
+const PAGE = 'My Enquiry View Page';
+
+/** One's own enquiry about what another business sells, and the quotation that it got. Here the buyer decides and orders. */
+@Component({
+  selector: 'app-my-enquiry-view',
+  standalone: false,
+  templateUrl: '../answers/answerer-desk.html',
+  styleUrl: '../answers/answerer-desk.scss',
+})
+export class MyEnquiryViewPage extends AnswererDesk {
+  protected readonly values = { page: PAGE, updated: 'Quotes Status Updated' };
+  readonly actions = new RequirementActions({ page: PAGE });
+  override readonly canChat = true;
+
+  override ionViewWillLeave(): void {
+    super.ionViewWillLeave();
+    // A chat may have used up the allowance for new ones.
+    this.util.getBucketDetails();
+  }
+
+  get steps(): AnswerAction[] {
+    const [latest] = this.documents;
+    switch (latest?.status) {
+      case 'Open':
+        return latest.document_type_name === 'SN-Inquiry'
+          ? [{ label: translate('withdraw-enquiry'), run: () => this.proposalDelete(latest), isWayBack: true }]
+          : [
+              { label: translate('reject'), run: () => this.proposalReject(latest) },
+              { label: translate('accept'), run: () => this.proposalAccept(latest) },
+            ];
+      case 'Accepted':
+        return [
+          { label: translate('withdraw-acceptance'), run: () => this.proposalDelete(latest) },
+          { label: translate('place-order'), run: () => this.placeOrder(latest) },
+        ];
+      default:
+        return [];
+    }
+  }
+  async proposalAccept(quotation: SalesDocumentRecord): Promise<void> {
+    const title = 'Are you sure, do you want to accept this quotation? ';
+    await this.decide(quotation, { status: 'Accepted', title, text: translate('accepting-quotation') });
+  }
+  async proposalReject(quotation: SalesDocumentRecord): Promise<void> {
+    this.report('Reject', { sourcePage: PAGE }, { ...this.party(quotation), requirementId: this.id });
+    const title = 'Are you sure, do you want to reject this quotation? ';
+    await this.decide(quotation, { status: 'Rejected', title, text: translate('rejecting-quotation') });
+  }
+  /** Takes back what one has accepted, or an enquiry that nobody has answered yet. */
+  async proposalDelete(answer: SalesDocumentRecord): Promise<void> {
+    const isEnquiry = answer.document_type_name === 'SN-Inquiry';
+    const title = isEnquiry ? 'withdraw-enquiry-question' : 'Are you sure, do you want to withdraw this quotation? ';
+    const text = translate(isEnquiry ? 'withdrawing-enquiry' : 'withdrawing-acceptance');
+    await this.decide(answer, { status: 'Cancelled', title, text });
+  }
+}

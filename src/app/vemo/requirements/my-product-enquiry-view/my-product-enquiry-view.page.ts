@@ -1,0 +1,18 @@
+import { Component } from '@angular/core';
+import { EnquiryDetail } from '../answers/enquiry-detail';
+
+/** What another business asks about a product of one's own. */
+@Component({
+  selector: 'app-my-product-enquiry-view',
+  standalone: false,
+  templateUrl: '../answers/enquiry-detail.html',
+  styles: '.goods { margin-bottom: 16px; }',
+})
+export class MyProductEnquiryViewPage extends EnquiryDetail {
+  readonly isSent = false;
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+}

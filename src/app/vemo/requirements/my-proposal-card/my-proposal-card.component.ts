@@ -1,0 +1,127 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { PagedList } from '@app/core/paged-list';
+import { firstPicture } from '@app/core/pictures';
+import { translate } from '@app/core/words';
+import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
+import { RequirementsService } from '@app/services/requirements.service';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import alertCircleOutline from '@icons/alert-circle-outline.svg';
+import businessOutline from '@icons/business-outline.svg';
+import close from '@icons/close.svg';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import sendOutline from '@icons/send-outline.svg';
+import trashOutline from '@icons/trash-outline.svg';
+import { DeskPartsModule } from '../answers/desk-parts.module';
+import { type Standing, standingOf } from '../answers/standing';
+import { RequirementActions } from '../requirement-actions';
+
+/** What the business has answered to the requirements of others, and how each answer stands. */
+@Component({
+  selector: 'app-my-proposal-card',
+  imports: [DeskPartsModule],
+  templateUrl: './my-proposal-card.component.html',
+  styles: `
+    .sec {
+      padding-top: 4px;
+    }
+    .list > div {
+      gap: 0;
+      padding: 0;
+      > button:first-child {
+        flex: 1;
+        min-width: 0;
+        padding: 10px 0;
+      }
+    }
+    .ib {
+      align-self: flex-start;
+      margin: 8px -12px 0 0;
+    }
+  `,
+})
+export class MyProposalCardComponent implements OnInit, OnDestroy {
+  private readonly requirements = inject(RequirementsService);
+  private readonly nav = inject(NavController);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly actions = new RequirementActions({ page: 'Proposal List Page', isUnlimited: true, hasOpenBusinesses: true });
+
+  readonly myProposalList = new PagedList<SalesDocumentRecord>(
+    ({ skip, limit }) =>
+      this.requirements
+        .getMyProposalAndEnquiry({ skip, limit })
+        .pipe(map(({ my_proposals_inquiry, count }) => ({ data: my_proposals_inquiry, count }))),
+    20,
+  );
+
+  constructor() {
+    addIcons({ alertCircleOutline, businessOutline, close, documentTextOutline, ellipsisVertical, sendOutline, trashOutline });
+  }
+  ngOnInit(): void {
+    this.myProposalList.restart();
+  }
+  ngOnDestroy(): void {
+    this.myProposalList.stop();
+  }
+  /** Back from one of them: it may have been withdrawn or accepted meanwhile. */
+  renew(): void {
+    if (this.myProposalList.state === 'ready') this.myProposalList.renew();
+  }
+
+  readonly pictureOf = (requirement?: RequirementRecord): string | undefined => firstPicture(requirement?.media);
+  /** The owner has taken the requirement away, and the answer with it. */
+  isGone({ source_id }: SalesDocumentRecord): boolean {
+    return source_id?.doc_status !== 'Active';
+  }
+  standing(answer: SalesDocumentRecord): Standing {
+    if (this.isGone(answer)) return { tone: 'off', text: translate('requirement-is-gone') };
+    return standingOf(answer, false, answer.source_id?.requirement_type === 'Buy');
+  }
+
+  open({ source_id: requirement }: SalesDocumentRecord): void {
+    if (requirement) this.go(requirement.requirement_type === 'Buy' ? 'MyProposalsViewPage' : 'MyEnquiryViewPage', requirement);
+  }
+  private go(page: RouteKey, { _id }: RequirementRecord): void {
+    void this.nav.navigateForward([`/${routingURL[page]}`, _id]);
+  }
+
+  async proposalActionSheet({ source_id: requirement, status }: SalesDocumentRecord): Promise<void> {
+    if (!requirement) return;
+    const isProposal = requirement.requirement_type === 'Buy';
+    const again = {
+      text: translate(isProposal ? 'send-proposal' : 'send-enquiry'),
+      icon: 'send-outline',
+      handler: () => void this.sendProposal(requirement),
+    };
+    const remove = {
+      text: translate('Delete Proposal'),
+      icon: 'trash-outline',
+      role: 'destructive',
+      handler: () => this.go('MyProposalDetailPage', requirement),
+    };
+    const sheet = await this.sheets.create({
+      buttons: [
+        ...(status === 'Cancelled' && requirement.status !== 'Closed' ? [again] : []),
+        {
+          text: translate('see-requirement'),
+          icon: 'document-text-outline',
+          handler: () => this.actions.requirementdetail(requirement),
+        },
+        { text: translate('see-business-page'), icon: 'business-outline', handler: () => this.actions.profileDetail(requirement) },
+        { text: translate('report'), icon: 'alert-circle-outline', handler: () => void this.actions.presentModal(requirement, 'Report') },
+        ...(isProposal && status === 'Open' ? [remove] : []),
+        { text: translate('cancel'), icon: 'close', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+  /** A withdrawn answer makes room for a new one. */
+  async sendProposal(requirement: RequirementRecord): Promise<void> {
+    await this.actions.answer(requirement);
+    this.renew();
+  }
+}

@@ -1,0 +1,45 @@
+import { Component, inject } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { addIcons } from '@app/core/icons';
+import { translate } from '@app/core/words';
+import close from '@icons/close.svg';
+import trashOutline from '@icons/trash-outline.svg';
+import type { AnswerAction } from '../answers/answer-sheet.page';
+import { AnswererDesk } from '../answers/answerer-desk';
+import { RequirementActions } from '../requirement-actions';
+
+/** The requirement behind one's own proposal, from where the proposal can be removed. */
+@Component({
+  selector: 'app-my-proposal-detail',
+  standalone: false,
+  templateUrl: '../answers/answerer-desk.html',
+  styleUrl: '../answers/answerer-desk.scss',
+})
+export class MyProposalDetailPage extends AnswererDesk {
+  protected readonly values = { page: 'My Proposal Detail Page', updated: 'Quotation Cancelled' };
+  readonly actions = new RequirementActions({ page: 'My Proposal Detail Page' });
+  override readonly hasMenu = true;
+  readonly steps: AnswerAction[] = [];
+  private readonly sheets = inject(ActionSheetController);
+
+  constructor() {
+    super();
+    addIcons({ close, trashOutline });
+  }
+
+  override async postActionSheet(): Promise<void> {
+    const sheet = await this.sheets.create({
+      buttons: [
+        { text: translate('Delete Proposal'), icon: 'trash-outline', role: 'destructive', handler: () => void this.deleteProposal() },
+        { text: translate('cancel'), icon: 'close', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+  async deleteProposal(): Promise<void> {
+    const [proposal] = this.documents;
+    if (!proposal) return;
+    const text = `${translate('Are you sure you want to remove this proposal?')} ${translate('withdrawing-proposal')}`;
+    await this.decide(proposal, { status: 'Cancelled', title: 'Remove Proposal', text });
+  }
+}

@@ -1,0 +1,31 @@
+import { Component } from '@angular/core';
+import { translate } from '@app/core/words';
+import type { SalesDocumentRecord } from '@app/records/market';
+import type { AnswerAction } from '../answers/answer-sheet.page';
+import { AnswererDesk } from '../answers/answerer-desk';
+import { RequirementActions } from '../requirement-actions';
+
+const PAGE = 'My Proposal View Page';
+
+/** One's own proposal for what another business wants to buy, and what became of it. */
+@Component({
+  selector: 'app-my-proposals-view',
+  standalone: false,
+  templateUrl: '../answers/answerer-desk.html',
+  styleUrl: '../answers/answerer-desk.scss',
+})
+export class MyProposalsViewPage extends AnswererDesk {
+  protected readonly values = { page: PAGE, updated: 'Quotes Status Updated', withdrawn: 'Quotation Cancelled' };
+  readonly actions = new RequirementActions({ page: PAGE });
+
+  get steps(): AnswerAction[] {
+    const [proposal] = this.documents;
+    if (proposal?.status !== 'Open') return [];
+    return [{ label: translate('withdraw-proposal'), run: () => this.proposalReject(proposal), isWayBack: true }];
+  }
+  async proposalReject(proposal: SalesDocumentRecord): Promise<void> {
+    this.report('Withdraw', { sourcePage: PAGE }, { ...this.party(proposal), requirementId: this.id });
+    const title = 'Are you sure, do you want to withdraw this proposal? ';
+    await this.decide(proposal, { status: 'Cancelled', title, text: translate('withdrawing-proposal') });
+  }
+}

@@ -1,0 +1,47 @@
+import { Component } from '@angular/core';
+import { translate } from '@app/core/words';
+import type { RequirementThread, SalesDocumentRecord } from '@app/records/market';
+import type { AnswerAction } from '../answers/answer-sheet.page';
+import { OwnerDesk } from '../answers/owner-desk';
+
+/** Who asks about something that one's own business sells. Here the owner answers with quotations. */
+@Component({
+  selector: 'app-my-requirement-enquiry',
+  standalone: false,
+  templateUrl: '../answers/owner-desk.html',
+  styleUrl: '../answers/owner-desk.scss',
+})
+export class MyRequirementEnquiryPage extends OwnerDesk {
+  protected readonly values = {
+    page: 'Enquiry Detail Page',
+    updated: 'Quotation Updated',
+  };
+  readonly actions = this.ownerOf(this.values.page, 'Once closed you will not receive any enquiry for this demand.');
+  readonly answersTab = 'enquires';
+  type = 'enquires';
+
+  protected actionsOf(answer: SalesDocumentRecord): AnswerAction[] {
+    if (answer.status !== 'Open') return [];
+    return answer.document_type_name === 'SN-Inquiry'
+      ? [{ label: translate('send-quotation'), run: () => this.processEnquiry(answer) }]
+      : [{ label: translate('withdraw-quotation'), run: () => this.proposalReject(answer), isWayBack: true }];
+  }
+  async processEnquiry(enquiry: SalesDocumentRecord): Promise<void> {
+    if (enquiry.document_type_name !== 'SN-Inquiry') return;
+    const form = { id: this.id, enquiry_id: enquiry._id };
+    const sent = await this.overlays.modal<{ sended_proposal?: boolean }>('SendProposalCreatePage', form);
+    if (!sent?.sended_proposal) return;
+    enquiry.document_type_name = 'SN-Estimation';
+    this.load();
+  }
+  async proposalReject(quotation: SalesDocumentRecord): Promise<void> {
+    this.report('Withdraw', { sourcePage: this.values.page }, { ...this.party(quotation), requirementId: this.id });
+    const title = 'Are you sure, do you want to withdraw this quotation? ';
+    await this.decide(quotation, { status: 'Cancelled', title, text: translate('withdrawing-quotation') });
+  }
+
+  chatDetail(_id: string, thread: RequirementThread): void {
+    const { room_data, sender_id } = thread;
+    this.openChat(thread, sender_id?.business_name ?? null, typeof room_data === 'string' ? room_data : thread.room_reciptant_profile_id);
+  }
+}

@@ -1,0 +1,93 @@
+import {
+  Component,
+  EventEmitter,
+  inject,
+  Input,
+  type OnChanges,
+  type OnDestroy,
+  type OnInit,
+  Output,
+  type SimpleChanges,
+} from '@angular/core';
+import { PagedList } from '@app/core/paged-list';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { RequirementRecord } from '@app/records/market';
+import { RequirementsService } from '@app/services/requirements.service';
+import { BaseModule } from '@app/ui/base.module';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { isOwn, RequirementActions } from '../requirement-actions';
+import { RequirementCardComponent } from '../requirement-card.component';
+
+const LIMIT = 10;
+
+/**
+ * The requirements of one business, its own unless another is given. With `fromPage="tagRequirements"` it is there to
+ * choose one: `selectedRfq` tells which.
+ */
+@Component({
+  selector: 'app-my-requirements-card',
+  imports: [BaseModule, ListEndComponent, RequirementCardComponent],
+  templateUrl: './my-requirements-card.component.html',
+  styles: `
+    .ended {
+      padding: 0 16px 4px;
+      border-bottom: 1px solid var(--zg-off-mark);
+    }
+    .req:has(+ .ended) {
+      border: 0;
+      padding-bottom: 0;
+    }
+  `,
+})
+export class MyRequirementsCardComponent implements OnInit, OnChanges, OnDestroy {
+  private readonly requirements = inject(RequirementsService);
+
+  @Input() fromPage = '';
+  @Input() organization?: { _id: string };
+  @Input() search = '';
+  @Input() category = '';
+  @Input() sub_category = '';
+  @Output() readonly selectedRfq = new EventEmitter<RequirementRecord>();
+
+  readonly actions = new RequirementActions({
+    page: 'My Requirement List Page',
+    isUnlimited: true,
+    hasOpenSheet: true,
+    hasOpenBusinesses: true,
+    sheet: requirement => (isOwn(requirement) ? ['invite', 'copy', 'close'] : ['share', 'report', 'block']),
+    deletion: {
+      title: translate('Delete Demand'),
+      text: translate('Are you sure, Do you want to delete this Demand? '),
+      yes: translate('delete'),
+    },
+    closed: () => this.requirementList.renew(),
+    deleted: () => this.requirementList.renew(),
+    posted: () => this.requirementList.restart(),
+  });
+  readonly requirementList = new PagedList<RequirementRecord>(({ skip, limit }) => this.load(skip, limit), LIMIT);
+
+  ngOnInit(): void {
+    this.requirementList.restart();
+  }
+  ngOnChanges(changes: SimpleChanges): void {
+    if (Object.values(changes).some(change => !change.firstChange)) this.requirementList.restart();
+  }
+  ngOnDestroy(): void {
+    this.requirementList.stop();
+  }
+
+  private load(skip: number, limit: number) {
+    const { search, category, sub_category } = this;
+    const filter = { category: [category], sub_category: [sub_category] };
+    if (this.isTagging) return this.requirements.getRequirement('mine', { skip, limit, search, ...filter });
+    const { _id = '' } = this.organization ?? storage.record('organization') ?? {};
+    return this.requirements.getRequirementByOrg(_id, { skip, limit, search });
+  }
+  canDelete(requirement: RequirementRecord): boolean {
+    return isOwn(requirement) && requirement.status === 'Closed' && requirement.doc_status === 'Active';
+  }
+  get isTagging(): boolean {
+    return this.fromPage === 'tagRequirements';
+  }
+}

@@ -1,0 +1,73 @@
+import { Component } from '@angular/core';
+import { translate } from '@app/core/words';
+import type { RequirementThread, SalesDocumentRecord } from '@app/records/market';
+import type { AnswerAction } from '../answers/answer-sheet.page';
+import { OwnerDesk } from '../answers/owner-desk';
+
+/** What other businesses offer to a requirement of one's own. Here the owner compares, accepts and orders. */
+@Component({
+  selector: 'app-my-requirements-detail',
+  standalone: false,
+  templateUrl: '../answers/owner-desk.html',
+  styleUrl: '../answers/owner-desk.scss',
+})
+export class MyRequirementsDetailPage extends OwnerDesk {
+  protected readonly values = {
+    page: 'Proposal Detail Page',
+    updated: 'Quotes Status Updated',
+  };
+  readonly actions = this.ownerOf(this.values.page);
+  readonly answersTab = 'proposals';
+  override readonly canSort = true;
+  type = 'proposals';
+
+  override ionViewWillEnter(): void {
+    this.type = 'proposals';
+    super.ionViewWillEnter();
+  }
+
+  protected actionsOf(proposal: SalesDocumentRecord): AnswerAction[] {
+    switch (proposal.status) {
+      case 'Open':
+        return [
+          { label: translate('reject'), run: () => this.proposalReject(proposal) },
+          { label: translate('accept'), run: () => this.proposalAccept(proposal) },
+        ];
+      case 'Accepted':
+        return [
+          { label: translate('withdraw-acceptance'), run: () => this.proposalWithdraw(proposal) },
+          { label: translate('order-step-by-step'), run: () => this.omsOrderCreate(proposal) },
+          { label: translate('place-order'), run: () => this.placeOrder(proposal) },
+        ];
+      default:
+        return [];
+    }
+  }
+  async proposalAccept({ _id }: SalesDocumentRecord): Promise<void> {
+    const rejectAll = await this.overlays.dialog<boolean>('AcceptAnswerComponent');
+    if (rejectAll !== undefined) await this.proposalStatus(_id, 'Accepted', rejectAll);
+  }
+  async proposalReject(proposal: SalesDocumentRecord): Promise<void> {
+    this.report('Reject', { sourcePage: this.values.page }, { ...this.party(proposal), requirementId: this.id });
+    const title = 'Are you sure, do you want to reject this proposal? ';
+    await this.decide(proposal, { status: 'Rejected', title, text: translate('rejecting-one') });
+  }
+  async proposalWithdraw(proposal: SalesDocumentRecord): Promise<void> {
+    const title = 'Are you sure, do you want to withdraw this proposal? ';
+    await this.decide(proposal, { status: 'Cancelled', title, text: translate('withdrawing-acceptance') });
+  }
+
+  async omsOrderCreate({ _id }: SalesDocumentRecord): Promise<void> {
+    await this.overlays.modal('OmsOrderCreatePage', {
+      receivedUserData: '',
+      orderType: this.buys ? 'buy' : 'sell',
+      sourcePage: 'RfqDetail',
+      rfq_id: this.id,
+      proposal_id: _id,
+    });
+  }
+
+  chatDetail(_id: string, thread: RequirementThread): void {
+    this.openChat(thread, thread.room_name ?? null, thread.room_reciptant_profile_id);
+  }
+}

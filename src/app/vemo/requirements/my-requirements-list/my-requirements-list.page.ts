@@ -1,0 +1,37 @@
+import { Component, inject, ViewChild } from '@angular/core';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { MyRequirementsCardComponent } from '../my-requirements-card/my-requirements-card.component';
+
+/** The requirements that the business has posted. */
+@Component({
+  selector: 'app-my-requirements-list',
+  standalone: false,
+  template: `<app-head [title]="'my-requirements' | notTranslate" [home]="account" />
+    <ion-content>
+      <app-refresh (pulled)="card.requirementList.restart()" />
+      <app-my-requirements-card #card />
+    </ion-content>
+    <app-act>
+      <button class="btn" type="button" (click)="card.actions.createRequirementValidate()">{{ 'post-demand' | notTranslate }}</button>
+    </app-act>`,
+})
+export class MyRequirementsListPage {
+  private readonly util = inject(UtilService);
+  @ViewChild(MyRequirementsCardComponent) private readonly shown?: MyRequirementsCardComponent;
+  readonly account = routingURL.MenuPage;
+
+  ionViewWillEnter(): void {
+    this.whiteStatusBar();
+    // Answers may have come in, or one was closed on its own page.
+    if (this.shown?.requirementList.state === 'ready') this.shown.requirementList.renew();
+  }
+  ionViewWillLeave(): void {
+    this.whiteStatusBar();
+    this.util.getBucketDetails();
+  }
+  private whiteStatusBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+}

@@ -1,0 +1,44 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PickerPage } from '@app/common/picker-page';
+import { slug } from '@app/core/address';
+import { PagedList } from '@app/core/paged-list';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { InvitableBusiness } from '../invitable-business.component';
+
+/** The businesses that suit a requirement best, each to be asked for an answer with one tap. */
+@Component({ selector: 'app-recommended-sellers', standalone: false, templateUrl: './recommended-sellers.page.html' })
+export class RecommendedSellersPage extends PickerPage implements OnInit, OnDestroy {
+  requirement_id = '';
+
+  private readonly requirements = inject(RequirementsService);
+  private readonly nav = inject(NavController);
+
+  readonly recommendedProfile = new PagedList<InvitableBusiness>(part => this.getRecommended(part), 10);
+
+  ngOnInit(): void {
+    this.recommendedProfile.restart();
+  }
+  ngOnDestroy(): void {
+    this.recommendedProfile.stop();
+  }
+  private getRecommended({ skip, limit }: { skip: number; limit: number }) {
+    return this.requirements.getRecommendedProfile(this.requirement_id, { skip, limit });
+  }
+  doRefresh(): void {
+    this.recommendedProfile.restart();
+  }
+
+  async profileDetail(id: string, name: string): Promise<void> {
+    await this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(name)]);
+    this.dismiss();
+  }
+  async done(): Promise<void> {
+    await this.nav.navigateForward([`/${routingURL.RequirementDetailPage}`, this.requirement_id]);
+    this.dismiss();
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}

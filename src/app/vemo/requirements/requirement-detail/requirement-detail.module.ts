@@ -1,0 +1,32 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NotFoundModule } from '@app/common/not-found/not-found.component';
+import { DateAgoModule } from '@app/services/date-ago.module';
+import { BaseModule } from '@app/ui/base.module';
+import { FactsComponent } from '@app/ui/facts.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TextComponent } from '@app/ui/text.component';
+import { TierComponent } from '@app/ui/tier.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { RequirementTermsComponent } from '../requirement-terms.component';
+import { RequirementDetailPage } from './requirement-detail.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: RequirementDetailPage }])], exports: [RouterModule] })
+export class RequirementDetailPageRoutingModule {}
+
+@NgModule({
+  declarations: [RequirementDetailPage],
+  imports: [
+    BaseModule,
+    DateAgoModule,
+    FactsComponent,
+    NotFoundModule,
+    RequirementDetailPageRoutingModule,
+    RequirementTermsComponent,
+    StatusComponent,
+    TextComponent,
+    TierComponent,
+    TileComponent,
+  ],
+})
+export class RequirementDetailPageModule {}

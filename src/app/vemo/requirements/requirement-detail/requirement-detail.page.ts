@@ -1,0 +1,124 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { countryName } from '@app/core/names';
+import { Patience } from '@app/core/patience';
+import { pictureAddress } from '@app/core/pictures';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { RequirementRecord } from '@app/records/market';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import type { Fact } from '@app/ui/facts.component';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import peopleOutline from '@icons/people-outline.svg';
+import shareSocialOutline from '@icons/share-social-outline.svg';
+import trashOutline from '@icons/trash-outline.svg';
+import { isOwn, type Offer, RequirementActions } from '../requirement-actions';
+
+/** One requirement in full, with everything that its owner and others can do with it. */
+@Component({
+  selector: 'app-requirement-detail',
+  standalone: false,
+  templateUrl: './requirement-detail.page.html',
+  styleUrl: './requirement-detail.page.scss',
+})
+export class RequirementDetailPage {
+  private readonly requirements = inject(RequirementsService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
+
+  id = '';
+  requirementDetail?: RequirementRecord;
+  showLoader = true;
+  showNotFound = false;
+  error: unknown;
+
+  readonly board = routingURL.RequirementsListPage;
+  readonly waiting = new Patience();
+  readonly actions = new RequirementActions({
+    page: 'Requirement Detail Page',
+    isUnlimited: true,
+    hasInactive: true,
+    sheet: requirement => this.offers(requirement),
+    deleted: () => void this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`),
+  });
+
+  constructor() {
+    addIcons({ chatbubbleOutline, chevronForwardOutline, ellipsisVertical, peopleOutline, shareSocialOutline, trashOutline });
+  }
+
+  /** Whoever comes back may have answered elsewhere, or have read what came in. */
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.id = this.route.snapshot.paramMap.get('id') ?? '';
+    void this.getRequirementList();
+  }
+  ionViewWillLeave(): void {
+    this.waiting.leave();
+  }
+
+  async getRequirementList(): Promise<void> {
+    this.showNotFound = false;
+    this.error = undefined;
+    this.showLoader = !this.requirementDetail;
+    try {
+      const answer = await this.waiting.answer(this.requirements.getRequirementDetail(this.id));
+      if (!answer) return;
+      this.showNotFound = answer.data?.doc_status !== 'Active';
+      this.requirementDetail = this.showNotFound ? undefined : answer.data;
+    } catch (failure) {
+      this.showNotFound = (failure as { status?: number }).status === 404;
+      if (this.showNotFound) this.requirementDetail = undefined;
+      // What is there already is worth more than a word about its newer state.
+      if (!this.requirementDetail) this.error = failure;
+    }
+    this.showLoader = false;
+  }
+
+  private offers(requirement: RequirementRecord): Offer[] {
+    const isOpen = isOwn(requirement) && requirement.status !== 'Closed';
+    const copies = storage.record('sn-org-profile')?.trader_type === 'Importer';
+    return [...(isOpen ? ['share' as const] : []), ...(copies ? ['copy' as const] : []), 'close', 'report', 'block'];
+  }
+
+  get isOwn(): boolean {
+    return !!this.requirementDetail && isOwn(this.requirementDetail);
+  }
+  get isAnswered(): boolean {
+    const { requirement_type, sended_proposal, sended_inquiry } = this.requirementDetail ?? {};
+    return !!(requirement_type === 'Buy' ? sended_proposal : sended_inquiry);
+  }
+  get pictures(): string[] {
+    return (this.requirementDetail?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []);
+  }
+  get country(): string {
+    return countryName(this.requirementDetail?.country);
+  }
+  get facts(): Fact[] {
+    const r = this.requirementDetail!;
+    const all = (names: string[] | undefined) => names?.join(', ');
+    // The lane above has the first country.
+    const further = (names: string[] | undefined) => (names && names.length > 1 ? all(names) : '');
+    const minimum = r.minimum_order_quantity && `${r.minimum_order_quantity} ${r.unit?.unit_code ?? ''}`;
+    const facts: [string, Fact['value']][] = [
+      ['category', all(r.category?.map(c => c.category_name))],
+      ['sub-category', all(r.sub_category?.map(c => c.category_name))],
+      ['minimum-order', minimum],
+      ['order-type', r.order_type?.category_name],
+      ['incoterm', r.incoterms?.category_name],
+      ['mode-of-shipment', r.mode_of_shipment?.category_name],
+      ['payment-terms', r.payment_terms],
+      ['goods-from', further(r.source_of_supply?.map(countryName))],
+      ['goods-to', further(r.destination_of_supply?.map(countryName))],
+      ['ports', further(r.port_of_destination?.map(p => p.name))],
+    ];
+    return facts.map(([label, value]) => ({ label: translate(label), value: value && translate(String(value)) }));
+  }
+}

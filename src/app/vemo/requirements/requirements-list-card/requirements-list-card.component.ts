@@ -1,0 +1,106 @@
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { PagedList } from '@app/core/paged-list';
+import { preferredFirst } from '@app/core/preferred-first';
+import type { Page, Paging } from '@app/records/lists';
+import type { RequirementRecord } from '@app/records/market';
+import { RequirementsService } from '@app/services/requirements.service';
+import { isOwn, RequirementActions } from '../requirement-actions';
+
+/** What a list of requirements can be narrowed to from outside. */
+export interface RequirementNarrowing {
+  product_category?: { _id: string; category_name?: string };
+  product_sub_category?: { _id: string }[];
+  city?: { _id: string; city_name?: string };
+  state?: { _id: string; state_name?: string };
+  business_type?: string;
+}
+
+/**
+ * Requirements as cards inside another page: those of one business, or without one what suits the reader and then all
+ * others. They load page by page as the page's content scrolls.
+ */
+@Component({
+  selector: 'app-requirements-list-card',
+  standalone: false,
+  template: `
+    <app-list-frame
+      skeleton="card"
+      [list]="list"
+      [empty]="'no-requirements' | notTranslate"
+      [emptyText]="'no-requirements-text' | notTranslate"
+      [failed]="'requirements-failed' | notTranslate"
+    >
+      @for (requirement of list.rows; track requirement._id) {
+        <app-requirement-card
+          [requirement]="requirement"
+          (opened)="requirementdetail(requirement)"
+          (owner)="actions.profileDetail(requirement)"
+          (answer)="actions.answer(requirement)"
+          (more)="actions.postActionSheet(requirement)"
+        />
+      }
+    </app-list-frame>
+  `,
+})
+export class RequirementsListCardComponent implements OnInit, OnDestroy {
+  @Input() organization_id?: string;
+  @Input() filterData?: RequirementNarrowing;
+
+  private readonly auth = inject(AuthService);
+  private readonly requirements = inject(RequirementsService);
+
+  do_filter = false;
+  list = new PagedList<RequirementRecord>(part => this.getRequirementByOrg(part), 20);
+  readonly actions = new RequirementActions({
+    page: 'Profile Page',
+    isUnlimited: true,
+    hasOpenSheet: true,
+    hasOpenBusinesses: true,
+    hasInactive: true,
+    inviteBuyers: 'Invite Buyers',
+    sheet: requirement => (isOwn(requirement) ? ['share', 'invite', 'copy', 'close'] : ['share', 'report', 'block']),
+    closed: () => this.list.restart(),
+  });
+
+  ngOnInit(): void {
+    const { product_category, product_sub_category, city, state, business_type } = this.filterData ?? {};
+    this.do_filter = !!(
+      product_category?.category_name ||
+      product_sub_category?.length ||
+      city?.city_name ||
+      state?.state_name ||
+      business_type
+    );
+    if (!this.organization_id) this.list = new PagedList<RequirementRecord>(this.feed(), 20);
+    this.list.restart();
+  }
+  ngOnDestroy(): void {
+    this.list.stop();
+  }
+
+  private getRequirementByOrg({ skip, limit }: Paging): Observable<Page<RequirementRecord>> {
+    return this.requirements.getRequirementByOrg(this.organization_id!, { skip, limit });
+  }
+  /** Whoever has chosen for himself doesn't get the rest after it. */
+  private feed(): (part: Paging) => Observable<Page<RequirementRecord>> {
+    if (this.do_filter) return part => this.requirementListFeed(part, true);
+    return preferredFirst((part, apply_preference) => this.requirementListFeed(part, apply_preference));
+  }
+  private requirementListFeed({ skip, limit }: Paging, apply_preference: boolean): Observable<Page<RequirementRecord>> {
+    const { product_category, product_sub_category, city, state } = this.filterData ?? {};
+    const narrowed = this.do_filter && {
+      category: product_category?._id,
+      sub_category: product_sub_category?.map(({ _id }) => _id),
+      city: city?._id,
+      state: state?._id,
+    };
+    return this.requirements.getRequirementFeeds({ skip, limit, do_filter: this.do_filter, apply_preference, ...narrowed });
+  }
+
+  /** Here only members look closer. */
+  requirementdetail(requirement: RequirementRecord): void {
+    if (this.auth.hasToken() && requirement.doc_status === 'Active') this.actions.requirementdetail(requirement);
+  }
+}

@@ -1,0 +1,205 @@
+import type { Words } from '@app/records/lists';
+
+/** Proposals, enquiries and quotations, and the pages on which both sides decide on them. */
+export default {
+  proposals: ['Proposals', 'प्रस्ताव', 'Cadangan'],
+  enquires: ['Enquiries', 'पूछताछ', 'Pertanyaan'],
+  quotation: ['Quotation', 'कोटेशन', 'Sebut harga'],
+  'your-proposal': ['Your proposal', 'आपका प्रस्ताव', 'Cadangan anda'],
+  'your-enquiry': ['Your enquiry', 'आपकी पूछताछ', 'Pertanyaan anda'],
+  'no-own-proposal': [
+    'You have no proposal here at the moment',
+    'यहाँ अभी आपका कोई प्रस्ताव नहीं है',
+    'Anda tiada cadangan di sini buat masa ini',
+  ],
+  'no-own-enquiry': [
+    'You have no enquiry here at the moment',
+    'यहाँ अभी आपकी कोई पूछताछ नहीं है',
+    'Anda tiada pertanyaan di sini buat masa ini',
+  ],
+
+  'Delete Demand': ['Delete Demand', 'माँग मिटाएँ', 'Padam permintaan'],
+  'Are you sure, Do you want to delete this Demand? ': [
+    'Are you sure, Do you want to delete this Demand? ',
+    'क्या आप सचमुच यह माँग मिटाना चाहते हैं? ',
+    'Adakah anda pasti mahu memadam permintaan ini? ',
+  ],
+  'my-answers': ['My proposals and enquiries', 'मेरे प्रस्ताव और पूछताछ', 'Cadangan dan pertanyaan saya'],
+  'requirement-is-gone': ['The requirement is no longer there', 'यह ज़रूरत अब नहीं है', 'Keperluan ini sudah tiada'],
+  'see-requirement': ['See the requirement', 'ज़रूरत देखें', 'Lihat keperluan'],
+  'see-requirements': ['See requirements', 'ज़रूरतें देखें', 'Lihat keperluan'],
+  'no-answers-sent': ['No proposals or enquiries yet', 'अभी कोई प्रस्ताव या पूछताछ नहीं', 'Belum ada cadangan atau pertanyaan'],
+  'no-answers-sent-text': [
+    'What you offer and ask for on the requirements of others stands here.',
+    'दूसरों की ज़रूरतों पर आप जो प्रस्ताव या पूछताछ भेजेंगे, वह यहाँ दिखेगी।',
+    'Cadangan dan pertanyaan yang anda hantar untuk keperluan pihak lain akan muncul di sini.',
+  ],
+  enquiry: ['Enquiry', 'पूछताछ', 'Pertanyaan'],
+  'enquiry-failed': ['The enquiry did not load', 'पूछताछ लोड नहीं हुई', 'Pertanyaan ini tidak dapat dimuatkan'],
+  'enquiries-sent': ['Enquiries sent', 'भेजी गई पूछताछ', 'Pertanyaan dihantar'],
+  'no-enquiries-sent': [
+    'You have not asked about a product yet',
+    'आपने अभी किसी उत्पाद के बारे में नहीं पूछा',
+    'Anda belum bertanya tentang mana-mana produk',
+  ],
+  'no-enquiries-sent-text': [
+    'Open a product and send an enquiry to its seller. It will stand here.',
+    'कोई उत्पाद खोलें और उसके विक्रेता को पूछताछ भेजें। वह यहाँ दिखेगी।',
+    'Buka satu produk dan hantar pertanyaan kepada penjualnya. Ia akan muncul di sini.',
+  ],
+  'enquiries-received': ['Enquiries received', 'मिली हुई पूछताछ', 'Pertanyaan diterima'],
+  'no-enquiries-received': [
+    'Nobody has asked about your products yet',
+    'अभी किसी ने आपके उत्पादों के बारे में नहीं पूछा',
+    'Belum ada sesiapa bertanya tentang produk anda',
+  ],
+  'no-enquiries-received-text': [
+    'Enquiries about the products on your business page stand here.',
+    'आपके बिज़नेस पेज के उत्पादों के बारे में पूछताछ यहाँ दिखेगी।',
+    'Pertanyaan tentang produk di halaman perniagaan anda akan muncul di sini.',
+  ],
+  'write-to-seller': ['Write to the seller', 'विक्रेता को लिखें', 'Tulis kepada penjual'],
+  'answer-in-chat': ['Answer in the chat', 'चैट में जवाब दें', 'Jawab dalam sembang'],
+
+  'your-turn': ['Your turn', 'अब आपकी बारी', 'Giliran anda'],
+  'waiting-for-buyer': ['Waiting for the buyer', 'खरीदार के जवाब का इंतज़ार', 'Menunggu pembeli'],
+  'waiting-for-seller': ['Waiting for the seller', 'विक्रेता के जवाब का इंतज़ार', 'Menunggu penjual'],
+  'answer-accepted': ['Accepted', 'स्वीकार किया गया', 'Diterima'],
+  'answer-ordered': ['Ordered', 'ऑर्डर हो गया', 'Telah dipesan'],
+  'answer-rejected': ['Rejected', 'अस्वीकार किया गया', 'Ditolak'],
+  'answer-cancelled': ['Withdrawn', 'वापस लिया गया', 'Ditarik balik'],
+
+  'open-for-answers': ['Open', 'खुली है', 'Terbuka'],
+  'businesses-that-fit': ['Businesses that fit', 'उपयुक्त कंपनियाँ', 'Perniagaan yang sesuai'],
+  'your-business-page': ['Your business page', 'आपका बिज़नेस पेज', 'Halaman perniagaan anda'],
+  'see-business-page': ['See the business page', 'बिज़नेस पेज देखें', 'Lihat halaman perniagaan'],
+  'see-picture': ['See the picture', 'तस्वीर देखें', 'Lihat gambar'],
+  'call-business': ['Call the business', 'कंपनी को कॉल करें', 'Hubungi perniagaan ini'],
+  'invite-text': [
+    'Invite businesses that fit, so that the first answers come sooner.',
+    'उपयुक्त कंपनियों को बुलाएँ, ताकि पहले जवाब जल्दी आएँ।',
+    'Jemput perniagaan yang sesuai supaya jawapan pertama tiba lebih cepat.',
+  ],
+  'no-chats-here': ['No chats about this yet', 'इस बारे में अभी कोई चैट नहीं', 'Belum ada sembang tentang ini'],
+  'no-chats-here-text': [
+    'Whoever writes to you about this requirement stands here.',
+    'जो कोई इस ज़रूरत के बारे में आपको लिखेगा, वह यहाँ दिखेगा।',
+    'Sesiapa yang menulis kepada anda tentang keperluan ini akan muncul di sini.',
+  ],
+  'requirement-failed': ['The requirement did not load', 'ज़रूरत लोड नहीं हुई', 'Keperluan ini tidak dapat dimuatkan'],
+
+  'proposals-by-recency': ['Newest first', 'नए पहले', 'Terbaharu dahulu'],
+  'proposals-by-price': ['Lowest price first', 'सबसे कम भाव पहले', 'Harga terendah dahulu'],
+  'proposals-by-delivery': ['Earliest delivery first', 'सबसे जल्दी डिलीवरी पहले', 'Penghantaran terawal dahulu'],
+
+  message: ['Message', 'संदेश', 'Mesej'],
+  'expected-price': ['Expected price', 'अपेक्षित भाव', 'Harga dijangka'],
+  'valid-until': ['Valid until', 'इस तारीख तक मान्य', 'Sah sehingga'],
+
+  'place-order': ['Place the order', 'ऑर्डर करें', 'Buat pesanan'],
+  'order-step-by-step': ['Order step by step', 'चरणों में ऑर्डर करें', 'Pesan langkah demi langkah'],
+  'send-quotation': ['Send a quotation', 'कोटेशन भेजें', 'Hantar sebut harga'],
+  'withdraw-proposal': ['Withdraw the proposal', 'प्रस्ताव वापस लें', 'Tarik balik cadangan'],
+  'withdraw-enquiry': ['Withdraw the enquiry', 'पूछताछ वापस लें', 'Tarik balik pertanyaan'],
+  'withdraw-quotation': ['Withdraw the quotation', 'कोटेशन वापस लें', 'Tarik balik sebut harga'],
+  'withdraw-acceptance': ['Take the acceptance back', 'स्वीकृति वापस लें', 'Tarik balik penerimaan'],
+  'Delete Proposal': ['Delete Proposal', 'प्रस्ताव मिटाएँ', 'Padam cadangan'],
+  'Remove Proposal': ['Remove Proposal', 'प्रस्ताव हटाएँ', 'Buang cadangan'],
+  'Are you sure you want to remove this proposal?': [
+    'Are you sure you want to remove this proposal?',
+    'क्या आप सचमुच यह प्रस्ताव हटाना चाहते हैं?',
+    'Adakah anda pasti mahu membuang cadangan ini?',
+  ],
+
+  'Are you sure, do you want to accept this proposal? ': [
+    'Are you sure, do you want to accept this proposal? ',
+    'क्या आप सचमुच यह प्रस्ताव स्वीकार करना चाहते हैं? ',
+    'Adakah anda pasti mahu menerima cadangan ini? ',
+  ],
+  'Reject all other proposals ': ['Reject all other proposals ', 'बाकी सभी प्रस्ताव अस्वीकार करें ', 'Tolak semua cadangan lain '],
+  'others-stay-open': [
+    'The other proposals stay open. You can still decide on them.',
+    'बाकी प्रस्ताव खुले रहेंगे। आप उन पर बाद में भी फ़ैसला कर सकते हैं।',
+    'Cadangan lain kekal terbuka. Anda masih boleh membuat keputusan tentangnya.',
+  ],
+  'others-are-rejected': [
+    'All other open proposals are rejected at once.',
+    'बाकी सभी खुले प्रस्ताव तुरंत अस्वीकार हो जाएँगे।',
+    'Semua cadangan lain yang masih terbuka akan terus ditolak.',
+  ],
+  'Are you sure, do you want to reject this proposal? ': [
+    'Are you sure, do you want to reject this proposal? ',
+    'क्या आप सचमुच यह प्रस्ताव अस्वीकार करना चाहते हैं? ',
+    'Adakah anda pasti mahu menolak cadangan ini? ',
+  ],
+  'rejecting-one': [
+    'The seller is told. All other proposals stay as they are.',
+    'विक्रेता को बताया जाएगा। बाकी प्रस्ताव वैसे ही रहेंगे।',
+    'Penjual akan dimaklumkan. Semua cadangan lain kekal seperti sedia ada.',
+  ],
+  'Are you sure, do you want to withdraw this proposal? ': [
+    'Are you sure, do you want to withdraw this proposal? ',
+    'क्या आप सचमुच यह प्रस्ताव वापस लेना चाहते हैं? ',
+    'Adakah anda pasti mahu menarik balik cadangan ini? ',
+  ],
+  'withdrawing-proposal': [
+    'The buyer is told. You can send a new proposal, and those of other businesses stay as they are.',
+    'खरीदार को बताया जाएगा। आप नया प्रस्ताव भेज सकते हैं, और दूसरी कंपनियों के प्रस्ताव वैसे ही रहेंगे।',
+    'Pembeli akan dimaklumkan. Anda boleh menghantar cadangan baharu, dan cadangan perniagaan lain kekal seperti sedia ada.',
+  ],
+  'withdrawing-acceptance': [
+    'What you accepted is off, and the seller is told. Everything else stays as it is.',
+    'आपने जो स्वीकार किया था वह रद्द हो जाएगा और विक्रेता को बताया जाएगा। बाकी सब वैसा ही रहेगा।',
+    'Apa yang anda terima akan dibatalkan dan penjual akan dimaklumkan. Yang lain kekal seperti sedia ada.',
+  ],
+  'Are you sure, do you want to withdraw this quotation? ': [
+    'Are you sure, do you want to withdraw this quotation? ',
+    'क्या आप सचमुच यह कोटेशन वापस लेना चाहते हैं? ',
+    'Adakah anda pasti mahu menarik balik sebut harga ini? ',
+  ],
+  'withdrawing-quotation': [
+    'The buyer is told, and the enquiry waits for a new quotation. Your other quotations stay as they are.',
+    'खरीदार को बताया जाएगा, और पूछताछ नए कोटेशन का इंतज़ार करेगी। आपके बाकी कोटेशन वैसे ही रहेंगे।',
+    'Pembeli akan dimaklumkan, dan pertanyaan itu menunggu sebut harga baharu. Sebut harga anda yang lain kekal seperti sedia ada.',
+  ],
+  'Are you sure, do you want to accept this quotation? ': [
+    'Are you sure, do you want to accept this quotation? ',
+    'क्या आप सचमुच यह कोटेशन स्वीकार करना चाहते हैं? ',
+    'Adakah anda pasti mahu menerima sebut harga ini? ',
+  ],
+  'accepting-quotation': [
+    'The seller is told, and you can place the order next.',
+    'विक्रेता को बताया जाएगा, और उसके बाद आप ऑर्डर कर सकते हैं।',
+    'Penjual akan dimaklumkan, dan anda boleh membuat pesanan selepas itu.',
+  ],
+  'Are you sure, do you want to reject this quotation? ': [
+    'Are you sure, do you want to reject this quotation? ',
+    'क्या आप सचमुच यह कोटेशन अस्वीकार करना चाहते हैं? ',
+    'Adakah anda pasti mahu menolak sebut harga ini? ',
+  ],
+  'rejecting-quotation': [
+    'The seller is told. Your other enquiries stay as they are.',
+    'विक्रेता को बताया जाएगा। आपकी बाकी पूछताछ वैसी ही रहेगी।',
+    'Penjual akan dimaklumkan. Pertanyaan anda yang lain kekal seperti sedia ada.',
+  ],
+  'withdraw-enquiry-question': [
+    'Do you want to withdraw this enquiry?',
+    'क्या आप यह पूछताछ वापस लेना चाहते हैं?',
+    'Adakah anda mahu menarik balik pertanyaan ini?',
+  ],
+  'withdrawing-enquiry': [
+    'The seller is told, and you can send a new enquiry.',
+    'विक्रेता को बताया जाएगा, और आप नई पूछताछ भेज सकते हैं।',
+    'Penjual akan dimaklumkan, dan anda boleh menghantar pertanyaan baharu.',
+  ],
+  'Quotes Status Updated': ['Quotes Status Updated', 'स्थिति बदल गई', 'Status dikemas kini'],
+  'Quotation Updated': ['Quotation Updated', 'कोटेशन बदल गया', 'Sebut harga dikemas kini'],
+  'Quotation Cancelled': ['Quotation Cancelled', 'प्रस्ताव वापस ले लिया गया', 'Cadangan ditarik balik'],
+
+  'Once closed you will not receive any enquiry for this demand.': [
+    'Once closed you will not receive any enquiry for this demand.',
+    'बंद होने के बाद आपको इस माँग के लिए कोई पूछताछ नहीं मिलेगी।',
+    'Setelah ditutup, anda tidak akan menerima pertanyaan untuk permintaan ini.',
+  ],
+  'Closed Status Successfully': ['Closed Status Successfully', 'माँग बंद हो गई', 'Permintaan telah ditutup'],
+} satisfies Words;
