@@ -109,7 +109,7 @@ export const MODALS = {
     import('@app/vemo/profile/kyc-verification-aadhar-docu-upload/kyc-verification-aadhar-docu-upload.page').then(
       m => m.KycVerificationAadharDocuUploadPage,
     ),
-  KycNotesPage: notAvailable,
+  KycNotesPage: () => import('@app/zoltra-payment-guarantee/kyc-notes/kyc-notes.page').then(m => m.KycNotesPage),
 
   // Orders
   NewBusinessCreatePage: notAvailable,
@@ -246,7 +246,8 @@ export const DIALOGS = {
   PaymentModePopupPage: noDialog,
 
   // Verification
-  UserKycInfoDialogComponent: noDialog,
+  UserKycInfoDialogComponent: () =>
+    import('@app/zoltra-payment-guarantee/user-kyc-info-dialog/user-kyc-info-dialog.component').then(m => m.UserKycInfoDialogComponent),
 
   // Orders
   ProceedConfirmationDialogComponent: noDialog,
