@@ -70,7 +70,6 @@ export const MODALS = {
   RequirementsListFilterPage: notAvailable,
   RequirementSortFilterPage: () =>
     import('@app/vemo/requirements/requirement-sort-filter/requirement-sort-filter.page').then(m => m.RequirementSortFilterPage),
-  RecommendedSellersPage: notAvailable,
 
   // Enquiries and proposals
   SendProposalCreatePage: notAvailable,
