@@ -114,9 +114,15 @@ export const MODALS = {
   NewBusinessCreatePage: notAvailable,
   OmsOrderCreatePage: notAvailable,
   PgConsentPdfPage: notAvailable,
-  OmsOtpPage: notAvailable,
-  OmsOrderCloseInitiatedPage: notAvailable,
-  OmsOrderCloseSuccessfullyPage: notAvailable,
+  OmsOtpPage: () => import('@app/zoltra-oms/oms-otp/oms-otp.page').then(m => m.OmsOtpPage),
+  OrderInitiatedSuccessfullyPage: () =>
+    import('@app/zoltra-oms/order-initiated-successfully/order-initiated-successfully.page').then(m => m.OrderInitiatedSuccessfullyPage),
+  OmsOrderPlacedSuccessfullyPage: () =>
+    import('@app/zoltra-oms/oms-order-placed-successfully/oms-order-placed-successfully.page').then(m => m.OmsOrderPlacedSuccessfullyPage),
+  OmsOrderCloseInitiatedPage: () =>
+    import('@app/zoltra-oms/oms-order-close-initiated/oms-order-close-initiated.page').then(m => m.OmsOrderCloseInitiatedPage),
+  OmsOrderCloseSuccessfullyPage: () =>
+    import('@app/zoltra-oms/oms-order-close-successfully/oms-order-close-successfully.page').then(m => m.OmsOrderCloseSuccessfullyPage),
   OmsMyOrderFilterPage: notAvailable,
   OmsMyOrderDetailCloseBottomPage: notAvailable,
   OmsRecordPaymentPage: notAvailable,
