@@ -233,11 +233,19 @@ export const routes: Routes = [
   // Profile editor and verification
   page('EditProfilePage/:snOrgId/:orgId', business),
   page('ProfileVerificationPage/:id?', business),
-  page('PaymentAssuredPage', business),
-  page('PaymentAssuredDetailPage', business),
-  page('PgOverviewStepsPage', business),
-  page('UserKycInformationPage', business),
-  page('KycNotesPage', business),
+  page('PaymentAssuredPage', business, () =>
+    import('@app/vemo/profile/payment-assured/payment-assured.module').then(m => m.PaymentAssuredPageModule),
+  ),
+  page('PaymentAssuredDetailPage', business, () =>
+    import('@app/vemo/profile/payment-assured-detail/payment-assured-detail.module').then(m => m.PaymentAssuredDetailPageModule),
+  ),
+  page('PgOverviewStepsPage', business, () =>
+    import('@app/zoltra-payment-guarantee/pg-overview-steps/pg-overview-steps.module').then(m => m.PgOverviewStepsPageModule),
+  ),
+  page('UserKycInformationPage', business, () =>
+    import('@app/zoltra-payment-guarantee/user-kyc-information/user-kyc-information.module').then(m => m.UserKycInformationPageModule),
+  ),
+  page('KycNotesPage', business, () => import('@app/zoltra-payment-guarantee/kyc-notes/kyc-notes.module').then(m => m.KycNotesPageModule)),
 
   // Orders
   page('OmsBusinessListPage', business),

@@ -54,12 +54,6 @@ export default {
     'आपका जवाब तुरंत भेजा जाता है। इसे वापस नहीं लिया जा सकता।',
     'Jawapan anda dihantar serta-merta. Anda tidak boleh menariknya balik.',
   ],
-  'to-approve-type-the-code': [
-    'To approve, type the code that was sent to the phone of',
-    'स्वीकार करने के लिए वह कोड डालें जो इनके फ़ोन पर भेजा गया:',
-    'Untuk meluluskan, taip kod yang dihantar ke telefon',
-  ],
-  'Enter Valid OTP': ['Enter Valid OTP', 'सही कोड डालें', 'Masukkan kod yang sah'],
   'count-approved': ['{count} approved', '{count} स्वीकार किए गए', '{count} diluluskan'],
   'count-rejected': ['{count} rejected', '{count} अस्वीकार किए गए', '{count} ditolak'],
 
@@ -79,11 +73,6 @@ export default {
     'We send you a code. Type it once you have the goods.',
     'हम आपको एक कोड भेजते हैं। माल मिलने पर उसे डालें।',
     'Kami menghantar kod kepada anda. Taipkan selepas anda menerima barang.',
-  ],
-  'to-accept-your-order': [
-    'To confirm the delivery, type the code that was sent to the phone of',
-    'डिलीवरी की पुष्टि के लिए वह कोड डालें जो इनके फ़ोन पर भेजा गया:',
-    'Untuk mengesahkan penghantaran, taip kod yang dihantar ke telefon',
   ],
   'Download Successfully': ['Download Successfully', 'डाउनलोड हो गया', 'Telah dimuat turun'],
   'Download Failed': ['Download Failed', 'डाउनलोड नहीं हो सका', 'Muat turun gagal'],

@@ -88,6 +88,58 @@ export default {
     'Sila muat naik semula dokumen yang ditolak',
   ],
 
+  // What kind of business it is, and what comes before its KYC
+  'kind-of-business': ['Kind of business', 'कंपनी का प्रकार', 'Jenis perniagaan'],
+  'which-kind-of-business': ['What kind of business is it?', 'यह किस प्रकार की कंपनी है?', 'Apakah jenis perniagaan ini?'],
+  'kind-decides-documents': [
+    'It decides which documents we ask for.',
+    'इसी से तय होता है कि हम कौन-से दस्तावेज़ माँगेंगे।',
+    'Ia menentukan dokumen yang kami minta.',
+  ],
+  'how-many-directors': ['How many directors or partners?', 'कितने निदेशक या साझेदार हैं?', 'Berapa orang pengarah atau rakan kongsi?'],
+  'from-min-to-max': ['From {min} to {max}', '{min} से {max} तक', 'Dari {min} hingga {max}'],
+  'kindly select your business type': [
+    'kindly select your business type',
+    'कृपया अपनी कंपनी का प्रकार चुनें',
+    'Sila pilih jenis perniagaan anda',
+  ],
+  'Private limited company': ['Private limited company', 'प्राइवेट लिमिटेड कंपनी', 'Syarikat sendirian berhad'],
+  Partnership: ['Partnership', 'साझेदारी', 'Perkongsian'],
+  Proprietorship: ['Proprietorship', 'एकल स्वामित्व', 'Milikan tunggal'],
+  'apply-for-credit': ['Apply for credit', 'क्रेडिट के लिए आवेदन करें', 'Mohon kredit'],
+  'registered-phone': ['Phone number of your business', 'आपकी कंपनी का फ़ोन नंबर', 'Nombor telefon perniagaan anda'],
+  'what-the-business-does': ['Business', 'कारोबार', 'Perniagaan'],
+  'why-verify-your-business': ['Why verify your business?', 'अपनी कंपनी क्यों सत्यापित करें?', 'Mengapa perlu sahkan perniagaan anda?'],
+  'why-verify': ['Why', 'क्यों', 'Sebab'],
+  'why-verify-text': [
+    'Partners trust a verified business more. The wallet, trade credit and higher tiers need it, too.',
+    'सत्यापित कंपनी पर साझेदार ज़्यादा भरोसा करते हैं। वॉलेट, ट्रेड क्रेडिट और ऊँचे टियर के लिए भी यह ज़रूरी है।',
+    'Rakan niaga lebih mempercayai perniagaan yang disahkan. Dompet, kredit dagangan dan tahap lebih tinggi juga memerlukannya.',
+  ],
+  'what-you-need': ['What you need', 'क्या चाहिए', 'Apa yang diperlukan'],
+  'what-you-need-text': [
+    'The owner’s identity card, the tax number, and the registration of the business. It takes about ten minutes.',
+    'मालिक का पहचान पत्र, टैक्स नंबर और कंपनी का पंजीकरण। इसमें लगभग दस मिनट लगते हैं।',
+    'Kad pengenalan pemilik, nombor cukai dan pendaftaran perniagaan. Ia mengambil masa kira-kira sepuluh minit.',
+  ],
+
+  // Payments that are assured
+  'payments-assured': ['Payments assured', 'भुगतान का भरोसा', 'Bayaran terjamin'],
+  'show-that-you-can-pay': ['Show that you can pay', 'दिखाएँ कि आप भुगतान कर सकते हैं', 'Tunjukkan bahawa anda mampu membayar'],
+  'how-it-works': ['How it works', 'यह कैसे काम करता है', 'Cara ia berfungsi'],
+  'nothing-to-do-now': [
+    'We have these documents. There is nothing to do for you now.',
+    'ये दस्तावेज़ हमारे पास हैं। अभी आपको कुछ नहीं करना है।',
+    'Kami sudah ada dokumen ini. Tiada apa-apa yang perlu anda buat sekarang.',
+  ],
+  'not-offered-in-your-country': ['Not offered in your country yet', 'आपके देश में अभी उपलब्ध नहीं', 'Belum ditawarkan di negara anda'],
+  'Uploaded Successfully': ['Uploaded Successfully', 'अपलोड हो गया', 'Berjaya dimuat naik'],
+  'Two documents show that your business can pay. We check them within two working days.': [
+    'Two documents show that your business can pay. We check them within two working days.',
+    'दो दस्तावेज़ दिखाते हैं कि आपकी कंपनी भुगतान कर सकती है। हम दो कार्यदिवसों में इनकी जाँच करते हैं।',
+    'Dua dokumen menunjukkan perniagaan anda mampu membayar. Kami menyemaknya dalam dua hari bekerja.',
+  ],
+
   // What the platform calls its proofs and papers
   'Identity of the owner': ['Identity of the owner', 'मालिक की पहचान', 'Identiti pemilik'],
   'Tax number of the owner': ['Tax number of the owner', 'मालिक का टैक्स नंबर', 'Nombor cukai pemilik'],

@@ -70,7 +70,6 @@ export const MODALS = {
   RequirementsListFilterPage: notAvailable,
   RequirementSortFilterPage: () =>
     import('@app/vemo/requirements/requirement-sort-filter/requirement-sort-filter.page').then(m => m.RequirementSortFilterPage),
-  RecommendedSellersPage: notAvailable,
 
   // Enquiries and proposals
   SendProposalCreatePage: notAvailable,
@@ -109,15 +108,21 @@ export const MODALS = {
     import('@app/vemo/profile/kyc-verification-aadhar-docu-upload/kyc-verification-aadhar-docu-upload.page').then(
       m => m.KycVerificationAadharDocuUploadPage,
     ),
-  KycNotesPage: notAvailable,
+  KycNotesPage: () => import('@app/zoltra-payment-guarantee/kyc-notes/kyc-notes.page').then(m => m.KycNotesPage),
 
   // Orders
   NewBusinessCreatePage: notAvailable,
   OmsOrderCreatePage: notAvailable,
   PgConsentPdfPage: notAvailable,
-  OmsOtpPage: notAvailable,
-  OmsOrderCloseInitiatedPage: notAvailable,
-  OmsOrderCloseSuccessfullyPage: notAvailable,
+  OmsOtpPage: () => import('@app/zoltra-oms/oms-otp/oms-otp.page').then(m => m.OmsOtpPage),
+  OrderInitiatedSuccessfullyPage: () =>
+    import('@app/zoltra-oms/order-initiated-successfully/order-initiated-successfully.page').then(m => m.OrderInitiatedSuccessfullyPage),
+  OmsOrderPlacedSuccessfullyPage: () =>
+    import('@app/zoltra-oms/oms-order-placed-successfully/oms-order-placed-successfully.page').then(m => m.OmsOrderPlacedSuccessfullyPage),
+  OmsOrderCloseInitiatedPage: () =>
+    import('@app/zoltra-oms/oms-order-close-initiated/oms-order-close-initiated.page').then(m => m.OmsOrderCloseInitiatedPage),
+  OmsOrderCloseSuccessfullyPage: () =>
+    import('@app/zoltra-oms/oms-order-close-successfully/oms-order-close-successfully.page').then(m => m.OmsOrderCloseSuccessfullyPage),
   OmsMyOrderFilterPage: notAvailable,
   OmsMyOrderDetailCloseBottomPage: notAvailable,
   OmsRecordPaymentPage: notAvailable,
@@ -246,7 +251,8 @@ export const DIALOGS = {
   PaymentModePopupPage: noDialog,
 
   // Verification
-  UserKycInfoDialogComponent: noDialog,
+  UserKycInfoDialogComponent: () =>
+    import('@app/zoltra-payment-guarantee/user-kyc-info-dialog/user-kyc-info-dialog.component').then(m => m.UserKycInfoDialogComponent),
 
   // Orders
   ProceedConfirmationDialogComponent: noDialog,

@@ -74,10 +74,12 @@ export class UtilService {
   // Messages and the phone's status bar
 
   async presentToast(message = ''): Promise<void> {
-    // A page's own bar at the bottom stays in reach below it.
+    // The buttons of a dialog stay in reach below it, and a page's own bar at the bottom.
+    const isOverDialog = !!document.querySelector('.mat-mdc-dialog-container');
     const bars = [...document.querySelectorAll<HTMLElement>('app-act, app-tab-bar')].filter(bar => bar.getClientRects().length);
     const { ToastController } = await import('@ionic/angular/toast-controller');
-    const toast = await this.injector.get(ToastController).create({ message, duration: 2000, positionAnchor: bars.at(-1) });
+    const place = isOverDialog ? { position: 'top' as const } : { positionAnchor: bars.at(-1) };
+    const toast = await this.injector.get(ToastController).create({ message, duration: 2000, ...place });
     await toast.present();
   }
   /** Says what is wrong with the first field that isn't right. */

@@ -1,12 +1,7 @@
 import { NgModule } from '@angular/core';
-import { FormsModule } from '@angular/forms';
-import { MatDialogModule } from '@angular/material/dialog';
 import { RouterModule } from '@angular/router';
-import { AgainComponent } from '@app/ui/again.component';
-import { BaseModule } from '@app/ui/base.module';
-import { CodeFieldComponent } from '@app/ui/code-field.component';
-import { DialogComponent } from '@app/ui/dialog.component';
-import { OutcomeComponent } from '@app/ui/outcome.component';
+import { PipeModule } from '@app/pipe.module';
+import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import { DeliveryNoteOtpPage } from './delivery-note-otp.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: DeliveryNoteOtpPage }])], exports: [RouterModule] })
@@ -14,15 +9,6 @@ export class DeliveryNoteOtpPageRoutingModule {}
 
 @NgModule({
   declarations: [DeliveryNoteOtpPage],
-  imports: [
-    AgainComponent,
-    BaseModule,
-    CodeFieldComponent,
-    DialogComponent,
-    FormsModule,
-    MatDialogModule,
-    OutcomeComponent,
-    DeliveryNoteOtpPageRoutingModule,
-  ],
+  imports: [CodeDialogComponent, PipeModule, DeliveryNoteOtpPageRoutingModule],
 })
 export class DeliveryNoteOtpPageModule {}

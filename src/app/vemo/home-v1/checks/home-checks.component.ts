@@ -1,6 +1,8 @@
 import { Component, inject, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
@@ -9,7 +11,7 @@ import { HomeChecks, type MissingCheck } from './home-checks';
 /** Tells which proof is still missing, and leads there. Shows nothing when none is. */
 @Component({
   selector: 'app-home-checks',
-  imports: [IonIcon],
+  imports: [IonIcon, NotTranslatePipe],
   host: { '[class.sec]': 'shown.length' },
   template: `@if (shown.length) {
     <div class="list">
@@ -30,9 +32,13 @@ import { HomeChecks, type MissingCheck } from './home-checks';
         </button>
       }
     </div>
+    @if (isAboutKyc) {
+      <button class="link" type="button" (click)="explain()">{{ 'why-verify-your-business' | notTranslate }}</button>
+    }
   }`,
 })
 export class HomeChecksComponent {
+  private readonly overlays = inject(Overlays);
   readonly checks = inject(HomeChecks);
   /** What the page shows elsewhere, as its next step. */
   @Input() except?: MissingCheck;
@@ -42,5 +48,11 @@ export class HomeChecksComponent {
   }
   get shown(): MissingCheck[] {
     return this.checks.missing.filter(check => check.kind !== this.except?.kind);
+  }
+  get isAboutKyc(): boolean {
+    return this.shown.some(check => check.kind === 'kyc');
+  }
+  explain(): void {
+    void this.overlays.dialog('UserKycInfoDialogComponent');
   }
 }

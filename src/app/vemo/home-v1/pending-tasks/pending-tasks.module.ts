@@ -1,15 +1,10 @@
 import { NgModule } from '@angular/core';
-import { FormsModule } from '@angular/forms';
-import { MatDialogModule } from '@angular/material/dialog';
 import { RouterModule } from '@angular/router';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { AgainComponent } from '@app/ui/again.component';
 import { BaseModule } from '@app/ui/base.module';
-import { CodeFieldComponent } from '@app/ui/code-field.component';
-import { DialogComponent } from '@app/ui/dialog.component';
+import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import { ListEndComponent } from '@app/ui/list-end.component';
 import { MoneyComponent } from '@app/ui/money.component';
-import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
@@ -24,17 +19,12 @@ export class PendingTasksPageRoutingModule {}
 @NgModule({
   declarations: [OrderOtpComponent, PendingTasksPage],
   imports: [
-    AgainComponent,
     BaseModule,
-    CodeFieldComponent,
+    CodeDialogComponent,
     DeliveryNoteListPage,
-    DialogComponent,
-    FormsModule,
     IonToggle,
     ListEndComponent,
-    MatDialogModule,
     MoneyComponent,
-    OutcomeComponent,
     RefreshComponent,
     RetryComponent,
     SearchFieldComponent,

@@ -39,7 +39,7 @@ export interface ProofHost {
   pageId?: string;
   /** The KYC form tells the dialogs so, and reports a paper in its own way. */
   isKycForm?: boolean;
-  /** Every paper is handed in as files, identity papers too, and none is ever locked. */
+  /** Every paper is handed in as files, identity papers too, and none is locked alone. */
   isPlain?: boolean;
   /** How the checks stand now. */
   reviews?: () => Observable<ProofReview[]>;
@@ -73,6 +73,8 @@ export class ProofFlow {
   tocheck: { type: string }[] = [];
   reviews: ProofReview[] = [];
   details: ProofDetails = {};
+  /** All of it is with the platform, and there is nothing to do. */
+  isClosed = false;
   consentData?: Consent;
   /** The proof whose way is being prepared. */
   opening = '';
@@ -139,6 +141,7 @@ export class ProofFlow {
   /** Whether nothing new can be handed in for the proof. */
   getEnableUploadBtn(document_proof: readonly ProofKind[]): boolean {
     const review = this.review(document_proof);
+    if (this.isClosed) return true;
     return !this.host.isPlain && !!review && review.status !== null && review.status !== 'Rejected';
   }
   /** The refused ones among what is asked for. */

@@ -2,16 +2,18 @@ import { TestBed } from '@angular/core/testing';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { of } from 'rxjs';
 import type { BulkApprovalRequest, OrderDocumentRecord } from '@app/records/orders';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { type OrderAnswer, OrderOtpComponent } from './order-otp.component';
 
-const order = (orderId: number, customerEmail: string) =>
+const order = (orderId: number, customerEmail: string, grandTotal: number, currencyCode: string) =>
   ({
     orderId,
     purchaseOrderId: orderId * 10 + 1,
     saleOrderId: orderId * 10 + 2,
     customerDetails: { customerEmail, customerOrganizationId: 'o1' },
+    customerOrganizationName: 'Qasr',
+    grandTotal,
+    currencyCode,
   }) as OrderDocumentRecord;
 
 const web = {
@@ -20,47 +22,32 @@ const web = {
   omsOrderDocStatusList: () => of(['Accepted', 'Rejected'].map((stateName, i) => ({ stateName, stateKey: `key-${i}`, stateCode: i }))),
   bulkApproval: vi.fn((_: BulkApprovalRequest) => of({ done: true })),
 };
-const close = vi.fn();
 
-function open(actionType: OrderAnswer['actionType']): OrderOtpComponent {
-  vi.clearAllMocks();
-  const data: OrderAnswer = { triggeredEmailId: 'me@a.test', actionType, selectedOrders: [order(1, 'me@a.test'), order(2, 'you@b.test')] };
+it.each<[OrderAnswer['actionType'], number | null, string]>([
+  ['Accepted', 407, 'key-0'],
+  ['Rejected', null, 'key-1'],
+])('%s orders are answered on the own copy of each', (actionType, otp, key) => {
+  const selectedOrders = [order(1, 'me@a.test', 0.1, 'USD'), order(2, 'you@b.test', 0.2, 'USD'), order(3, 'you@b.test', 50, 'INR')];
   TestBed.configureTestingModule({
     providers: [
       { provide: WebService, useValue: web },
-      { provide: UtilService, useValue: { presentToast: vi.fn() } },
-      { provide: MatDialogRef, useValue: { close } },
-      { provide: MAT_DIALOG_DATA, useValue: data },
+      { provide: MatDialogRef, useValue: {} },
+      { provide: MAT_DIALOG_DATA, useValue: { triggeredEmailId: 'me@a.test', actionType, selectedOrders } satisfies OrderAnswer },
     ],
   });
   const dialog = TestBed.runInInjectionContext(() => new OrderOtpComponent());
   dialog.ngOnInit();
-  return dialog;
-}
-/** What was sent, in short. */
-function sent() {
-  expect(web.bulkApproval).toHaveBeenCalledOnce();
-  const { otp, action, orders } = web.bulkApproval.mock.lastCall![0];
-  return [otp, action, ...orders.map(({ payload: { input } }) => `${input.id} ${input.status_key}`)];
-}
-
-it('approves with one code, on the own copy of each order', async () => {
-  const dialog = open('Accepted');
-  expect(web.orderOtpTrigger).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ orderId: 1, deliveredTo: 'me@a.test' }));
-  dialog.onOtpChange('407');
-  await dialog.submitOtpDetails();
-  expect(web.bulkApproval).not.toHaveBeenCalled();
-
-  dialog.onOtpChange('0407');
-  await Promise.all([dialog.submitOtpDetails(), dialog.submitOtpDetails()]);
-  expect(sent()).toEqual([407, 'Accepted', '11 key-0', '22 key-0']);
-  expect(close).toHaveBeenCalledExactlyOnceWith({ done: true });
-  dialog.ngOnDestroy();
-});
-
-it('rejects without a code', async () => {
-  const dialog = open('Rejected');
-  await dialog.submitOtpDetails();
-  expect(web.orderOtpTrigger).not.toHaveBeenCalled();
-  expect(sent()).toEqual([null, 'Rejected', '11 key-1', '22 key-1']);
+  expect(dialog.sums).toEqual([
+    { amount: 0.3, currency: 'USD' },
+    { amount: 50, currency: 'INR' },
+  ]);
+  dialog.submitOtpDetails('0407');
+  const sent = web.bulkApproval.mock.lastCall![0];
+  expect([sent.otp, sent.action, ...sent.orders.map(({ payload: { input } }) => `${input.id} ${input.status_key}`)]).toEqual([
+    otp,
+    actionType,
+    `11 ${key}`,
+    `22 ${key}`,
+    `32 ${key}`,
+  ]);
 });

@@ -1,18 +1,12 @@
-import { type AfterViewInit, Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { forkJoin, type Subscription } from 'rxjs';
-import { countDown } from '@app/core/countdown';
-import { Patience } from '@app/core/patience';
-import { failureMessage, isDropped } from '@app/core/server-message';
+import { sumsOf } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
 import type { DocumentState } from '@app/records/lists';
 import type { BulkApprovalRequest, OrderDocumentRecord } from '@app/records/orders';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { CodeFieldComponent } from '@app/ui/code-field.component';
-
-const WAIT = 30_000;
 
 export interface OrderAnswer {
   /** The address under which the user has signed in; the code goes to the phone behind it. */
@@ -32,49 +26,36 @@ export interface OrderAnswer {
   templateUrl: './order-otp.component.html',
   styleUrl: './order-otp.component.scss',
 })
-export class OrderOtpComponent implements OnInit, AfterViewInit, OnDestroy {
+export class OrderOtpComponent implements OnInit, OnDestroy {
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
-  private readonly dialog = inject<MatDialogRef<OrderOtpComponent, object | 'unknown' | false>>(MatDialogRef);
+  readonly dialog = inject<MatDialogRef<OrderOtpComponent, object | 'unknown' | false>>(MatDialogRef);
   readonly data = inject<OrderAnswer>(MAT_DIALOG_DATA);
-
-  @ViewChild(CodeFieldComponent) private readonly code?: CodeFieldComponent;
 
   readonly isApproval = this.data.actionType === 'Accepted';
   readonly title = this.titleFor(this.data.selectedOrders.length);
-  readonly waiting = new Patience();
+  readonly sums = sumsOf(this.data.selectedOrders.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })));
   orderConsent?: { value: ConsentDocument };
   statusValue: DocumentState[] = [];
   hasFailed = false;
-  otp = '';
-  wrong = '';
-  btnDisabled = false;
-  /** The orders may have been answered without our hearing of it. */
-  private isUnknown = false;
-  /** How long until a new code may be asked for. */
-  timeLeft = '';
-  private endCountdown?: () => void;
   private loading?: Subscription;
 
   ngOnInit(): void {
-    if (this.isApproval) void this.resendOTP();
     this.load();
   }
-  ngAfterViewInit(): void {
-    this.code?.focus();
-  }
   ngOnDestroy(): void {
-    this.endCountdown?.();
     this.loading?.unsubscribe();
-    this.waiting.leave();
   }
 
   private titleFor(count: number): string {
     if (count === 1) return translate(this.isApproval ? 'approve-one-order' : 'reject-one-order');
     return translate(this.isApproval ? 'approve-count-orders' : 'reject-count-orders', { count });
   }
+  /** Only sales orders are answered together, and their customers may be several. */
+  get whom(): string {
+    const customers = new Set(this.data.selectedOrders.map(order => order.customerOrganizationName).filter(Boolean));
+    return customers.size ? translate('You sell to {name}', { name: [...customers].join(', ') }) : '';
+  }
 
-  /** Nobody agrees to what he can't read, and the service wants the new state by its name and number. */
   load(): void {
     this.hasFailed = false;
     const states = this.web.omsOrderDocStatusList({ skip: 0, limit: 50, type: 'Order' });
@@ -91,57 +72,18 @@ export class OrderOtpComponent implements OnInit, AfterViewInit, OnDestroy {
     return this.statusValue.find(state => state.stateName === this.data.actionType);
   }
 
-  onOtpChange(otp: string): void {
-    this.otp = otp;
-    this.wrong = '';
-  }
-  showTimer(): void {
-    this.endCountdown?.();
-    this.endCountdown = countDown(Date.now() + WAIT, left => (this.timeLeft = left));
-  }
   /** One code counts for all the orders. */
-  async resendOTP(): Promise<void> {
+  readonly resendOTP = () => {
     const { triggeredEmailId: deliveredTo, selectedOrders } = this.data;
     const { orderId } = selectedOrders[0];
-    this.showTimer();
-    try {
-      const request = { otpChannel: 'Phone', deliveredTo, actionType: 'Order Approved', orderId } as const;
-      if ((await this.waiting.answer(this.web.orderOtpTrigger(request))) === undefined) return;
-      this.showTimer();
-      void this.util.presentToast(translate('Otp sent successfully'));
-    } catch (failure) {
-      this.endCountdown?.();
-      this.timeLeft = '';
-      void this.util.presentToast(failureMessage(failure));
-    }
-  }
+    return this.web.orderOtpTrigger({ otpChannel: 'Phone', deliveredTo, actionType: 'Order Approved', orderId });
+  };
+  readonly submitOtpDetails = (otp: string) => this.web.bulkApproval(this.request(this.state!, otp));
 
-  async submitOtpDetails(): Promise<void> {
-    const { state } = this;
-    if (!state || this.btnDisabled) return;
-    if (this.isApproval && this.otp.length !== 4) return this.refuse(translate('Enter Valid OTP'));
-    // Closed now, the dialog would keep from the page what has become of the orders.
-    this.btnDisabled = this.dialog.disableClose = true;
-    this.wrong = '';
-    try {
-      const answer = await this.waiting.answer(this.web.bulkApproval(this.request(state)));
-      if (answer) this.dialog.close(answer);
-    } catch (failure) {
-      this.isUnknown ||= isDropped(failure);
-      this.btnDisabled = false;
-      this.dialog.disableClose = this.isUnknown;
-      this.refuse(failureMessage(failure));
-    }
-  }
-  private refuse(text: string): void {
-    this.wrong = text;
-    void this.util.presentToast(text);
-  }
-
-  private request({ stateName: status, stateKey: status_key, stateCode: status_code }: DocumentState): BulkApprovalRequest {
+  private request({ stateName: status, stateKey: status_key, stateCode: status_code }: DocumentState, otp: string): BulkApprovalRequest {
     const { actionType: action, triggeredEmailId, selectedOrders } = this.data;
     return {
-      otp: this.isApproval ? Number(this.otp) : null,
+      otp: this.isApproval ? Number(otp) : null,
       action,
       orders: selectedOrders.map(({ orderId, purchaseOrderId, saleOrderId, consentId, orderCategory, customerDetails }) => ({
         orderId,
@@ -164,7 +106,7 @@ export class OrderOtpComponent implements OnInit, AfterViewInit, OnDestroy {
     };
   }
 
-  handleToCancel(): void {
-    this.dialog.close(this.isUnknown ? 'unknown' : false);
+  handleToCancel(isUnknown: boolean): void {
+    this.dialog.close(isUnknown ? 'unknown' : false);
   }
 }

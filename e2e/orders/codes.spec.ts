@@ -1,0 +1,87 @@
+import type { Page } from '@playwright/test';
+import type { OmsOrderBody, OmsStatusUpdateRequest } from '@app/records/orders';
+import { organizations } from '../../platform/seeds/organizations';
+import { expect, test } from '../over';
+
+const CREATE = '**/vemo-create-order';
+const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
+
+const dialog = (page: Page) => page.locator('app-oms-otp');
+const code = (page: Page) => dialog(page).getByLabel('Code');
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+/** Whoever opens the page has had the first code sent. Here it is the next one that counts. */
+async function askForCode(page: Page, clock: { pass(seconds: number): Promise<void> }): Promise<void> {
+  await expect(code(page)).toBeFocused();
+  await expect(button(page, 'Send a new code')).toHaveCount(0);
+  await clock.pass(31);
+  await button(page, 'Send a new code').click();
+  await expect(dialog(page).getByText(/seconds/)).toBeVisible();
+}
+
+test('an order whose confirmation got lost on its way is found, not placed twice', async ({
+  page,
+  signIn,
+  clock,
+  over,
+  platform,
+  look,
+}) => {
+  await signIn('meena');
+  const line = { itemName: 'Cumin seed', quantity: 8, unitCode: 'MT', rate: 3150, amount: 25200, amountWithTax: 25200 };
+  const omsOrderFormValue = {
+    tradeType: 'Sell',
+    organization_id: organizations(platform.world).named('organization_name', QASR)._id,
+    importer_or_exporter_details: { company_name: QASR },
+    itemDocuments: [line],
+    grandTotal: 25200,
+    currencyCode: 'USD',
+  } as unknown as OmsOrderBody;
+  void over.modal('OmsOtpPage', { omsOrderFormValue }).catch(() => undefined);
+  await askForCode(page, clock);
+  await expect(dialog(page)).toContainText('You sell to ' + QASR);
+  await look('order-code');
+
+  await code(page).fill('1111');
+  await button(page, 'Place the order').click();
+  await expect(dialog(page).getByRole('alert')).toHaveText('This code is not right. Please check it');
+  await look('order-code-wrong');
+
+  let created = 0;
+  await page.route(CREATE, async route => {
+    created++;
+    await route.fetch();
+    await route.abort('connectionreset');
+  });
+  await code(page).fill('4072');
+  await button(page, 'Place the order').click();
+  await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
+  expect(created).toBe(1);
+  await look('order-initiated');
+  await button(page, 'See the order').click();
+  await expect(page).toHaveURL(/\/oms\/sales-order\/\d+2$/);
+});
+
+test('an order is accepted with a code, and what came of it is shown', async ({ page, signIn, clock, over, look }) => {
+  await signIn('meena');
+  const omsStatusValue: OmsStatusUpdateRequest = {
+    id: '50022',
+    status: 'Accepted',
+    status_key: 'accepted',
+    status_code: 2,
+    orderId: null,
+    isPgEnabled: false,
+  };
+  const sum = { amount: 37800, currency: 'USD' };
+  const more = { sourcePage: 'saleOrderDetailPage', orderId: '5002', sum, partner: QASR };
+  const closed = over.modal('OmsOtpPage', { omsStatusValue, ...more });
+  await askForCode(page, clock);
+  await code(page).fill('4072');
+  await code(page).press('Enter');
+  expect(await closed).toBe(true);
+  await expect(page.getByRole('heading', { name: 'Order confirmed' })).toBeVisible();
+  await expect(page.locator('app-order-card')).toContainText('37,800.00');
+  await look('order-confirmed');
+  await button(page, 'See the order').click();
+  await expect(page).toHaveURL(/\/oms\/sales-order\/50022$/);
+});

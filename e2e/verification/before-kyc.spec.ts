@@ -1,0 +1,53 @@
+import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { expect, test } from '../fixture';
+
+const STEPS = `/${routingURL.PgOverviewStepsPage}`;
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+test('a business says what kind it is, and gets the form with its documents', async ({ page, signIn, platform, look }) => {
+  await signIn('start', `${STEPS}?fromPage=zoltraPayments`);
+  await button(page, 'Continue').click();
+  await expect(page.getByText('kindly select your business type')).toBeVisible();
+  await page.getByRole('radio', { name: 'Partnership' }).click();
+  const directors = page.getByRole('textbox', { name: 'How many directors or partners?' });
+  await directors.fill('9 people');
+  await expect(directors).toHaveValue('6');
+  await look('kind-of-business', 'whole');
+  platform.dev.next('PATCH NET/legal-entity-type', { fail: 'Please try later' });
+  await button(page, 'Continue').click();
+  await expect(page.getByText('Please try later')).toBeVisible();
+  await button(page, 'Continue').click();
+  await expect(page.locator('ion-modal').getByText('0 of 3')).toBeVisible();
+  expect(platform.dev.account('start').profile?.legal_type).toBe('partnership');
+});
+
+test('for credit the landing page lies below the form, for the editor there is no form', async ({ page, signIn }) => {
+  await signIn('start', `${STEPS}?isPG=true`);
+  await page.getByRole('radio', { name: 'Proprietorship' }).click();
+  await button(page, 'Continue').click();
+  await expect(page.locator('ion-modal').getByText('0 of 3')).toBeVisible();
+  await expect(page).toHaveURL(new RegExp(routingURL.PgLandingPage));
+  await page.goto(`${STEPS}?fromPage=editProfile`);
+  await page.getByRole('radio', { name: 'Proprietorship' }).click();
+  await button(page, 'Continue').click();
+  await expect(page).toHaveURL(new RegExp(`${routingURL.EditProfilePage}/\\w+/\\w+`));
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
+test('whoever has read who should apply does not see it again', async ({ page, signIn, platform, look }) => {
+  await signIn('start', '/notifications');
+  platform.dev.next('GET HOST/paymentGuaranteePrograms');
+  await page.goto(`/${routingURL.UserKycInformationPage}?isPG=true`);
+  await button(page, 'Try again').click();
+  await look('kyc-information');
+  await page.getByRole('tab', { name: 'Somebody else does' }).click();
+  await expect(page.getByText('Ask this person to sign in')).toBeVisible();
+  await button(page, 'Continue').click();
+  await expect(page).toHaveURL(new RegExp(routingURL.MpBusinessTypePage));
+  expect(await page.evaluate(() => localStorage.getItem('userKycInfoPage'))).toBe('true');
+
+  await page.goto(`/${routingURL.KycNotesPage}`);
+  await expect(page.getByText('Four steps, about ten minutes.')).toBeVisible();
+  await look('kyc-notes', 'whole');
+});

@@ -1,0 +1,65 @@
+import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { expect, test } from '../fixture';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const file = { name: 'accounts.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
+
+test('two documents show that a business can pay', async ({ page, signIn, platform, look }) => {
+  await signIn('meena', `/${routingURL.PaymentAssuredPage}`);
+  const submit = button(page, 'Submit documents');
+  for (const [proof, paper] of [
+    ['Accounts of the last year', 'Audited accounts'],
+    ['Bank account', 'Cancelled cheque'],
+  ]) {
+    await expect(submit).toBeDisabled();
+    await button(page, `Add: ${proof}`).click();
+    await page.locator('ion-action-sheet').getByRole('button', { name: paper }).click();
+    if (paper === 'Audited accounts') {
+      // An upload that breaks off says so, and goes on from there.
+      await page.route('**/files/kyc', route => route.abort('connectionreset'), { times: 1 });
+      await page.locator('input[type=file]').setInputFiles(file);
+      await expect(page.getByText('The connection dropped.')).toBeVisible();
+      await look('assured-upload-failed');
+      await button(page, 'Add this document').click();
+      await expect(page.getByText('Upload required document')).toBeVisible();
+      await button(page, 'Try again').click();
+    } else await page.locator('input[type=file]').setInputFiles(file);
+    await expect(page.locator('app-pictures .over')).toHaveCount(0);
+    await button(page, 'Add this document').click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  }
+  await look('assured-full', 'whole');
+  await submit.click();
+  await expect(page.getByText('Uploaded Successfully')).toBeVisible();
+  await expect(page).toHaveURL(new RegExp(`${routingURL.ProfileDetailPage}/\\w+/kaveri-agro-exports`));
+  platform.dev.clock({ by: 20 });
+  expect(platform.dev.account('meena').profile?.payment_assured).toBe(true);
+  // Now there is nothing to hand in.
+  await page.goto(`/${routingURL.PaymentAssuredPage}`);
+  await expect(page.getByText('There is nothing to do for you now.')).toBeVisible();
+  await expect(submit).toHaveCount(0);
+  await button(page, 'How it works').click();
+  await expect(page).toHaveURL(new RegExp(routingURL.PaymentAssuredDetailPage));
+});
+
+test('what was refused is changed and sent again, and nothing is sent without knowing what is there', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  await signIn('venkat', '/notifications');
+  platform.dev.next('GET NET/org-verifications/:type/:organization', { fail: 'Not now' });
+  await page.goto(`/${routingURL.PaymentAssuredPage}`);
+  await expect(page.getByText('Not now')).toBeVisible();
+  await expect(button(page, 'Submit documents')).toHaveCount(0);
+  await button(page, 'Try again').click();
+  await expect(page.getByText('The picture is blurred.')).toBeVisible();
+  await look('assured-refused', 'whole');
+  await button(page, 'Replace: Bank account').click();
+  await button(page, 'Add this document').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await button(page, 'Submit documents').click();
+  await expect(page).toHaveURL(new RegExp(routingURL.ProfileDetailPage));
+});

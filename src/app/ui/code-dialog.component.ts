@@ -1,0 +1,299 @@
+import {
+  type AfterViewInit,
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  EventEmitter,
+  inject,
+  input,
+  type OnDestroy,
+  type OnInit,
+  output,
+  Output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { FormsModule } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { Observable } from 'rxjs';
+import { countDown } from '@app/core/countdown';
+import type { Sum } from '@app/core/money';
+import { Patience } from '@app/core/patience';
+import { failureMessage, isDropped } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { UtilService } from '@app/services/util.service';
+import { ActComponent } from './act.component';
+import { AgainComponent } from './again.component';
+import { BusyComponent } from './busy.component';
+import { CodeFieldComponent } from './code-field.component';
+import { DialogComponent } from './dialog.component';
+import { HeadComponent } from './head.component';
+import { MoneyComponent } from './money.component';
+import { OutcomeComponent } from './outcome.component';
+
+/** How long to wait until a new code may be asked for. */
+const WAIT = 30_000;
+
+/**
+ * What binds the business is confirmed with a code: what it is, how much, with whom, and which phone got the code. It
+ * fills a modal, or is a dialog with `look="dialog"`. What else the user has to read stands in it.
+ *
+ *   <app-code-dialog
+ *     [title]="'pay-request' | notTranslate"
+ *     [sums]="[{ amount: 1720, currency: 'USD' }]"
+ *     [whom]="'You pay {name}' | notTranslate: { name }"
+ *     [yes]="'pay' | notTranslate"
+ *     [send]="send"        sends a new code: () => Observable
+ *     [confirm]="confirm"  does it: (code: string) => Observable
+ *     (done)="paid($event)"
+ *     (closed)="dismiss()"
+ *   />
+ */
+@Component({
+  selector: 'app-code-dialog',
+  imports: [
+    ActComponent,
+    AgainComponent,
+    BusyComponent,
+    CodeFieldComponent,
+    DialogComponent,
+    FormsModule,
+    HeadComponent,
+    IonContent,
+    MoneyComponent,
+    NgTemplateOutlet,
+    NotTranslatePipe,
+    OutcomeComponent,
+  ],
+  host: { '[attr.title]': 'null' },
+  styles: `
+    :host {
+      display: contents;
+    }
+    .sum {
+      display: flex;
+      font: var(--zg-t-xxl);
+      color: var(--zg-ink);
+    }
+    .sum + .sum {
+      margin-top: 4px;
+    }
+    .whom {
+      margin: 4px 0 8px;
+      font-weight: 600;
+      color: var(--zg-ink);
+      overflow-wrap: anywhere;
+    }
+    .to {
+      margin: 16px 0 12px;
+    }
+    app-code-field {
+      color: var(--zg-ink);
+    }
+  `,
+  template: `
+    <ng-template #body>
+      @for (sum of sums(); track sum.currency) {
+        <app-money class="sum" [amount]="sum.amount" [currency]="sum.currency" />
+      }
+      @if (whom()) {
+        <p class="whom">{{ whom() }}</p>
+      }
+      <ng-content />
+      @if (length()) {
+        <p class="to">{{ sentTo }}</p>
+        <app-code-field
+          [length]="length()"
+          [ngModel]="code()"
+          [wrong]="wrong()"
+          (ngModelChange)="type($event)"
+          (keydown.enter)="submit()"
+        />
+        <app-again [left]="left()" [disabled]="isSending() || isBusy()" (asked)="ask()" />
+        @if (trouble.observed) {
+          <button class="link" type="button" (click)="trouble.emit()">{{ 'No code? Get help' | notTranslate }}</button>
+        }
+      }
+      <app-outcome [waiting]="waiting" [failure]="length() ? '' : wrong()" />
+    </ng-template>
+
+    @if (look() === 'dialog') {
+      <app-dialog [title]="title()">
+        <ng-container [ngTemplateOutlet]="body" />
+        <button class="btn line" type="button" [disabled]="isBusy()" (click)="leave()">{{ 'cancel' | notTranslate }}</button>
+        <button class="btn" type="button" [class.bad]="!length()" [appBusy]="isBusy()" [disabled]="!canSubmit()" (click)="submit()">
+          {{ yes() }}
+        </button>
+      </app-dialog>
+    } @else {
+      <app-head leave="cross" (back)="leave()" />
+      <ion-content>
+        <div class="ask">
+          <h1>{{ title() }}</h1>
+          <div><ng-container [ngTemplateOutlet]="body" /></div>
+        </div>
+      </ion-content>
+      <app-act>
+        <button class="btn" type="button" [appBusy]="isBusy()" [disabled]="!canSubmit()" (click)="submit()">{{ yes() }}</button>
+      </app-act>
+    }
+  `,
+})
+export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy {
+  readonly look = input<'page' | 'dialog'>('page');
+  readonly title = input.required<string>();
+  /** How much it is about: a sum for each currency. */
+  readonly sums = input<readonly Sum[]>([]);
+  /** "You buy from Nilgiri Exports" */
+  readonly whom = input<string | null>();
+  /** Whose phone gets the code: its number, or the address of its owner. Without one it is the user's own. */
+  readonly to = input<string | null>();
+  /** How many digits the code has. Without any it is only asked whether the user is sure, as for a loss. */
+  readonly length = input(4);
+  /** The verb that does it. */
+  readonly yes = input.required<string>();
+  /** What the user agrees to is there. */
+  readonly isReady = input(true);
+  /** The button waits for the last digit. Else a code that is too short is refused with a word. */
+  readonly waitsForCode = input(false, { transform: booleanAttribute });
+  readonly send = input.required<() => Observable<unknown>>();
+  readonly confirm = input.required<(code: string) => Observable<T>>();
+  /** Whether it was done all the same, when the answer got lost: what the answer would have said, or nothing. */
+  readonly find = input<() => Observable<T | undefined>>();
+  /** The first code hasn't gone yet. */
+  readonly sendsFirst = input(false, { transform: booleanAttribute });
+  /** What to say when a new code has gone. */
+  readonly sentText = input('');
+
+  readonly done = output<T>();
+  /** The user would rather not. True when it may have been done, without our hearing of it. */
+  readonly closed = output<boolean>();
+  /** Closed now, it would keep from the page below what has become of it. */
+  readonly locked = output<boolean>();
+
+  /** The code doesn't come. Without a listener nothing is offered for it. */
+  @Output() readonly trouble = new EventEmitter<void>();
+
+  private readonly field = viewChild(CodeFieldComponent);
+  private readonly util = inject(UtilService);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly waiting = new Patience();
+  readonly code = signal('');
+  readonly wrong = signal('');
+  readonly isBusy = signal(false);
+  readonly isSending = signal(false);
+  /** How long until a new code may be asked for. */
+  readonly left = signal('');
+  readonly canSubmit = computed(() => this.isReady() && (!this.waitsForCode() || this.code().length === this.length()));
+  private modal: HTMLIonModalElement | null = null;
+  private sending?: Promise<void>;
+  private isUnknown = false;
+  private endCountdown?: () => void;
+
+  ngOnInit(): void {
+    this.modal = this.page.closest('ion-modal');
+    // The page itself closes it without a role.
+    if (this.modal) this.modal.canDismiss = (_, role) => Promise.resolve(!role || this.mayClose());
+    if (!this.length()) return;
+    if (this.sendsFirst()) this.ask();
+    else this.wait();
+  }
+  ngAfterViewInit(): void {
+    const type = () => this.field()?.focus();
+    // Until it has come up, a modal lets nothing in it have the focus.
+    if (this.modal) this.modal.addEventListener('ionModalDidPresent', type, { once: true });
+    else type();
+  }
+  ngOnDestroy(): void {
+    this.endCountdown?.();
+    this.waiting.leave();
+  }
+
+  get sentTo(): string {
+    const user = storage.record('user_cred');
+    const to = this.to();
+    const isOwn = !to || to === user?.user_email?.email;
+    if (!isOwn && to.includes('@')) return translate('We sent a code to the phone of {who}.', { who: to });
+    const end = (isOwn ? (user?.user_phone_number?.phone_number ?? '') : to).replace(/\D/g, '').slice(-4);
+    return end ? translate('We sent a code to your phone ending {end}.', { end }) : translate('We sent a code to your phone.');
+  }
+
+  type(code: string): void {
+    this.code.set(code);
+    this.wrong.set('');
+  }
+
+  private wait(): void {
+    this.endCountdown?.();
+    this.endCountdown = countDown(Date.now() + WAIT, left => this.left.set(left));
+  }
+  ask(): void {
+    if (!this.isSending()) this.sending = this.sendAgain();
+  }
+  private async sendAgain(): Promise<void> {
+    const typed = this.code();
+    this.isSending.set(true);
+    try {
+      if ((await this.waiting.answer(this.send()())) === undefined) return;
+      this.wait();
+      // A whole one that was typed before counts no more.
+      if (typed.length === this.length() && this.code() === typed && !this.isBusy()) this.type('');
+      if (this.sentText()) void this.util.presentToast(this.sentText());
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    } finally {
+      this.isSending.set(false);
+    }
+  }
+
+  async submit(): Promise<void> {
+    if (this.isBusy() || !this.canSubmit()) return;
+    const code = this.code();
+    if (code.length !== this.length()) return this.refuse(translate('Enter Valid OTP'));
+    this.hold(true);
+    this.wrong.set('');
+    try {
+      await this.sending;
+      const answer = (await this.found()) ?? (await this.waiting.answer(this.confirm()(code)));
+      if (answer !== undefined) this.done.emit(answer);
+    } catch (failure) {
+      const answer = await this.lost(failure);
+      if (answer !== undefined) return this.done.emit(answer);
+      this.hold(false);
+      this.refuse(failureMessage(failure));
+    }
+  }
+  private async lost(failure: unknown): Promise<T | undefined> {
+    if (!isDropped(failure)) return undefined;
+    this.isUnknown = true;
+    return this.found().catch(() => undefined);
+  }
+  /** What was sent before may have arrived: then it isn't sent again. */
+  private async found(): Promise<T | undefined> {
+    const find = this.find();
+    return this.isUnknown && find ? this.waiting.answer(find()) : undefined;
+  }
+  private refuse(text: string): void {
+    this.wrong.set(text);
+    void this.util.presentToast(text);
+  }
+
+  private hold(isBusy: boolean): void {
+    this.isBusy.set(isBusy);
+    this.locked.emit(isBusy || this.isUnknown);
+  }
+  /** For the phone's back button and the like: the page has to hear that something may have been done. */
+  private mayClose(): boolean {
+    if (this.isBusy()) return false;
+    if (this.isUnknown) this.leave();
+    return !this.isUnknown;
+  }
+  leave(): void {
+    if (!this.isBusy()) this.closed.emit(this.isUnknown);
+  }
+}

@@ -1,0 +1,101 @@
+import { Component } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { EMPTY, type Observable, of, Subject, throwError } from 'rxjs';
+import { UtilService } from '@app/services/util.service';
+import { storeMember } from '../../test-session';
+import { CodeDialogComponent } from './code-dialog.component';
+
+const send = vi.fn((): Observable<unknown> => of({}));
+const confirm = vi.fn((_: string): Observable<string> => EMPTY);
+const find = vi.fn((): Observable<string | undefined> => of(undefined));
+
+@Component({
+  imports: [CodeDialogComponent],
+  template: `<app-code-dialog
+    look="dialog"
+    title="Pay"
+    yes="Pay"
+    [send]="send"
+    [confirm]="confirm"
+    [find]="find"
+    (done)="results.push($event)"
+    (closed)="results.push($event ? 'unknown' : 'nothing')"
+  />`,
+})
+class PaymentPage {
+  readonly send = send;
+  readonly confirm = confirm;
+  readonly find = find;
+  readonly results: string[] = [];
+}
+
+let fixture: ComponentFixture<PaymentPage>;
+const page = () => fixture.nativeElement as HTMLElement;
+const button = (text: string) => [...page().querySelectorAll('button')].find(b => b.textContent.trim().toLowerCase() === text)!;
+async function settle(): Promise<void> {
+  for (let i = 0; i < 3; i++) await new Promise(done => setTimeout(done));
+  fixture.detectChanges();
+}
+async function type(code: string): Promise<void> {
+  const input = page().querySelector('input')!;
+  input.value = code;
+  input.dispatchEvent(new Event('input'));
+  await settle();
+}
+async function tap(text: string): Promise<void> {
+  button(text).click();
+  await settle();
+}
+
+beforeEach(async () => {
+  vi.clearAllMocks();
+  storeMember();
+  TestBed.configureTestingModule({ providers: [{ provide: UtilService, useValue: { presentToast: vi.fn() } }] });
+  fixture = TestBed.createComponent(PaymentPage);
+  fixture.detectChanges();
+  await settle();
+});
+afterEach(() => fixture.destroy());
+
+it('sends a whole code once, however often it is tapped, and a refused one can be typed anew', async () => {
+  await type('407');
+  await tap('pay');
+  expect(confirm).not.toHaveBeenCalled();
+
+  const answer = new Subject<string>();
+  confirm.mockReturnValue(answer);
+  await type('4071');
+  button('pay').click();
+  button('pay').click();
+  await tap('pay');
+  expect(confirm).toHaveBeenCalledExactlyOnceWith('4071');
+  answer.error({ status: 400, error: { message: 'Wrong code' } });
+  await settle();
+  expect(page().querySelector('[role=alert]')?.textContent).toContain('Wrong code');
+
+  confirm.mockReturnValue(of('paid'));
+  await type('4072');
+  await tap('pay');
+  expect(fixture.componentInstance.results).toEqual(['paid']);
+});
+
+it('finds what was done although its answer was lost, and does it no second time', async () => {
+  confirm.mockReturnValue(throwError(() => ({ status: 0 })));
+  find.mockReturnValueOnce(throwError(() => ({ status: 0 })));
+  await type('4072');
+  await tap('pay');
+  expect(fixture.componentInstance.results).toEqual([]);
+
+  find.mockReturnValueOnce(of('paid before'));
+  await tap('pay');
+  expect(confirm).toHaveBeenCalledOnce();
+  expect(fixture.componentInstance.results).toEqual(['paid before']);
+});
+
+it('tells whoever opened it when the answer stayed lost', async () => {
+  confirm.mockReturnValue(throwError(() => ({ status: 0 })));
+  await type('4072');
+  await tap('pay');
+  await tap('cancel');
+  expect(fixture.componentInstance.results).toEqual(['unknown']);
+});

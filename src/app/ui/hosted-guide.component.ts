@@ -1,0 +1,40 @@
+import { Component, Input, type OnDestroy, type OnInit } from '@angular/core';
+import type { Observable, Subscription } from 'rxjs';
+import type { Guide, Hosted } from '@app/records/hosted';
+import { ErrorComponent } from './error.component';
+import { GuideComponent } from './guide.component';
+import { SkeletonComponent } from './skeleton.component';
+
+/** A guide that the platform hosts, from its request to its last remark: `<app-hosted-guide [load]="steps" />`. */
+@Component({
+  selector: 'app-hosted-guide',
+  imports: [ErrorComponent, GuideComponent, SkeletonComponent],
+  host: { class: 'sec' },
+  template: `
+    @if (guide) {
+      <app-guide [guide]="guide" />
+    } @else if (failure) {
+      <app-error [error]="failure" (retry)="ask()" />
+    } @else {
+      <app-skeleton kind="text" [count]="9" />
+    }
+  `,
+})
+export class HostedGuideComponent implements OnInit, OnDestroy {
+  @Input({ required: true }) load!: () => Observable<Hosted<Guide>>;
+
+  guide?: Guide;
+  failure: unknown;
+  private asking?: Subscription;
+
+  ngOnInit(): void {
+    this.ask();
+  }
+  ngOnDestroy(): void {
+    this.asking?.unsubscribe();
+  }
+  ask(): void {
+    this.failure = undefined;
+    this.asking = this.load().subscribe({ next: ({ value }) => (this.guide = value), error: failure => (this.failure = failure) });
+  }
+}

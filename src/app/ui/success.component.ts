@@ -1,0 +1,143 @@
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  EventEmitter,
+  inject,
+  input,
+  type OnDestroy,
+  type OnInit,
+  Output,
+} from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { StatusBar } from '@app/device/status-bar';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import checkmarkOutline from '@icons/checkmark-outline.svg';
+import closeOutline from '@icons/close-outline.svg';
+
+/**
+ * The page for what has been done: one sentence, what happens next, and one button. What it was about can stand in it. The
+ * phone's status bar is white again once it is gone.
+ */
+@Component({
+  selector: 'app-success',
+  imports: [IonIcon, NotTranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[attr.title]': 'null', '[style.background]': 'colour()', '[class.dark]': 'isDark()' },
+  styles: `
+    :host {
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+      min-height: 0;
+      overflow-y: auto;
+      padding: var(--ion-safe-area-top, 0) 24px max(20px, var(--ion-safe-area-bottom, 0));
+      text-align: center;
+      color: var(--zg-ink);
+    }
+    .dark {
+      color: #fff;
+    }
+    .ib {
+      align-self: flex-end;
+      margin: 6px -16px -50px 0;
+    }
+    .what {
+      flex: 1 0 auto;
+      width: 100%;
+      max-width: 480px;
+      margin: auto;
+      padding: 56px 0 24px;
+    }
+    .tick {
+      width: 80px;
+      height: 80px;
+      margin-bottom: 24px;
+      padding: 14px;
+      border: 4px solid;
+      border-radius: 50%;
+      --ionicon-stroke-width: 44px;
+    }
+    h1 {
+      font: var(--zg-t-xxl);
+      letter-spacing: -0.015em;
+      overflow-wrap: anywhere;
+      outline: none;
+    }
+    p {
+      margin: 12px 0 0;
+      overflow-wrap: anywhere;
+    }
+    .go {
+      flex: none;
+      width: 100%;
+      max-width: 480px;
+      min-height: 52px;
+      margin: 0 auto;
+      padding: 10px 20px;
+      border-radius: 26px;
+      background: #fff;
+      color: var(--zg-ink);
+      font: 700 16px/24px var(--zg-font);
+    }
+    .bad {
+      color: var(--zg-bad);
+    }
+  `,
+  template: `
+    @if (closed.observed) {
+      <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="closed.emit()">
+        <ion-icon name="close-outline" aria-hidden="true" />
+      </button>
+    }
+    <div class="what">
+      <ion-icon class="tick" name="checkmark-outline" aria-hidden="true" />
+      <h1>{{ title() }}</h1>
+      @if (text()) {
+        <p>{{ text() }}</p>
+      }
+      <ng-content />
+    </div>
+    @if (next()) {
+      <button class="go" type="button" [class.bad]="isRed()" (click)="leave()">{{ next() }}</button>
+    }
+  `,
+})
+export class SuccessComponent implements OnInit, OnDestroy {
+  readonly title = input.required<string | null | undefined>();
+  readonly text = input<string | null>();
+  /** What the button says; without it there is none. */
+  readonly next = input<string | null>();
+  readonly isRed = input(false, { transform: booleanAttribute });
+  readonly colour = input('#5caa44');
+  /** White text, for a dark colour. */
+  readonly isDark = input(false, { transform: booleanAttribute });
+  readonly bar = input('#70a753');
+  readonly barText = input<'light' | 'dark'>('light');
+  /** The button was tapped. A second tap does nothing. */
+  @Output() readonly go = new EventEmitter<void>();
+  /** The cross was tapped. Without a listener there is none. */
+  @Output() readonly closed = new EventEmitter<void>();
+
+  private readonly statusBar = inject(StatusBar);
+  private isLeaving = false;
+
+  constructor() {
+    addIcons({ checkmarkOutline, closeOutline });
+  }
+  ngOnInit(): void {
+    void this.statusBar.colour(this.bar());
+    void this.statusBar.text(this.barText());
+  }
+  ngOnDestroy(): void {
+    void this.statusBar.colour('#fff');
+    void this.statusBar.text('dark');
+  }
+
+  leave(): void {
+    if (this.isLeaving) return;
+    this.isLeaving = true;
+    this.go.emit();
+  }
+}

@@ -1,0 +1,15 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { ProofListComponent } from '../proofs/proof-list.component';
+import { PaymentAssuredPage } from './payment-assured.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PaymentAssuredPage }])], exports: [RouterModule] })
+export class PaymentAssuredPageRoutingModule {}
+
+@NgModule({
+  declarations: [PaymentAssuredPage],
+  imports: [BaseModule, OutcomeComponent, ProofListComponent, PaymentAssuredPageRoutingModule],
+})
+export class PaymentAssuredPageModule {}

@@ -1,0 +1,133 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { slug } from '@app/core/address';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { OrgVerification, VerificationDocument } from '@app/records/verification';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { ProofFlow } from '../proofs/proof-flow';
+
+const PAGE = 'Payment Assured Page';
+
+/** With two documents a business shows that it can pay; once they are accepted, everybody sees so on its page. */
+@Component({ selector: 'app-payment-assured', standalone: false, templateUrl: './payment-assured.page.html' })
+export class PaymentAssuredPage implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+
+  readonly organization = storage.record('organization');
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  readonly proofs = new ProofFlow({
+    sourcePage: PAGE,
+    isPlain: true,
+    merged: () => (this.dis_submit_button = !this.proofs.isComplete),
+  });
+  readonly waiting = new Patience();
+  description?: string;
+  verificationsDetail?: OrgVerification;
+  dis_submit_button = true;
+  /** Whether there is something to submit. */
+  hide_submit_button = false;
+  isLoaded = false;
+  isSending = false;
+  failure: unknown;
+
+  constructor() {
+    addIcons({ helpCircleOutline });
+  }
+  ngOnInit(): void {
+    void this.load();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+    this.proofs.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.ionViewWillEnter();
+  }
+
+  /** Without knowing what is there nothing can be sent: it would come to stand beside it. */
+  async load(): Promise<void> {
+    this.failure = undefined;
+    try {
+      await this.getProofTypeJson();
+      if (this.proofs.asked.length) await this.getOrgVerifications();
+      this.isLoaded = true;
+    } catch (failure) {
+      this.failure = failure;
+    }
+  }
+  private async getProofTypeJson(): Promise<void> {
+    const country_id = this.organization?.organization_country?._id;
+    const answer = await this.waiting.answer(this.voriz.getProofTypeJson({ type: 'payment', country_id }));
+    this.proofs.asked = answer?.config ?? [];
+    this.description = answer?.description;
+  }
+  private async getOrgVerifications(): Promise<void> {
+    const answer = await this.waiting.answer(this.web.getOrgVerifications('payment', this.organization?._id ?? '').pipe(map(a => a ?? {})));
+    if (!answer) return;
+    this.verificationsDetail = answer;
+    const { documents = [] } = answer;
+    this.proofs.documents = this.proofs.asked.flatMap(({ documents_key }) => this.getproofType(documents_key) ?? []);
+    this.proofs.reviews = this.proofs.asked.flatMap(({ documents_key, documents_sub_type: [first] }) => {
+      const stored = this.getproofType(documents_key);
+      return stored ? { name: first.text, status: stored.proof_verification ?? null, reason: stored.comments } : [];
+    });
+    this.dis_submit_button = this.proofs.documents.length !== 2;
+    this.hide_submit_button = !documents.length || documents.some(({ proof_verification }) => proof_verification === 'Rejected');
+    this.proofs.isClosed = !this.hide_submit_button;
+  }
+  getproofType(key: string): VerificationDocument | undefined {
+    return this.verificationsDetail?.documents?.find(({ type }) => type === key);
+  }
+
+  async createOrgVerification(): Promise<void> {
+    if (this.dis_submit_button || this.isSending) return;
+    this.isSending = true;
+    const id = this.verificationsDetail?._id;
+    const papers = { documents: this.proofs.documents, type: 'payment' };
+    try {
+      const sent = id ? this.web.updateVerification(id, papers) : this.web.createOrgVerification(papers);
+      if (!(await this.waiting.answer(sent.pipe(map(() => true))))) return;
+      this.dis_submit_button = true;
+      this.report(TraderEventType.Profile_PA_submit, {});
+      void this.util.presentToast(translate('Uploaded Successfully'));
+      const { _id, business_name } = this.snOrgProfile ?? {};
+      await this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(business_name)]);
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    } finally {
+      this.isSending = false;
+    }
+  }
+
+  howItWorks(): void {
+    void this.nav.navigateForward(`/${routingURL.PaymentAssuredDetailPage}`);
+  }
+  helpSupport(buttonName: string): void {
+    this.report(TraderEventType.Need_help_CTA, { buttonName });
+    void this.overlays.modal('HelpSupportPage');
+  }
+  private report(type: TraderEventType, details: EventDetails): void {
+    this._aws.triggerTraderEvent(type, { ...details, sourcePage: PAGE }, undefined, PAGE, NOBODY);
+  }
+}

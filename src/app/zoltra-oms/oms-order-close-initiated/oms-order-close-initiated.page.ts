@@ -1,0 +1,34 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Overlays } from '@app/core/overlays';
+import { routingURL } from '@app/services/routing-navigation.modal';
+
+/** This side has closed the order, the other one hasn't yet. */
+@Component({
+  selector: 'app-oms-order-close-initiated',
+  standalone: false,
+  template: `
+    <app-success
+      [title]="'closure-initiated' | notTranslate"
+      [text]="
+        ('you-have-successfully-closed-the-order-from-your-end' | notTranslate) +
+        '. ' +
+        ('the-order-will-be-closed-when-the-other-party-closes-the-order-as-well' | notTranslate) +
+        '.'
+      "
+      [next]="'my-orders' | notTranslate"
+      isRed
+      bar="#E96E79"
+      (go)="orderList()"
+    />
+  `,
+})
+export class OmsOrderCloseInitiatedPage {
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+
+  async orderList(): Promise<void> {
+    await this.overlays.close();
+    await this.nav.navigateForward('/' + routingURL.OmsMyOrderListPage);
+  }
+}

@@ -1,0 +1,53 @@
+import { Component, inject, Input } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { OrderStatusAnswer } from '@app/records/orders';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { OrderSide } from '../oms-otp/oms-otp.page';
+import type { OrderOnCard } from '../order-card.component';
+
+/** Both sides have closed the order. */
+@Component({
+  selector: 'app-oms-order-close-successfully',
+  standalone: false,
+  template: `
+    <app-success
+      [title]="'order-closed-successfully' | notTranslate"
+      [text]="('your-order-has-been-closed-successfully' | notTranslate) + '.'"
+      [next]="'order-detail' | notTranslate"
+      bar="#E96E79"
+      (go)="orderDetail()"
+    >
+      <app-order-card [order]="card" since="order-closed-on" />
+    </app-success>
+  `,
+})
+export class OmsOrderCloseSuccessfullyPage {
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+
+  @Input() sourcePage?: OrderSide;
+  card: OrderOnCard = {};
+  private order?: OrderStatusAnswer['order'];
+
+  @Input() set orderResponse(answer: OrderStatusAnswer | undefined) {
+    this.order = answer?.order;
+    this.card = { ...this.order, partner: this.partnerOf(this.order) };
+  }
+  private partnerOf(order: OrderStatusAnswer['order']): string | undefined {
+    const own = storage.record('organization')?._id;
+    const isCustomer = order?.tradeType === 'Sell' ? order.vendorOrganizationId !== own : order?.customerOrganizationId === own;
+    if (order?.tradeType !== 'Buy' && order?.tradeType !== 'Sell') return undefined;
+    return (isCustomer ? order.vendor_data : order.customer_data)?.organization_id?.organization_name;
+  }
+
+  async orderDetail(): Promise<void> {
+    await this.overlays.close();
+    const { purchaseOrderId, saleOrderId } = this.order ?? {};
+    if (this.sourcePage === 'purchaseOrderDetailPage' && purchaseOrderId)
+      await this.nav.navigateForward(['/' + routingURL.OmsMyPurchaseOrderDetailPage, purchaseOrderId]);
+    else if (this.sourcePage === 'saleOrderDetailPage' && saleOrderId)
+      await this.nav.navigateForward(['/' + routingURL.OmsMySalesOrderDetailPage, saleOrderId]);
+  }
+}

@@ -1,0 +1,54 @@
+import { Component, inject, Input } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Overlays } from '@app/core/overlays';
+import type { OrderOutcome, OrderStatusAnswer } from '@app/records/orders';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import type { OrderOnCard } from '../order-card.component';
+
+/** An order was accepted, so it binds both sides. */
+@Component({
+  selector: 'app-oms-order-placed-successfully',
+  standalone: false,
+  template: `
+    <app-success
+      [title]="'order-confirmed-successfully' | notTranslate"
+      [text]="('your-order-has-been-confirmed-successfully' | notTranslate) + '.'"
+      [next]="'order-detail' | notTranslate"
+      (go)="orderDetail()"
+    >
+      @for (order of cards; track $index) {
+        <app-order-card [order]="order" since="order-confirmed-on" />
+      }
+    </app-success>
+  `,
+})
+export class OmsOrderPlacedSuccessfullyPage {
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+
+  cards: OrderOnCard[] = [];
+  private answer?: OrderStatusAnswer;
+
+  @Input() set orderResponse(answer: OrderStatusAnswer | undefined) {
+    this.answer = answer;
+    const card = (copy?: OrderOutcome, partner?: string) => (copy ? [{ ...copy, docNumber: copy.order?.docNumber, partner }] : []);
+    const { saleOrder, purchaseOrder } = answer ?? {};
+    this.cards = [...card(saleOrder, saleOrder?.customer_data), ...card(purchaseOrder, purchaseOrder?.vendor_data)];
+  }
+
+  async orderDetail(): Promise<void> {
+    const { business_name: sourceProfile, trader_type: sourceTraderType } = this.util.getSnOrgProfile() ?? {};
+    const details = { sourceProfile, sourceTraderType, sourcePage: 'Oms Order Placed Successfully Page' };
+    this._aws.triggerTraderEvent(TraderEventType.My_orders_section, details, undefined, 'Oms Order Placed Successfully', NOBODY);
+    await this.overlays.close();
+    const { saleOrderId, purchaseOrderId } = this.answer ?? {};
+    const to = saleOrderId ? routingURL.OmsMySalesOrderDetailPage : routingURL.OmsMyPurchaseOrderDetailPage;
+    const id = saleOrderId || purchaseOrderId;
+    if (id) await this.nav.navigateForward(['/' + to, id], { replaceUrl: true });
+  }
+}

@@ -1,0 +1,161 @@
+import { Component, inject, Input, type OnInit } from '@angular/core';
+import { map, type Observable } from 'rxjs';
+import { type Sum, sumsOf } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { OmsOrderBody, OmsOrderRecord, OmsOtpRequest, OmsStatusUpdateRequest, OrderStatusAnswer } from '@app/records/orders';
+import type { Data } from '@app/records/app';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { OtpService } from '@app/services/otp.service';
+import { UtilService } from '@app/services/util.service';
+
+/** What the creation of an order answers. */
+export type NewOrderAnswer = Data<{ vemo_order: { purchaseOrderId?: number; saleOrderId?: number } }>;
+export type OrderSide = 'purchaseOrderDetailPage' | 'saleOrderDetailPage';
+
+type Answer = NewOrderAnswer | OrderStatusAnswer;
+
+const ACTIONS: Record<string, OmsOtpRequest['actionType']> = {
+  Accepted: 'Order Approved',
+  Closed: 'Order Closure',
+  Initialized: 'Closure Initiation',
+};
+const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: 'close-the-order', Initialized: 'close-the-order' };
+
+/**
+ * Confirms with a code what binds the business in an order: placing, accepting and closing it. Its opener has had the first
+ * code sent. Closes with true when it is done, and with "unknown" when the answer was lost on its way.
+ */
+@Component({
+  selector: 'app-oms-otp',
+  standalone: false,
+  template: `
+    <app-code-dialog
+      [title]="title | notTranslate"
+      [sums]="sums"
+      [whom]="whom"
+      [yes]="title | notTranslate"
+      [send]="reSendOtp"
+      [confirm]="verify"
+      [find]="omsOrderFormValue && findOrder"
+      (done)="finish($event)"
+      (closed)="dismiss($event)"
+      (trouble)="troubleInGetOtp()"
+    />
+  `,
+})
+export class OmsOtpPage implements OnInit {
+  private readonly orders = inject(OrdersService);
+  private readonly otp = inject(OtpService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+
+  @Input() omsOrderFormValue?: OmsOrderBody;
+  @Input() omsStatusValue?: OmsStatusUpdateRequest;
+  @Input() sourcePage?: OrderSide;
+  @Input() orderId?: string;
+  @Input() corePage?: 'LogisticsOrderDetail';
+  /** How much the order is about, when its form isn't there to tell. */
+  @Input() sum?: Sum;
+  /** The other side of the trade. */
+  @Input() partner?: string;
+
+  /** The orders that were there before this one. */
+  private known?: Set<number>;
+
+  ngOnInit(): void {
+    if (this.omsOrderFormValue)
+      this.latest().subscribe({ next: orders => (this.known = new Set(orders.map(o => o.id))), error: () => undefined });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  get title(): string {
+    return this.omsOrderFormValue ? 'place-the-order' : (TITLES[this.omsStatusValue?.status ?? ''] ?? 'otp-verification');
+  }
+  get sums(): Sum[] {
+    const { grandTotal: amount, currencyCode: currency } = this.omsOrderFormValue ?? {};
+    return this.sum ? [this.sum] : sumsOf([{ amount, currency }]);
+  }
+  get whom(): string {
+    const isBuyer = this.omsOrderFormValue ? this.omsOrderFormValue.tradeType === 'Buy' : this.sourcePage === 'purchaseOrderDetailPage';
+    const name = this.partner ?? this.omsOrderFormValue?.importer_or_exporter_details?.company_name;
+    return name ? translate(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name }) : '';
+  }
+
+  private get request(): OmsOtpRequest {
+    const { omsOrderFormValue, omsStatusValue, orderId } = this;
+    const actionType = omsOrderFormValue ? 'Order Initiation' : ACTIONS[omsStatusValue?.status ?? ''];
+    return {
+      otpChannel: 'Phone',
+      deliveredTo: storage.text('sign_up'),
+      ...(actionType && { actionType }),
+      ...(!omsOrderFormValue && this.sourcePage && orderId && { orderId: String(orderId) }),
+    };
+  }
+  readonly reSendOtp = (): Observable<unknown> => {
+    this.report('Tap On Resend OTP');
+    return this.otp.omsOtpTrigger(this.request);
+  };
+
+  readonly verify = (otp: string): Observable<Answer> => {
+    const { otpChannel, deliveredTo, actionType } = this.request;
+    const code = { otp, otpChannel, deliveredTo };
+    if (this.omsOrderFormValue) return this.orders.createOmsOrder({ ...this.omsOrderFormValue, ...code, actionType: 'Order Initiation' });
+    const update = { ...this.omsStatusValue!, ...code, ...(actionType && { actionType }) };
+    return this.sourcePage === 'saleOrderDetailPage'
+      ? this.orders.omsUpdateSaleOrderStatus(update)
+      : this.orders.omsUpdatePurchaseOrderStatus(update);
+  };
+
+  private latest(): Observable<OmsOrderRecord[]> {
+    const all = { order_status: '', payment_status: '', request_payment_guarentee: false };
+    return this.orders.omsMyOrderList({ skip: 0, limit: 10, ...all }).pipe(map(({ data }) => data));
+  }
+  /** An order whose confirmation got lost must not be placed twice. */
+  readonly findOrder = (): Observable<Answer | undefined> =>
+    this.latest().pipe(
+      map(orders => {
+        const { tradeType, grandTotal, currencyCode } = this.omsOrderFormValue!;
+        const placed = orders.find(
+          order =>
+            this.known?.has(order.id) === false &&
+            order.tradeType === tradeType &&
+            (grandTotal === undefined || order.grandTotal === grandTotal) &&
+            (!currencyCode || order.currencyCode === currencyCode),
+        );
+        return placed && { data: { vemo_order: { purchaseOrderId: placed.puchase_order?.id, saleOrderId: placed.sale_order?.id } } };
+      }),
+    );
+
+  async finish(answer: Answer): Promise<void> {
+    await this.overlays.close(true);
+    // The green pages lead to orders of goods only; the one of a transport is shown again by the page below.
+    if (this.corePage === 'LogisticsOrderDetail') return;
+    const { omsOrderFormValue: orderCreateBody, sourcePage } = this;
+    const orderResponse = answer;
+    if (orderCreateBody) void this.overlays.modal('OrderInitiatedSuccessfullyPage', { orderResponse, orderCreateBody });
+    else if (this.omsStatusValue?.status === 'Accepted') void this.overlays.modal('OmsOrderPlacedSuccessfullyPage', { orderResponse });
+    else if (this.omsStatusValue?.status === 'Initialized') void this.overlays.modal('OmsOrderCloseInitiatedPage');
+    else if (this.omsStatusValue?.status === 'Closed')
+      void this.overlays.modal('OmsOrderCloseSuccessfullyPage', { orderResponse, sourcePage });
+  }
+  dismiss(isUnknown: boolean): void {
+    void this.overlays.close(isUnknown ? 'unknown' : undefined);
+  }
+
+  troubleInGetOtp(): void {
+    this.report('Tap On Trouble In Get OTP');
+    void this.overlays.modal('HelpSupportPage');
+  }
+  private report(userAction: string): void {
+    const details = { userAction, sourcePage: 'Oms Otp Page', sourceTraderType: this.util.getSnOrgProfile()?.trader_type };
+    this._aws.triggerTraderEvent(TraderEventType.Add_order_actions, details, undefined, 'Oms OTP Page', NOBODY);
+  }
+}

@@ -1,0 +1,47 @@
+import { Component, inject, Input } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Overlays } from '@app/core/overlays';
+import type { OmsOrderBody } from '@app/records/orders';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import type { NewOrderAnswer } from '../oms-otp/oms-otp.page';
+
+/** A new order is on its way to the other side. */
+@Component({
+  selector: 'app-order-initiated-successfully',
+  standalone: false,
+  template: `
+    <app-success
+      [title]="'order-initiated' | notTranslate"
+      [text]="
+        ('you-have-successfully-initiated-the-order-process' | notTranslate) +
+        '. ' +
+        ('the-order-will-be-confirmed-when-the-other-party-accepts-the-order-as-well' | notTranslate) +
+        '.'
+      "
+      [next]="'order-detail' | notTranslate"
+      (go)="orderDetail()"
+    />
+  `,
+})
+export class OrderInitiatedSuccessfullyPage {
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+
+  @Input() orderResponse?: NewOrderAnswer;
+  @Input() orderCreateBody?: OmsOrderBody;
+
+  async orderDetail(): Promise<void> {
+    const details = { sourceTraderType: this.util.getSnOrgProfile()?.trader_type, sourcePage: 'Oms Order Placed Successfully Page' };
+    this._aws.triggerTraderEvent(TraderEventType.My_orders_section, details, undefined, 'Oms Order Placed Successfully', NOBODY);
+    await this.overlays.close();
+    const { purchaseOrderId, saleOrderId } = this.orderResponse?.data?.vemo_order ?? {};
+    if (this.orderCreateBody?.tradeType === 'Buy' && purchaseOrderId)
+      await this.nav.navigateForward(['/' + routingURL.OmsMyPurchaseOrderDetailPage, purchaseOrderId]);
+    else if (saleOrderId) await this.nav.navigateForward(['/' + routingURL.OmsMySalesOrderDetailPage, saleOrderId]);
+  }
+}

@@ -1,0 +1,59 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { Profile } from '@app/records/people';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import type { Fact } from '@app/ui/facts.component';
+
+/** What the platform knows of a business, and the steps in which it is verified. */
+@Component({
+  selector: 'app-kyc-notes',
+  standalone: false,
+  templateUrl: './kyc-notes.page.html',
+  styles: `
+    app-facts {
+      display: block;
+      margin-top: 12px;
+    }
+  `,
+})
+export class KycNotesPage implements OnDestroy {
+  private readonly nav = inject(NavController);
+  private readonly voriz = inject(VorizApiService);
+
+  readonly organization = storage.record('organization');
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  readonly pgProgramData = () =>
+    this.voriz.getPaymentGuaranteePrograms({
+      type: 'Payment_Guarantee_Document_Verification_Steps',
+      country_id: this.organization?.organization_country?._id,
+    });
+  profileDetail?: Profile;
+  facts: Fact[] = [];
+  // The steps can be read without it.
+  private readonly loading = inject(WebService)
+    .getProfileDetail(this.snOrgProfile?._id ?? '')
+    .subscribe({ next: ({ data }) => this.show(data), error: () => undefined });
+
+  ngOnDestroy(): void {
+    this.loading.unsubscribe();
+  }
+
+  private show(profile: Profile): void {
+    this.profileDetail = profile;
+    const { organization_country, organization_phone_number, organization_email } = profile.organization_id ?? {};
+    this.facts = [
+      { label: translate('kind-of-business'), value: translate(profile.legalTypeId?.legal_type_name) },
+      { label: translate('what-the-business-does'), value: translate(profile.trader_type) },
+      { label: translate('country'), value: organization_country?.country_name },
+      { label: translate('phone'), value: organization_phone_number?.phone_number },
+      { label: translate('email'), value: organization_email?.email },
+    ];
+  }
+  navigatePGOverview(): void {
+    void this.nav.navigateForward(`/${routingURL.MpBusinessTypePage}`);
+  }
+}

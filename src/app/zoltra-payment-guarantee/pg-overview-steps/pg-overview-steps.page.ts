@@ -1,0 +1,150 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { nextTierKey } from '@app/core/usage-limit';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { LegalType } from '@app/records/lists';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PgService } from '@app/services/pg.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import checkmarkOutline from '@icons/checkmark-outline.svg';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { directorCount } from './director-count';
+
+const PAGE = 'PG Overview Steps Page';
+
+/** A business says what kind it is, which decides the documents that it has to show. Then the user goes on where he came from. */
+@Component({
+  selector: 'app-pg-overview-steps',
+  standalone: false,
+  templateUrl: './pg-overview-steps.page.html',
+  styles: `
+    .list {
+      margin: 16px 0;
+    }
+  `,
+})
+export class PgOverviewStepsPage implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly pg = inject(PgService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly _aws = inject(AwsEventService);
+
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  readonly organization = storage.record('organization');
+  readonly types = new WholeList<LegalType>(() => this.pg.pgBusinessTypeList());
+  readonly waiting = new Patience();
+  readonly pgProgramData = () =>
+    this.voriz.getPaymentGuaranteePrograms({
+      type: 'Payment_Guarantee_Document_Verification_Steps',
+      country_id: this.organization?.organization_country?._id,
+    });
+  businessTypeKey?: string;
+  businessType?: string;
+  isActiveBusiness?: string;
+  legalType?: LegalType;
+  directorCount = '';
+  fromPage?: string;
+  isPG?: string;
+  isSaving = false;
+
+  constructor() {
+    addIcons({ checkmarkOutline, helpCircleOutline });
+  }
+  ngOnInit(): void {
+    this.types.begin();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    const asked = this.route.snapshot.queryParamMap;
+    this.fromPage = asked.get('fromPage') ?? undefined;
+    this.isPG = asked.get('isPG') ?? undefined;
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  selectedBusinessType(type: LegalType): void {
+    this.businessTypeKey = this.isActiveBusiness = type.legal_type_key;
+    this.businessType = type._id;
+    this.legalType = type;
+    this.directorCount = type.is_partner ? '' : '1';
+  }
+  directorCountChange(field: HTMLInputElement): void {
+    this.directorCount = field.value = directorCount(field.value, this.legalType);
+  }
+  get directorsHint(): string {
+    const { minDirectorsCount: min, maxDirectorsCount: max } = this.legalType ?? {};
+    return min && max ? translate('from-min-to-max', { min, max }) : '';
+  }
+
+  async navigatePGForm(): Promise<void> {
+    const { businessTypeKey, businessType, fromPage } = this;
+    if (this.isSaving) return;
+    if (!businessTypeKey || !businessType) return this.util.presentToast(translate('kindly select your business type'));
+    this.isSaving = true;
+    let isSaved: boolean | undefined;
+    try {
+      isSaved = await this.waiting.answer(this.web.updateLegalType({ legalTypeId: businessType }).pipe(map(() => true)));
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    }
+    this.isSaving = false;
+    if (!isSaved) return;
+
+    const instead = { replaceUrl: true };
+    if (this.isPG === 'true') await this.nav.navigateForward(`/${routingURL.PgLandingPage}`, instead);
+    if (fromPage === 'bcjDocumentUpload')
+      return void this.nav.navigateForward([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey() ?? ''], instead);
+    if (fromPage === 'editProfile') {
+      const { _id, organization_id } = this.snOrgProfile ?? {};
+      return void this.nav.navigateForward(
+        [`/${routingURL.EditProfilePage}`, _id, organization_id?._id ?? this.organization?._id],
+        instead,
+      );
+    }
+    this.NavigatePGFormEvent(businessTypeKey);
+    const form = { task_key: businessTypeKey, businessTypeId: businessType, fromPage };
+    const result = await this.overlays.modal<{ isKycSubmitted?: boolean }>('PaymentGuaranteeFormPage', form);
+    if (result?.isKycSubmitted) this.navigateToVirtualPage();
+  }
+  private navigateToVirtualPage(): void {
+    void this.nav.navigateForward(`/${routingURL.VirtualAccountDetailPage}`);
+  }
+  navigateFAQ(): void {
+    this.knowMoreFAQEvents();
+    void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payment_Guarantee_faq' } });
+  }
+
+  private NavigatePGFormEvent(businessType: string): void {
+    this.report(TraderEventType.PG_type, { businessType, programType: businessType, pgStatus: null });
+  }
+  private knowMoreFAQEvents(): void {
+    const moduleType = storage.record('BucketDetails')?.current_bucket?.bucket_name;
+    this.report(TraderEventType.Know_more_FAQ, { userAction: 'Tap on Frequently Asked Questions', moduleType });
+  }
+  private report(type: TraderEventType, details: EventDetails): void {
+    const said = { ...details, sourcePage: PAGE, sourceTraderType: this.snOrgProfile?.trader_type };
+    this._aws.triggerTraderEvent(type, said, undefined, PAGE, NOBODY);
+  }
+}

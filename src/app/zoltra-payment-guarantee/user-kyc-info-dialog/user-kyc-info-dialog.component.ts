@@ -1,0 +1,44 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { PipeModule } from '@app/pipe.module';
+import { DialogComponent } from '@app/ui/dialog.component';
+
+/** Why a business is verified, and what it needs for it. */
+@Component({
+  selector: 'app-user-kyc-info-dialog',
+  standalone: false,
+  styles: `
+    .tabs {
+      margin: 0 -16px 16px;
+    }
+  `,
+  template: `<app-dialog [title]="'verify-your-business' | notTranslate" (closed)="dialog.close()">
+    <div class="tabs" role="tablist">
+      <button type="button" role="tab" [class.on]="isFirst" [attr.aria-selected]="isFirst" (click)="tabSwitch('first_tab')">
+        {{ 'why-verify' | notTranslate }}
+      </button>
+      <button type="button" role="tab" [class.on]="!isFirst" [attr.aria-selected]="!isFirst" (click)="tabSwitch('second_tab')">
+        {{ 'what-you-need' | notTranslate }}
+      </button>
+    </div>
+    <p role="tabpanel">{{ (isFirst ? 'why-verify-text' : 'what-you-need-text') | notTranslate }}</p>
+  </app-dialog>`,
+})
+export class UserKycInfoDialogComponent {
+  readonly dialog = inject<MatDialogRef<UserKycInfoDialogComponent>>(MatDialogRef);
+  tabs: 'first_tab' | 'second_tab' = 'first_tab';
+
+  get isFirst(): boolean {
+    return this.tabs === 'first_tab';
+  }
+  tabSwitch(tab: 'first_tab' | 'second_tab'): void {
+    this.tabs = tab;
+  }
+}
+
+@NgModule({
+  declarations: [UserKycInfoDialogComponent],
+  exports: [UserKycInfoDialogComponent],
+  imports: [DialogComponent, MatDialogModule, PipeModule],
+})
+export class UserKycInfoDialogModule {}

@@ -1,0 +1,57 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Subscription } from 'rxjs';
+import { storage } from '@app/core/storage';
+import type { Guide } from '@app/records/hosted';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { VorizApiService } from '@app/services/voriz-api.service';
+
+type Tab = 'first_tab' | 'second_tab';
+
+/** Says who should apply for credit, before somebody does. Whoever has gone on from here doesn't see it again. */
+@Component({
+  selector: 'app-user-kyc-information',
+  standalone: false,
+  templateUrl: './user-kyc-information.page.html',
+  styles: `
+    .phone {
+      display: block;
+      margin-top: 20px;
+    }
+  `,
+})
+export class UserKycInformationPage implements OnInit, OnDestroy {
+  private readonly nav = inject(NavController);
+  private readonly voriz = inject(VorizApiService);
+
+  readonly organization = storage.record('organization');
+  readonly orgPhoneNumber = this.organization?.organization_phone_number?.phone_number;
+  readonly keys: readonly Tab[] = ['first_tab', 'second_tab'];
+  tabs: Tab = 'first_tab';
+  pageContent?: Guide;
+  failure: unknown;
+  private loading?: Subscription;
+
+  ngOnInit(): void {
+    this.load();
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
+
+  load(): void {
+    this.failure = undefined;
+    const info = { type: 'Zoltra_credit_user_info', country_id: this.organization?.organization_country?._id };
+    this.loading = this.voriz
+      .getPaymentGuaranteePrograms(info)
+      .subscribe({ next: ({ value }) => (this.pageContent = value), error: failure => (this.failure = failure) });
+  }
+
+  tabSwitch(tab: Tab): void {
+    this.tabs = tab;
+  }
+  businessTypeNavigation(): void {
+    storage.setText('userKycInfoPage', 'true');
+    void this.nav.navigateForward(`/${routingURL.MpBusinessTypePage}`, { replaceUrl: true });
+  }
+}

@@ -1,0 +1,46 @@
+import type { Words } from '@app/records/lists';
+
+/** Confirming an order with a code, and what came of it. */
+export default {
+  'place-the-order': ['Place the order', 'ऑर्डर दें', 'Buat pesanan'],
+  'accept-the-order': ['Accept the order', 'ऑर्डर स्वीकार करें', 'Terima pesanan'],
+  'close-the-order': ['Close the order', 'ऑर्डर बंद करें', 'Tutup pesanan'],
+
+  'order-initiated': ['Order sent', 'ऑर्डर भेजा गया', 'Pesanan dihantar'],
+  'you-have-successfully-initiated-the-order-process': [
+    'The other side has your order',
+    'दूसरे पक्ष को आपका ऑर्डर मिल गया है',
+    'Pihak satu lagi telah menerima pesanan anda',
+  ],
+  'the-order-will-be-confirmed-when-the-other-party-accepts-the-order-as-well': [
+    'It counts as soon as they accept it',
+    'उनके स्वीकार करते ही यह पक्का हो जाएगा',
+    'Ia sah sebaik sahaja mereka menerimanya',
+  ],
+  'order-detail': ['See the order', 'ऑर्डर देखें', 'Lihat pesanan'],
+  'order-confirmed-successfully': ['Order confirmed', 'ऑर्डर पक्का हुआ', 'Pesanan disahkan'],
+  'your-order-has-been-confirmed-successfully': [
+    'Both sides have accepted it',
+    'दोनों पक्षों ने इसे स्वीकार कर लिया है',
+    'Kedua-dua pihak telah menerimanya',
+  ],
+  'order-confirmed-on': ['Confirmed on', 'पक्का होने की तारीख', 'Disahkan pada'],
+  'closure-initiated': ['Closed on your side', 'आपकी ओर से बंद', 'Ditutup di pihak anda'],
+  'you-have-successfully-closed-the-order-from-your-end': [
+    'You have nothing left to do for this order',
+    'इस ऑर्डर में आपका कोई काम बाकी नहीं है',
+    'Tiada lagi yang perlu anda lakukan untuk pesanan ini',
+  ],
+  'the-order-will-be-closed-when-the-other-party-closes-the-order-as-well': [
+    'It ends when the other side closes it, too',
+    'दूसरा पक्ष भी इसे बंद करेगा, तब यह पूरा होगा',
+    'Ia tamat apabila pihak satu lagi turut menutupnya',
+  ],
+  'order-closed-successfully': ['Order closed', 'ऑर्डर बंद हुआ', 'Pesanan ditutup'],
+  'your-order-has-been-closed-successfully': [
+    'Both sides have closed it',
+    'दोनों पक्षों ने इसे बंद कर दिया है',
+    'Kedua-dua pihak telah menutupnya',
+  ],
+  'order-closed-on': ['Closed on', 'बंद होने की तारीख', 'Ditutup pada'],
+} satisfies Words;
