@@ -2,7 +2,6 @@ import type { Words } from '@app/records/lists';
 
 /** Conversations between businesses. */
 export default {
-  message: ['Message', 'संदेश', 'Mesej'],
   caption: ['Caption', 'कैप्शन', 'Kapsyen'],
   attach: ['Attach', 'जोड़ें', 'Lampirkan'],
   camera: ['Camera', 'कैमरा', 'Kamera'],

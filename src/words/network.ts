@@ -20,7 +20,6 @@ export default {
   'no-requests-sent-text': ['Find a business and tap “Connect”.', 'कोई कंपनी खोजें और “जुड़ें” पर टैप करें।', 'Cari perniagaan dan ketik “Hubung”.'],
   'connection-requests': ['They want to connect', 'ये जुड़ना चाहते हैं', 'Mereka ingin berhubung'],
   'no-businesses': ['No businesses found', 'कोई कंपनी नहीं मिली', 'Tiada perniagaan ditemui'],
-  'businesses-failed': ['The businesses did not load', 'कंपनियाँ लोड नहीं हुईं', 'Perniagaan tidak dimuatkan'],
   'Decline Successfully': ['Decline Successfully', 'अनुरोध ठुकराया गया', 'Berjaya ditolak'],
   'no-connections': ['No connections yet', 'अभी कोई जुड़ी कंपनी नहीं', 'Belum ada hubungan'],
   'no-contact-details': [

@@ -70,7 +70,6 @@ export default {
   'answer-cancelled': ['Withdrawn', 'वापस लिया गया', 'Ditarik balik'],
 
   'open-for-answers': ['Open', 'खुली है', 'Terbuka'],
-  'businesses-that-fit': ['Businesses that fit', 'उपयुक्त कंपनियाँ', 'Perniagaan yang sesuai'],
   'your-business-page': ['Your business page', 'आपका बिज़नेस पेज', 'Halaman perniagaan anda'],
   'see-business-page': ['See the business page', 'बिज़नेस पेज देखें', 'Lihat halaman perniagaan'],
   'see-picture': ['See the picture', 'तस्वीर देखें', 'Lihat gambar'],
@@ -86,7 +85,6 @@ export default {
     'जो कोई इस ज़रूरत के बारे में आपको लिखेगा, वह यहाँ दिखेगा।',
     'Sesiapa yang menulis kepada anda tentang keperluan ini akan muncul di sini.',
   ],
-  'requirement-failed': ['The requirement did not load', 'ज़रूरत लोड नहीं हुई', 'Keperluan ini tidak dapat dimuatkan'],
 
   'proposals-by-recency': ['Newest first', 'नए पहले', 'Terbaharu dahulu'],
   'proposals-by-price': ['Lowest price first', 'सबसे कम भाव पहले', 'Harga terendah dahulu'],
