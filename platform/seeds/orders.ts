@@ -120,7 +120,7 @@ export const orders = table<OrderRow>('order', 93, world => {
       steps: (['created', ...STEPS[state]] as const).map((action, i, all) => ({
         action,
         organizationId: doer(action),
-        at: world.at(i && -days * (1 - i / (all.length + 1)), 'd'),
+        at: world.at(-days * (1 - i / (all.length + 1)), 'd'),
       })),
       form: { shipping_details: shippingOf(world, buyer, seller, world.at(26 - days, 'd')) },
       ...more,

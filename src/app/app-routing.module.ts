@@ -249,11 +249,25 @@ export const routes: Routes = [
 
   // Orders
   page('OmsBusinessListPage', business),
-  page('OmsMyOrderListPage', business),
-  page('OmsMyPurchaseOrderDetailPage/:id', business),
-  page('OmsMySalesOrderDetailPage/:id', business),
-  page('OmsMyOrderTransactionDetailPage', business),
-  page('OmsOrderWithdrawPage/:id?', business),
+  page('OmsMyOrderListPage', business, () =>
+    import('@app/zoltra-oms/oms-my-order-list/oms-my-order-list.module').then(m => m.OmsMyOrderListPageModule),
+  ),
+  page('OmsMyPurchaseOrderDetailPage/:id', business, () =>
+    import('@app/zoltra-oms/oms-my-purchase-order-detail/oms-my-purchase-order-detail.module').then(
+      m => m.OmsMyPurchaseOrderDetailPageModule,
+    ),
+  ),
+  page('OmsMySalesOrderDetailPage/:id', business, () =>
+    import('@app/zoltra-oms/oms-my-sales-order-detail/oms-my-sales-order-detail.module').then(m => m.OmsMySalesOrderDetailPageModule),
+  ),
+  page('OmsMyOrderTransactionDetailPage', business, () =>
+    import('@app/zoltra-oms/oms-my-order-transaction-detail/oms-my-order-transaction-detail.module').then(
+      m => m.OmsMyOrderTransactionDetailPageModule,
+    ),
+  ),
+  page('OmsOrderWithdrawPage/:id?', business, () =>
+    import('@app/zoltra-oms/oms-order-withdraw/oms-order-withdraw.module').then(m => m.OmsOrderWithdrawPageModule),
+  ),
   page('LogisticsOrderDetailPage/:id/:type', business),
 
   // Trade services

@@ -123,11 +123,18 @@ export const MODALS = {
     import('@app/zoltra-oms/oms-order-close-initiated/oms-order-close-initiated.page').then(m => m.OmsOrderCloseInitiatedPage),
   OmsOrderCloseSuccessfullyPage: () =>
     import('@app/zoltra-oms/oms-order-close-successfully/oms-order-close-successfully.page').then(m => m.OmsOrderCloseSuccessfullyPage),
-  OmsMyOrderFilterPage: notAvailable,
-  OmsMyOrderDetailCloseBottomPage: notAvailable,
-  OmsRecordPaymentPage: notAvailable,
-  OmsOrderDetailDocumentUploadPage: notAvailable,
-  OrderUpdateDetailsPage: notAvailable,
+  OmsMyOrderFilterPage: () => import('@app/zoltra-oms/oms-my-order-filter/oms-my-order-filter.page').then(m => m.OmsMyOrderFilterPage),
+  OmsMyOrderDetailCloseBottomPage: () =>
+    import('@app/zoltra-oms/oms-my-order-detail-close-bottom/oms-my-order-detail-close-bottom.page').then(
+      m => m.OmsMyOrderDetailCloseBottomPage,
+    ),
+  OmsRecordPaymentPage: () => import('@app/zoltra-oms/oms-record-payment/oms-record-payment.page').then(m => m.OmsRecordPaymentPage),
+  OmsOrderDetailDocumentUploadPage: () =>
+    import('@app/zoltra-oms/oms-order-detail-document-upload/oms-order-detail-document-upload.page').then(
+      m => m.OmsOrderDetailDocumentUploadPage,
+    ),
+  OrderUpdateDetailsPage: () =>
+    import('@app/zoltra-oms/order-update-details/order-update-details.page').then(m => m.OrderUpdateDetailsPage),
   PlaceOrderPage: notAvailable,
   OrderSuccessfullyPage: notAvailable,
   DeliveryNoteDetailPage: () =>
@@ -256,11 +263,16 @@ export const DIALOGS = {
 
   // Orders
   ProceedConfirmationDialogComponent: noDialog,
-  OmsMyOrderDisputeDialogComponent: noDialog,
-  OmsOrderRejectDialogComponent: noDialog,
-  OmsOrderWithdrawDialogComponent: noDialog,
-  OmsCloseOrderDialogComponent: noDialog,
-  TransactionRejectDialogComponent: noDialog,
+  OmsMyOrderDisputeDialogComponent: () =>
+    import('@app/zoltra-oms/order-dialogs/oms-my-order-dispute-dialog.component').then(m => m.OmsMyOrderDisputeDialogComponent),
+  OmsOrderRejectDialogComponent: () =>
+    import('@app/zoltra-oms/order-dialogs/oms-order-reject-dialog.component').then(m => m.OmsOrderRejectDialogComponent),
+  OmsOrderWithdrawDialogComponent: () =>
+    import('@app/zoltra-oms/order-dialogs/oms-order-withdraw-dialog.component').then(m => m.OmsOrderWithdrawDialogComponent),
+  OmsCloseOrderDialogComponent: () =>
+    import('@app/zoltra-oms/order-dialogs/oms-close-order-dialog.component').then(m => m.OmsCloseOrderDialogComponent),
+  TransactionRejectDialogComponent: () =>
+    import('@app/zoltra-oms/order-dialogs/transaction-reject-dialog.component').then(m => m.TransactionRejectDialogComponent),
   DeliveryNoteOtpPage: () => import('@app/vemo/delivery-note/delivery-note-otp/delivery-note-otp.page').then(m => m.DeliveryNoteOtpPage),
 
   // Trade services
@@ -314,6 +326,7 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   DocumentExpiredModalPage: 'sheet',
   VideoKycBottomSheetPage: 'sheet',
   ReportListPage: 'sheet',
+  OmsMyOrderDetailCloseBottomPage: 'sheet',
   DeliveryNoteDetailPage: 'sheet',
   AnswerSheetPage: 'sheet',
   ProposalFilterPage: 'sheet',

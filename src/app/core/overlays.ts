@@ -112,11 +112,14 @@ export class Overlays {
 
   private keepFront(dialog: MatDialogRef<unknown>): void {
     const box = () => document.getElementById(dialog.id);
-    dialog.afterOpened().subscribe(() => {
+    const introduce = () => {
       const heading = box()?.querySelector('h1, h2');
       if (heading) box()!.setAttribute('aria-labelledby', (heading.id ||= `${dialog.id}-name`));
       keepBehind();
-    });
+    };
+    dialog.afterOpened().subscribe(introduce);
+    // Where nothing is animated it has opened before anybody could listen.
+    setTimeout(introduce);
     dialog.beforeClosed().subscribe(() => {
       const pane = box()?.closest('.cdk-overlay-pane');
       keepBehind(pane);

@@ -49,8 +49,9 @@ export class Files {
     return isPhone() ? this.write(await this.ask(address), name) : this.save(await this.read(address), name);
   }
 
-  async save(file: Blob, name: string): Promise<string> {
-    if (isPhone()) return this.write((await dataUrl(file)).split(',')[1], name);
+  /** `isReplacing`: the same file is saved again, and not another one of its name. */
+  async save(file: Blob, name: string, { isReplacing = false } = {}): Promise<string> {
+    if (isPhone()) return this.write((await dataUrl(file)).split(',')[1], name, isReplacing);
     const link = Object.assign(document.createElement('a'), { href: URL.createObjectURL(file), download: safeFileName(name) });
     link.click();
     setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
@@ -70,7 +71,7 @@ export class Files {
     return data as string;
   }
 
-  private async write(data: string, name: string): Promise<string> {
+  private async write(data: string, name: string, isReplacing = false): Promise<string> {
     const { Directory, Filesystem } = await import('@capacitor/filesystem');
     const writeTo = async (directory: PhoneFolder, folder = ''): Promise<string> => {
       const isThere = (path: string) =>
@@ -78,7 +79,8 @@ export class Files {
           () => true,
           () => false,
         );
-      const path = await freeName(folder + safeFileName(name), isThere);
+      const wanted = folder + safeFileName(name);
+      const path = isReplacing ? wanted : await freeName(wanted, isThere);
       return (await Filesystem.writeFile({ path, directory, data, recursive: true })).uri;
     };
     if (!isAndroid()) return writeTo(Directory.Documents);

@@ -436,6 +436,8 @@ export interface PaymentReceivedRecord {
   /** The reader's own business, and the other party. */
   createdOrgName: string;
   organization_name: string;
+  /** Whoever has recorded it. */
+  createdOrgId?: string;
   amount: number;
   currencyCode: string;
   paymentDate: string;

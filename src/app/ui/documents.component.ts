@@ -35,7 +35,15 @@ import imageOutline from '@icons/image-outline.svg';
         }
       }
     }
+    .name {
+      min-height: 44px;
+      font-weight: 600;
+      color: var(--zg-accent);
+      text-align: start;
+      overflow-wrap: anywhere;
+    }
     .add {
+      justify-content: center;
       position: relative;
       margin-top: 8px;
       &:focus-within {
@@ -60,7 +68,11 @@ import imageOutline from '@icons/image-outline.svg';
       <div class="doc">
         <ion-icon [name]="upload.picture ? 'image-outline' : 'document-outline'" aria-hidden="true" />
         <span>
-          {{ upload.name }}
+          @if (opened.observed && upload.state !== 'failed') {
+            <button class="name" type="button" (click)="opened.emit(upload)">{{ upload.name }}</button>
+          } @else {
+            {{ upload.name }}
+          }
           @switch (upload.state) {
             @case ('sending') {
               <small role="status">{{ 'Uploading' | notTranslate }}</small>
@@ -83,10 +95,12 @@ import imageOutline from '@icons/image-outline.svg';
         </button>
       </div>
     }
-    <label class="btn line add">
-      <ion-icon name="attach-outline" aria-hidden="true" />{{ 'Add a document' | notTranslate }}
-      <input type="file" [accept]="accept" (change)="uploads.selectDocument($event)" />
-    </label>
+    @if (uploads.all.length < most) {
+      <label class="btn line add">
+        <ion-icon name="attach-outline" aria-hidden="true" />{{ 'Add a document' | notTranslate }}
+        <input type="file" [accept]="accept" (click)="adding.emit($event)" (change)="uploads.selectDocument($event)" />
+      </label>
+    }
     @if (hint) {
       <p class="hint">{{ hint }}</p>
     }
@@ -98,6 +112,12 @@ export class DocumentsComponent {
   @Input({ transform: booleanAttribute }) optional = false;
   @Input() hint?: string | null;
   @Input() accept = 'application/pdf,image/*';
+  /** With so many documents there is no button for another one. */
+  @Input() most = Infinity;
+  /** The button for a document was tapped; a page that prevents the event's default keeps the chooser closed. */
+  @Output() readonly adding = new EventEmitter<Event>();
+  /** The name of a document was tapped. Without a listener it is plain text. */
+  @Output() readonly opened = new EventEmitter<Upload>();
   /** The cross of a document was tapped. Without a listener it goes at once; a page that asks first removes it itself. */
   @Output() readonly removing = new EventEmitter<Upload>();
 

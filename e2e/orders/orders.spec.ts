@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../fixture';
+
+const detail = (page: Page) => page.locator('app-oms-my-purchase-order-detail, app-oms-my-sales-order-detail').last();
+const status = (page: Page) => detail(page).locator('.top app-status');
+
+test('an order is found by how it stands, and a business rejects what it was sent', async ({ page, signIn, platform, look }) => {
+  await signIn('meena', '/oms/my-orders');
+  const rows = page.locator('app-oms-my-order-list .list button');
+  await expect(rows.first()).toContainText('Cumin seed');
+  await look('orders');
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await page.getByRole('radio', { name: 'Waiting for your answer' }).click();
+  await look('orders-filter');
+  await page.getByRole('button', { name: 'Show results' }).click();
+  await expect(rows).toHaveCount(2);
+
+  await rows.filter({ hasText: 'Cumin seed' }).click();
+  await expect(status(page)).toHaveText('Waiting for your answer');
+  await detail(page).getByRole('button', { name: 'Reject' }).click();
+  const question = page.getByRole('dialog', { name: 'Do you wish to continue ?' });
+  await expect(question).toContainText('You are rejecting an order?');
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(detail(page).getByRole('button', { name: 'Accept the order' })).toBeEnabled();
+
+  // A refusal leaves the question open, and the next try does it.
+  await detail(page).getByRole('button', { name: 'Reject' }).click();
+  platform.dev.next('POST WF/:realm/:user/v1/execution/service/run/vemo-update-sales-document-status', { fail: 'Not now' });
+  await question.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByText('Not now')).toBeVisible();
+  await question.getByRole('button', { name: 'Confirm' }).click();
+  await expect(status(page)).toHaveText('Rejected');
+  await expect(detail(page).getByRole('button', { name: 'Accept the order' })).toHaveCount(0);
+  await page.goBack();
+  await expect(rows).toHaveCount(1);
+});
+
+test('a payment is recorded by the buyer and counts once the seller accepts it', async ({ page, signIn, look }) => {
+  await signIn('divya', '/oms/purchase-order/50061');
+  await detail(page).getByRole('button', { name: 'Record payment' }).click();
+  const form = page.locator('app-oms-record-payment');
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  await expect(form.locator('.hint.bad')).toHaveCount(3);
+  await form.getByRole('checkbox', { name: 'All that is due' }).click();
+  await expect(form.getByLabel('Amount')).toHaveValue('1640000');
+  await form.getByLabel('Amount').fill('40000.50');
+  await form.getByLabel('Paid on').fill('2026-12-20');
+  await form.getByLabel('How it was paid').selectOption('Bank transfer');
+  await form
+    .getByLabel('Add a document')
+    .setInputFiles({ name: 'receipt.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
+  await look('record-payment', 'whole');
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  await expect(form).toHaveCount(0);
+  await detail(page).getByRole('tab', { name: 'Payments' }).click();
+  await expect(detail(page).locator('.list button')).toContainText('Waits for the other side');
+
+  await signIn('venkat', '/oms/sales-order/50062');
+  await expect(detail(page).locator('.sum .t')).toContainText('16,40,000.00');
+  await detail(page).getByRole('tab', { name: 'Payments' }).click();
+  await detail(page).getByRole('button', { name: 'Bank transfer' }).click();
+  const payment = page.locator('app-oms-my-order-transaction-detail');
+  await expect(payment).toContainText('Palar Dry Fruit Imports');
+  await expect(payment).toContainText('receipt.pdf');
+  await look('payment');
+  await payment.getByRole('button', { name: 'Accept' }).click();
+  await detail(page).getByRole('tab', { name: 'Overview' }).click();
+  await expect(detail(page).locator('.sum .t')).toContainText('15,99,999.50');
+});
+
+test('a change of an order counts once both sides have accepted it', async ({ page, signIn, look }) => {
+  for (const [account, path] of [
+    ['omar', '/oms/purchase-order/50011'],
+    ['meena', '/oms/sales-order/50012'],
+  ]) {
+    await signIn(account, path);
+    await detail(page).getByRole('button', { name: 'See details' }).click();
+    const change = page.locator('app-order-update-details');
+    await expect(change).toContainText('50% in advance, 50% against documents');
+    await look('order-change');
+    await change.getByRole('button', { name: 'Accept' }).click();
+    await expect(change).toHaveCount(0);
+  }
+  await expect(status(page)).toHaveText('Accepted');
+  await detail(page).getByRole('tab', { name: 'Items' }).click();
+  await expect(detail(page)).toContainText('50% in advance, 50% against documents');
+});
+
+test('a document is added with its kind, and a dispute is raised once', async ({ page, signIn, look }) => {
+  await signIn('divya', '/oms/purchase-order/50061');
+  await detail(page).getByRole('tab', { name: 'Documents' }).click();
+  await detail(page).getByRole('button', { name: 'Add a document' }).click();
+  const form = page.locator('app-oms-order-detail-document-upload');
+  await form.getByLabel('What kind of document is it?').selectOption('Packing list');
+  await form.getByLabel('Add a document').setInputFiles({ name: 'list.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
+  await form.getByRole('button', { name: 'Upload', exact: true }).click();
+  await expect(detail(page).locator('.list button')).toContainText('Packing list');
+  await look('order-documents');
+
+  await detail(page).getByRole('tab', { name: 'Overview' }).click();
+  await detail(page).getByRole('button', { name: 'Raise a dispute' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await page.getByRole('dialog', { name: 'Dispute raised' }).getByRole('button', { name: 'Okay' }).click();
+  await expect(detail(page)).toContainText('A dispute about this order is open.');
+  await expect(detail(page).getByRole('button', { name: 'Raise a dispute' })).toHaveCount(0);
+});

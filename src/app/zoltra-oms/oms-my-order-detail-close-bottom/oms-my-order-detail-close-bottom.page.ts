@@ -1,0 +1,54 @@
+import { Component, inject, Input } from '@angular/core';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { translate } from '@app/core/words';
+import { UtilService } from '@app/services/util.service';
+import cardOutline from '@icons/card-outline.svg';
+import closeOutline from '@icons/close-outline.svg';
+
+/** Asks what to do about an order that isn't fully paid: close it anyway, or record the payment first. */
+@Component({
+  selector: 'app-oms-my-order-detail-close-bottom',
+  standalone: false,
+  styles: '.danger { color: var(--zg-bad); box-shadow: inset 0 0 0 1.5px var(--zg-bad); }',
+  template: `
+    <app-sheet [title]="title" (closed)="close()">
+      <p class="sec">{{ 'record-the-payment-if-it-was-done-outside-the-platform-in-order-to-close-the-order' | notTranslate }}.</p>
+      <app-act>
+        <button class="btn line danger" type="button" (click)="close('close_it_anyway')">
+          <ion-icon name="close-outline" aria-hidden="true" />{{ 'close-it-anyway' | notTranslate }}
+        </button>
+        @if (sourcePage !== 'logisticsDetailPage') {
+          <button class="btn soft" type="button" (click)="close('record_payment')">
+            <ion-icon name="card-outline" aria-hidden="true" />{{ 'record-payment' | notTranslate }}
+          </button>
+        }
+      </app-act>
+    </app-sheet>
+  `,
+})
+export class OmsMyOrderDetailCloseBottomPage {
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+
+  @Input() sourcePage?: 'logisticsDetailPage';
+
+  constructor() {
+    addIcons({ cardOutline, closeOutline });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#70a753');
+    this.util.getStatusBartext();
+  }
+
+  get title(): string {
+    return `${translate('looks-like-this-order-isnot-fully-paid')}. ${translate('do-you-still-wish-to-close-it')}?`;
+  }
+  close(choice?: 'close_it_anyway' | 'record_payment'): void {
+    void this.overlays.close(choice);
+  }
+}

@@ -1,0 +1,96 @@
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { WholeList } from '@app/core/whole-list';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { UtilService } from '@app/services/util.service';
+import checkmark from '@icons/checkmark.svg';
+
+/** How the wanted orders stand and are paid; an empty text means all. */
+export interface OrderFilter {
+  orderValue: string;
+  paymentValue: string;
+}
+
+/** Asks which orders to show. Closes with the choice, or with false when it was only closed. */
+@Component({
+  selector: 'app-oms-my-order-filter',
+  standalone: false,
+  templateUrl: './oms-my-order-filter.page.html',
+})
+export class OmsMyOrderFilterPage implements OnInit, OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+
+  @Input() orderValue = '';
+  @Input() paymentValue = '';
+  @Input() sourcePage = '';
+
+  readonly sections = ['orderStatus', 'paymentStatus'] as const;
+  section: (typeof this.sections)[number] = 'orderStatus';
+  readonly orderStatus = this.listOf('sale-order');
+  readonly paymentStatus = this.listOf('payment');
+
+  constructor() {
+    addIcons({ checkmark });
+  }
+  ngOnInit(): void {
+    this.orderStatus.restart();
+    this.paymentStatus.restart();
+  }
+  ngOnDestroy(): void {
+    this.orderStatus.stop();
+    this.paymentStatus.stop();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#70a753');
+    this.util.getStatusBartext();
+  }
+
+  private listOf(type: 'sale-order' | 'payment') {
+    return new WholeList(() => this.orders.omsMyOrderFilter({ skip: 0, limit: 100, type }));
+  }
+  get list() {
+    return this[this.section];
+  }
+  get chosen(): string {
+    return this.section === 'orderStatus' ? this.orderValue : this.paymentValue;
+  }
+  choose(value: string): void {
+    if (this.section === 'orderStatus') this.orderValue = value;
+    else this.paymentValue = value;
+  }
+
+  showResults(): void {
+    this.close({ orderValue: this.orderValue, paymentValue: this.paymentValue });
+    this.report(TraderEventType.Order_filters_applied);
+  }
+  clearAll(): void {
+    this.report(TraderEventType.Order_filters_removed);
+    this.close({ orderValue: '', paymentValue: '' });
+  }
+  close(result: OrderFilter | false): void {
+    void this.overlays.close(result);
+  }
+
+  private report(type: TraderEventType): void {
+    const { orderValue, paymentValue, sourcePage } = this;
+    const sections = [orderValue && 'Order Status', paymentValue && 'Payment Status'].filter(Boolean);
+    const details = {
+      filterType: sections.join() || null,
+      filterClicked: [orderValue, paymentValue].join(),
+      sourcePage,
+      sourceTraderType: this.util.getSnOrgProfile()?.trader_type,
+      orderType: sourcePage === 'OMS My Order Filter Page' ? 'Commerce Order' : 'Logistics Order',
+    };
+    this._aws.triggerTraderEvent(type, details, undefined, sourcePage, NOBODY);
+  }
+}

@@ -1,0 +1,18 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { BaseModule } from '@app/ui/base.module';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { OmsMyOrderListPage } from './oms-my-order-list.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: OmsMyOrderListPage }])], exports: [RouterModule] })
+export class OmsMyOrderListPageRoutingModule {}
+
+@NgModule({
+  declarations: [OmsMyOrderListPage],
+  imports: [BaseModule, IonToggle, ListEndComponent, MoneyComponent, RefreshComponent, StatusComponent, OmsMyOrderListPageRoutingModule],
+})
+export class OmsMyOrderListPageModule {}

@@ -1,0 +1,171 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { shortDate } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { PagedList } from '@app/core/paged-list';
+import { translate } from '@app/core/words';
+import type { OmsOrderRecord } from '@app/records/orders';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import add from '@icons/add.svg';
+import closeOutline from '@icons/close-outline.svg';
+import optionsOutline from '@icons/options-outline.svg';
+import type { OrderFilter } from '../oms-my-order-filter/oms-my-order-filter.page';
+import { type Side, SIDES, sideOf, toneOf } from '../order-sides';
+
+const PAGE = 'OMS My Order List';
+
+/** The orders of the business, bought and sold, the latest first. */
+@Component({
+  selector: 'app-oms-my-order-list',
+  standalone: false,
+  templateUrl: './oms-my-order-list.page.html',
+  styleUrl: './oms-my-order-list.page.scss',
+})
+export class OmsMyOrderListPage implements OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly asked = toSignal(inject(ActivatedRoute).queryParamMap);
+
+  segment: 'myOrder' | 'logistics' = 'myOrder';
+  filter: OrderFilter = { orderValue: '', paymentValue: '' };
+  request_payment_guarentee = false;
+  isAddOrderDisabled = false;
+  /** Links lead to what was bought or sold alone, until the user wants to see all. */
+  isAllSides = false;
+
+  readonly list = new PagedList<OmsOrderRecord>(({ skip, limit }) => {
+    const { orderValue: order_status, paymentValue: payment_status } = this.filter;
+    return this.orders.omsMyOrderList({
+      skip,
+      limit,
+      order_status,
+      payment_status,
+      request_payment_guarentee: this.request_payment_guarentee,
+    });
+  }, 10);
+
+  constructor() {
+    addIcons({ add, closeOutline, optionsOutline });
+  }
+  ionViewWillEnter(): void {
+    this.isAddOrderDisabled = false;
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.list.renew();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ngOnDestroy(): void {
+    this.list.stop();
+  }
+
+  get onlySide(): Side | undefined {
+    const side = this.asked()?.get('side');
+    return this.isAllSides ? undefined : ({ placed: 'purchase', received: 'sale' } as const)[side ?? ''];
+  }
+  /** The transport of goods has a list of its own. */
+  get rows(): OmsOrderRecord[] {
+    const { onlySide } = this;
+    return this.list.rows.filter(order => order.productKey !== 'logistics' && (!onlySide || sideOf(order) === onlySide));
+  }
+  get isEmpty(): boolean {
+    return this.list.state === 'ready' && !this.list.hasMore && !this.rows.length;
+  }
+  get chips(): { name: string; drop: () => void }[] {
+    const { orderValue, paymentValue } = this.filter;
+    const chips = [];
+    if (this.onlySide) {
+      const name = this.onlySide === 'purchase' ? 'orders-placed' : 'orders-received';
+      chips.push({ name, drop: () => (this.isAllSides = true) });
+    }
+    if (orderValue) chips.push({ name: orderValue, drop: () => this.filterBy({ orderValue: '', paymentValue }) });
+    if (paymentValue) chips.push({ name: paymentValue, drop: () => this.filterBy({ orderValue, paymentValue: '' }) });
+    return chips;
+  }
+
+  // What a row says
+
+  readonly toneOf = toneOf;
+  statusOf(order: OmsOrderRecord): string {
+    return order[SIDES[sideOf(order)].status];
+  }
+  partnerOf(order: OmsOrderRecord): string {
+    const side = sideOf(order);
+    const name = side === 'purchase' ? order.vendorOrganizationName : order.customerOrganizationName;
+    return name ? translate(SIDES[side].from, { name }) : '';
+  }
+  goodsOf({ products, docNumber }: OmsOrderRecord): string {
+    const [first, ...more] = products ?? [];
+    const name = first?.itemName ?? docNumber ?? '';
+    return more.length ? translate('{name} and {count} more', { name, count: more.length }) : name;
+  }
+  numberOf({ docNumber, createdAt }: OmsOrderRecord): string {
+    return [docNumber, shortDate(createdAt)].filter(Boolean).join(' · ');
+  }
+
+  // What can be done
+
+  segmentChanged(segment: 'myOrder' | 'logistics'): void {
+    if (segment === this.segment) return;
+    this.segment = segment;
+    const buttonName = `Tap on ${segment === 'myOrder' ? 'Commerce Order' : 'Logistics Order'}`;
+    this.report(TraderEventType.Order_tab_click, { buttonName });
+  }
+  toggleChange(isOn: boolean): void {
+    if (isOn === this.request_payment_guarentee) return;
+    this.request_payment_guarentee = isOn;
+    this.report(TraderEventType.PG_order_toggle, { toggleType: `Toggle ${isOn ? 'On' : 'Off'}` });
+    this.list.restart();
+  }
+  async openFilter(): Promise<void> {
+    const inputs = { ...this.filter, sourcePage: 'OMS My Order Filter Page' };
+    const chosen = await this.overlays.modal<OrderFilter | false>('OmsMyOrderFilterPage', inputs);
+    if (chosen) this.filterBy(chosen);
+  }
+  filterBy(filter: OrderFilter): void {
+    this.filter = filter;
+    this.list.restart();
+  }
+  showAll(): void {
+    this.isAllSides = true;
+    this.request_payment_guarentee = false;
+    this.filterBy({ orderValue: '', paymentValue: '' });
+  }
+
+  addOrder(): void {
+    this.report(TraderEventType.Add_order_CTA, { sourcePage: 'Oms My Order List Page', requirementId: null }, 'Oms My Order List');
+    this.isAddOrderDisabled = true;
+    void this.nav.navigateForward(`/${routingURL.OmsBusinessListPage}`);
+  }
+  openOrder(order: OmsOrderRecord): void {
+    const side = sideOf(order);
+    const id = side === 'purchase' ? order.puchase_order?.id : order.sale_order?.id;
+    if (!id) return;
+    const details = {
+      orderId: String(id),
+      orderStatus: this.statusOf(order),
+      pgEnabled: null,
+      paymentStatus: order.paymentStatusName,
+      sourcePage: 'My Orders List Page',
+    };
+    this.report(TraderEventType.View_order_details, details, 'My Orders List Page');
+    void this.nav.navigateForward(['/' + routingURL[SIDES[side].route], id]);
+  }
+
+  private report(type: TraderEventType, details: EventDetails, page = PAGE): void {
+    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
+    this._aws.triggerTraderEvent(type, { sourcePage: PAGE, sourceTraderType, ...details }, undefined, page, NOBODY);
+  }
+}

@@ -1,0 +1,180 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Subscription } from 'rxjs';
+import { fullDate } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { fileName, Files } from '@app/device/files';
+import { webAddress } from '@app/device/outside';
+import type { PaymentProof, PaymentReceivedRecord } from '@app/records/orders';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import type { Fact } from '@app/ui/facts.component';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import downloadOutline from '@icons/download-outline.svg';
+import { SIDES, toneOf } from '../order-sides';
+
+interface Decision {
+  status: string;
+  status_key: string;
+  status_code: number;
+}
+const ACCEPTED: Decision = { status: 'Accepted', status_key: 'accepted', status_code: 1 };
+const REJECTED: Decision = { status: 'Rejected', status_key: 'rejected', status_code: 2 };
+
+/** One payment of an order, with its proofs. The side that hasn't recorded it says whether it is right. */
+@Component({
+  selector: 'app-oms-my-order-transaction-detail',
+  standalone: false,
+  templateUrl: './oms-my-order-transaction-detail.page.html',
+  styles: '.sum { margin: 4px 0 12px; font-size: 32px; line-height: 38px; white-space: normal; }',
+})
+export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+  private readonly files = inject(Files);
+  private readonly nav = inject(NavController);
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+
+  readonly order_id = this.query.get('order_id') ?? '';
+  readonly transaction_id = this.query.get('id') ?? '';
+  readonly sourcePage = this.query.get('sourcePage') === 'purchase' ? 'purchase' : 'sale';
+  readonly tradeType = this.query.get('tradeType');
+  /** The seller's money comes in, the buyer's goes out. */
+  readonly isIncommingOrOutgoing = this.sourcePage === 'sale';
+  readonly home = `${routingURL[SIDES[this.sourcePage].route]}/${encodeURIComponent(this.order_id)}`;
+
+  transactionDetails?: PaymentReceivedRecord & { payerName: string; receiverName: string };
+  facts: Fact[] = [];
+  failure?: unknown;
+  btnDisabled = false;
+  deciding?: Decision;
+  downloading?: PaymentProof;
+  readonly waiting = new Patience();
+  private loading?: Subscription;
+
+  constructor() {
+    addIcons({ documentTextOutline, downloadOutline });
+  }
+  ngOnInit(): void {
+    this.getTransactionDetail();
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.colour();
+  }
+  ionViewWillLeave(): void {
+    this.colour();
+  }
+  private colour(): void {
+    this.util.getStatusBar('#70a753');
+    this.util.getStatusBartext();
+  }
+
+  getTransactionDetail(): void {
+    this.failure = undefined;
+    const read = this.isIncommingOrOutgoing ? this.orders.paymentReceivedDetail : this.orders.paymentMadeDetail;
+    this.loading = read(this.transaction_id).subscribe({
+      next: payment => {
+        const { createdOrgName: own, organization_name: other } = payment;
+        const [payerName, receiverName] = this.isIncommingOrOutgoing ? [other, own] : [own, other];
+        this.transactionDetails = { ...payment, payerName, receiverName };
+        this.facts = [
+          { label: translate('payer'), value: payerName },
+          { label: translate('receiver'), value: receiverName },
+          { label: translate('payment-date'), value: fullDate(payment.paymentDate) },
+          { label: translate('how-it-was-paid'), value: payment.paymentModeName && translate(payment.paymentModeName) },
+          { label: translate('reference-number'), value: payment.referenceNumber },
+        ];
+      },
+      error: (failure: unknown) => {
+        this.failure = failure;
+        void this.util.presentToast(failureMessage(failure));
+      },
+    });
+  }
+
+  readonly toneOf = toneOf;
+  get canDecide(): boolean {
+    const { paymentStatus, createdOrgId } = this.transactionDetails ?? {};
+    return paymentStatus === 'Initiated' && createdOrgId !== storage.record('organization')?._id;
+  }
+  getName({ mediaDetail }: PaymentProof): string {
+    return fileName(mediaDetail.mediaUrl);
+  }
+
+  previewFile({ mediaDetail }: PaymentProof): void {
+    // The other side has written this address.
+    const address = webAddress(mediaDetail.mediaUrl);
+    if (!address) return void this.util.presentToast(translate('something-went-wrong'));
+    void this.overlays.modal('PreviewFilePage', { file: { name: address, mediaURL: address }, localFile: address });
+  }
+  async download(proof: PaymentProof): Promise<void> {
+    const address = webAddress(proof.mediaDetail.mediaUrl);
+    if (this.downloading) return;
+    this.downloading = proof;
+    try {
+      if (!address) throw new Error('Not a web address');
+      await this.files.saveFrom(address, this.getName(proof));
+      void this.util.presentToast(translate('Download Successfully'));
+    } catch (failure) {
+      console.debug('Not downloaded', failure);
+      void this.util.presentToast(translate('Download Failed'));
+    } finally {
+      this.downloading = undefined;
+    }
+  }
+
+  accept(): void {
+    this.report('Accept');
+    void this.updateTransaction(ACCEPTED);
+  }
+  async rejectConfirmationPopup(): Promise<void> {
+    if (this.btnDisabled) return;
+    this.report('Reject');
+    const locked = { disableClose: true, panelClass: 'custom-dialog' };
+    if (await this.overlays.dialog<boolean>('TransactionRejectDialogComponent', undefined, locked)) await this.updateTransaction(REJECTED);
+  }
+  async updateTransaction(decision: Decision): Promise<void> {
+    if (this.btnDisabled) return;
+    this.btnDisabled = true;
+    this.deciding = decision;
+    try {
+      const status = { id: Number(this.transaction_id), ...decision };
+      if ((await this.waiting.answer(this.orders.transactionUpdateStatus(status))) === undefined) return;
+      await this.nav.navigateBack(['/' + routingURL[SIDES[this.sourcePage].route], this.order_id]);
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    } finally {
+      this.btnDisabled = false;
+      this.deciding = undefined;
+    }
+  }
+  isRunning(status: 'Accepted' | 'Rejected'): boolean {
+    return this.deciding?.status === status;
+  }
+
+  private report(action: 'Accept' | 'Reject'): void {
+    const details = {
+      orderId: this.order_id,
+      sourcePage: 'Oms My  Order Transaction Detail Page',
+      sourceTraderType: this.util.getSnOrgProfile()?.trader_type,
+      userAction: `Tap on ${action}`,
+      orderTransactionId: null,
+    };
+    this._aws.triggerTraderEvent(TraderEventType.Order_transaction_action, details, undefined, 'Oms My Order Transaction Detail', NOBODY);
+  }
+}

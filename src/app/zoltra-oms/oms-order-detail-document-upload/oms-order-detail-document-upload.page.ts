@@ -1,0 +1,91 @@
+import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { type Upload, Uploads } from '@app/core/uploads';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { Choice } from '@app/records/lists';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { RequirementsService } from '@app/services/requirements.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { preview } from '../proof';
+
+const PAGE = 'Oms Order Detail Document Upload';
+
+/** Adds one shipment document to an order. */
+@Component({
+  selector: 'app-oms-order-detail-document-upload',
+  standalone: false,
+  templateUrl: './oms-order-detail-document-upload.page.html',
+})
+export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly requirements = inject(RequirementsService);
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+
+  @Input() order_id!: number;
+
+  readonly documentationList = new WholeList<Choice>(() => this.requirements.getIncoterm('shipment-required-documents'));
+  selectedDoc = '';
+  readonly uploadedDocs = new Uploads(form => {
+    this.report(TraderEventType.Add_proof, { type: this.typeName ?? null, sourcePage: `${PAGE} Page` });
+    return this.web.fileUpload(form);
+  });
+  isAttaching = false;
+  readonly waiting = new Patience();
+
+  ionViewWillEnter(): void {
+    this.documentationList.restart();
+  }
+  ngOnDestroy(): void {
+    this.documentationList.stop();
+    this.waiting.leave();
+  }
+
+  private get typeName(): string | undefined {
+    return this.documentationList.rows.find(type => type._id === this.selectedDoc)?.category_name;
+  }
+
+  triggerFilePicker(tap: Event): void {
+    if (this.typeName) return;
+    tap.preventDefault();
+    void this.util.presentToast(translate('Select document type'));
+  }
+  previewFile(upload: Upload): void {
+    preview(this.overlays, upload);
+  }
+
+  async uploadDocument(): Promise<void> {
+    const [file] = this.uploadedDocs.sent;
+    if (!file || this.isAttaching) return;
+    const userAction = 'Tap on Upload Button';
+    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
+    this.report(TraderEventType.Order_detail_actions, { orderId: this.order_id, userAction, sourceTraderType, sourcePage: `${PAGE} Page` });
+    const documentType = this.typeName;
+    if (!documentType) return void this.util.presentToast(translate('Select document type'));
+    this.isAttaching = true;
+    try {
+      const { mediaURL: mediaUrl, media_id: mediaId } = file;
+      const document = { orderId: this.order_id, documentType, mediaUrl, mediaId, status: 'Accepted' } as const;
+      if ((await this.waiting.answer(this.orders.omsDetailDocUpload(this.order_id, document))) !== undefined) this.dismiss();
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    } finally {
+      this.isAttaching = false;
+    }
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+
+  private report(type: TraderEventType, details: EventDetails): void {
+    this._aws.triggerTraderEvent(type, details, undefined, PAGE, NOBODY);
+  }
+}

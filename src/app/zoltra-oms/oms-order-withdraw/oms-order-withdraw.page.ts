@@ -1,0 +1,54 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { Subscription } from 'rxjs';
+import { failureMessage } from '@app/core/server-message';
+import type { Guide, Hosted } from '@app/records/hosted';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+
+/** What it means that an order was withdrawn, with the way to talk to the other side. */
+@Component({ selector: 'app-oms-order-withdraw', standalone: false, templateUrl: './oms-order-withdraw.page.html' })
+export class OmsOrderWithdrawPage implements OnInit, OnDestroy {
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+
+  /** The business to talk to; some ways lead here without one. */
+  readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
+  readonly home = routingURL.OmsMyOrderListPage;
+  withdrawn?: Guide;
+  failure?: unknown;
+  isOpeningChat = false;
+  private loading?: Subscription;
+
+  ngOnInit(): void {
+    this.load();
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
+  ionViewWillEnter(): void {
+    this.colour();
+  }
+  ionViewWillLeave(): void {
+    this.colour();
+  }
+  private colour(): void {
+    this.util.getStatusBar('#70a753');
+    this.util.getStatusBartext();
+  }
+
+  load(): void {
+    this.failure = undefined;
+    this.loading = this.voriz.vorizZoltraService<Guide>({ type: 'OMS_Withdrawn' }).subscribe({
+      next: ({ value }: Hosted<Guide>) => (this.withdrawn = value),
+      error: (failure: unknown) => (this.failure = failure),
+    });
+  }
+  async chat(): Promise<void> {
+    if (!this.id || this.isOpeningChat) return;
+    this.isOpeningChat = true;
+    await this.util.chatDetail(this.id).catch((failure: unknown) => void this.util.presentToast(failureMessage(failure)));
+    this.isOpeningChat = false;
+  }
+}

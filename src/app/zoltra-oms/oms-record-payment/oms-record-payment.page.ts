@@ -1,0 +1,166 @@
+import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormBuilder, Validators } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage, isDropped } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { type Upload, Uploads } from '@app/core/uploads';
+import { WayOut } from '@app/core/way-out';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { PaymentMode } from '@app/records/lists';
+import type { OmsOrderDetail, OrderPaymentRecord, TradeType } from '@app/records/orders';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { isRight } from '@app/ui/first-error';
+import { ownStatus } from '../order-sides';
+import { preview, proofOf } from '../proof';
+
+const PAGE = 'Oms Record Payment';
+
+/** Records a payment that went outside the app. Closes with true once the platform has it. */
+@Component({
+  selector: 'app-oms-record-payment',
+  standalone: false,
+  templateUrl: './oms-record-payment.page.html',
+  styles: '.full { width: 100%; margin: -8px 0 12px; }',
+})
+export class OmsRecordPaymentPage implements OnInit, OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  @Input() order_id!: number;
+  @Input() type?: TradeType;
+  @Input() sourceType!: 'purchase-order' | 'sale-order';
+  @Input() sourceId?: number;
+  @Input() paymentDueAmount?: number;
+  @Input() orderStatusDetail!: OmsOrderDetail;
+
+  readonly record_payment_form = inject(FormBuilder).group({
+    payment_initiation_date: [null as string | null, Validators.required],
+    amnt_transfered: [null as number | null, [Validators.required, Validators.min(1)]],
+    mode_of_payment: ['', Validators.required],
+    ref_number: [''],
+  });
+  readonly amountErrors = { min: translate('at-least-one') };
+  readonly paymentModes = new WholeList<PaymentMode>(() => this.orders.getPaymentModes('Order'));
+  readonly nameOf = (mode: PaymentMode) => mode.payment_mode_name;
+  readonly uploadedDocs = new Uploads(form => this.web.fileUpload(form));
+  /** A payment that was made can't lie ahead. */
+  readonly today = new Date();
+  fullPaymentDueAmount = false;
+  disableBtn = false;
+  readonly waiting = new Patience();
+  readonly way = new WayOut({ isUnsaved: () => this.record_payment_form.dirty || !!this.uploadedDocs.all.length });
+
+  constructor() {
+    // Whoever types another amount no longer pays all.
+    const { valueChanges } = this.record_payment_form.controls.amnt_transfered;
+    valueChanges.pipe(takeUntilDestroyed()).subscribe(amount => (this.fullPaymentDueAmount &&= amount === this.wholeDue));
+  }
+  ngOnInit(): void {
+    this.paymentModes.restart();
+  }
+  ngOnDestroy(): void {
+    this.paymentModes.stop();
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.colour();
+  }
+  ionViewWillLeave(): void {
+    this.colour();
+  }
+  private colour(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  /** The buyer says what it paid, the seller what it got. */
+  get paymentMadeText(): boolean {
+    return this.sourceType === 'purchase-order';
+  }
+  get currency(): string {
+    return this.orderStatusDetail.currencyCode ?? this.orderStatusDetail.order_data.currencyCode;
+  }
+
+  /** The box fills in whole units: what is left over is paid with the next one. */
+  changeEvent(isFull: boolean): void {
+    this.record_payment_form.controls.amnt_transfered.setValue(isFull ? this.wholeDue : null);
+    this.fullPaymentDueAmount = isFull;
+  }
+  private get wholeDue(): number {
+    return Math.trunc(this.paymentDueAmount ?? 0);
+  }
+
+  triggerFilePicker(): void {
+    this._aws.triggerTraderEvent(TraderEventType.Add_proof, { type: null, sourcePage: `${PAGE} Page` }, undefined, PAGE, NOBODY);
+  }
+  previewFile(upload: Upload): void {
+    preview(this.overlays, upload);
+  }
+
+  recPaymentSubmitByRef(): void {
+    const details = {
+      orderTransactionId: null,
+      orderId: String(this.order_id),
+      orderStatus: ownStatus(this.orderStatusDetail),
+      paymentStatus: this.orderStatusDetail.paymentStatusName ?? null,
+      sourcePage: `${PAGE} Page`,
+      sourceTraderType: this.util.getSnOrgProfile()?.trader_type,
+    };
+    this._aws.triggerTraderEvent(TraderEventType.Order_record_payment_confirm, details, undefined, PAGE, NOBODY);
+    void this.recPayFormSubmit();
+  }
+  async recPayFormSubmit(): Promise<void> {
+    if (this.disableBtn || !isRight(this.record_payment_form, this.host)) return;
+    this.disableBtn = true;
+    try {
+      // A proof that the user has picked belongs to the record.
+      await this.uploadedDocs.settled();
+      if (this.uploadedDocs.hasFailed) return void this.util.presentToast(translate('some-files-were-not-uploaded'));
+      const record = this.record();
+      const sent = this.paymentMadeText ? this.orders.recordPaymentMade(record) : this.orders.recordPaymentReceived(record);
+      if ((await this.waiting.answer(sent)) !== undefined) await this.way.done(true);
+    } catch (failure) {
+      const unknown = translate('payment-may-be-recorded');
+      void this.util.presentToast(isDropped(failure) ? unknown : failureMessage(failure));
+    } finally {
+      this.disableBtn = false;
+    }
+  }
+  private record(): OrderPaymentRecord {
+    const { payment_initiation_date, amnt_transfered, mode_of_payment, ref_number } = this.record_payment_form.getRawValue();
+    const mode = this.paymentModes.rows.find(m => m._id === mode_of_payment)!;
+    return {
+      sourceId: String(this.order_id),
+      sourceType: this.sourceType,
+      orderId: Math.trunc(Number(this.order_id)),
+      paymentDate: payment_initiation_date!,
+      amount: amnt_transfered!,
+      paymentModeName: mode.payment_mode_name,
+      paymentModeId: mode._id,
+      referenceNumber: ref_number ?? '',
+      media: this.uploadedDocs.sent.map(proofOf),
+      organization_id: storage.record('organization')?._id ?? '',
+      currencyCode: this.currency,
+      type: this.paymentMadeText ? 'payment-made' : 'payment-received',
+    };
+  }
+
+  async orderWithdrawn(): Promise<void> {
+    if (!(await this.way.out())) return;
+    void this.nav.navigateForward(`/${routingURL.OmsOrderWithdrawPage}`);
+  }
+}

@@ -1,0 +1,188 @@
+import { inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import type { ConsentDocument } from '@app/records/app';
+import type { OmsOrderDetail, OmsStatusUpdateRequest, OrderConsent } from '@app/records/orders';
+import { OrdersService } from '@app/services/orders.service';
+import { OtpService } from '@app/services/otp.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { CODE_FOR, type Control, type Move, roadOf } from './order-moves';
+import { type Side, SIDES } from './order-sides';
+
+/** What a page that shows an order does around its actions. */
+export interface OrderActionsHost {
+  side: Side;
+  /** Reports the tap on a button. */
+  reportAction(move: Move, record: OmsOrderDetail): void;
+  /** Loads the order again, with the sign of loading or quietly. */
+  reload(isQuiet: boolean): void;
+  recordPayment(record: OmsOrderDetail): void;
+  /** The names of the loan product of such orders, and of the buyer's own loan. */
+  loanProduct?: string;
+  productsDeta?: string;
+  /** Told to the page for the code, where that differs. */
+  corePage?: 'LogisticsOrderDetail';
+}
+
+/** The way of an order from the request to its closure, as one side goes it. One action runs at a time. */
+export class OrderActions {
+  private readonly orders = inject(OrdersService);
+  private readonly otp = inject(OtpService);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+  private readonly overlays = inject(Overlays);
+
+  orderAcceptBtnDisabled = false;
+  orderRejectBtnDisabled = false;
+  orderWithdrawBtnDisabled = false;
+  orderCloseBtnDisabled = false;
+  /** The button that was tapped, until its action asks or ends. */
+  running?: Move;
+  readonly waiting = new Patience();
+  /** What the buyer agrees to when a lender pays for the order. */
+  orderConsent?: ConsentDocument;
+
+  constructor(private readonly host: OrderActionsHost) {}
+
+  isDisabled(control: Control): boolean {
+    return {
+      acceptBtn: this.orderAcceptBtnDisabled,
+      rejectBtn: this.orderRejectBtnDisabled,
+      withdrawBtn: this.orderWithdrawBtnDisabled,
+      closeOrderBtn: this.orderCloseBtnDisabled,
+    }[control];
+  }
+  private lock(isLocked: boolean): void {
+    this.orderAcceptBtnDisabled = this.orderRejectBtnDisabled = this.orderWithdrawBtnDisabled = this.orderCloseBtnDisabled = isLocked;
+  }
+
+  async updateStatus(move: Move, record: OmsOrderDetail): Promise<void> {
+    if (this.running || this.isDisabled(move.control)) return;
+    this.lock(true);
+    this.running = move;
+    this.host.reportAction(move, record);
+    try {
+      const request = await this.request(move, record);
+      if (request) await this.go(move, request, record);
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    } finally {
+      this.lock(false);
+      this.running = undefined;
+    }
+  }
+
+  /** Nothing when the user has gone on meanwhile. */
+  private async request(move: Move, record: OmsOrderDetail): Promise<OmsStatusUpdateRequest | undefined> {
+    const states = await this.waiting.answer(this.orders.omsOrderDocStatusList({ skip: 0, limit: 10, type: 'Order' }));
+    if (!states) return undefined;
+    const state = states.find(s => s.stateName === move.state);
+    if (!state) throw new Error(`No state ${move.state}`);
+    const { id, order_data, requestPaymentGuarentee, customerOrganizationId } = record;
+    const isAccepted = state.stateName === 'Accepted';
+    const needsConsent = isAccepted && this.host.side === 'purchase' && !!requestPaymentGuarentee;
+    return {
+      id: String(id),
+      status: state.stateName,
+      status_key: state.stateKey,
+      status_code: state.stateCode,
+      orderId: order_data.referenceNumber,
+      consentId: order_data.consentId,
+      isPgEnabled: !!requestPaymentGuarentee,
+      ...((isAccepted || state.stateName === 'Closed') && { customer_organization_id: customerOrganizationId }),
+      ...(needsConsent && { input: await this.consent() }),
+    };
+  }
+  /** No consent is on record without the document that it is about. */
+  private async consent(): Promise<OrderConsent> {
+    this.orderConsent ??= (await firstValueFrom(this.web.getOrderConsentApi('order-consent'))).value;
+    return consentOn(this.orderConsent);
+  }
+
+  private async go(move: Move, request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
+    const { side } = this.host;
+    const isCustomer = record.customerOrganizationId === storage.record('organization')?._id;
+    const standing = { side, isCustomer, isPaid: record.order_data.paymentStatusName === 'Paid', isGuaranteed: request.isPgEnabled };
+    const road = roadOf(move.control, request.status, standing);
+    const sourcePage = SIDES[side].dialogPage;
+    const locked = { disableClose: true, panelClass: 'custom-dialog' };
+    switch (road) {
+      case 'consent':
+        if (await this.agrees(record)) await this.otpGenerate(request, record);
+        return;
+      case 'code':
+        return this.otpGenerate(request, record);
+      case 'rejectDialog':
+      case 'withdrawDialog': {
+        const isReject = road === 'rejectDialog';
+        const about = request.status === (isReject ? 'Rejected' : 'Withdrawn') ? 'Order' : 'Closure';
+        const data = { bodyValue: request, sourcePage, actionType: `${about} ${isReject ? 'Reject' : 'Withdraw'}` };
+        const dialog = isReject ? 'OmsOrderRejectDialogComponent' : 'OmsOrderWithdrawDialogComponent';
+        if (await this.overlays.dialog(dialog, data, locked)) this.host.reload(false);
+        return;
+      }
+      case 'closeDialog': {
+        const data = { bodyValue: request, sourcePage };
+        const confirmed = await this.overlays.dialog<OmsStatusUpdateRequest>('OmsCloseOrderDialogComponent', data, locked);
+        if (confirmed) await this.otpGenerate(confirmed, record);
+        return;
+      }
+      case 'closeSheet':
+        return this.closeOrder(request, record);
+    }
+  }
+
+  private async agrees({ createdAt, order_data, customer_data, vendor_data }: OmsOrderDetail): Promise<boolean> {
+    const data = {
+      createdAt,
+      amount: order_data.grandTotal,
+      currencyCode: order_data.currencyCode,
+      vendorOrganizationName: vendor_data.business_name,
+      customerOrganizationName: customer_data.business_name,
+      loanProduct: this.host.loanProduct,
+      paymentDueDate: order_data.paymentDueDate,
+      customerOrganizationId: customer_data.system_user_id,
+      vendorOrganizationId: vendor_data.system_user_id,
+    };
+    return !!(await this.overlays.modal('PgConsentPdfPage', { data, productsDeta: this.host.productsDeta }));
+  }
+
+  private async closeOrder(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
+    const inputs = this.host.corePage ? { sourcePage: 'logisticsDetailPage' } : {};
+    const choice = await this.overlays.modal<'close_it_anyway' | 'record_payment'>('OmsMyOrderDetailCloseBottomPage', inputs, 'sheet');
+    if (choice === 'close_it_anyway') await this.otpGenerate(request, record);
+    else if (choice === 'record_payment') this.host.recordPayment(record);
+  }
+
+  private async otpGenerate(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
+    const { order_data } = record;
+    const { side, corePage } = this.host;
+    const orderId = String(order_data.id);
+    const actionType = CODE_FOR[request.status];
+    const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), ...(actionType && { actionType }), orderId } as const;
+    if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
+    await this.overlays.modal('OmsOtpPage', {
+      omsStatusValue: request,
+      sourcePage: SIDES[side].codePage,
+      orderId,
+      ...(corePage && { corePage }),
+      sum: { amount: order_data.grandTotal, currency: order_data.currencyCode },
+      partner: record[SIDES[side].partner].business_name,
+    });
+    this.host.reload(true);
+  }
+}
+
+/** The consent of the signed-in business, as the services keep it. */
+export const consentOn = ({ docname, doctype, docversion, docscript }: ConsentDocument): OrderConsent => ({
+  user_id: storage.record('organization')?._id,
+  document_name: docname,
+  document_type: doctype,
+  document_version: docversion,
+  document_script: docscript,
+  approval_status: 'Approved',
+});

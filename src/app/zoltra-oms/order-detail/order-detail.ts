@@ -1,0 +1,427 @@
+import { Directive, inject, type OnDestroy } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { ActionSheetButton } from '@ionic/core/components';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Subscription } from 'rxjs';
+import { fullDate, shortDate } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { fileName, Files } from '@app/device/files';
+import { webAddress } from '@app/device/outside';
+import type { OmsAmendmentRecord, OmsOrderDetail, OrderDocument, OrderPayment } from '@app/records/orders';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import type { Fact } from '@app/ui/facts.component';
+import alertCircleOutline from '@icons/alert-circle-outline.svg';
+import banOutline from '@icons/ban-outline.svg';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import close from '@icons/close.svg';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import downloadOutline from '@icons/download-outline.svg';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import flagOutline from '@icons/flag-outline.svg';
+import { OrderActions, type OrderActionsHost } from '../order-actions';
+import { type Move, movesOf } from '../order-moves';
+import { ownStatus, type Side, SIDES, toneOf } from '../order-sides';
+import { factsOf, type Lane, laneOf } from './particulars';
+import { type Stop, stopsOf } from './progress';
+
+export type SubTab = 'basic' | 'items' | 'payments' | 'documents';
+/** What the other side can be reminded of. */
+export type Reminder = 'order-acceptance' | 'order-payment' | 'order-closure';
+
+/** One order as one of its two sides sees it. What differs between them stands in `SIDES` and in the two pages. */
+@Directive()
+export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
+  protected readonly orders = inject(OrdersService);
+  protected readonly util = inject(UtilService);
+  protected readonly overlays = inject(Overlays);
+  private readonly _aws = inject(AwsEventService);
+  private readonly files = inject(Files);
+  private readonly nav = inject(NavController);
+  private readonly sheets = inject(ActionSheetController);
+
+  abstract readonly side: Side;
+  readonly orderId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+
+  detail?: OmsOrderDetail;
+  dispute?: object | null;
+  showLoader = true;
+  failure?: unknown;
+  raiseDisputeBtnDisabled = true;
+  uploadedDocList: OrderDocument[] = [];
+  areDocumentsLost = false;
+  amendment?: OmsAmendmentRecord;
+
+  tab: SubTab = 'basic';
+  readonly tabs: readonly SubTab[] = ['basic', 'items', 'payments', 'documents'];
+  stops: Stop[] = [];
+
+  showReportBlock = false;
+  private menu: ActionSheetButton[] = [];
+  isDownloadPdfClicked = false;
+  orderRecordBtnDisabled = false;
+  /** What was asked of the other side and is still on its way. */
+  reminding?: Reminder;
+  /** Once is enough. */
+  hasReminded = false;
+  readonly actions = new OrderActions(this);
+  private readonly waiting = new Patience();
+  private loading?: Subscription;
+  private loadingMore: Subscription[] = [];
+
+  constructor() {
+    addIcons({
+      alertCircleOutline,
+      banOutline,
+      chatbubbleOutline,
+      chevronForwardOutline,
+      close,
+      documentTextOutline,
+      downloadOutline,
+      ellipsisVertical,
+      flagOutline,
+    });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.reload(!!this.detail);
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+    this.stopMore();
+    this.waiting.leave();
+    this.actions.waiting.leave();
+  }
+
+  // Loading
+
+  reload(isQuiet = false): void {
+    if (!isQuiet) this.showLoader = true;
+    this.failure = undefined;
+    this.loading?.unsubscribe();
+    const read = this.side === 'purchase' ? this.orders.omsPurchaseOrderDetail : this.orders.omsSaleOrderDetail;
+    this.loading = read(this.orderId).subscribe({
+      next: ({ data, dispute }) => this.show(data, dispute),
+      error: (failure: unknown) => {
+        this.showLoader = false;
+        // What was there stays readable; only a first load has nothing to show.
+        if (this.detail) void this.util.presentToast(failureMessage(failure));
+        else this.failure = failure;
+      },
+    });
+  }
+  protected show(detail: OmsOrderDetail, dispute?: object | null): void {
+    this.detail = detail;
+    this.dispute = dispute;
+    this.raiseDisputeBtnDisabled = !!dispute;
+    this.showLoader = false;
+    this.stops = stopsOf(detail, this.side);
+    this.lane = laneOf(detail);
+    this.facts = factsOf(detail);
+    void this.orderActionSheet(true);
+    this.stopMore();
+    this.loadMore(detail);
+  }
+  protected loadMore({ order_data }: OmsOrderDetail): void {
+    this.loadDocuments();
+    if (!order_data.amendmentId) this.amendment = undefined;
+    else this.also(this.orders.getAmendment(order_data.amendmentId).subscribe({ next: a => (this.amendment = a), error: () => undefined }));
+  }
+  /** What belongs to the shown order and ends with it. */
+  protected also(loading: Subscription): void {
+    this.loadingMore.push(loading);
+  }
+  private stopMore(): void {
+    for (const loading of this.loadingMore) loading.unsubscribe();
+    this.loadingMore = [];
+  }
+  loadDocuments(): void {
+    const id = this.detail?.order_data.id;
+    if (id === undefined) return;
+    this.areDocumentsLost = false;
+    this.also(
+      this.orders.getOrderDocuments(id).subscribe({
+        next: list => (this.uploadedDocList = list ?? []),
+        error: () => (this.areDocumentsLost = !this.uploadedDocList.length),
+      }),
+    );
+  }
+
+  // What the page says
+
+  readonly toneOf = toneOf;
+  readonly day = fullDate;
+  readonly shortDay = shortDate;
+  readonly nameOf = fileName;
+
+  get status(): string {
+    return this.detail?.order_data[SIDES[this.side].status] ?? '';
+  }
+  get partner(): string {
+    return this.detail?.[SIDES[this.side].partner].business_name ?? '';
+  }
+  get subtitle(): string {
+    return this.partner && translate(SIDES[this.side].from, { name: this.partner });
+  }
+  readonly home = routingURL.OmsMyOrderListPage;
+  get title(): string {
+    const number = this.detail?.order_data.docNumber;
+    return number ? translate('order-with-number', { number }) : translate('order');
+  }
+  get dueName(): string {
+    return this.side === 'purchase' ? 'still-to-pay' : 'still-to-get';
+  }
+  get dueBy(): string {
+    const date = this.detail?.order_data.paymentDueDate;
+    return date ? translate('balance-due-by', { date: fullDate(date) }) : translate(this.dueName);
+  }
+  paidOn({ paymentDate }: OrderPayment): string {
+    return translate('paid-on', { date: shortDate(paymentDate) });
+  }
+  get guaranteeText(): string {
+    return this.side === 'purchase' ? 'guaranteed-for-buyer' : 'guaranteed-for-seller';
+  }
+  /** The way of the goods, as far as the order names it. */
+  lane?: Lane;
+  facts: Fact[] = [];
+
+  get moves(): readonly Move[] {
+    return movesOf(this.status);
+  }
+  get isDue(): boolean {
+    return !!this.detail && (this.detail.order_data.paymentDueAmount ?? 0) > 0 && this.isRunning;
+  }
+  /** Agreed and not closed: it can be paid and complained about. */
+  get isRunning(): boolean {
+    return ['Order Confirmed', 'Amendment Pending', 'Closure Initiated', 'Closure Pending'].includes(this.status);
+  }
+  /** The next step is money; closing comes after it. */
+  get asksForPayment(): boolean {
+    return this.isDue && ['Order Confirmed', 'Amendment Pending'].includes(this.status);
+  }
+  get paid(): OrderPayment[] {
+    return (this.detail?.payments ?? []).filter(payment => payment.paymentStatus === 'Accepted');
+  }
+  /** Payments that the other side has recorded and this one has yet to look at. */
+  isToDecide(payment: OrderPayment): boolean {
+    return payment.paymentStatus === 'Initiated' && !!payment.createdOrgId && payment.createdOrgId !== storage.record('organization')?._id;
+  }
+  /** What the other side has to do next, if it is its turn. */
+  get reminder(): Reminder | undefined {
+    if (this.status === 'Order Initiated') return 'order-acceptance';
+    if (this.status === 'Closure Initiated') return 'order-closure';
+    return this.side === 'sale' && this.isDue && this.status === 'Order Confirmed' ? 'order-payment' : undefined;
+  }
+  get canDispute(): boolean {
+    return this.isRunning && !this.raiseDisputeBtnDisabled;
+  }
+
+  // The menu
+
+  /** Rebuilds the menu, and shows it unless that is only for a newly loaded order. */
+  async orderActionSheet(isSilent = false): Promise<void> {
+    const { detail } = this;
+    if (!detail) return;
+    const own = storage.record('organization')?._id;
+    const isBuy = detail.order_data.tradeType === 'Buy';
+    const creator = isBuy ? detail.customerOrganizationId : detail.vendorOrganizationId;
+    const party = isBuy ? detail.customer_data : detail.vendor_data;
+    this.showReportBlock = creator !== own;
+    const report = (blockOrReport: 'Report' | 'Block', icon: string) => ({
+      text: translate(blockOrReport.toLowerCase()),
+      icon,
+      handler: () => {
+        this.menuEvent(blockOrReport);
+        const inputs = {
+          type: 'Orders',
+          source_id: detail.id,
+          owner_organization_id: party.organization_id._id,
+          source_type: SIDES[this.side].sourceType,
+          blockOrReport,
+        };
+        void this.overlays.modal('ReportListPage', inputs, 'sheet', { breakpoints: [0.5, 1], initialBreakpoint: 0.5 });
+      },
+    });
+    this.menu = [
+      ...(this.showReportBlock ? [report('Report', 'alert-circle-outline'), report('Block', 'ban-outline')] : []),
+      { text: translate('cancel'), icon: 'close', role: 'destructive', handler: () => this.menuEvent('Cancel') },
+    ];
+    if (!isSilent) await (await this.sheets.create({ buttons: this.menu })).present();
+  }
+  private menuEvent(userAction: string): void {
+    this.report(TraderEventType.Order_menu_actions, { userAction, orderStatus: this.detail && ownStatus(this.detail) });
+  }
+
+  tabChange(tab: SubTab): void {
+    if (tab === this.tab) return;
+    this.tab = tab;
+    this.report(TraderEventType.Order_detail_sub_tab, { tabType: tab, sourcePage: SIDES[this.side].tabPage });
+  }
+  chat(): void {
+    const id = this.detail?.[SIDES[this.side].partner].organization_id._id;
+    if (id) this.util.chatDetail(id).catch((failure: unknown) => void this.util.presentToast(failureMessage(failure)));
+  }
+
+  // The status
+
+  reportAction({ event, control }: Move, record: OmsOrderDetail): void {
+    if (control === 'acceptBtn') this.report(TraderEventType.Accept_order_CTA, { orderStatus: ownStatus(record) });
+    else if (event) this.report(TraderEventType.Order_detail_actions, { userAction: event });
+  }
+  updateStatus(move: Move): void {
+    if (this.detail) void this.actions.updateStatus(move, this.detail);
+  }
+
+  async orderReminder(kind: Reminder): Promise<void> {
+    const { detail } = this;
+    if (!detail || this.reminding) return;
+    this.reminding = kind;
+    this.report(TraderEventType.Order_detail_actions, { userAction: kind });
+    try {
+      const sent = await this.waiting.answer(
+        this.orders.postOrderReminder({ orderId: Number(detail.order_data.id), notificationType: kind }),
+      );
+      if (!sent) return;
+      this.hasReminded = true;
+      this.reminded(sent.message);
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    } finally {
+      this.reminding = undefined;
+    }
+  }
+  protected abstract reminded(message: string): void;
+
+  async openAmendment(): Promise<void> {
+    const { amendment: amendmentData, detail: orderData } = this;
+    if (!amendmentData || !orderData) return;
+    const inputs = { amendmentData, orderData, order_type: SIDES[this.side].order_type };
+    if (await this.overlays.modal('OrderUpdateDetailsPage', inputs)) this.reload(true);
+  }
+  /** Whether this side has yet to say what it thinks of the change. */
+  get hasToDecide(): boolean {
+    const own = this.amendment?.amendmentRequestStatusData.find(part => part.organizationId === storage.record('organization')?._id);
+    return !!own && (own.status ?? 'Pending') === 'Pending';
+  }
+
+  // Disputes
+
+  async raiseDispute(): Promise<void> {
+    const { detail } = this;
+    if (!detail || !this.canDispute) return;
+    const { docNumber } = detail.order_data;
+    const sure = await this.overlays.ask({
+      title: translate('Are you sure that you want to raise a dispute for order {number}?', { number: docNumber }),
+      yes: translate('yes'),
+      no: translate('no'),
+    });
+    if (!sure || this.raiseDisputeBtnDisabled) return;
+    this.raiseDisputeBtnDisabled = true;
+    try {
+      const raised = this.orders.riseDispute({ input: { orderId: detail.orderId, providerName: 'vemo' } });
+      if ((await this.waiting.answer(raised)) === undefined) return;
+    } catch (failure) {
+      this.raiseDisputeBtnDisabled = false;
+      void this.util.presentToast(failureMessage(failure));
+      return;
+    }
+    await this.disputeRaised(docNumber);
+  }
+  protected abstract disputeRaised(docNumber: string): Promise<void>;
+
+  // The order as a document
+
+  async downloadOrderPdf(): Promise<void> {
+    const { detail } = this;
+    if (!detail || this.isDownloadPdfClicked) return;
+    this.menuEvent('Download PDF');
+    this.isDownloadPdfClicked = true;
+    try {
+      const { id } = detail.order_data;
+      const file = await this.waiting.answer(this.orders.downloadOrder(id));
+      if (!file) return;
+      await this.files.save(new Blob([file], { type: 'application/pdf' }), `OrderDetail - ${id}.pdf`, { isReplacing: true });
+      void this.util.presentToast(translate('Downloaded successfully'));
+    } catch {
+      void this.util.presentToast(translate('something-went-wrong'));
+    } finally {
+      this.isDownloadPdfClicked = false;
+    }
+  }
+
+  // Payments
+
+  async paymentsRecordopen(record: OmsOrderDetail, from: 'button' | 'card'): Promise<void> {
+    if (this.orderRecordBtnDisabled) return;
+    this.orderRecordBtnDisabled = true;
+    const userAction = 'Tap on Record Payment';
+    if (from === 'card') this.report(TraderEventType.Order_detail_actions, { userAction });
+    else {
+      const { paymentStatusName: paymentStatus } = record;
+      this.report(TraderEventType.Order_record_payment_CTA, { userAction, orderStatus: ownStatus(record), paymentStatus });
+    }
+    const inputs = {
+      order_id: record.orderId,
+      type: record.order_data.tradeType,
+      sourceType: SIDES[this.side].sourceType,
+      sourceId: record.id,
+      paymentDueAmount: record.order_data.paymentDueAmount,
+      orderStatusDetail: record,
+    };
+    const isRecorded = await this.overlays.modal<boolean>('OmsRecordPaymentPage', inputs);
+    this.orderRecordBtnDisabled = false;
+    if (isRecorded) this.reload();
+  }
+  recordPayment(record: OmsOrderDetail): void {
+    void this.paymentsRecordopen(record, 'button');
+  }
+
+  viewTransactionDetail({ id, paymentStatus, transactionType }: OrderPayment): void {
+    const details = { transactionStatus: paymentStatus ?? null, orderTransactionId: null, transactionType: transactionType ?? null };
+    this.report(TraderEventType.Order_transaction_details, details);
+    const queryParams = { order_id: this.orderId, id, sourcePage: this.side, tradeType: this.detail?.order_data.tradeType };
+    void this.nav.navigateForward(`/${routingURL.OmsMyOrderTransactionDetailPage}`, { queryParams });
+  }
+
+  // Documents
+
+  async documentUpload(): Promise<void> {
+    const { documentPage: sourcePage } = SIDES[this.side];
+    this.report(TraderEventType.Add_proof, { type: null, sourcePage });
+    await this.overlays.modal('OmsOrderDetailDocumentUploadPage', { order_id: this.detail?.order_data.id });
+    this.loadDocuments();
+  }
+  previewFile({ documentType: docType, mediaUrl }: OrderDocument): void {
+    this.report(TraderEventType.View_proof_doc, { userAction: 'Tap on Preview Button', docType });
+    // The other side has written this address.
+    const address = webAddress(mediaUrl);
+    if (!address) return void this.util.presentToast(translate('something-went-wrong'));
+    void this.overlays.modal('PreviewFilePage', { file: { name: address, mediaURL: address }, localFile: address });
+  }
+
+  protected report(type: TraderEventType, details: EventDetails): void {
+    const { page } = SIDES[this.side];
+    const all = {
+      orderId: this.orderId,
+      sourcePage: `${page} Page`,
+      sourceTraderType: this.util.getSnOrgProfile()?.trader_type,
+      ...details,
+    };
+    this._aws.triggerTraderEvent(type, all, undefined, page, NOBODY);
+  }
+}

@@ -1,0 +1,54 @@
+import { fullDate, shortDate } from '@app/core/dates';
+import { translate } from '@app/core/words';
+import type { Country, Port } from '@app/records/lists';
+import type { OmsOrderDetail } from '@app/records/orders';
+import type { Fact } from '@app/ui/facts.component';
+import type { LaneEnd } from '@app/ui/lane.component';
+
+export interface Lane {
+  from: LaneEnd;
+  to: LaneEnd;
+  mode?: string;
+  when: string;
+}
+
+/** A port with its country below, or the country alone. */
+const endOf = ([port]: readonly Port[] = [], [country]: readonly Country[] = []): LaneEnd => ({
+  name: port?.name ?? country?.country_name,
+  note: port && country?.country_name,
+  country: country?.country_code,
+});
+
+export function laneOf({ shipping_details: way }: OmsOrderDetail): Lane | undefined {
+  if (!way?.destination_of_country?.length || !way.destination_of_arrival?.length) return undefined;
+  const [from, to] = [endOf(way.port_of_destination, way.destination_of_country), endOf(way.port_of_arrival, way.destination_of_arrival)];
+  // From a country to itself says nothing.
+  if (from.name === to.name) return undefined;
+  const date = way.expected_date_of_arrival;
+  return {
+    from,
+    to,
+    mode: way.mode_of_shipment?.category_name,
+    when: date ? translate('by {date}', { date: shortDate(date) }) : '',
+  };
+}
+
+/** What was agreed besides goods and money. */
+export function factsOf({ order_details: terms, shipping_details: way, order_data, createdAt }: OmsOrderDetail): Fact[] {
+  const fact = (label: string, value: string | null | undefined): Fact => ({ label: translate(label), value });
+  return [
+    fact('order-number', order_data.docNumber),
+    fact('ordered-on', fullDate(createdAt)),
+    fact('order-type', terms?.order_type && translate(terms.order_type.category_name)),
+    fact('payment-terms', terms?.payment_terms),
+    fact('payment-due-date', fullDate(order_data.paymentDueDate)),
+    fact('incoterm', way?.incoterms?.category_name),
+    fact('mode-of-shipment', way?.mode_of_shipment && translate(way.mode_of_shipment.category_name)),
+    fact('expected-arrival', fullDate(way?.expected_date_of_arrival)),
+    fact('quality', terms?.quality_description),
+    fact(
+      'shipment-documents',
+      [...(way?.requiredDocuments ?? []).map(name => translate(name)), way?.other_description].filter(Boolean).join(', '),
+    ),
+  ];
+}

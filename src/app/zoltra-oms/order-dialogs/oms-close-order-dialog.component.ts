@@ -1,0 +1,47 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { PipeModule } from '@app/pipe.module';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { DialogComponent } from '@app/ui/dialog.component';
+import type { StatusChange } from './order-question';
+
+/** Asks before a paid order is closed. Closes with the request that it was given; its opener sends it. */
+@Component({
+  selector: 'app-oms-close-order-dialog',
+  styles: '.loss { color: var(--zg-bad); }',
+  standalone: false,
+  template: `
+    <app-dialog [title]="('do-you-wish-to-continue' | notTranslate) + ' ?'">
+      <p>{{ 'you-are-closing-an-order' | notTranslate }}?</p>
+      <button class="btn text loss" type="button" (click)="cancel()">{{ 'cancel' | notTranslate }}</button>
+      <button class="btn text" type="button" (click)="confirm()">{{ 'confirm' | notTranslate }}</button>
+    </app-dialog>
+  `,
+})
+export class OmsCloseOrderDialogComponent {
+  private readonly _aws = inject(AwsEventService);
+  private readonly dialog = inject<MatDialogRef<OmsCloseOrderDialogComponent>>(MatDialogRef);
+  private readonly data = inject<StatusChange>(MAT_DIALOG_DATA);
+
+  cancel(): void {
+    this.dialog.close();
+    this.report('Tap on Close');
+  }
+  confirm(): void {
+    this.dialog.close(this.data.bodyValue);
+    this.report('Tap on Confirm');
+  }
+  private report(userAction: string): void {
+    const sourcePage = 'Oms Close Order Dialogue';
+    const details = { sourcePage, userAction, popupType: 'Oms Close Order' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, sourcePage, NOBODY);
+  }
+}
+
+@NgModule({
+  declarations: [OmsCloseOrderDialogComponent],
+  exports: [OmsCloseOrderDialogComponent],
+  imports: [DialogComponent, MatDialogModule, PipeModule],
+})
+export class OmsCloseOrderDialogModule {}

@@ -1,0 +1,28 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
+import { DialogComponent } from '@app/ui/dialog.component';
+
+/** Says that a dispute was raised, and what comes next. */
+@Component({
+  selector: 'app-oms-my-order-dispute-dialog',
+  standalone: false,
+  template: `
+    <app-dialog [title]="'dispute-raised' | notTranslate">
+      <p>{{ text }}</p>
+      <button class="btn" type="button" (click)="dialog.close(true)">{{ 'okay' | notTranslate }}</button>
+    </app-dialog>
+  `,
+})
+export class OmsMyOrderDisputeDialogComponent {
+  readonly dialog = inject<MatDialogRef<OmsMyOrderDisputeDialogComponent, boolean>>(MatDialogRef);
+  readonly text = translate('dispute-raised-text', { number: inject<string>(MAT_DIALOG_DATA) });
+}
+
+@NgModule({
+  declarations: [OmsMyOrderDisputeDialogComponent],
+  exports: [OmsMyOrderDisputeDialogComponent],
+  imports: [DialogComponent, MatDialogModule, PipeModule],
+})
+export class OmsMyOrderDisputeDialogModule {}

@@ -1,0 +1,62 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MatDialogModule } from '@angular/material/dialog';
+import { PipeModule } from '@app/pipe.module';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { BusyComponent } from '@app/ui/busy.component';
+import { DialogComponent } from '@app/ui/dialog.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { OrderQuestion, type StatusChange } from './order-question';
+
+interface AmendmentRejection {
+  bodyValue: { input: { id: number; amendmentStatus: 'Rejected' } };
+  amendmentStatus?: string;
+}
+
+/** Asks before an order, its closure or a change of it is rejected, and does so. */
+@Component({
+  selector: 'app-oms-order-reject-dialog',
+  standalone: false,
+  templateUrl: './order-question.html',
+  styles: '.loss { color: var(--zg-bad); }',
+})
+export class OmsOrderRejectDialogComponent extends OrderQuestion<StatusChange | AmendmentRejection> {
+  private readonly _aws = inject(AwsEventService);
+
+  readonly yes = 'confirm';
+  get text(): string {
+    const { data } = this;
+    if (isAmendment(data)) return data.amendmentStatus === 'Amendment Pending' ? 'you-are-sure-rejecting-an-amendment-request' : '';
+    const texts: Record<string, string> = {
+      Rejected: 'you-are-rejecting-an-order-request',
+      Confirmed: 'you-are-rejecting-an-closure-request',
+    };
+    return texts[data.bodyValue.status] ?? '';
+  }
+
+  cancel(): void {
+    this.report('Tap on Cancel');
+    this.dialog.close();
+  }
+  confirm(): void {
+    if (this.isSending) return;
+    this.report('Tap on Confirm');
+    const { data } = this;
+    void this.send(isAmendment(data) ? this.orders.amendmentUpdateStatus(data.bodyValue) : this.change(data));
+  }
+  private report(userAction: string): void {
+    const details = { sourcePage: 'Oms order reject dialog Page', userAction, popupType: 'Oms order reject ' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, 'Oms order reject dialog', NOBODY);
+  }
+}
+
+/** A change of an order names its decision; an order that is rejected has no part in that. */
+const isAmendment = (data: StatusChange | AmendmentRejection): data is AmendmentRejection =>
+  !!data.bodyValue.input && 'amendmentStatus' in data.bodyValue.input;
+
+@NgModule({
+  declarations: [OmsOrderRejectDialogComponent],
+  exports: [OmsOrderRejectDialogComponent],
+  imports: [BusyComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
+})
+export class OmsOrderRejectDialogModule {}

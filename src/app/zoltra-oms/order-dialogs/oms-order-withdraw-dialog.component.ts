@@ -1,0 +1,33 @@
+import { Component, NgModule } from '@angular/core';
+import { MatDialogModule } from '@angular/material/dialog';
+import { PipeModule } from '@app/pipe.module';
+import { BusyComponent } from '@app/ui/busy.component';
+import { DialogComponent } from '@app/ui/dialog.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { OrderQuestion, type StatusChange } from './order-question';
+
+/** Asks before an order, or the wish to close it, is taken back, and does so. */
+@Component({
+  selector: 'app-oms-order-withdraw-dialog',
+  standalone: false,
+  templateUrl: './order-question.html',
+  styles: '.loss { color: var(--zg-bad); }',
+})
+export class OmsOrderWithdrawDialogComponent extends OrderQuestion<StatusChange> {
+  readonly yes = 'confirm';
+  readonly text = this.data.bodyValue.status === 'Withdrawn' ? 'you-are-withdrawing-an-order' : 'you-are-withdrawing-a-closure';
+
+  cancel(): void {
+    this.dialog.close();
+  }
+  confirm(): void {
+    void this.send(this.change(this.data));
+  }
+}
+
+@NgModule({
+  declarations: [OmsOrderWithdrawDialogComponent],
+  exports: [OmsOrderWithdrawDialogComponent],
+  imports: [BusyComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
+})
+export class OmsOrderWithdrawDialogModule {}

@@ -1,0 +1,44 @@
+import { Directive, inject } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import type { Observable } from 'rxjs';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import type { OmsStatusUpdateRequest } from '@app/records/orders';
+import { OrdersService } from '@app/services/orders.service';
+import { UtilService } from '@app/services/util.service';
+
+export interface StatusChange {
+  bodyValue: OmsStatusUpdateRequest;
+  sourcePage?: 'purchaseDetailPage' | 'saleDetailPage';
+  actionType?: string;
+}
+
+/** A question whose yes changes the order at once. Closes with the answer of the service; a refusal keeps it open. */
+@Directive()
+export abstract class OrderQuestion<T> {
+  protected readonly orders = inject(OrdersService);
+  protected readonly util = inject(UtilService);
+  protected readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
+  readonly data = inject<T>(MAT_DIALOG_DATA);
+
+  readonly waiting = new Patience();
+  isSending = false;
+
+  protected async send(request: Observable<unknown>): Promise<void> {
+    if (this.isSending) return;
+    this.isSending = true;
+    try {
+      const answer = await this.waiting.answer(request);
+      this.dialog.close(answer ?? undefined);
+    } catch (failure) {
+      this.isSending = false;
+      void this.util.presentToast(failureMessage(failure));
+    }
+  }
+  protected change({ bodyValue, sourcePage, actionType }: StatusChange): Observable<unknown> {
+    const update = { ...bodyValue, actionType };
+    return sourcePage === 'purchaseDetailPage'
+      ? this.orders.omsUpdatePurchaseOrderStatus(update)
+      : this.orders.omsUpdateSaleOrderStatus(update);
+  }
+}

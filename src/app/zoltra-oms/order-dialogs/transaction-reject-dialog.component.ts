@@ -1,0 +1,43 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { PipeModule } from '@app/pipe.module';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { DialogComponent } from '@app/ui/dialog.component';
+
+/** Asks before a recorded payment is rejected. Closes with true for yes. */
+@Component({
+  selector: 'app-transaction-reject-dialog',
+  standalone: false,
+  template: `
+    <app-dialog [title]="'reject-this-payment' | notTranslate">
+      <p>{{ 'reject-this-payment-text' | notTranslate }}</p>
+      <button class="btn line" type="button" (click)="popupClose()">{{ 'cancel' | notTranslate }}</button>
+      <button class="btn bad" type="button" (click)="rejectTransaction()">{{ 'reject' | notTranslate }}</button>
+    </app-dialog>
+  `,
+})
+export class TransactionRejectDialogComponent {
+  private readonly _aws = inject(AwsEventService);
+  private readonly dialog = inject<MatDialogRef<TransactionRejectDialogComponent, boolean>>(MatDialogRef);
+
+  popupClose(): void {
+    this.dialog.close();
+    this.report('Tap on Close');
+  }
+  rejectTransaction(): void {
+    this.report('Tap on Accept');
+    this.dialog.close(true);
+  }
+  private report(userAction: string): void {
+    const details = { sourcePage: 'Transaction Reject Dialogue Page', userAction, popupType: 'Transaction Reject Dialogue' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, 'Transaction Reject Dialogue', NOBODY);
+  }
+}
+
+@NgModule({
+  declarations: [TransactionRejectDialogComponent],
+  exports: [TransactionRejectDialogComponent],
+  imports: [DialogComponent, MatDialogModule, PipeModule],
+})
+export class TransactionRejectDialogModule {}

@@ -1,0 +1,69 @@
+import { storage } from '@app/core/storage';
+import type { OmsOrderDetail, OmsOrderRecord } from '@app/records/orders';
+import type { Tone } from '@app/ui/status.component';
+
+/** An order is one record with two documents: the buyer's and the seller's. */
+export type Side = 'purchase' | 'sale';
+
+/** Where the two sides of an order differ in what they are called. */
+export const SIDES = {
+  purchase: {
+    status: 'buyerStatus',
+    route: 'OmsMyPurchaseOrderDetailPage',
+    sourceType: 'purchase-order',
+    codePage: 'purchaseOrderDetailPage',
+    dialogPage: 'purchaseDetailPage',
+    party: 'customer_data',
+    partner: 'vendor_data',
+    order_type: 'PO',
+    page: 'Oms My Purchase order Detail',
+    tabPage: 'Oms My Purchase order Detail Page',
+    documentPage: 'Oms My Purchase Order Detail',
+    from: 'You buy from {name}',
+  },
+  sale: {
+    status: 'sellerStatus',
+    route: 'OmsMySalesOrderDetailPage',
+    sourceType: 'sale-order',
+    codePage: 'saleOrderDetailPage',
+    dialogPage: 'saleDetailPage',
+    party: 'vendor_data',
+    partner: 'customer_data',
+    order_type: 'SO',
+    page: 'Oms My Sales order Detail',
+    tabPage: 'Oms My Sale order Detail Page',
+    documentPage: 'Oms My Sales Order Detail',
+    from: 'You sell to {name}',
+  },
+} as const;
+
+type Parties = Pick<OmsOrderRecord, 'tradeType' | 'customerOrganizationId' | 'vendorOrganizationId'> & { productKey?: string };
+
+/** From which side the signed-in business sees an order. */
+export function sideOf({ tradeType, customerOrganizationId, vendorOrganizationId, productKey }: Parties): Side {
+  const own = storage.record('organization')?._id;
+  if (productKey === 'logistics' || tradeType === 'Buy') return customerOrganizationId === own ? 'purchase' : 'sale';
+  return vendorOrganizationId === own ? 'sale' : 'purchase';
+}
+
+/** How the order stands for the signed-in business. */
+export function ownStatus({ customerOrganizationId, vendorOrganizationId, order_data }: OmsOrderDetail): string {
+  return order_data[SIDES[sideOf({ customerOrganizationId, vendorOrganizationId, tradeType: order_data.tradeType })].status];
+}
+
+const TONES: Record<string, Tone> = {
+  'Order Initiated': 'info',
+  'Order Pending': 'wait',
+  'Order Confirmed': 'good',
+  'Amendment Pending': 'wait',
+  'Closure Initiated': 'info',
+  'Closure Pending': 'wait',
+  'Order Rejected': 'bad',
+  Paid: 'good',
+  'Partially Paid': 'wait',
+  Unpaid: 'wait',
+  Initiated: 'wait',
+  Accepted: 'good',
+  Rejected: 'bad',
+};
+export const toneOf = (status?: string): Tone => TONES[status ?? ''] ?? 'off';

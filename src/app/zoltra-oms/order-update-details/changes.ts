@@ -1,0 +1,68 @@
+import { fullDate } from '@app/core/dates';
+import { amountText } from '@app/core/money';
+import { translate } from '@app/core/words';
+
+type Values = Record<string, unknown>;
+
+/** One thing that a change of an order is about: as it stands, and as it is proposed. */
+export interface Change {
+  label: string;
+  before: string;
+  after: string;
+}
+export interface ChangeGroup {
+  name: 'shipment-details' | 'additional-details' | 'freight-information';
+  changes: Change[];
+}
+
+const SHIPMENT = [
+  'placeOfDischarge',
+  'departureDate',
+  'shipmentExpectedArrivalDate',
+  'shipmentIncoTermsName',
+  'paymentTerms',
+  'packagesCount',
+  'stuffingType',
+  'truckType',
+  'truckCount',
+  'additionalStopsLocation',
+];
+const ADDITIONAL = ['consigneeName', 'BLType', 'BLIssueType', 'AWBIssueType', 'BLCount', 'cargoType', 'cargoValue', 'paymentDueDate'];
+const FREIGHT = ['airline', 'carrier', 'carrierType', 'directVessel'];
+
+/** An emptied field or a nought is no proposal, except whether a vessel goes straight there. */
+const isProposed = (values: Values, field: string): boolean =>
+  field === 'directVessel' ? typeof values[field] === 'boolean' : !!values[field];
+
+function textOf(field: string, value: unknown): string {
+  if (typeof value === 'boolean') return translate(value ? 'yes' : 'no');
+  if (value === undefined || value === null || value === '') return '';
+  if (/Date$/.test(field)) return fullDate(value as string);
+  if (typeof value === 'number') return amountText(value);
+  if (Array.isArray(value)) return value.map(entry => textOf(field, entry)).join(', ');
+  return typeof value === 'object'
+    ? Object.values(value)
+        .filter(v => typeof v === 'string')
+        .join(', ')
+    : String(value as string);
+}
+
+/** What a change is about, in up to three groups. Where some fields belong depends on the kind of transport. */
+export function groupsOf(previousValue: Values, proposedValue: Values): ChangeGroup[] {
+  const category = previousValue['orderCategory'];
+  const group = (name: ChangeGroup['name'], fields: string[]): ChangeGroup => ({
+    name,
+    changes: fields
+      .filter(field => isProposed(proposedValue, field))
+      .map(field => ({
+        label: translate('change-' + field),
+        before: textOf(field, previousValue[field]),
+        after: textOf(field, proposedValue[field]),
+      })),
+  });
+  return [
+    group('shipment-details', [...SHIPMENT, ...(category === 'LT Order' ? ['cargoReadyDate', 'paymentDueDate'] : [])]),
+    group('additional-details', [...ADDITIONAL, ...(category === 'FF Order' ? ['cargoReadyDate'] : [])]),
+    group('freight-information', FREIGHT),
+  ];
+}

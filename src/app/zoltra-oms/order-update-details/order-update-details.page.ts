@@ -1,0 +1,93 @@
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import type { OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
+import { OrdersService } from '@app/services/orders.service';
+import { UtilService } from '@app/services/util.service';
+import { type ChangeGroup, groupsOf } from './changes';
+
+/** Shows a proposed change of an order beside what was agreed, and lets this side decide. */
+@Component({
+  selector: 'app-order-update-details',
+  standalone: false,
+  templateUrl: './order-update-details.page.html',
+  styleUrl: './order-update-details.page.scss',
+})
+export class OrderUpdateDetailsPage implements OnInit, OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+
+  @Input() amendmentData!: OmsAmendmentRecord;
+  @Input() orderData?: OmsOrderDetail;
+  /** "PO" on the buyer's side. */
+  @Input() order_type?: string;
+
+  groups: ChangeGroup[] = [];
+  disableSubmitBtn = false;
+  isApproving = false;
+  readonly waiting = new Patience();
+
+  ngOnInit(): void {
+    const { previousValue, proposedValue } = this.amendmentData.amendmentData;
+    this.groups = groupsOf(previousValue, proposedValue);
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  get showShipmentDetails(): boolean {
+    return !!this.groups[0]?.changes.length;
+  }
+  get showAdditionalDetails(): boolean {
+    return !!this.groups[1]?.changes.length;
+  }
+  get showFreightInformation(): boolean {
+    return !!this.groups[2]?.changes.length;
+  }
+
+  /** This side's own part of the decision. */
+  private get own(): { id: number; status?: string } | undefined {
+    const { amendmentData, amendmentRequestStatusData } = this.amendmentData;
+    const own = amendmentData.previousValue[this.order_type === 'PO' ? 'customerOrganizationId' : 'vendorOrganizationId'];
+    return amendmentRequestStatusData.find(part => part.organizationId === own);
+  }
+  /** A decision is made once; then it is up to the other side. */
+  get isDecided(): boolean {
+    return (this.own?.status ?? 'Pending') !== 'Pending';
+  }
+  private decision<S extends 'Approved' | 'Rejected'>(amendmentStatus: S) {
+    return { input: { id: this.own?.id as number, amendmentStatus } };
+  }
+
+  async amendmentAccept(): Promise<void> {
+    if (this.disableSubmitBtn) return;
+    this.disableSubmitBtn = this.isApproving = true;
+    try {
+      const answer = await this.waiting.answer(this.orders.amendmentUpdateStatus(this.decision('Approved')));
+      if (answer !== undefined) await this.overlays.close({ isAmendmentAccepted: true });
+    } catch (failure) {
+      void this.util.presentToast(failureMessage(failure));
+    } finally {
+      this.disableSubmitBtn = this.isApproving = false;
+    }
+  }
+  async openAmendmentReject(): Promise<void> {
+    if (this.disableSubmitBtn) return;
+    this.disableSubmitBtn = true;
+    const { buyerStatus, sellerStatus } = this.orderData?.order_data ?? {};
+    const data = { bodyValue: this.decision('Rejected'), amendmentStatus: this.order_type === 'PO' ? buyerStatus : sellerStatus };
+    const locked = { disableClose: true, panelClass: 'custom-dialog' };
+    const answer = await this.overlays.dialog<{ data?: unknown }>('OmsOrderRejectDialogComponent', data, locked);
+    this.disableSubmitBtn = false;
+    if (answer?.data) await this.overlays.close({ isAmendmentRejected: true });
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}
