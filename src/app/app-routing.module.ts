@@ -147,8 +147,10 @@ export const routes: Routes = [
   page('RequirementDetailPage/:id', signedIn, () =>
     import('@app/vemo/requirements/requirement-detail/requirement-detail.module').then(m => m.RequirementDetailPageModule),
   ),
-  page('RequirementsCreatePage', posting),
-  page('InvitePage/:id/:type', business),
+  page('RequirementsCreatePage', posting, () =>
+    import('@app/vemo/requirements/requirements-create/requirements-create.module').then(m => m.RequirementsCreatePageModule),
+  ),
+  page('InvitePage/:id/:type', business, () => import('@app/vemo/invite-page/invite-page.module').then(m => m.InvitePagePageModule)),
   page('InviteViewMoreListPage/:id/:type', business, () =>
     import('@app/vemo/requirements/invite-view-more-list/invite-view-more-list.module').then(m => m.InviteViewMoreListPageModule),
   ),
@@ -199,7 +201,9 @@ export const routes: Routes = [
       m => m.EnquiryReceivedProductsListPageModule,
     ),
   ),
-  page('SendProposalCreatePage', business),
+  page('SendProposalCreatePage', business, () =>
+    import('@app/vemo/proposal/send-proposal-create/send-proposal-create.module').then(m => m.SendProposalCreatePageModule),
+  ),
 
   // Products
   page('ProductListPagePage', signedIn),

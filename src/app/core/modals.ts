@@ -13,6 +13,7 @@ const noDialog: Load = () => import('@app/common/not-available/not-available.com
 export const MODALS = {
   // The app itself
   PhoneCountryPage: () => import('@app/ui/phone-country.page').then(m => m.PhoneCountryPage),
+  CurrencyPage: () => import('@app/ui/currency.page').then(m => m.CurrencyPage),
 
   // Account menu
   HelpSupportPage: () => import('@app/vemo/menus/help-support/help-support.page').then(m => m.HelpSupportPage),
@@ -61,8 +62,9 @@ export const MODALS = {
   CreateOwnerFormPage: notAvailable,
 
   // Requirements
-  RequirementsCreatePage: notAvailable,
-  RfqSuccesfullyPage: notAvailable,
+  RequirementsCreatePage: () =>
+    import('@app/vemo/requirements/requirements-create/requirements-create.page').then(m => m.RequirementsCreatePage),
+  RfqSuccesfullyPage: () => import('@app/vemo/requirements/rfq-succesfully/rfq-succesfully.page').then(m => m.RfqSuccesfullyPage),
   RecommendedSellersPage: () =>
     import('@app/vemo/requirements/recommended-sellers/recommended-sellers.page').then(m => m.RecommendedSellersPage),
   RequirementTypeFilterPage: () =>
@@ -72,8 +74,9 @@ export const MODALS = {
     import('@app/vemo/requirements/requirement-sort-filter/requirement-sort-filter.page').then(m => m.RequirementSortFilterPage),
 
   // Enquiries and proposals
-  SendProposalCreatePage: notAvailable,
-  SendEnquiryPage: notAvailable,
+  SendProposalCreatePage: () =>
+    import('@app/vemo/proposal/send-proposal-create/send-proposal-create.page').then(m => m.SendProposalCreatePage),
+  SendEnquiryPage: () => import('@app/vemo/proposal/send-enquiry/send-enquiry.page').then(m => m.SendEnquiryPage),
   AnswerSheetPage: () => import('@app/vemo/requirements/answers/answer-sheet.page').then(m => m.AnswerSheetPage),
   ProposalFilterPage: () => import('@app/vemo/requirements/proposal-filter/proposal-filter.page').then(m => m.ProposalFilterPage),
 
@@ -332,6 +335,7 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   ProposalFilterPage: 'sheet',
   ZoltraGlobalTradesPage: 'picker',
   TpaDetailBottomSheetPage: 'picker',
+  CurrencyPage: 'picker',
   CountryListPage: 'picker',
   StateListPage: 'picker',
   CityListPage: 'picker',
