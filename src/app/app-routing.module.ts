@@ -137,11 +137,23 @@ export const routes: Routes = [
   page('SubscriptionPage', business),
 
   // Membership tiers
-  page('UpgradeBenefitsPage/:task_key/:id?', business),
-  page('UpgradeSeeYourBenefitsPage/:task_key?', business),
-  page('UpgradeSilverFaqPage', signedIn),
-  page('CreateBusinessFormPage', business),
-  page('BusinessCreateUploadImagesPage', business),
+  page('UpgradeBenefitsPage/:task_key/:id?', business, () =>
+    import('@app/vemo/home/upgrade-benefits/upgrade-benefits.module').then(m => m.UpgradeBenefitsPageModule),
+  ),
+  page('UpgradeSeeYourBenefitsPage/:task_key?', business, () =>
+    import('@app/vemo/home/upgrade-see-your-benefits/upgrade-see-your-benefits.module').then(m => m.UpgradeSeeYourBenefitsPageModule),
+  ),
+  page('UpgradeSilverFaqPage', signedIn, () =>
+    import('@app/vemo/home/upgrade-silver-faq/upgrade-silver-faq.module').then(m => m.UpgradeSilverFaqPageModule),
+  ),
+  page('CreateBusinessFormPage', business, () =>
+    import('@app/vemo/home/create-business-form/create-business-form.module').then(m => m.CreateBusinessFormPageModule),
+  ),
+  page('BusinessCreateUploadImagesPage', business, () =>
+    import('@app/vemo/home/business-create-upload-images/business-create-upload-images.module').then(
+      m => m.BusinessCreateUploadImagesPageModule,
+    ),
+  ),
 
   // Requirements
   page('RequirementDetailPage/:id', signedIn, () =>

@@ -53,12 +53,17 @@ export const MODALS = {
   SilverBadgePopupPage: notAvailable,
 
   // Membership tiers
-  UpgradeSilverModalPage: notAvailable,
-  UpgradeSuccessfullyPage: notAvailable,
-  UpgradeBenefitsPage: notAvailable,
-  UpgradeSilverFaqPage: notAvailable,
-  AnnualSalesRevenuePopupPage: notAvailable,
-  BusinessCardImageModalPage: notAvailable,
+  UpgradeSilverModalPage: () => import('@app/vemo/home/upgrade-silver-modal/upgrade-silver-modal.page').then(m => m.UpgradeSilverModalPage),
+  UpgradeSilverFaqPage: () => import('@app/vemo/home/upgrade-silver-faq/upgrade-silver-faq.page').then(m => m.UpgradeSilverFaqPage),
+  UpgradeSuccessfullyPage: () =>
+    import('@app/vemo/home/upgrade-successfully/upgrade-successfully.page').then(m => m.UpgradeSuccessfullyPage),
+  AnnualSalesRevenuePopupPage: () =>
+    import('@app/vemo/home/annual-sales-revenue-popup/annual-sales-revenue-popup.page').then(m => m.AnnualSalesRevenuePopupPage),
+  BusinessLanguagePopupPage: () =>
+    import('@app/vemo/home/business-language-popup/business-language-popup.page').then(m => m.BusinessLanguagePopupPage),
+  PaymentModePopupPage: () => import('@app/vemo/home/payment-mode-popup/payment-mode-popup.page').then(m => m.PaymentModePopupPage),
+  BusinessCardImageModalPage: () =>
+    import('@app/vemo/home/business-card-image-modal/business-card-image-modal.page').then(m => m.BusinessCardImageModalPage),
   CreateOwnerFormPage: notAvailable,
 
   // Requirements
@@ -258,7 +263,6 @@ export const DIALOGS = {
   // Membership tiers
   YourLimitPopupComponent: () =>
     import('@app/vemo/discover/your-limit-popup/your-limit-popup.component').then(m => m.YourLimitPopupComponent),
-  PaymentModePopupPage: noDialog,
 
   // Verification
   UserKycInfoDialogComponent: () =>
@@ -346,5 +350,8 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   PortMultiplePage: 'picker',
   CategorySubcategoryMultiModelPage: 'picker',
   BusinessCommonFilterPage: 'picker',
+  AnnualSalesRevenuePopupPage: 'picker',
+  BusinessLanguagePopupPage: 'picker',
+  PaymentModePopupPage: 'picker',
 };
 export type DialogKey = keyof typeof DIALOGS;
