@@ -242,9 +242,9 @@ export const routes: Routes = [
 
   // Feed
   page('CreatePostPage', business),
-  page('PostDetailPage/:id', signedIn),
-  page('CommentListPage/:id', signedIn),
-  page('LikesListPage/:id', signedIn),
+  page('PostDetailPage/:id', signedIn, () => import('@app/vemo/post/post-detail/post-detail.module').then(m => m.PostDetailPageModule)),
+  page('CommentListPage/:id', signedIn, () => import('@app/vemo/post/comment-list/comment-list.module').then(m => m.CommentListPageModule)),
+  page('LikesListPage/:id', signedIn, () => import('@app/vemo/post/likes-list/likes-list.module').then(m => m.LikesListPageModule)),
 
   // Profile editor and verification
   page('EditProfilePage/:snOrgId/:orgId', business),
