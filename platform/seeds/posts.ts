@@ -1,6 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { SnMentionTag } from '@app/records/feed';
 import { type Row, table, type World } from '../world';
+import { connectionBetween } from './connections';
 import { goodsPicture, type StoredMedia, viewMedia } from './files';
 import { items, type Reader } from './items';
 import { organizationOf, organizations } from './organizations';
@@ -194,7 +195,8 @@ export function viewComment(here: Reader, comment: CommentRow) {
   const { organization, ...shown } = comment;
   return { ...shown, ...authorOf(here, organization), reactions: likes(here, comment._id) };
 }
-export const viewLike = (here: Reader, like: ReactionRow) => {
-  const author = authorOf(here, like.organization);
-  return { _id: like._id, ...author };
-};
+export function viewLike(here: Reader, like: ReactionRow) {
+  const own = here.caller?.organizationId;
+  const connect_status = own && connectionBetween(here.world, own, like.organization).connection_status;
+  return { _id: like._id, ...authorOf(here, like.organization), connect_status };
+}

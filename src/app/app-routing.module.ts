@@ -137,18 +137,32 @@ export const routes: Routes = [
   page('SubscriptionPage', business),
 
   // Membership tiers
-  page('UpgradeBenefitsPage/:task_key/:id?', business),
-  page('UpgradeSeeYourBenefitsPage/:task_key?', business),
-  page('UpgradeSilverFaqPage', signedIn),
-  page('CreateBusinessFormPage', business),
-  page('BusinessCreateUploadImagesPage', business),
+  page('UpgradeBenefitsPage/:task_key/:id?', business, () =>
+    import('@app/vemo/home/upgrade-benefits/upgrade-benefits.module').then(m => m.UpgradeBenefitsPageModule),
+  ),
+  page('UpgradeSeeYourBenefitsPage/:task_key?', business, () =>
+    import('@app/vemo/home/upgrade-see-your-benefits/upgrade-see-your-benefits.module').then(m => m.UpgradeSeeYourBenefitsPageModule),
+  ),
+  page('UpgradeSilverFaqPage', signedIn, () =>
+    import('@app/vemo/home/upgrade-silver-faq/upgrade-silver-faq.module').then(m => m.UpgradeSilverFaqPageModule),
+  ),
+  page('CreateBusinessFormPage', business, () =>
+    import('@app/vemo/home/create-business-form/create-business-form.module').then(m => m.CreateBusinessFormPageModule),
+  ),
+  page('BusinessCreateUploadImagesPage', business, () =>
+    import('@app/vemo/home/business-create-upload-images/business-create-upload-images.module').then(
+      m => m.BusinessCreateUploadImagesPageModule,
+    ),
+  ),
 
   // Requirements
   page('RequirementDetailPage/:id', signedIn, () =>
     import('@app/vemo/requirements/requirement-detail/requirement-detail.module').then(m => m.RequirementDetailPageModule),
   ),
-  page('RequirementsCreatePage', posting),
-  page('InvitePage/:id/:type', business),
+  page('RequirementsCreatePage', posting, () =>
+    import('@app/vemo/requirements/requirements-create/requirements-create.module').then(m => m.RequirementsCreatePageModule),
+  ),
+  page('InvitePage/:id/:type', business, () => import('@app/vemo/invite-page/invite-page.module').then(m => m.InvitePagePageModule)),
   page('InviteViewMoreListPage/:id/:type', business, () =>
     import('@app/vemo/requirements/invite-view-more-list/invite-view-more-list.module').then(m => m.InviteViewMoreListPageModule),
   ),
@@ -199,7 +213,9 @@ export const routes: Routes = [
       m => m.EnquiryReceivedProductsListPageModule,
     ),
   ),
-  page('SendProposalCreatePage', business),
+  page('SendProposalCreatePage', business, () =>
+    import('@app/vemo/proposal/send-proposal-create/send-proposal-create.module').then(m => m.SendProposalCreatePageModule),
+  ),
 
   // Products
   page('ProductListPagePage', signedIn),
@@ -226,9 +242,9 @@ export const routes: Routes = [
 
   // Feed
   page('CreatePostPage', business),
-  page('PostDetailPage/:id', signedIn),
-  page('CommentListPage/:id', signedIn),
-  page('LikesListPage/:id', signedIn),
+  page('PostDetailPage/:id', signedIn, () => import('@app/vemo/post/post-detail/post-detail.module').then(m => m.PostDetailPageModule)),
+  page('CommentListPage/:id', signedIn, () => import('@app/vemo/post/comment-list/comment-list.module').then(m => m.CommentListPageModule)),
+  page('LikesListPage/:id', signedIn, () => import('@app/vemo/post/likes-list/likes-list.module').then(m => m.LikesListPageModule)),
 
   // Profile editor and verification
   page('EditProfilePage/:snOrgId/:orgId', business),

@@ -103,6 +103,8 @@ export default {
   'phone-number': ['Phone number', 'फ़ोन नंबर', 'Nombor telefon'],
   description: ['Description', 'विवरण', 'Penerangan'],
   title: ['Title', 'शीर्षक', 'Tajuk'],
+  unit: ['Unit', 'इकाई', 'Unit'],
+  currency: ['Currency', 'मुद्रा', 'Mata wang'],
   amount: ['Amount', 'राशि', 'Jumlah'],
   date: ['Date', 'तारीख', 'Tarikh'],
   status: ['Status', 'स्थिति', 'Status'],

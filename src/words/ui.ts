@@ -43,6 +43,12 @@ export default {
     'Sambungan terputus. Tiada tulisan anda yang hilang.',
   ],
   'Fill this in': ['Fill this in', 'इसे भरें', 'Isi ruangan ini'],
+  'Enter {min} or more': ['Enter {min} or more', '{min} या उससे ज़्यादा लिखें', 'Masukkan {min} atau lebih'],
+  'Use {requiredLength} letters at most': [
+    'Use {requiredLength} letters at most',
+    'अधिकतम {requiredLength} अक्षर लिखें',
+    'Gunakan paling banyak {requiredLength} huruf',
+  ],
   'Check this': ['Check this', 'इसे जाँचें', 'Semak ini'],
   'Check the number': ['Check the number', 'नंबर जाँचें', 'Semak nombor'],
   'Check the number. It should look like {example}': [

@@ -27,3 +27,12 @@ export function onlyMarks(text: string | null | undefined): string {
   }
   return shown + asText((text ?? '').slice(end));
 }
+
+/** The same without any mark: what the words say. */
+export function wordsOf(text: string | null | undefined): string {
+  if (!/[<&]/.test(text ?? '')) return text ?? '';
+  // A document of its own runs nothing and loads nothing.
+  const { body } = document.implementation.createHTMLDocument();
+  body.innerHTML = onlyMarks(text).replace(/<br>|<\/(p|li)>/g, '\n');
+  return body.textContent;
+}

@@ -13,6 +13,7 @@ const noDialog: Load = () => import('@app/common/not-available/not-available.com
 export const MODALS = {
   // The app itself
   PhoneCountryPage: () => import('@app/ui/phone-country.page').then(m => m.PhoneCountryPage),
+  CurrencyPage: () => import('@app/ui/currency.page').then(m => m.CurrencyPage),
 
   // Account menu
   HelpSupportPage: () => import('@app/vemo/menus/help-support/help-support.page').then(m => m.HelpSupportPage),
@@ -52,17 +53,23 @@ export const MODALS = {
   SilverBadgePopupPage: notAvailable,
 
   // Membership tiers
-  UpgradeSilverModalPage: notAvailable,
-  UpgradeSuccessfullyPage: notAvailable,
-  UpgradeBenefitsPage: notAvailable,
-  UpgradeSilverFaqPage: notAvailable,
-  AnnualSalesRevenuePopupPage: notAvailable,
-  BusinessCardImageModalPage: notAvailable,
+  UpgradeSilverModalPage: () => import('@app/vemo/home/upgrade-silver-modal/upgrade-silver-modal.page').then(m => m.UpgradeSilverModalPage),
+  UpgradeSilverFaqPage: () => import('@app/vemo/home/upgrade-silver-faq/upgrade-silver-faq.page').then(m => m.UpgradeSilverFaqPage),
+  UpgradeSuccessfullyPage: () =>
+    import('@app/vemo/home/upgrade-successfully/upgrade-successfully.page').then(m => m.UpgradeSuccessfullyPage),
+  AnnualSalesRevenuePopupPage: () =>
+    import('@app/vemo/home/annual-sales-revenue-popup/annual-sales-revenue-popup.page').then(m => m.AnnualSalesRevenuePopupPage),
+  BusinessLanguagePopupPage: () =>
+    import('@app/vemo/home/business-language-popup/business-language-popup.page').then(m => m.BusinessLanguagePopupPage),
+  PaymentModePopupPage: () => import('@app/vemo/home/payment-mode-popup/payment-mode-popup.page').then(m => m.PaymentModePopupPage),
+  BusinessCardImageModalPage: () =>
+    import('@app/vemo/home/business-card-image-modal/business-card-image-modal.page').then(m => m.BusinessCardImageModalPage),
   CreateOwnerFormPage: notAvailable,
 
   // Requirements
-  RequirementsCreatePage: notAvailable,
-  RfqSuccesfullyPage: notAvailable,
+  RequirementsCreatePage: () =>
+    import('@app/vemo/requirements/requirements-create/requirements-create.page').then(m => m.RequirementsCreatePage),
+  RfqSuccesfullyPage: () => import('@app/vemo/requirements/rfq-succesfully/rfq-succesfully.page').then(m => m.RfqSuccesfullyPage),
   RecommendedSellersPage: () =>
     import('@app/vemo/requirements/recommended-sellers/recommended-sellers.page').then(m => m.RecommendedSellersPage),
   RequirementTypeFilterPage: () =>
@@ -72,8 +79,9 @@ export const MODALS = {
     import('@app/vemo/requirements/requirement-sort-filter/requirement-sort-filter.page').then(m => m.RequirementSortFilterPage),
 
   // Enquiries and proposals
-  SendProposalCreatePage: notAvailable,
-  SendEnquiryPage: notAvailable,
+  SendProposalCreatePage: () =>
+    import('@app/vemo/proposal/send-proposal-create/send-proposal-create.page').then(m => m.SendProposalCreatePage),
+  SendEnquiryPage: () => import('@app/vemo/proposal/send-enquiry/send-enquiry.page').then(m => m.SendEnquiryPage),
   AnswerSheetPage: () => import('@app/vemo/requirements/answers/answer-sheet.page').then(m => m.AnswerSheetPage),
   ProposalFilterPage: () => import('@app/vemo/requirements/proposal-filter/proposal-filter.page').then(m => m.ProposalFilterPage),
 
@@ -255,7 +263,6 @@ export const DIALOGS = {
   // Membership tiers
   YourLimitPopupComponent: () =>
     import('@app/vemo/discover/your-limit-popup/your-limit-popup.component').then(m => m.YourLimitPopupComponent),
-  PaymentModePopupPage: noDialog,
 
   // Verification
   UserKycInfoDialogComponent: () =>
@@ -332,6 +339,7 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   ProposalFilterPage: 'sheet',
   ZoltraGlobalTradesPage: 'picker',
   TpaDetailBottomSheetPage: 'picker',
+  CurrencyPage: 'picker',
   CountryListPage: 'picker',
   StateListPage: 'picker',
   CityListPage: 'picker',
@@ -342,5 +350,8 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   PortMultiplePage: 'picker',
   CategorySubcategoryMultiModelPage: 'picker',
   BusinessCommonFilterPage: 'picker',
+  AnnualSalesRevenuePopupPage: 'picker',
+  BusinessLanguagePopupPage: 'picker',
+  PaymentModePopupPage: 'picker',
 };
 export type DialogKey = keyof typeof DIALOGS;

@@ -1,4 +1,4 @@
-import type { LimitedAction, Tier } from '@app/records/people';
+import type { BucketDetails, LimitedAction, Tier } from '@app/records/people';
 import { storage } from './storage';
 import { translate } from './words';
 
@@ -14,13 +14,12 @@ export function currentTier(): Tier | undefined {
   return tier?._id === '' ? undefined : tier;
 }
 
-function nextTier(): Tier | undefined {
-  const tiers = storage.record('BucketDetails');
+function nextTier(tiers = storage.record('BucketDetails')): Tier | undefined {
   const next = tiers?.current_bucket?.extension?.next_bucket_name;
   return next ? tiers?.buckets?.find(b => b.bucket_name === next) : undefined;
 }
 /** The key of the tier after the present one, which every upgrade button passes on. */
-export const nextTierKey = (): string | undefined => nextTier()?.bucket_key;
+export const nextTierKey = (tiers?: BucketDetails): string | undefined => nextTier(tiers)?.bucket_key;
 
 /** The tier that the business can have next. Nothing after the highest one, or before one that the platform has yet to open. */
 export function nextTierName(): string | undefined {

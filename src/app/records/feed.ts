@@ -1,4 +1,4 @@
-import type { BusinessRef, Media, ProfileRef } from './people';
+import type { BusinessRef, ConnectionStatus, Media, ProfileRef } from './people';
 
 export interface SnReaction {
   _id: string;
@@ -61,6 +61,7 @@ export interface SnComment {
   created_at?: string;
   reactions: Likes[];
   my_rec?: boolean;
+  like_btn?: boolean;
 }
 
 export interface SnCommentCreateBody {
@@ -74,6 +75,8 @@ export interface SnLikeEntry {
   _id: string;
   organization_id: BusinessRef;
   org_detail?: ProfileRef;
+  /** Between the reader's business and this one. */
+  connect_status?: ConnectionStatus;
 }
 
 /** Feeds answer their page inside another record. */

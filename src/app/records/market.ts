@@ -119,23 +119,23 @@ export interface RequirementCreateBody {
   title: string;
   order_type?: string;
   exists_in_product_line: boolean;
-  quantity?: number;
+  quantity: number | null;
   requirement_type: 'Buy' | 'Sell';
-  unit?: string;
-  rate_unit_id?: string;
-  minimum_order_quantity?: number;
+  unit: string | null;
+  rate_unit_id: string | null;
+  minimum_order_quantity: number | null;
   category: string[];
   sub_category: string[];
   source_of_supply: string[];
   product_id: string[];
-  tgt_price?: number;
+  tgt_price: number | null;
   description: string;
-  contact_number?: Phone;
+  contact_number: Phone | Record<string, never>;
   contact_email?: string;
   media: object[];
   destination_of_supply: string[];
-  expected_delivery_date?: string | Date;
-  mode_of_shipment?: string;
+  expected_delivery_date: string | null;
+  mode_of_shipment: string | null;
   incoterms?: string;
   payment_terms?: string;
   port_of_destination: string[];
@@ -209,7 +209,7 @@ export interface ProposalCreateBody {
   unit?: string;
   location_of_supply?: string;
   terms_and_cond?: string;
-  delivery_date?: string | Date;
+  delivery_date?: string | Date | null;
   currency?: string;
   inco_term?: string;
   source_port?: string;
@@ -225,9 +225,9 @@ export interface EnquiryCreateBody {
   terms_and_cond?: string;
   quantity: number;
   unit?: string;
-  rate_unit_id?: string;
-  location_of_supply?: string;
-  delivery_date?: string | Date;
+  rate_unit_id?: string | null;
+  location_of_supply?: string | null;
+  delivery_date?: string | Date | null;
   inco_term?: string;
   destination_port?: string;
   enquiry_valid_date?: string | Date;
@@ -236,6 +236,7 @@ export interface EnquiryCreateBody {
   sn_requirement_id?: string;
   attachment?: object[];
   expected_price?: number;
+  currency?: string;
 }
 
 export interface ProposalStatusBody {

@@ -27,6 +27,13 @@ export interface Media {
   mediaURL?: string;
 }
 
+/** A picture as forms hold and send it. */
+export interface MediaItem {
+  media_id: string;
+  mediaURL: string;
+  type: string;
+}
+
 export interface Phone {
   phone_number: string;
   country?: string;

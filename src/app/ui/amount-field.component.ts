@@ -1,4 +1,4 @@
-import { Component, EventEmitter, forwardRef, Input, Output } from '@angular/core';
+import { booleanAttribute, Component, EventEmitter, forwardRef, Input, Output } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
@@ -52,16 +52,18 @@ import { ValueControl } from './value-control';
     />
     @if (pickUnit.observed) {
       <button type="button" class="pre" [class.bad]="isUnitMissing" [disabled]="isDisabled" (click)="pickUnit.emit()">
-        {{ unit || ('Choose' | notTranslate) }} <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
+        {{ unit ? (per ? '/' : '') + unit : ('unit' | notTranslate) }} <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
       </button>
     } @else if (unit) {
-      <span class="dim">/{{ unit }}</span>
+      <span class="dim">{{ (per ? '/' : '') + unit }}</span>
     }
   `,
 })
 export class AmountFieldComponent extends ValueControl<number | null> {
   @Input() currency?: string | null;
   @Input() unit?: string | null;
+  /** The amount is a price for one unit. */
+  @Input({ transform: booleanAttribute }) per = false;
   @Input() isUnitMissing = false;
   @Output() readonly pickCurrency = new EventEmitter<void>();
   @Output() readonly pickUnit = new EventEmitter<void>();

@@ -13,10 +13,18 @@ import { NgControl } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
+import { textLength } from '@app/core/plain-text';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 let fields = 0;
+
+/** What the usual errors say; the error itself brings the values. */
+const SAYS: Record<string, string> = {
+  required: 'Fill this in',
+  min: 'Enter {min} or more',
+  maxlength: 'Use {requiredLength} letters at most',
+};
 
 /**
  * Label, box and hint around one form control. Says what is wrong once the control was left, or all were checked:
@@ -73,7 +81,7 @@ export class FieldComponent implements AfterViewInit, AfterViewChecked {
   }
 
   get length(): number {
-    return String(this.control?.value ?? '').length;
+    return textLength(this.control?.value);
   }
 
   get problem(): string {
@@ -81,7 +89,7 @@ export class FieldComponent implements AfterViewInit, AfterViewChecked {
     const [kind, detail] = this.control?.touched ? (Object.entries(this.control.errors ?? {})[0] ?? []) : [];
     if (!kind) return '';
     const own = (detail as { message?: string } | null)?.message;
-    return this.errors[kind] ?? own ?? translate(kind === 'required' ? 'Fill this in' : 'Check this');
+    return this.errors[kind] ?? own ?? translate(SAYS[kind] ?? 'Check this', detail as Record<string, number>);
   }
 
   ngAfterViewInit(): void {

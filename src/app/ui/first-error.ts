@@ -17,6 +17,8 @@ export function showFirstError(page: HTMLElement): void {
   setTimeout(() => {
     const box = page.querySelector<HTMLElement>('.box.bad, .field:has(> .hint.bad)');
     box?.scrollIntoView({ block: 'center', behavior: 'smooth' });
-    box?.querySelector<HTMLElement>('input, textarea, select, .pick, .ql-editor, button')?.focus({ preventScroll: true });
+    // A currency or a country stands before the amount or the number that is missing.
+    const field = box?.querySelector<HTMLElement>('input, textarea, select, .pick, .ql-editor') ?? box?.querySelector('button');
+    field?.focus({ preventScroll: true });
   });
 }

@@ -23,6 +23,27 @@ import refreshOutline from '@icons/refresh-outline.svg';
       grid-template-columns: repeat(auto-fill, minmax(88px, 1fr));
       gap: 12px;
     }
+    .shown {
+      display: contents;
+    }
+    /* Large enough to judge them, with the next one peeking in. */
+    .strip .shown:not(:empty) {
+      grid-column: 1/-1;
+      display: flex;
+      gap: 12px;
+      overflow-x: auto;
+      scrollbar-width: none;
+      scroll-snap-type: x proximity;
+      scroll-padding: 0 16px;
+      margin: -10px -16px 0;
+      padding: 10px 16px 0;
+      > .pic {
+        flex: none;
+        width: calc((100% - 12px) / 1.8);
+        min-height: 132px;
+        scroll-snap-align: start;
+      }
+    }
     .pic,
     .add {
       position: relative;
@@ -118,39 +139,41 @@ import refreshOutline from '@icons/refresh-outline.svg';
         <span>{{ 'Optional' | notTranslate }}</span>
       }
     </div>
-    <div class="pics" role="group" [class.single]="single" [attr.aria-label]="label">
-      @for (upload of uploads.all; track upload) {
-        <span class="pic" [class.failed]="upload.state === 'failed'">
-          @if (upload.picture) {
-            <img [src]="upload.picture" [alt]="upload.name" />
-          } @else {
-            <ion-icon name="document-outline" aria-hidden="true" /><small>{{ upload.name }}</small>
-          }
-          @if (opened.observed) {
+    <div class="pics" role="group" [class.single]="single" [class.strip]="strip" [attr.aria-label]="label">
+      <div class="shown">
+        @for (upload of uploads.all; track upload) {
+          <span class="pic" [class.failed]="upload.state === 'failed'">
+            @if (upload.picture) {
+              <img [src]="upload.picture" [alt]="upload.name" />
+            } @else {
+              <ion-icon name="document-outline" aria-hidden="true" /><small>{{ upload.name }}</small>
+            }
+            @if (opened.observed) {
+              <button
+                class="open"
+                type="button"
+                [attr.aria-label]="('open' | notTranslate) + ' ' + upload.name"
+                (click)="opened.emit(upload)"
+              ></button>
+            }
+            @if (upload.state === 'sending') {
+              <span class="over" role="status" [attr.aria-label]="'Uploading' | notTranslate"><span class="wheel"></span></span>
+            } @else if (upload.state === 'failed') {
+              <button class="over" type="button" [attr.aria-description]="upload.why" (click)="uploads.retry(upload)">
+                <ion-icon name="refresh-outline" aria-hidden="true" />{{ 'Try again' | notTranslate }}
+              </button>
+            }
             <button
-              class="open"
+              class="ib out"
               type="button"
-              [attr.aria-label]="('open' | notTranslate) + ' ' + upload.name"
-              (click)="opened.emit(upload)"
-            ></button>
-          }
-          @if (upload.state === 'sending') {
-            <span class="over" role="status" [attr.aria-label]="'Uploading' | notTranslate"><span class="wheel"></span></span>
-          } @else if (upload.state === 'failed') {
-            <button class="over" type="button" [attr.aria-description]="upload.why" (click)="uploads.retry(upload)">
-              <ion-icon name="refresh-outline" aria-hidden="true" />{{ 'Try again' | notTranslate }}
+              [attr.aria-label]="('remove' | notTranslate) + ' ' + upload.name"
+              (click)="uploads.remove(upload)"
+            >
+              <ion-icon name="close-outline" class="s" aria-hidden="true" />
             </button>
-          }
-          <button
-            class="ib out"
-            type="button"
-            [attr.aria-label]="('remove' | notTranslate) + ' ' + upload.name"
-            (click)="uploads.remove(upload)"
-          >
-            <ion-icon name="close-outline" class="s" aria-hidden="true" />
-          </button>
-        </span>
-      }
+          </span>
+        }
+      </div>
       @if (!single || !uploads.all.length) {
         <button class="add" type="button" (click)="uploads.pickImage()">
           <ion-icon name="camera-outline" aria-hidden="true" />{{ 'Add a photo' | notTranslate }}
@@ -166,6 +189,8 @@ import refreshOutline from '@icons/refresh-outline.svg';
       <p class="hint bad" role="alert">{{ why }}</p>
     } @else if (uploads.hasFailed) {
       <p class="hint bad" role="alert">{{ 'Some files were not uploaded. Try again or remove them.' | notTranslate }}</p>
+    } @else if (error) {
+      <p class="hint bad" role="alert">{{ error }}</p>
     } @else if (hint) {
       <p class="hint">{{ hint }}</p>
     }
@@ -178,6 +203,10 @@ export class PicturesComponent {
   @Input() hint?: string | null;
   @Input() accept = 'image/*';
   @Input({ transform: booleanAttribute }) single = false;
+  /** One large picture beside the next, in place of a grid of small ones. */
+  @Input({ transform: booleanAttribute }) strip = false;
+  /** What is wrong, when the page knows it. */
+  @Input() error?: string | null;
   /** A file was tapped, to be looked at. Without a listener it can't be. */
   @Output() readonly opened = new EventEmitter<Upload>();
 

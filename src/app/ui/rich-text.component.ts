@@ -44,8 +44,10 @@ export type TextStyle = 'bold' | 'italic' | 'underline';
           color: var(--zg-accent);
         }
       }
-      .ql-container {
+      /* Has its room before the editor is there. */
+      .room {
         position: relative;
+        min-height: 116px;
       }
       .ql-editor {
         min-height: 116px;
@@ -97,7 +99,7 @@ export type TextStyle = 'bold' | 'italic' | 'underline';
         </button>
       }
     </div>
-    <div #editor></div>
+    <div #editor class="room"></div>
     @if (isMissing) {
       <button class="btn text" type="button" (click)="load()">{{ 'Try again' | notTranslate }}</button>
     }

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /**
- * Below `app-steps`: what the step before said, and the way back to it. A picture (`app-tile`) may stand first, the second
- * line is the content.
+ * Below `app-steps`: what the step before said, and the way back to it; above a form: what it is about. A picture
+ * (`app-tile`) may stand first, the second line is the content.
  */
 @Component({
   selector: 'app-step-summary',
@@ -43,10 +43,11 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
       ><b>{{ title() }}</b
       ><ng-content
     /></span>
-    <span class="link">{{ 'edit' | notTranslate }}</span>
+    <span class="link">{{ action() | notTranslate }}</span>
   </button>`,
 })
 export class StepSummaryComponent {
   readonly title = input.required<string | null | undefined>();
+  readonly action = input('edit');
   readonly edit = output<void>();
 }

@@ -5,7 +5,7 @@ import type { Country } from '@app/records/lists';
 
 const MOST = 7;
 
-/** Hands back up to seven countries, as `_id` and `country_name`: `overlays.modal('CountryMultiplePage')`. */
+/** Hands back up to seven countries, as `_id`, `country_name` and `country_code`: `overlays.modal('CountryMultiplePage')`. */
 @Component({ selector: 'app-country-multiple', standalone: false, templateUrl: './country-multiple.page.html' })
 export class CountryMultiplePage extends CountryPicker {
   selected_Country: Country[] = [];
@@ -20,7 +20,7 @@ export class CountryMultiplePage extends CountryPicker {
   }
 
   selectedCountry(): void {
-    void this.overlays.close(this.selected_Country.map(({ _id, country_name }) => ({ _id, country_name })));
+    void this.overlays.close(this.selected_Country.map(({ _id, country_name, country_code }) => ({ _id, country_name, country_code })));
   }
 
   dismiss(): void {

@@ -3,14 +3,17 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** The picture that stands for a new business. The page picks and uploads it. */
+/** The picture that stands for a business. The page picks and uploads it. */
 @Component({
   selector: 'app-logo-field',
   imports: [BusyComponent, NotTranslatePipe, TileComponent],
   host: { class: 'field' },
   template: `
     <div class="lab">
-      {{ 'logo' | notTranslate }}<span>{{ 'Optional' | notTranslate }}</span>
+      {{ 'logo' | notTranslate }}
+      @if (!required) {
+        <span>{{ 'Optional' | notTranslate }}</span>
+      }
     </div>
     <div class="row">
       @if (name || picture) {
@@ -20,11 +23,16 @@ import { TileComponent } from '@app/ui/tile.component';
         {{ (picture ? 'change-picture' : 'add-a-picture') | notTranslate }}
       </button>
     </div>
+    @if (error) {
+      <p class="hint bad" role="alert">{{ error }}</p>
+    }
   `,
 })
 export class LogoFieldComponent {
   @Input() name?: string | null;
   @Input() picture?: string | null;
   @Input({ transform: booleanAttribute }) busy = false;
+  @Input({ transform: booleanAttribute }) required = false;
+  @Input() error?: string | null;
   @Output() readonly pick = new EventEmitter<void>();
 }

@@ -1,13 +1,10 @@
 import { inject } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { slug } from '@app/core/address';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { withoutTags } from '@app/core/plain-text';
 import { serverMessage } from '@app/core/server-message';
-import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import type { SnPost } from '@app/records/feed';
@@ -19,10 +16,7 @@ import { routingURL, type RouteKey } from '@app/services/routing-navigation.moda
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import alertCircleOutline from '@icons/alert-circle-outline.svg';
-import banOutline from '@icons/ban-outline.svg';
-import close from '@icons/close.svg';
-import trashOutline from '@icons/trash-outline.svg';
+import { ContentSheet } from './content-sheet';
 import { changeLike, isLiked } from './likes';
 
 /** What the page that shows posts says of itself. */
@@ -38,10 +32,6 @@ export interface PostHost {
   /** Brings the page up to date after one of its posts was deleted. */
   deleted?: (post: SnPost) => void;
 }
-
-/** Whether something is the signed-in business's own. */
-export const isOwn = ({ organization_id }: Pick<SnPost, 'organization_id'>): boolean =>
-  !!organization_id && organization_id._id === storage.record('organization')?._id;
 
 /** What a post is about, and where that stands. */
 export function taggedPage(post: SnPost): [page: RouteKey, id: string, name?: string] | undefined {
@@ -68,13 +58,19 @@ export class PostActions {
   private readonly overlays = inject(Overlays);
   private readonly posts = inject(PostService);
   private readonly phone = inject(Share);
-  private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
+  private readonly sheet = new ContentSheet<SnPost>({
+    delete: 'Delete Post',
+    question: 'Are you sure you want to delete this post?',
+    deleted: 'Post deleted',
+    type: 'Post',
+    source_type: 'sn-post',
+    send: post => this.posts.deletePosts(post._id),
+    gone: post => this.host.deleted?.(post),
+  });
 
-  constructor(readonly host: PostHost) {
-    addIcons({ alertCircleOutline, banOutline, close, trashOutline });
-  }
+  constructor(readonly host: PostHost) {}
 
   // Likes
 
@@ -154,44 +150,7 @@ export class PostActions {
   // The rest stands in a sheet
 
   async postActionSheet(post: SnPost): Promise<void> {
-    if (!this.mayLook()) return;
-    const { refusals = ['Report', 'Block'] } = this.host;
-    const icons = { Report: 'alert-circle-outline', Block: 'ban-outline' };
-    const sheet = await this.sheets.create({
-      buttons: [
-        ...(isOwn(post)
-          ? [{ text: translate('Delete Post'), icon: 'trash-outline', role: 'destructive', handler: () => void this.deletePost(post) }]
-          : refusals.map(refusal => ({
-              text: translate(refusal === 'Block' ? 'block' : 'report'),
-              icon: icons[refusal],
-              handler: () => void this.presentModal(post, refusal),
-            }))),
-        { text: translate('cancel'), icon: 'close', role: 'cancel' },
-      ],
-    });
-    await sheet.present();
-  }
-  async presentModal({ _id: source_id, organization_id }: SnPost, blockOrReport: 'Report' | 'Block'): Promise<void> {
-    const owner_organization_id = organization_id._id;
-    await this.overlays.modal('ReportListPage', { type: 'Post', source_type: 'sn-post', source_id, owner_organization_id, blockOrReport });
-  }
-
-  async deletePost(post: SnPost): Promise<void> {
-    const isSure = await this.overlays.ask({
-      title: translate('Delete Post'),
-      text: translate('Are you sure you want to delete this post?'),
-      yes: translate('delete'),
-      no: translate('cancel'),
-      isLoss: true,
-    });
-    if (isSure) await this.delPost(post);
-  }
-  private async delPost(post: SnPost): Promise<void> {
-    await this.util.once('delete post', async () => {
-      const answer = await firstValueFrom(this.posts.deletePosts(post._id));
-      void this.util.presentToast(answer?.message || translate('post-deleted'));
-      this.host.deleted?.(post);
-    });
+    if (this.mayLook()) await this.sheet.open(post, this.host.refusals);
   }
 
   private report(type: TraderEventType, details: EventDetails, references: EventReferences = NOBODY, page = this.host.page): void {

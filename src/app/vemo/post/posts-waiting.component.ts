@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { SkeletonComponent } from '@app/ui/skeleton.component';
 
 /** The shape of posts that are about to come. */
@@ -13,9 +13,12 @@ import { SkeletonComponent } from '@app/ui/skeleton.component';
     }
   `,
   template: `
-    <section><app-skeleton [count]="1" /><app-skeleton kind="text" /></section>
-    <section><app-skeleton [count]="1" /><app-skeleton kind="text" /></section>
-    <section><app-skeleton [count]="1" /><app-skeleton kind="text" /></section>
+    @for (_ of places(); track $index) {
+      <section><app-skeleton [count]="1" /><app-skeleton kind="text" /></section>
+    }
   `,
 })
-export class PostsWaitingComponent {}
+export class PostsWaitingComponent {
+  readonly count = input(3);
+  readonly places = computed(() => Array.from({ length: this.count() }));
+}

@@ -11,20 +11,9 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { CHECKLIST, upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progress';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 import { businessLink } from './business-link';
-
-const ADDRESS = [
-  'organization_address_line1',
-  'organization_address_line2',
-  'organization_city',
-  'organization_state',
-  'organization_country',
-  'organization_pin_code',
-] as const;
-
-const isThere = (value: unknown): boolean => (Array.isArray(value) ? value.length > 0 : !!value);
-const percent = (done: number, of: number): number => (of ? (100 * done) / of : 0);
 
 /** The business as others see it, to be shared, and how much of its profile is there. */
 @Component({
@@ -42,22 +31,7 @@ export class BusinessQrcardComponent implements OnInit {
   private readonly _aws = inject(AwsEventService);
   private readonly gone = inject(DestroyRef);
 
-  readonly percentage_data = {
-    business_form: [
-      'about_us',
-      'business_name',
-      'organization_id',
-      'organization_email',
-      'organization_phone_number',
-      'business_started_year',
-      'trader_type',
-      'payment_terms',
-      'languages_spoken',
-      'payment_modes',
-    ],
-    upload_photos: ['shop_office', 'warehouse', 'media'],
-    submit_documents: ['verification_document'],
-  } as const;
+  readonly percentage_data = CHECKLIST;
 
   snOrgProfile = storage.record('sn-org-profile');
   organization = storage.record('organization');
@@ -117,26 +91,11 @@ export class BusinessQrcardComponent implements OnInit {
   }
 
   documentPercentageCalculate(): void {
-    const { business_form, upload_photos } = this.percentage_data;
-    const slots = upload_photos.filter(slot => slot !== 'warehouse' || this.profileDetail?.is_warehouse_available);
-    this.silver_business_per = percent(business_form.filter(key => this.isFilledIn(key)).length, business_form.length);
-    this.upload_photos_per = percent(slots.filter(slot => this.hasPhoto(slot)).length, slots.length);
-    this.submit_document_per = percent(this.proof_documents?.filter(proof => this.isProved(proof)).length ?? 0, this.document_length);
-    if (this.silver_business_per + this.upload_photos_per === 200) this.showBecomeSilver_btn = false;
-  }
-  private isFilledIn(key: (typeof this.percentage_data.business_form)[number]): boolean {
-    const organization = this.profileDetail?.organization_id;
-    if (key === 'organization_id') return ADDRESS.every(part => isThere(organization?.[part]));
-    if (key === 'organization_email' || key === 'organization_phone_number') return isThere(organization?.[key]);
-    return isThere(this.profileDetail?.[key]);
-  }
-  private hasPhoto(slot: (typeof this.percentage_data.upload_photos)[number]): boolean {
-    const photos = this.profileDetail?.[slot];
-    return slot === 'media' ? !!photos?.some(photo => photo.type === 'display_picture') : isThere(photos);
-  }
-  private isProved({ documents_key, documents_sub_type }: Proof): boolean {
-    const papers = this.profileDetail?.[this.percentage_data.submit_documents[0]];
-    return !!papers?.some(({ type, proof_id }) => type === documents_key && documents_sub_type.some(kind => kind.proof_id === proof_id));
+    const progress = upgradeProgress({ profile: this.profileDetail, proofs: this.proof_documents });
+    this.silver_business_per = progress.silver_business_per;
+    this.upload_photos_per = progress.upload_photos_per;
+    this.submit_document_per = progress.submit_document_per;
+    if (progress.isComplete) this.showBecomeSilver_btn = false;
   }
 
   readonly round = Math.round;

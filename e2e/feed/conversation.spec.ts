@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test';
+import { comments, posts, reactions, sorted } from '../../platform/seeds/posts';
+import type { Platform } from '../../platform/server';
+import { expect, test } from '../fixture';
+
+const newest = ({ world }: Platform) => sorted(posts(world).all())[0];
+const write = (page: Page) => page.getByRole('textbox', { name: 'Write a comment' });
+const send = (page: Page) => page.getByRole('button', { name: 'Send' });
+
+test('a post on its own page leads to its likes and comments, and counts them anew', async ({ page, signIn, platform, look }) => {
+  const post = newest(platform);
+  await signIn('meena', `/post/${post._id}`);
+  const detail = page.locator('app-post-detail');
+  await expect(detail.getByRole('button', { name: '25 comments' })).toBeVisible();
+  await look('post');
+  await detail.getByRole('button', { name: '15 likes' }).click();
+  const likes = page.locator('app-likes-list');
+  await expect(likes.locator('app-business-row')).toHaveCount(15);
+  await look('likes');
+  await likes.getByRole('button', { name: 'Connect' }).first().click();
+  await expect(page.getByText('Request Sent')).toBeVisible();
+  await expect(likes.getByText('Pending').first()).toBeVisible();
+  const [gone] = reactions(platform.world).filter(r => r.source_id === post._id);
+  reactions(platform.world).remove(gone._id);
+  await page.goBack();
+  await expect(detail.getByRole('button', { name: '14 likes' })).toBeVisible();
+
+  posts(platform.world).remove(post._id);
+  await page.reload();
+  await expect(detail.getByText('This post is no longer there')).toBeVisible();
+});
+
+test('a comment mentions a connection, and is given back when it was not sent', async ({ page, signIn, platform, look }) => {
+  const post = newest(platform);
+  await signIn('meena', `/post-comments/${post._id}`);
+  await expect(page.getByText('What is the moisture?').first()).toBeVisible();
+  await write(page).pressSequentially('Ask @qas');
+  await look('comment-mention');
+  await page.getByRole('option', { name: 'Qasr Al Barakah Foodstuff Trading LLC' }).click();
+  await expect(write(page)).toHaveValue('Ask @Qasr_Al Barakah Foodstuff Trading LLC ');
+  // A phone's keyboard delivers whole words.
+  await page.keyboard.insertText('please, they <b>buy</b>');
+
+  platform.dev.next('POST NET/sn-comments/sn-comment');
+  await send(page).click();
+  await expect(page.locator('ion-toast')).toBeVisible();
+  await expect(write(page)).toHaveValue(/^Ask @Qasr_Al .* please/);
+  await page.reload();
+  await expect(write(page)).toHaveValue(/^Ask @Qasr_Al .* please/);
+  await send(page).click();
+  const first = page.locator('app-comment-list li').first();
+  await expect(first).toContainText('Ask @Qasr Al Barakah Foodstuff Trading LLC please, they buy');
+  await expect(write(page)).toHaveValue('');
+  await look('comments');
+  const stored = sorted(comments(platform.world).filter(c => c.source_id === post._id))[0];
+  expect(stored.tag.map(t => stored.comment_description.slice(t.index, t.endIndex))).toEqual(['@Qasr_Al Barakah Foodstuff Trading LLC ']);
+
+  await first.getByRole('button', { name: 'Like' }).click();
+  await expect(first.getByRole('button', { name: '1 like' })).toHaveAttribute('aria-pressed', 'true');
+  await first.getByRole('link', { name: '@Qasr' }).click();
+  await expect(page).toHaveURL(/\/business\/\w+\/qasr-al-barakah/);
+  await page.goBack();
+  await first.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Delete Comment' }).click();
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(first).not.toContainText('Ask');
+});
+
+test('what others wrote runs nothing', async ({ page, signIn, platform }) => {
+  const post = newest(platform);
+  const bad =
+    '<img src=x onerror="document.title=1"><a routerLink="/logout" href="javascript:document.title=1">@Acme</a> <script>document.title=1</script>';
+  post.post_description = `${bad} <b>Bold</b> 3 < 5`;
+  comments(platform.world).add({ ...comments(platform.world).all()[0], _id: undefined, rich_text: bad, created_at: '2999-01-01' });
+  await signIn('meena', `/post/${post._id}`);
+  await expect(page.locator('app-post-detail app-text')).toContainText('@Acme document.title=1 Bold 3 < 5');
+  await expect(page.locator('app-post-detail app-text b')).toHaveText('Bold');
+  await page.goto(`/post-comments/${post._id}`);
+  await page.getByText('@Acme').click();
+  await expect(page).toHaveURL(/post-comments/);
+  expect(await page.title()).not.toBe('1');
+});

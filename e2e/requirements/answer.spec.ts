@@ -1,0 +1,87 @@
+import { answers } from '../../platform/seeds/answers';
+import { items } from '../../platform/seeds/items';
+import { requirements } from '../../platform/seeds/requirements';
+import { expect, test } from '../over';
+
+test('a proposal begins with what is asked for, and a refused one keeps everything', async ({ page, signIn, platform, over, look }) => {
+  const wanted = requirements(platform.world).find(r => r.title === 'Cumin seed')!;
+  await signIn('meena', '/invited-users');
+  const closed = over.modal('SendProposalCreatePage', { id: wanted._id });
+  const form = page.locator('app-send-proposal-create');
+  const send = form.locator('app-act [type=submit]');
+  await expect(form.getByLabel('Quantity')).toHaveValue('24');
+  await look('proposal', 'whole');
+  await send.click();
+  await expect(page.getByText('Kindly fill all mandatory fields')).toBeVisible();
+  await expect(form.getByLabel('Your price')).toBeFocused();
+  await look('proposal-errors', 'whole');
+
+  await form.getByLabel('Your price').fill('3050');
+  await form.getByLabel('Incoterm').selectOption('CIF');
+  await form.getByLabel('Proposal valid until').fill('2027-01-15');
+  await form.getByLabel('Terms and conditions').fill('30% in advance');
+  await send.click();
+  await expect(page.getByText('Select Source Country and Port')).toBeVisible();
+  await form.getByRole('button', { name: 'Port of loading' }).click();
+  await page.getByRole('option', { name: 'Mundra' }).click();
+  await form.getByLabel('Quality').fill('99% pure');
+
+  platform.dev.next('POST NET/sn-sales-documents/proposals', { fail: 'Please try in an hour' });
+  await send.click();
+  await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
+  await expect(form.getByLabel('Your price')).toHaveValue('3050');
+  await send.click();
+  expect(await closed).toEqual({ sended_proposal: true });
+  await expect(page.getByText('Proposal created successfully!')).toBeVisible();
+  await expect(page).toHaveURL('/my-proposals');
+  expect(answers(platform.world).all().at(-1)).toMatchObject({
+    kind: 'proposal',
+    source: wanted._id,
+    rate: 3050,
+    currency: wanted.currency,
+    unit: wanted.unit,
+    rate_unit: wanted.rate_unit,
+  });
+});
+
+test('an enquiry takes its files along, for a requirement and for a product', async ({ page, signIn, platform, over, look }) => {
+  const offered = requirements(platform.world)
+    .all()
+    .findLast(r => r.type === 'Sell')!;
+  const product = items(platform.world).find(i => i.item_name.includes('pepper'))!;
+  const form = page.locator('app-send-enquiry');
+  const subjects = [
+    { id: offered._id },
+    { productValue: { _id: product._id, item_name: 'Pepper' }, productOraganizationId: product.organization, enquiryType: 'product' },
+  ];
+  for (const subject of subjects) {
+    await signIn('omar', '/invited-users');
+    const closed = over.modal('SendEnquiryPage', subject);
+    await form.getByLabel('Quantity').fill('12');
+    if (!subject.id) {
+      await form.getByRole('button', { name: 'Unit' }).first().click();
+      await page.getByRole('option', { name: 'MT' }).click();
+    }
+    await form.getByLabel('Quality').fill('Moisture below 12%');
+    await form
+      .locator('input[type=file]')
+      .setInputFiles({ name: 'terms.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
+    await form.getByRole('button', { name: 'Port of destination' }).click();
+    await page.getByPlaceholder('Search').fill('jebel');
+    await page.getByRole('option', { name: 'Jebel Ali' }).click();
+    await form.getByLabel('Delivery date').fill('2027-02-01');
+    await form.getByLabel('Incoterm').selectOption('CIF');
+    await form.getByLabel('Enquiry valid until').fill('2027-01-15');
+    await form.getByLabel('Terms and conditions').fill('Letter of credit');
+    await look(subject.id ? 'enquiry' : 'enquiry-product', 'whole');
+    await form.locator('app-act [type=submit]').click();
+    expect(await closed).toEqual({ sended_inquiry: true });
+    expect(answers(platform.world).all().at(-1)).toMatchObject({
+      kind: 'enquiry',
+      source: subject.id ?? product._id,
+      to: subject.id ? offered.organization : product.organization,
+      quantity: 12,
+      attachment: [{ type: 'attachment' }],
+    });
+  }
+});

@@ -1,0 +1,131 @@
+import type { Page } from '@playwright/test';
+import { requirements } from '../../platform/seeds/requirements';
+import { expect, test } from '../over';
+
+/** Taps rows and buttons of the picker on top, by what they say. */
+async function pick(page: Page, ...names: string[]): Promise<void> {
+  const picker = page.locator('ion-modal.zg-picker').last();
+  for (const name of names)
+    await picker
+      .locator('[role=option] b, .btn')
+      .filter({ hasText: new RegExp(`^\\s*${name}( \\d+)?\\s*$`) })
+      .click();
+}
+const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
+const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: PIXEL });
+
+test('a requirement is posted in three steps, with pictures and a draft that survives', async ({ page, signIn, platform, look }) => {
+  await signIn('omar', '/requirements/create');
+  const form = page.locator('app-requirements-create');
+  const next = form.locator('app-act [type=submit]');
+  await next.click();
+  await expect(page.getByText('Kindly fill all mandatory fields')).toBeVisible();
+  await expect(form.getByLabel('Goods')).toBeFocused();
+  await look('requirement-errors', 'whole');
+
+  await form.getByLabel('Goods').pressSequentially('turm');
+  await form.getByRole('option', { name: 'Turmeric powder' }).click();
+  await expect(form.getByRole('button', { name: 'Category' })).toContainText('Spices · Turmeric');
+  await form.getByLabel('Quantity').fill('1000000');
+  await form.getByRole('button', { name: 'Unit' }).first().click();
+  await pick(page, 'MT');
+  await form.getByLabel('Target price').fill('1720');
+  await form.getByLabel('Kind of order').selectOption('Trial order');
+  await next.click();
+  await expect(page.getByText('Kindly select Country of origin')).toBeVisible();
+  await form.getByRole('button', { name: 'Country of origin' }).click();
+  await page.getByPlaceholder('Search').fill('india');
+  await pick(page, 'India', 'Apply');
+  await next.click();
+  await expect(page.getByText('Quantity is too large')).toBeVisible();
+  await form.getByLabel('Quantity').fill('48');
+  await look('requirement-1', 'whole');
+  await next.click();
+
+  // Closed by accident and reloaded: all is there, the picture too.
+  await form.getByLabel('What do you need exactly?').fill('New crop, 60 mesh');
+  await form.locator('input[type=file]').setInputFiles([picture('crop.png'), picture('bag.png')]);
+  await expect(form.getByRole('button', { name: 'Remove bag.png' })).toBeVisible();
+  await look('requirement-2', 'whole');
+  await expect(form.getByRole('status', { name: 'Uploading' })).toHaveCount(0);
+  await form.getByRole('button', { name: 'Close' }).click();
+  await page.goto('/requirements/create');
+  await expect(form.getByText('This is what you wrote last time.')).toBeVisible();
+  await expect(form.getByLabel('What do you need exactly?')).toHaveText('New crop, 60 mesh');
+  await form.getByRole('button', { name: 'Remove crop.png' }).click();
+  await next.click();
+
+  await form.getByLabel('Mode of shipment').selectOption('Sea');
+  await form.getByRole('button', { name: 'Destination country' }).click();
+  await page.getByPlaceholder('Search').fill('united arab');
+  await pick(page, 'United Arab Emirates');
+  await expect(page.getByRole('heading', { name: 'Port of destination' })).toBeVisible();
+  await pick(page, 'Jebel Ali');
+  await form.getByLabel('Delivery date').fill('2027-01-15');
+  await form.getByLabel('Incoterm').selectOption('CIF');
+  await form.getByLabel('Payment terms').fill('Letter of credit');
+  await look('requirement-3', 'whole');
+
+  const before = requirements(platform.world).all().length;
+  platform.dev.next('POST NET/sn-requirements', { fail: 'Please try in an hour' });
+  await next.click();
+  await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
+  platform.dev.next('POST NET/sn-requirements', { late: 1500 });
+  await next.click();
+  await expect(next).toBeDisabled();
+  const posted = page.locator('app-rfq-succesfully');
+  await expect(posted.getByText('Congratulations')).toBeVisible();
+  await look('requirement-posted');
+  const all = requirements(platform.world).all();
+  expect(all.length).toBe(before + 1);
+  expect(all.at(-1)).toMatchObject({
+    title: 'Turmeric powder',
+    type: 'Buy',
+    quantity: 48,
+    price: 1720,
+    description: '<p>New crop, 60 mesh</p>',
+    payment_terms: 'Letter of credit',
+    media: [{ type: 'display_picture' }],
+  });
+
+  await posted.getByRole('button', { name: 'Invite exporters' }).click();
+  const invite = page.locator('app-invite-page');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  const row = invite.locator('app-invitable-business').first();
+  platform.dev.next('POST NET/sn-requirements/invitations', { fail: 'This requirement is closed' });
+  await row.getByRole('button', { name: 'Invite' }).click();
+  await expect(page.getByText('This requirement is closed')).toBeVisible();
+  await row.getByRole('button', { name: 'Invite' }).click();
+  await expect(row.getByText('Invited')).toBeVisible();
+  await look('invite', 'whole');
+  await page.goto('/requirements/create');
+  await expect(form.getByLabel('Goods')).toHaveValue('');
+});
+
+test('a copied requirement keeps its goods, terms and pictures', async ({ page, signIn, platform, over, look }) => {
+  const copied = requirements(platform.world).find(r => r.title.startsWith('Black pepper 550'))!;
+  await signIn('omar', '/invited-users');
+  platform.dev.next('GET NET/sn-requirements/details/:id');
+  void over.modal('RequirementsCreatePage', { data: { copy_id: copied._id } }).catch(() => undefined);
+  const form = page.locator('app-requirements-create');
+  const next = form.locator('app-act [type=submit]');
+  await form.getByRole('button', { name: 'Try again' }).click();
+  await expect(form.getByLabel('Goods')).toHaveValue(copied.title);
+  await expect(form.getByRole('button', { name: 'Country of origin' })).toContainText('Vietnam, India, Indonesia');
+  await next.click();
+  await expect(form.getByLabel('E-mail')).toHaveValue('office@qasralbarakah.test');
+  await look('requirement-copy', 'whole');
+  await next.click();
+  await expect(form.getByRole('button', { name: 'Port of destination' })).toContainText('Port Klang');
+  await next.click();
+  await expect(page.locator('app-rfq-succesfully')).toBeVisible();
+  expect(requirements(platform.world).all().at(-1)).toMatchObject({
+    title: copied.title,
+    product_line: copied.product_line,
+    sub_categories: copied.sub_categories,
+    sources: copied.sources,
+    ports: copied.ports,
+    incoterm: copied.incoterm,
+    media: copied.media,
+  });
+});

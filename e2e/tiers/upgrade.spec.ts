@@ -1,0 +1,75 @@
+import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { expect, test } from '../fixture';
+
+const CHECKLIST = `/${routingURL.UpgradeBenefitsPage}/silver`;
+/** The smallest picture there is. */
+const PICTURE = {
+  name: 'mill.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64'),
+};
+
+const tap = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
+async function pick(page: Page, field: string | RegExp, ...choices: string[]): Promise<void> {
+  await tap(page, field);
+  for (const choice of choices) await page.getByRole('option', { name: choice, exact: true }).click();
+}
+async function choosePicture(page: Page, button: string): Promise<void> {
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, button);
+  await (await chooser).setFiles(PICTURE);
+}
+
+test('a Basic business becomes Silver through every form', async ({ page, signIn, platform, look }) => {
+  test.slow();
+  page.setDefaultTimeout(10_000);
+  await signIn('basic', '/profile-views');
+  await tap(page, 'Become Silver');
+  await expect(page).toHaveURL(CHECKLIST);
+  await expect(page.getByText('20%')).toBeVisible();
+  await look('upgrade-checklist', 'whole');
+  await tap(page, 'Become Silver');
+  await expect(page.getByText('Please fill all the forms')).toBeVisible();
+
+  await tap(page, /^Business details/);
+  await expect(page.getByLabel('Business name')).toHaveValue(/./);
+  await look('upgrade-details', 'whole');
+  await tap(page, 'Submit');
+  await expect(page.getByText('Please enter about business')).toBeVisible();
+  await look('upgrade-details-missing', 'whole');
+  await page.getByLabel('About the business').fill('Cashew kernels since 2004');
+  await page.getByLabel('Year of establishment').fill('2004');
+  await page.getByLabel('Address', { exact: true }).fill('12 Mill Road');
+  await page.getByLabel('Address, second line').fill('Near the harbour');
+  await pick(page, /^State/, 'Kerala');
+  await pick(page, /^City/, 'Kochi');
+  await page.getByLabel('Postal code').fill('682001');
+  await page.getByLabel('Payment terms').fill('30% in advance');
+  await pick(page, /^Languages spoken/, 'English', 'Hindi');
+  await look('upgrade-languages');
+  await tap(page, 'Apply');
+  await pick(page, /^Payment modes/, 'Letter of credit', 'Bank transfer');
+  await look('upgrade-payment-modes');
+  await tap(page, 'Apply');
+  await pick(page, /^Annual sales/, 'USD 1 to 5 million');
+  const sent = page.waitForRequest(/change-requests\/silver-profile/);
+  await tap(page, 'Submit');
+  expect((await sent).postDataJSON()).toMatchObject({ profile: { business_started_year: 2004 } });
+
+  await expect(page).toHaveURL(CHECKLIST);
+  await tap(page, /^Photos and links/);
+  await look('upgrade-photos-empty', 'whole');
+  await choosePicture(page, 'Add a picture');
+  await choosePicture(page, 'Add a photo');
+  await look('upgrade-photos', 'whole');
+  await tap(page, 'Submit');
+  await expect(page).toHaveURL(CHECKLIST);
+  await expect(page.getByText('100%').first()).toBeVisible();
+  await tap(page, 'Become Silver');
+  await expect(page.getByText('Your application has arrived')).toBeVisible();
+  await look('upgrade-sent');
+  await tap(page, 'Close');
+  await look('upgrade-in-check');
+  platform.dev.clock({ by: 21 });
+});

@@ -1,0 +1,39 @@
+import { Component, inject, Input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AuthService } from '@app/auth/auth.service';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+
+/** The way to our people from a form, for its `app-head`. The form stays open below. */
+@Component({
+  selector: 'app-help',
+  imports: [IonIcon, NotTranslatePipe],
+  template: `<button class="ib" type="button" [attr.aria-label]="'help' | notTranslate" (click)="helpSupport('Help')">
+    <ion-icon name="help-circle-outline" aria-hidden="true" />
+  </button>`,
+})
+export class HelpComponent {
+  /** What reports call the page. */
+  @Input({ required: true }) page!: string;
+
+  private readonly auth = inject(AuthService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+
+  constructor() {
+    addIcons({ helpCircleOutline });
+  }
+
+  async helpSupport(buttonName: string): Promise<void> {
+    if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
+    this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, { buttonName, sourcePage: this.page }, undefined, this.page, NOBODY);
+    await this.overlays.modal('HelpSupportPage');
+  }
+}

@@ -1,0 +1,67 @@
+import { ChangeDetectionStrategy, Component, EventEmitter, input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import type { Question } from '@app/records/hosted';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import chevronDownOutline from '@icons/chevron-down-outline.svg';
+import { TextComponent } from './text.component';
+
+/** Questions that people ask often; each opens its answer below it, and closes it again. */
+@Component({
+  selector: 'app-questions',
+  imports: [IonIcon, NotTranslatePipe, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    :host {
+      display: grid;
+      gap: 8px;
+    }
+    details {
+      border-radius: var(--zg-r-m);
+      background: var(--zg-page);
+    }
+    summary {
+      display: flex;
+      align-items: center;
+      gap: 12px;
+      min-height: 56px;
+      padding: 10px 12px 10px 16px;
+      font-weight: 600;
+      cursor: pointer;
+      list-style: none;
+      &::-webkit-details-marker {
+        display: none;
+      }
+    }
+    ion-icon {
+      flex: none;
+      padding: 5px;
+      border: 1px solid var(--zg-line-field);
+      border-radius: 50%;
+    }
+    [open] ion-icon {
+      transform: rotate(180deg);
+    }
+    app-text {
+      padding: 0 16px 16px;
+      color: var(--zg-ink-2);
+    }
+  `,
+  template: `@for (entry of questions(); track $index) {
+    <details>
+      <summary (click)="asked.emit(entry)">
+        <span class="grow">{{ entry.question | notTranslate }}</span>
+        <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
+      </summary>
+      <app-text [text]="(entry.answer | notTranslate) ?? ''" />
+    </details>
+  }`,
+})
+export class QuestionsComponent {
+  readonly questions = input.required<readonly Question[]>();
+  @Output() readonly asked = new EventEmitter<Question>();
+
+  constructor() {
+    addIcons({ chevronDownOutline });
+  }
+}

@@ -1,0 +1,64 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import type { AbstractControl } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
+import { translate } from '@app/core/words';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { ChoicesComponent } from '@app/ui/choices.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { nextField } from '@app/ui/next-field';
+import { PicturesComponent } from '@app/ui/pictures.component';
+import { LogoFieldComponent } from '@app/vemo/organization/logo-field.component';
+import type { BusinessPhotos, Link } from './business-photos';
+
+/** The fields of `BusinessPhotos`. The button that sends them stands at the foot of the page: `type="submit" form="photos"`. */
+@Component({
+  selector: 'app-business-photos',
+  imports: [ReactiveFormsModule, ChoicesComponent, FieldComponent, LogoFieldComponent, NotTranslatePipe, PicturesComponent],
+  templateUrl: './business-photos.component.html',
+  styles: `
+    h2 {
+      margin-bottom: 16px;
+    }
+    .covers {
+      margin-bottom: 12px;
+      img {
+        display: block;
+        width: 100%;
+        height: 96px;
+        border-radius: var(--zg-r-m);
+        object-fit: cover;
+      }
+      > button {
+        --per-view: 1.8;
+        padding: 0;
+        border: 0;
+      }
+    }
+  `,
+})
+export class BusinessPhotosComponent {
+  @Input({ required: true }) photos!: BusinessPhotos;
+  /** The name of the business, which stands in for a logo. */
+  @Input() name?: string | null;
+  @Output() readonly send = new EventEmitter<void>();
+  /** The logo is to be picked, the covers to be edited: the page reports both. */
+  @Output() readonly pickLogo = new EventEmitter<void>();
+  @Output() readonly editCovers = new EventEmitter<void>();
+
+  readonly nextField = nextField;
+  readonly links: { field: Link; label: string }[] = [
+    { field: 'website_link', label: 'Website' },
+    { field: 'fb_link', label: 'Facebook' },
+    { field: 'insta_link', label: 'Instagram' },
+    { field: 'linkedin_link', label: 'LinkedIn' },
+    { field: 'twitter_link', label: 'Twitter' },
+  ];
+  readonly answers = ['yes', 'no'].map(category_name => ({ _id: category_name, category_name }));
+
+  get controls(): BusinessPhotos['uploadPhotosForm']['controls'] {
+    return this.photos.uploadPhotosForm.controls;
+  }
+  missing(control: AbstractControl): string | null {
+    return control.touched && control.invalid ? String(translate('Fill this in')) : null;
+  }
+}

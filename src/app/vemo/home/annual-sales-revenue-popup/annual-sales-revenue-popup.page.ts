@@ -1,0 +1,34 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { Choice } from '@app/records/lists';
+import { WebService } from '@app/services/web.service';
+import { AttributePicker } from '../attribute-picker';
+
+/** Hands back how much a business sells in a year: `overlays.modal<Choice>('AnnualSalesRevenuePopupPage')`. */
+@Component({
+  selector: 'app-annual-sales-revenue-popup',
+  standalone: false,
+  template: `<app-picker
+    [title]="'annual-sales' | notTranslate"
+    [list]="annualSalesRevenue"
+    [name]="name"
+    [searchable]="false"
+    (choose)="selectSalesRevenue($event)"
+    (closed)="dismiss()"
+  />`,
+})
+export class AnnualSalesRevenuePopupPage extends AttributePicker<Choice> implements OnInit {
+  private readonly web = inject(WebService);
+
+  readonly annualSalesRevenue = new WholeList<Choice>(() => this.web.getTraderType('annual-sales-revenue'));
+  readonly name = (band: Choice): string => translate(band.category_name);
+
+  ngOnInit(): void {
+    this.annualSalesRevenue.restart();
+  }
+
+  selectSalesRevenue(band: Choice): void {
+    void this.overlays.close(band);
+  }
+}

@@ -1,0 +1,10 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { BusinessCardImageModalPage } from './business-card-image-modal.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: BusinessCardImageModalPage }])], exports: [RouterModule] })
+export class BusinessCardImageModalPageRoutingModule {}
+
+@NgModule({ declarations: [BusinessCardImageModalPage], imports: [BaseModule, BusinessCardImageModalPageRoutingModule] })
+export class BusinessCardImageModalPageModule {}

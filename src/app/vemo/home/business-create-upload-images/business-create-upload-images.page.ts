@@ -1,0 +1,108 @@
+import { Component, type OnInit } from '@angular/core';
+import { addIcons } from '@app/core/icons';
+import { Draft } from '@app/core/draft';
+import { storage } from '@app/core/storage';
+import type { Profile } from '@app/records/people';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { isRight } from '@app/ui/first-error';
+import { BusinessPhotos } from '@app/vemo/business-editor/business-photos';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { UpgradeForm } from '../upgrade-form';
+
+const PAGE = 'Business Create Upload Image Page';
+
+/** The second step to the next tier: what the business looks like, and where else it can be found. */
+@Component({
+  selector: 'app-business-create-upload-images',
+  standalone: false,
+  host: { class: 'look-silver' },
+  templateUrl: './business-create-upload-images.page.html',
+})
+export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnInit {
+  readonly photos = new BusinessPhotos('create_business_upload');
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  profileDetail?: Profile;
+  isSubmitted = false;
+  /** What was added and never sent is back. */
+  isRestored = false;
+
+  protected readonly helpPage = 'Silver Business Form Upload Image Page';
+  private readonly typed = new Draft<BusinessPhotos['value']>('BusinessCreateUploadImagesPage');
+
+  constructor() {
+    super();
+    addIcons({ helpCircleOutline });
+  }
+  ngOnInit(): void {
+    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.typed.keep(this.photos.value));
+    this.getOrgDetail();
+  }
+
+  // Saved before the profile is there, an empty form would take the place of what the business has.
+  getOrgDetail(): void {
+    this.state = 'loading';
+    this.web.getProfileDetail(this.snOrgProfile?._id ?? '').subscribe({
+      next: ({ data }) => {
+        this.profileDetail = data;
+        this.fill(data);
+        const typed = this.typed.read();
+        this.isRestored = !!typed;
+        if (typed) this.photos.restore(typed);
+        this.state = 'ready';
+      },
+      error: (error: unknown) => {
+        this.error = error;
+        this.state = 'failed';
+      },
+    });
+  }
+  /** From the draft or from the business, never from both. The cover that was stored last shows first. */
+  private fill(profile: Profile): void {
+    const { draft_detail: draft } = profile;
+    const source = draft && (draft.media ?? draft.warehouse ?? draft.shop_office) ? draft : profile;
+    this.photos.fill(profile, source, this.photos.coversOf(source).reverse());
+  }
+  startAgain(): void {
+    this.typed.drop();
+    this.isRestored = false;
+    if (this.profileDetail) this.fill(this.profileDetail);
+  }
+
+  pickImage(kind: 'org-logo'): void {
+    void this.photos.pickImage(() =>
+      this.report(TraderEventType.Save_profile_image, { buttonName: `Tap on  ${kind}`, sourcePage: PAGE }, PAGE),
+    );
+  }
+  profileCover(): void {
+    this.report(TraderEventType.Upload_profile_image, { sourcePage: 'Profile Page', buttonName: 'Upload Cover Image' });
+    if (this.auth.hasToken()) void this.photos.profileCover();
+    else void this.nav.navigateForward(`/${routingURL.LoginPage}`);
+  }
+
+  get disableBtn(): boolean {
+    return !!this.working || this.photos.isSending;
+  }
+  submitForm(): void {
+    if (this.disableBtn || this.state !== 'ready') return;
+    const details = { sourcePage: 'Business Create Upload Images', buttonName: 'Tap on Upload Photos' };
+    this.report(TraderEventType.Save_profile_image, details, 'Profile Page');
+    void this.onSubmitForm();
+  }
+  private async onSubmitForm(): Promise<void> {
+    this.isSubmitted = true;
+    const fault = this.photos.firstFault();
+    if (fault) {
+      isRight(this.photos.uploadPhotosForm, this.page);
+      return this.util.presentToast(fault);
+    }
+    const change = this.web.editOrgProfile(this.photos.change(), 'silver-profile');
+    this.isSubmitted = await this.send('submit', change, () => this.typed.drop());
+  }
+  /** The covers go in the order in which they are stored, so that they come back as they show. */
+  async submitSaveAsDraft(): Promise<void> {
+    if (this.disableBtn || this.state !== 'ready') return;
+    const covers = [...this.photos.value.cover_picture].reverse();
+    await this.send('draft', this.web.createSaveAsDraft(this.photos.change(covers)), () => this.typed.drop());
+  }
+}

@@ -1,0 +1,47 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { PagedList } from '@app/core/paged-list';
+import { translate } from '@app/core/words';
+import type { Language } from '@app/records/lists';
+import { WebService } from '@app/services/web.service';
+import { AttributePicker } from '../attribute-picker';
+
+/** Hands back the languages that a business speaks: `overlays.modal<Language[]>('BusinessLanguagePopupPage')`. */
+@Component({
+  selector: 'app-business-language-popup',
+  standalone: false,
+  template: `<app-picker
+    several
+    chips
+    [title]="'languages-spoken' | notTranslate"
+    [list]="languageList"
+    [name]="name"
+    [chosen]="selected_Language"
+    [button]="'apply' | notTranslate"
+    [buttonOff]="ap_btn"
+    (choose)="selectLanguage($event)"
+    (remove)="selectLanguage($event)"
+    (apply)="selectedLanguage()"
+    (closed)="dismiss()"
+  />`,
+})
+export class BusinessLanguagePopupPage extends AttributePicker<Language> implements OnInit {
+  private readonly web = inject(WebService);
+
+  readonly languageList = new PagedList<Language>(query => this.web.getLanguageSpoken(query), 10);
+  readonly name = (language: Language): string => translate(language.language_name);
+
+  get selected_Language(): readonly Language[] {
+    return this.chosen;
+  }
+
+  ngOnInit(): void {
+    this.languageList.restart();
+  }
+
+  selectLanguage(language: Language): void {
+    this.toggle(language);
+  }
+  selectedLanguage(): void {
+    this.apply();
+  }
+}

@@ -1,0 +1,114 @@
+import { Component, type OnInit } from '@angular/core';
+import { addIcons } from '@app/core/icons';
+import { Draft } from '@app/core/draft';
+import { storage } from '@app/core/storage';
+import type { Organization, Profile } from '@app/records/people';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { isRight } from '@app/ui/first-error';
+import { BusinessDetails } from '@app/vemo/business-editor/business-details';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { UpgradeForm } from '../upgrade-form';
+
+/** The first step to the next tier: who the business is, where it stands and how it trades. */
+@Component({
+  selector: 'app-create-business-form',
+  standalone: false,
+  host: { class: 'look-silver' },
+  templateUrl: './create-business-form.page.html',
+})
+export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
+  readonly details = new BusinessDetails();
+  profileDetail?: Profile;
+  businessDetail?: Organization;
+  submitted = false;
+  /** What was typed and never sent is back. */
+  isRestored = false;
+
+  protected readonly helpPage = 'Silver Business Form Page';
+  private readonly BucketDetails = storage.record('BucketDetails');
+  private readonly typed = new Draft<BusinessDetails['value']>('CreateBusinessFormPage');
+
+  constructor() {
+    super();
+    addIcons({ helpCircleOutline });
+  }
+  ngOnInit(): void {
+    this.details.loadTraderTypes();
+    this.details.businessprofileForm.valueChanges.subscribe(() => this.typed.keep(this.details.value));
+    this.getUserProfile();
+  }
+
+  // Without both records a submit would empty what they hold.
+  getUserProfile(): void {
+    this.state = 'loading';
+    this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').subscribe({
+      next: ({ data }) => {
+        this.profileDetail = data;
+        this.getOrgDetail();
+      },
+      error: (error: unknown) => this.fail(error),
+    });
+  }
+  getOrgDetail(): void {
+    this.web.editOrganizationProfile(storage.record('organization')?._id ?? '').subscribe({
+      next: ({ data }) => {
+        this.businessDetail = data;
+        this.fill();
+        const typed = this.typed.read();
+        this.isRestored = !!typed;
+        if (typed) this.details.take(typed);
+        this.state = 'ready';
+      },
+      error: (error: unknown) => this.fail(error),
+    });
+  }
+  private fail(error: unknown): void {
+    this.error = error;
+    this.state = 'failed';
+  }
+  private fill(): void {
+    if (this.profileDetail) this.details.fillProfile(this.profileDetail, this.profileDetail.draft_detail);
+    if (this.businessDetail) this.details.fillOrganization(this.businessDetail, this.businessDetail.draft_detail);
+  }
+  startAgain(): void {
+    this.typed.drop();
+    this.isRestored = false;
+    this.fill();
+  }
+
+  get isSubmitDisable(): boolean {
+    return !!this.working;
+  }
+  async getCreateSilverBusiness(): Promise<void> {
+    if (this.isSubmitDisable || this.state !== 'ready') return;
+    this.submitted = true;
+    const fault = this.details.firstFault();
+    if (fault) {
+      isRight(this.details.businessprofileForm, this.page);
+      return this.util.presentToast(fault);
+    }
+    await this.send('submit', this.web.editOrgProfile(this.details.change(), 'silver-profile'), () => {
+      this.typed.drop();
+      this.reportStep('Tap on Submit');
+    });
+  }
+
+  async saveAsDraft(): Promise<void> {
+    if (this.isSubmitDisable || this.state !== 'ready') return;
+    this.reportStep('Tap on Save as Draft');
+    await this.submitSaveAsDraft();
+  }
+  private async submitSaveAsDraft(): Promise<void> {
+    await this.send('draft', this.web.createSaveAsDraft(this.details.unsent()), () => this.typed.drop());
+  }
+
+  private reportStep(userAction: string): void {
+    const tier = this.BucketDetails?.current_bucket;
+    const tiers = { credibilityType: tier?.extension?.next_bucket_name, sourceProfileType: tier?.bucket_name };
+    this.report(
+      TraderEventType.Business_credibility_action,
+      { userAction, ...tiers, sourcePage: 'Fill Up Form' },
+      'Create Business Form Page',
+    );
+  }
+}

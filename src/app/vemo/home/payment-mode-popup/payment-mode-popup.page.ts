@@ -1,0 +1,46 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { PaymentMode } from '@app/records/lists';
+import { OrdersService } from '@app/services/orders.service';
+import { AttributePicker } from '../attribute-picker';
+
+/** Hands back the ways in which a business is paid: `overlays.modal<PaymentMode[]>('PaymentModePopupPage')`. */
+@Component({
+  selector: 'app-payment-mode-popup',
+  standalone: false,
+  template: `<app-picker
+    several
+    [title]="'payment-modes' | notTranslate"
+    [list]="paymentModes"
+    [name]="name"
+    [searchable]="false"
+    [chosen]="selected_Payment"
+    [button]="'apply' | notTranslate"
+    [buttonOff]="ap_btn"
+    (choose)="selectPaymentMode($event)"
+    (apply)="selectedPayment()"
+    (closed)="dismiss()"
+  />`,
+})
+export class PaymentModePopupPage extends AttributePicker<PaymentMode> implements OnInit {
+  private readonly orders = inject(OrdersService);
+
+  readonly paymentModes = new WholeList<PaymentMode>(() => this.orders.getPaymentModes());
+  readonly name = (mode: PaymentMode): string => translate(mode.payment_mode_name);
+
+  get selected_Payment(): readonly PaymentMode[] {
+    return this.chosen;
+  }
+
+  ngOnInit(): void {
+    this.paymentModes.restart();
+  }
+
+  selectPaymentMode(mode: PaymentMode): void {
+    this.toggle(mode);
+  }
+  selectedPayment(): void {
+    this.apply();
+  }
+}

@@ -1,0 +1,339 @@
+import { Component, ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Subscription } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { nextTierKey } from '@app/core/usage-limit';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { Question, TierStep } from '@app/records/hosted';
+import type { Profile, Tier } from '@app/records/people';
+import type { FieldStatus, Proof, UpgradeTaskRecord } from '@app/records/verification';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PgService } from '@app/services/pg.service';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import checkmarkCircle from '@icons/checkmark-circle.svg';
+import checkmarkOutline from '@icons/checkmark-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import ellipseOutline from '@icons/ellipse-outline.svg';
+import playCircleOutline from '@icons/play-circle-outline.svg';
+import { type Detail, type Photo, upgradeProgress } from './upgrade-progress';
+
+const PAGE = 'Upgrade Benefits Page';
+
+/** What each thing that is missing is called. */
+const NAMES: Record<Detail | Photo, string> = {
+  about_us: 'about-the-business',
+  business_name: 'business-name',
+  organization_id: 'whole-address',
+  organization_email: 'email',
+  organization_phone_number: 'phone-number',
+  business_started_year: 'year-of-establishment',
+  trader_type: 'kind-of-trade',
+  payment_terms: 'payment-terms',
+  languages_spoken: 'languages-spoken',
+  payment_modes: 'payment-modes',
+  shop_office: 'photos-of-your-shop',
+  warehouse: 'photos-of-your-warehouse',
+  media: 'logo',
+};
+
+interface Step {
+  name: string;
+  percent: number;
+  text: string;
+  isRefused?: boolean;
+  open(): void;
+}
+
+/** The way to the next tier: what is there, what is missing, and the button that applies for it. */
+@Component({
+  selector: 'app-upgrade-benefits',
+  standalone: false,
+  host: { class: 'look-silver' },
+  templateUrl: './upgrade-benefits.page.html',
+  styleUrl: './upgrade-benefits.page.scss',
+})
+export class UpgradeBenefitsPage implements OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly pg = inject(PgService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+  private readonly nav = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly _aws = inject(AwsEventService);
+
+  @ViewChild('questions') private readonly questions?: ElementRef<HTMLElement>;
+
+  task_key = '';
+  taskDetail?: UpgradeTaskRecord;
+  profileDetail?: Profile;
+  proof_documents?: Proof[];
+  action_id?: number;
+  docFieldStatus: readonly FieldStatus[] = [];
+  progress = upgradeProgress({});
+  /** Why the business itself did not load. */
+  error: unknown;
+
+  /** The application is on its way. */
+  Showbtn = false;
+  private isSent = false;
+  checkTermAndCond = true;
+  termsUrl = '';
+  readonly waiting = new Patience();
+  failure = '';
+  readonly floor = Math.floor;
+
+  benefits: readonly string[] = [];
+  faqList: readonly Question[] = [];
+
+  /** As it was when the page was made: reports and the three forms go by it. */
+  private readonly BucketDetails = storage.record('BucketDetails');
+  private readonly nextKey = nextTierKey();
+  private tiers = this.BucketDetails;
+  private loads = new Subscription();
+
+  constructor() {
+    addIcons({ checkmarkCircle, checkmarkOutline, chevronForwardOutline, ellipseOutline, playCircleOutline });
+  }
+
+  ionViewWillEnter(): void {
+    this.termsUrl = storage.text('tncUrl');
+    this.util.getStatusBar('#067bc2');
+    this.util.getStatusBartext();
+    this.task_key = this.route.snapshot.paramMap.get('task_key') || nextTierKey() || '';
+    this.tiers = storage.record('BucketDetails');
+    this.load();
+  }
+  ionViewWillLeave(): void {
+    this.waiting.leave();
+    this.loads.unsubscribe();
+  }
+  ngOnDestroy(): void {
+    this.loads.unsubscribe();
+  }
+
+  // What decides, in whatever order it comes
+
+  load(): void {
+    this.loads.unsubscribe();
+    this.loads = new Subscription();
+    this.taskDetail = this.profileDetail = this.proof_documents = this.action_id = this.error = undefined;
+    this.documentPercentageCalculate();
+    this.loadBenefits();
+    this.getTaskDetail();
+    this.getUserProfile();
+    this.loads.add(this.web.getDocFieldStatus().subscribe({ next: list => (this.docFieldStatus = list ?? []), error: () => undefined }));
+  }
+  private loadBenefits(): void {
+    if (!this.benefits.length)
+      this.loads.add(
+        this.voriz.zoltraSystemConfig<{ value: { credibility_journey?: TierStep[] } }>({ key: 'user-bucket' }).subscribe({
+          next: ({ value }) => (this.benefits = value.credibility_journey?.find(t => t.bucket_key === this.task_key)?.benefits ?? []),
+          error: () => undefined,
+        }),
+      );
+    if (!this.faqList.length)
+      this.loads.add(this.voriz.faqsList('silver_faq').subscribe({ next: ({ value }) => (this.faqList = value), error: () => undefined }));
+  }
+  getTaskDetail(): void {
+    this.loads.add(
+      this.web.getTasksDetails(this.task_key).subscribe({
+        next: task => {
+          this.taskDetail = task;
+          this.documentPercentageCalculate();
+        },
+        error: () => undefined,
+      }),
+    );
+  }
+  getUserProfile(): void {
+    this.loads.add(
+      this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').subscribe({
+        next: ({ data }) => {
+          this.profileDetail = data;
+          this.documentPercentageCalculate();
+          if (data.legalTypeId) this.getPGBusinessType(data.legalTypeId.legal_type_key);
+        },
+        error: (error: unknown) => (this.error = error),
+      }),
+    );
+  }
+  private getPGBusinessType(legalTypeKey: string): void {
+    this.loads.add(
+      this.pg.getPGDocumentList(legalTypeKey).subscribe({
+        next: answer => {
+          if (!answer?.configValue?.documents_required) return;
+          this.proof_documents = answer.configValue.documents_required.config;
+          this.action_id = answer.configValue.action_id;
+          this.documentPercentageCalculate();
+        },
+        error: () => undefined,
+      }),
+    );
+  }
+  private documentPercentageCalculate(): void {
+    this.progress = upgradeProgress({ profile: this.profileDetail, proofs: this.proof_documents, task: this.taskDetail });
+  }
+
+  // What shows
+
+  get document_length(): number {
+    return this.proof_documents?.length ?? 0;
+  }
+  getTotalpercent(): string {
+    return `${this.progress.total}%`;
+  }
+  get tier(): Tier | undefined {
+    return this.tiers?.buckets?.find(tier => tier.bucket_key === this.task_key);
+  }
+  /** The business has the tier already, or a higher one. */
+  get isReached(): boolean {
+    const present = this.tiers?.current_bucket;
+    return !!present?._id && !!this.tier && (present.order ?? 0) >= (this.tier.order ?? Infinity);
+  }
+  /** The forms rest while somebody checks what they hold. */
+  get silver_form_btn(): boolean {
+    return this.progress.isSubmitted || this.isSent;
+  }
+  /** The application can't go out yet, or again. */
+  get showBecomeSilver_btn(): boolean {
+    return !this.progress.canApply || this.isSent || !this.action_id;
+  }
+  get title(): string {
+    return this.tier ? translate('become-tier', { tier: this.tier.bucket_name }) : '';
+  }
+  get explore(): string {
+    return translate('explore-benefits', { tier: this.tier?.bucket_name ?? '' });
+  }
+  get reached(): string {
+    return translate('you-are-this-tier', { tier: this.tier?.bucket_name ?? '' });
+  }
+
+  get steps(): Step[] {
+    const { silver_business_per, upload_photos_per, submit_document_per, missingDetails, missingPhotos, proved } = this.progress;
+    const isRefused = this.docFieldStatus.some(field => field.request_status === 'Rejected');
+    return [
+      {
+        name: 'business-details',
+        percent: silver_business_per,
+        text: this.missing(missingDetails),
+        open: () => this.silverBusinessFormNavigate(),
+      },
+      { name: 'photos-and-links', percent: upload_photos_per, text: this.missing(missingPhotos), open: () => this.uploadImageNavigate() },
+      {
+        name: 'documents',
+        percent: submit_document_per,
+        isRefused,
+        text: this.documentsText(isRefused, proved),
+        open: () => this.profileDocVerifyNavigate(),
+      },
+    ];
+  }
+  private documentsText(isRefused: boolean, proved: number): string {
+    if (isRefused) return translate('a-document-was-refused');
+    if (this.profileDetail && !this.profileDetail.legalTypeId) return translate('choose-your-legal-type');
+    return this.document_length ? translate('documents-there', { count: proved, of: this.document_length }) : '';
+  }
+  private missing(things: readonly (Detail | Photo)[]): string {
+    if (!this.profileDetail) return '';
+    if (!things.length) return translate('all-is-there');
+    const names = things.slice(0, 3).map(thing => translate(NAMES[thing]));
+    const more = things.length - names.length;
+    return translate('still-missing', { things: names.join(', ') + (more ? ` +${more}` : '') });
+  }
+
+  // Its ways on
+
+  silverBusinessFormNavigate(): void {
+    this.openStep('Tap on Fill Up Form', 'CreateBusinessFormPage');
+  }
+  uploadImageNavigate(): void {
+    this.openStep('Tap on Upload Images', 'BusinessCreateUploadImagesPage');
+  }
+  profileDocVerifyNavigate(): void {
+    // Which documents are asked for depends on the legal type.
+    if (this.profileDetail && !this.profileDetail.legalTypeId) return this.util.navigateToSelectBusinessType();
+    this.openStep('Tap on Submit Documents', 'ProfileVerificationPage');
+  }
+  private openStep(userAction: string, key: RouteKey): void {
+    this.reportStep(userAction);
+    void this.nav.navigateForward(`/${routingURL[key]}`, { queryParams: { task_key: this.nextKey ?? this.task_key } });
+  }
+  async openVideoPlayer(): Promise<void> {
+    this.reportStep('Tap on How it works Video');
+    await this.overlays.modal('VideoPlayerPage', { video_type: 'business_credibility_journey_video' });
+    this.web.video?.pause();
+  }
+  exploreBenefits(): void {
+    this.reportStep(`Tap on Explore ${this.nextName} Benefits`);
+    void this.nav.navigateForward([`/${routingURL.UpgradeSeeYourBenefitsPage}`, this.task_key]);
+  }
+  faqEvent(): void {
+    this.reportStep('Tap on FAQ');
+  }
+  navigateFAQEvent(): void {
+    this.questions?.nativeElement.scrollIntoView({ behavior: 'smooth' });
+    const details = {
+      sourcePage: PAGE,
+      userAction: 'Tap on Frequently Asked Questions',
+      moduleType: this.tiers?.current_bucket?.bucket_name,
+      sourceTraderType: storage.record('sn-org-profile')?.trader_type,
+    };
+    this.report(TraderEventType.Know_more_FAQ, details);
+  }
+  openTerms(event: Event): void {
+    event.preventDefault();
+    if (!this.outside.open(this.termsUrl)) void this.util.presentToast(translate('did-not-load'));
+  }
+
+  // Applying
+
+  async becomeSilver(): Promise<void> {
+    if (this.Showbtn || this.silver_form_btn || !this.profileDetail) return;
+    if (!this.progress.isComplete) return this.util.presentToast(translate('Please fill all the forms to apply for Silver Business '));
+    if (!this.checkTermAndCond) return this.util.presentToast(translate('Kindly accept terms & conditions '));
+    if (!this.profileDetail.legalTypeId) return this.util.navigateToSelectBusinessType();
+    const { task_data, task_response_data } = this.taskDetail ?? {};
+    if (!task_data || !task_response_data || !this.action_id) {
+      this.load();
+      return this.util.presentToast(translate('did-not-load'));
+    }
+    this.Showbtn = true;
+    this.failure = '';
+    try {
+      const task = { task_key: task_data.task_key, task_response_id: task_response_data._id, userTypeActionId: this.action_id };
+      await this.waiting.answer(this.web.getBecomeSilverBusiness({ type: 'User', ...task }));
+    } catch (failure) {
+      this.failure = failureMessage(failure);
+      return this.util.presentToast(this.failure);
+    } finally {
+      this.Showbtn = false;
+    }
+    this.isSent = true;
+    this.reportStep(`Tap on Become ${this.nextName}`, TraderEventType.Business_credibility_submit);
+    this.getTaskDetail();
+    await this.overlays.modal('UpgradeSuccessfullyPage');
+  }
+
+  private get nextName(): string {
+    return this.BucketDetails?.current_bucket?.extension?.next_bucket_name ?? '';
+  }
+  private reportStep(userAction: string, type: TraderEventType = TraderEventType.Business_credibility_action): void {
+    const sourceProfileType = this.BucketDetails?.current_bucket?.bucket_name;
+    this.report(type, { userAction, credibilityType: this.nextName, sourceProfileType, sourcePage: PAGE });
+  }
+  private report(type: TraderEventType, details: EventDetails): void {
+    this._aws.triggerTraderEvent(type, details, undefined, PAGE, NOBODY);
+  }
+}

@@ -1,0 +1,85 @@
+import type { Profile } from '@app/records/people';
+import type { Proof, UpgradeTaskRecord } from '@app/records/verification';
+
+/** What the next tier asks for, in its three parts. */
+export const CHECKLIST = {
+  business_form: [
+    'about_us',
+    'business_name',
+    'organization_id',
+    'organization_email',
+    'organization_phone_number',
+    'business_started_year',
+    'trader_type',
+    'payment_terms',
+    'languages_spoken',
+    'payment_modes',
+  ],
+  upload_photos: ['shop_office', 'warehouse', 'media'],
+  submit_documents: ['verification_document'],
+} as const;
+export type Detail = (typeof CHECKLIST.business_form)[number];
+export type Photo = (typeof CHECKLIST.upload_photos)[number];
+
+const ADDRESS = [
+  'organization_address_line1',
+  'organization_address_line2',
+  'organization_city',
+  'organization_state',
+  'organization_country',
+  'organization_pin_code',
+] as const;
+
+const isThere = (value: unknown): boolean => (Array.isArray(value) ? value.length > 0 : !!value);
+const percent = (done: number, of: number): number => (of ? (100 * done) / of : 0);
+
+function hasDetail(profile: Profile, key: Detail): boolean {
+  const organization = profile.organization_id;
+  if (key === 'organization_id') return ADDRESS.every(part => isThere(organization?.[part]));
+  if (key === 'organization_email' || key === 'organization_phone_number') return isThere(organization?.[key]);
+  return isThere(profile[key]);
+}
+function hasPhoto(profile: Profile, slot: Photo): boolean {
+  return slot === 'media' ? !!profile.media?.some(photo => photo.type === 'display_picture') : isThere(profile[slot]);
+}
+const isProved = (profile: Profile, { documents_key, documents_sub_type }: Proof): boolean =>
+  !!profile.verification_document?.some(
+    ({ type, proof_id }) => type === documents_key && documents_sub_type.some(kind => kind.proof_id === proof_id),
+  );
+
+/** The records that decide, as far as they have come. */
+export interface UpgradeRecords {
+  profile?: Profile;
+  proofs?: readonly Proof[];
+  task?: UpgradeTaskRecord;
+}
+
+/**
+ * How far a business is on its way to the next tier, each part from 0 to 100, and what it still misses. Only what was sent
+ * counts, and documents are asked for without being a condition.
+ */
+export function upgradeProgress({ profile, proofs = [], task }: UpgradeRecords) {
+  const slots = CHECKLIST.upload_photos.filter(slot => slot !== 'warehouse' || profile?.is_warehouse_available);
+  const missingDetails = CHECKLIST.business_form.filter(key => !profile || !hasDetail(profile, key));
+  const missingPhotos = slots.filter(slot => !profile || !hasPhoto(profile, slot));
+  const proved = proofs.filter(proof => profile && isProved(profile, proof)).length;
+  const { length } = CHECKLIST.business_form;
+  const silver_business_per = percent(length - missingDetails.length, length);
+  const upload_photos_per = percent(slots.length - missingPhotos.length, slots.length);
+  const isComplete = silver_business_per + upload_photos_per === 200;
+  const status = task?.task_response_data?.task_status;
+  return {
+    silver_business_per,
+    upload_photos_per,
+    submit_document_per: percent(proved, proofs.length),
+    total: Math.ceil((silver_business_per + upload_photos_per) / 2),
+    missingDetails,
+    missingPhotos,
+    proved,
+    isComplete,
+    isSubmitted: status === 'Submitted',
+    isRejected: status === 'Rejected',
+    /** Sent without its task, an application would name none. */
+    canApply: isComplete && !!task && status !== 'Submitted',
+  };
+}

@@ -1,0 +1,83 @@
+import { Directive, ElementRef, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import type { Leavable } from '@app/auth/guard/confirmation.guard';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { nextTierKey } from '@app/core/usage-limit';
+import { WayOut } from '@app/core/way-out';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { refusedChange } from '@app/vemo/business-editor/refused-change';
+
+/**
+ * What the forms on the way to the next tier share. Each is sent, or saved as a draft on the platform, and then leads back to
+ * the checklist. What was typed stays on the phone as well, until one of both has worked.
+ */
+@Directive()
+export abstract class UpgradeForm implements Leavable {
+  protected readonly web = inject(WebService);
+  protected readonly util = inject(UtilService);
+  protected readonly overlays = inject(Overlays);
+  protected readonly auth = inject(AuthService);
+  protected readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  protected readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly task_key = inject(ActivatedRoute).snapshot.queryParamMap.get('task_key') || nextTierKey() || '';
+  readonly checklist = `${routingURL.UpgradeBenefitsPage}/${this.task_key}`;
+  readonly waiting = new Patience();
+
+  state: 'loading' | 'ready' | 'failed' = 'loading';
+  error: unknown;
+  /** Which of the two buttons is at work. */
+  working?: 'draft' | 'submit';
+  /** Why nothing came of the last tap. */
+  failure = '';
+  /** Leaving is asked about until the platform has what was typed. */
+  isSaveAsDraftOrSubmit = true;
+  private readonly way = new WayOut({ isUnsaved: () => this.isSaveAsDraftOrSubmit });
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#067bc2');
+    this.util.getStatusBartext();
+  }
+  canDeactivate(): Promise<boolean> {
+    return this.way.mayLeave();
+  }
+
+  protected abstract readonly helpPage: string;
+  helpSupport(buttonName: string): void {
+    if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
+    this.report(TraderEventType.Need_help_CTA, { buttonName, sourcePage: this.helpPage });
+    void this.overlays.modal('HelpSupportPage');
+  }
+
+  /** Sends the form, or its draft, and leads back to the checklist. False when it stays. */
+  protected async send(button: 'draft' | 'submit', request: Observable<unknown>, done: () => void): Promise<boolean> {
+    this.working = button;
+    this.failure = '';
+    try {
+      await this.waiting.answer(request);
+    } catch (failure) {
+      this.failure = refusedChange(failure);
+      void this.util.presentToast(this.failure);
+      return false;
+    } finally {
+      this.working = undefined;
+    }
+    done();
+    this.isSaveAsDraftOrSubmit = false;
+    void this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, this.task_key]);
+    return true;
+  }
+
+  protected report(type: TraderEventType, details: EventDetails, page = details.sourcePage): void {
+    this._aws.triggerTraderEvent(type, details, undefined, page, NOBODY);
+  }
+}

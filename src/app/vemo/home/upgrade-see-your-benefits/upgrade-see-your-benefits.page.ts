@@ -1,0 +1,80 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Subscription } from 'rxjs';
+import { nextTierKey } from '@app/core/usage-limit';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+
+interface BenefitSlide {
+  type?: string;
+  mediaURL?: string;
+  title?: string;
+  text?: string;
+}
+
+/** What the next tier brings, one thing after the other. */
+@Component({
+  selector: 'app-upgrade-see-your-benefits',
+  standalone: false,
+  host: { class: 'look-silver' },
+  templateUrl: './upgrade-see-your-benefits.page.html',
+  styleUrl: './upgrade-see-your-benefits.page.scss',
+})
+export class UpgradeSeeYourBenefitsPage implements OnInit, OnDestroy {
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly route: Subscription;
+
+  task_key = '';
+  getsilverBusinessSlides?: { value?: BenefitSlide[] } | BenefitSlide[];
+  getvalue: readonly BenefitSlide[] = [];
+  error: unknown;
+  isLoading = true;
+
+  constructor() {
+    this.route = inject(ActivatedRoute).paramMap.subscribe(asked => (this.task_key = asked.get('task_key') || nextTierKey() || ''));
+  }
+  ngOnInit(): void {
+    this.silverBusinessSlides();
+  }
+  ngOnDestroy(): void {
+    this.route.unsubscribe();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#067bc2');
+    this.util.getStatusBartext();
+  }
+
+  silverBusinessSlides(): void {
+    this.isLoading = true;
+    this.error = undefined;
+    this.voriz.getbenefitsSlides().subscribe({
+      next: answer => {
+        this.isLoading = false;
+        this.getsilverBusinessSlides = answer;
+        this.getvalue = answer?.value ?? [];
+      },
+      error: (error: unknown) => {
+        this.isLoading = false;
+        this.error = error;
+      },
+    });
+  }
+  /** The picture of the page, for slides without one of their own. */
+  getmedia(): string | undefined {
+    const answer = this.getsilverBusinessSlides;
+    const list = Array.isArray(answer) ? answer : answer?.value;
+    return list?.find(entry => entry.type === 'display_picture')?.mediaURL;
+  }
+
+  navigateUpgradeBenefits(): void {
+    void this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, this.task_key]);
+  }
+}

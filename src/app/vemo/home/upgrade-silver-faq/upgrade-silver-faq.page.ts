@@ -1,0 +1,71 @@
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { Subscription } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { storage } from '@app/core/storage';
+import { WayOut } from '@app/core/way-out';
+import { Outside } from '@app/device/outside';
+import type { Hosted, PhoneContact, Question } from '@app/records/hosted';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import callOutline from '@icons/call-outline.svg';
+
+/** What people ask about one subject, answered for the country of the business. Forms open it over themselves. */
+@Component({
+  selector: 'app-upgrade-silver-faq',
+  standalone: false,
+  templateUrl: './upgrade-silver-faq.page.html',
+  styleUrl: './upgrade-silver-faq.page.scss',
+})
+export class UpgradeSilverFaqPage implements OnInit, OnDestroy {
+  private readonly voriz = inject(VorizApiService);
+  private readonly outside = inject(Outside);
+  private readonly watches = new Subscription();
+  private asked = Subscription.EMPTY;
+
+  @Input() faq_type = '';
+  readonly way = new WayOut();
+  organization = storage.record('organization');
+  faq_List?: Hosted<Question[]>;
+  error: unknown;
+  /** Whom to call about the wallet. */
+  defaultNumber = '';
+
+  constructor() {
+    addIcons({ callOutline });
+    const query = inject(ActivatedRoute).queryParamMap;
+    this.watches.add(query.subscribe(asked => (this.faq_type = asked.get('faq_type') ?? this.faq_type)));
+  }
+  ngOnInit(): void {
+    if (this.faq_type === 'Payments_faqs') this.loadNumber();
+  }
+  private loadNumber(): void {
+    this.watches.add(
+      this.voriz.vorizZoltraService<PhoneContact>({ type: 'zoltra_pay_help' }).subscribe({
+        next: help => (this.defaultNumber = help?.value?.phone_no ?? ''),
+        error: () => undefined,
+      }),
+    );
+  }
+  ngOnDestroy(): void {
+    this.watches.unsubscribe();
+    this.asked.unsubscribe();
+  }
+
+  ionViewWillEnter(): void {
+    this.organization = storage.record('organization');
+    this.load();
+  }
+  load(): void {
+    this.error = undefined;
+    this.asked.unsubscribe();
+    const country_id = this.organization?.organization_country?._id;
+    this.asked = this.voriz.getPaymentGuaranteePrograms<Question[]>({ type: this.faq_type, country_id }).subscribe({
+      next: answer => (this.faq_List = answer),
+      error: (error: unknown) => (this.error = error),
+    });
+  }
+
+  call(): void {
+    this.outside.call(this.defaultNumber);
+  }
+}

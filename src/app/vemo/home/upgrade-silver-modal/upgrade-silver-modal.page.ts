@@ -1,0 +1,113 @@
+import { Component, ElementRef, inject, ViewChild } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
+import type { TierStep } from '@app/records/hosted';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import checkmarkOutline from '@icons/checkmark-outline.svg';
+
+interface Benefits {
+  tier: string;
+  benefits: string[];
+}
+interface TierDocument {
+  value: { credibility_journey?: TierStep[] };
+  benefits?: Benefits[];
+}
+
+/** The tiers beside each other, with what each one brings and the way to the next. */
+@Component({
+  selector: 'app-upgrade-silver-modal',
+  standalone: false,
+  host: { class: 'look-silver' },
+  templateUrl: './upgrade-silver-modal.page.html',
+  styleUrl: './upgrade-silver-modal.page.scss',
+})
+export class UpgradeSilverModalPage {
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+
+  @ViewChild('strip') private readonly strip?: ElementRef<HTMLElement>;
+
+  BucketDetails = storage.record('BucketDetails');
+  businessTiers?: TierDocument;
+  basicBusiness?: TierStep;
+  silverBusiness?: TierStep;
+  goldBusiness?: TierStep;
+  platinumBusiness?: TierStep;
+  businessbenefits: readonly Benefits[] = [];
+  getConfigurationHome?: { benefits?: Benefits[] };
+  configuration: readonly Benefits[] = [];
+  error: unknown;
+
+  constructor() {
+    addIcons({ checkmarkOutline });
+    this.load();
+  }
+  load(): void {
+    this.error = undefined;
+    this.voriz.zoltraSystemConfig<TierDocument>({ key: 'user-bucket' }).subscribe({
+      next: answer => {
+        const named = (name: string) => answer.value.credibility_journey?.find(tier => tier.extension?.bucket_header_name === name);
+        this.businessTiers = answer;
+        this.basicBusiness = named('Basic Business');
+        this.silverBusiness = named('Silver Business');
+        this.goldBusiness = named('Gold Business');
+        this.platinumBusiness = named('Platinum Business');
+        this.businessbenefits = answer.benefits ?? [];
+        setTimeout(() => this.showNext());
+      },
+      error: (error: unknown) => (this.error = error),
+    });
+    this.voriz.zoltraSystemConfig<{ benefits?: Benefits[] }>({ key: 'home' }).subscribe({
+      next: answer => {
+        this.getConfigurationHome = answer;
+        this.configuration = answer.benefits ?? [];
+      },
+      error: () => undefined,
+    });
+  }
+  ionViewWillEnter(): void {
+    this.util.getBucketDetails();
+    this.BucketDetails = storage.record('BucketDetails');
+  }
+
+  get tiers(): TierStep[] {
+    return [this.basicBusiness, this.silverBusiness, this.goldBusiness, this.platinumBusiness].filter(tier => !!tier);
+  }
+  benefitsOf(tier: TierStep): readonly string[] {
+    const own = (entry: Benefits) => entry.tier === tier.bucket_name;
+    return tier.benefits ?? this.businessbenefits.find(own)?.benefits ?? this.configuration.find(own)?.benefits ?? [];
+  }
+  isPresent(tier: TierStep): boolean {
+    return tier.bucket_name === this.BucketDetails?.current_bucket?.bucket_name;
+  }
+  private showNext(): void {
+    const next = this.tiers.findIndex(tier => this.isPresent(tier)) + 1;
+    const card = this.strip?.nativeElement.children[next] as HTMLElement | undefined;
+    if (next) this.strip?.nativeElement.scrollTo({ left: (card?.offsetLeft ?? 0) - 16 });
+  }
+
+  /** Nothing where there is no further tier. */
+  get becomeNextTier(): string | undefined {
+    return becomeNextTier();
+  }
+  async upgradeSilverBenefits(): Promise<void> {
+    await this.overlays.close();
+    void this.nav.navigateForward([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey(this.BucketDetails)]);
+  }
+  dismiss(): void {
+    const details = { sourcePage: 'Upgrade Silver Modal', userAction: 'Tap on Close', popupType: 'Upgrade Silver Modal' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, 'Upgrade Silver Modal Page', NOBODY);
+    void this.overlays.close();
+  }
+}

@@ -1,0 +1,60 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
+import closeOutline from '@icons/close-outline.svg';
+
+const PAGE = 'Upgrade Successfully Page';
+
+/** The application for the next tier has arrived. */
+@Component({
+  selector: 'app-upgrade-successfully',
+  standalone: false,
+  templateUrl: './upgrade-successfully.page.html',
+  styleUrl: './upgrade-successfully.page.scss',
+})
+export class UpgradeSuccessfullyPage {
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+
+  BucketDetails = storage.record('BucketDetails');
+
+  constructor() {
+    addIcons({ checkmarkCircleOutline, closeOutline });
+  }
+
+  ionViewWillEnter(): void {
+    this.colourStatusBar();
+  }
+  ionViewWillLeave(): void {
+    this.util.getBucketDetails();
+    this.BucketDetails = storage.record('BucketDetails');
+    this.colourStatusBar();
+  }
+  private colourStatusBar(): void {
+    this.util.getStatusBar('#067bc2');
+    this.util.getStatusBartext();
+  }
+
+  navigateHome(): void {
+    void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    this.dismiss();
+    this.report('Navigate to Home');
+  }
+  dismiss(): void {
+    void this.overlays.close();
+    this.report('Tap on Close');
+  }
+  private report(userAction: string): void {
+    const details = { sourcePage: PAGE, userAction, popupType: 'Upgrade Successful' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+  }
+}

@@ -1,0 +1,216 @@
+import { Component, type ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { IonContent } from '@ionic/angular/ion-content';
+import { firstValueFrom } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Draft } from '@app/core/draft';
+import { PagedList } from '@app/core/paged-list';
+import { Patience } from '@app/core/patience';
+import { firstPicture } from '@app/core/pictures';
+import { failureMessage, serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { SnComment, SnMentionTag } from '@app/records/feed';
+import type { BusinessDirectoryRow } from '@app/records/network';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { PostService } from '@app/services/post.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import { BusinessActions } from '@app/vemo/business/business-actions';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import heart from '@icons/heart.svg';
+import heartOutline from '@icons/heart-outline.svg';
+import { ContentSheet } from '../content-sheet';
+import { changeLike, isLiked, likeCount } from '../likes';
+import { constructAnchorTag, edited, mention, type Search, searches, type Written } from '../mentions';
+
+const PAGE = 'Comment List Page';
+const HIGHEST = 100;
+const EMPTY: Written = { text: '', tags: [] };
+
+/** What businesses say about a post, and the place to say something. */
+@Component({
+  selector: 'app-comment-list',
+  standalone: false,
+  templateUrl: './comment-list.page.html',
+  styleUrl: './comment-list.page.scss',
+})
+export class CommentListPage implements OnDestroy {
+  private readonly route = inject(ActivatedRoute);
+  private readonly posts = inject(PostService);
+  private readonly util = inject(UtilService);
+  private readonly gate = inject(UsageGate);
+  private readonly _aws = inject(AwsEventService);
+
+  @ViewChild('commentText') private readonly input!: ElementRef<HTMLTextAreaElement>;
+  @ViewChild('content') private readonly content?: IonContent;
+
+  readonly feed = routingURL.FeedPage;
+  readonly business = new BusinessActions({ page: PAGE });
+  readonly sheet = new ContentSheet<SnComment>({
+    delete: 'Delete Comment',
+    question: 'Are you sure you want to delete this comment?',
+    deleted: 'Comment deleted',
+    type: 'Comments',
+    source_type: 'sn-comment',
+    send: ({ _id: id }) => this.posts.deleteComment({ source_id: this._id, id }),
+    gone: comment => this.commentList.remove(comment),
+  });
+  readonly commentList = new PagedList<SnComment>(({ skip, limit }) => this.posts.getCommentList(this._id, { skip, limit }), 10);
+  readonly waiting = new Patience();
+  _id = '';
+
+  // The comment that is being written
+
+  written = EMPTY;
+  /** Sending is allowed. */
+  disbled_btn = true;
+  private draft?: Draft<{ text: string; tags: readonly SnMentionTag[] }>;
+
+  // Whom to mention
+
+  show = false;
+  showTagLoader = false;
+  connections: BusinessDirectoryRow[] = [];
+  private search?: Search;
+  private searchRun = 0;
+  /** Nobody is called like this, or like anything that begins with it. */
+  private readonly fruitless = new Set<string>();
+
+  readonly isLiked = isLiked;
+  readonly likeCount = likeCount;
+
+  constructor() {
+    addIcons({ ellipsisVertical, heart, heartOutline });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this._id = this.route.snapshot.paramMap.get('id') ?? '';
+    this.commentList.renew();
+    if (this.draft) return;
+    this.draft = new Draft(PAGE, this._id);
+    this.write(this.draft.read() ?? EMPTY);
+  }
+  ngOnDestroy(): void {
+    this.commentList.stop();
+    this.searchRun++;
+  }
+
+  // Writing
+
+  /** After every edit. Phone keyboards deliver whole words, and correct earlier ones. */
+  onKeyDown(): void {
+    const { value, selectionStart: cursor } = this.input.nativeElement;
+    const isDeletion = value.length < this.written.text.length;
+    this.write(edited(this.written, value, cursor));
+    void this.getConnectionList(searches(this.written, cursor, isDeletion));
+  }
+  /** Takes on a text with its mentions. The input holds it already, unless it didn't come from there. */
+  private write(written: Written, cursor?: number): void {
+    this.written = written;
+    if (written.text.trim()) this.draft?.keep(written);
+    else this.draft?.drop();
+    const input = this.input.nativeElement;
+    if (input.value !== written.text) input.value = written.text;
+    input.style.height = 'auto';
+    // What is written stays in sight, up to a few lines.
+    input.style.height = `${Math.min(HIGHEST, input.scrollHeight)}px`;
+    if (cursor === undefined) return;
+    input.focus();
+    input.setSelectionRange(cursor, cursor);
+  }
+
+  /** Offers the connections that fit the first search which finds any. */
+  private async getConnectionList(found: readonly Search[]): Promise<void> {
+    const run = ++this.searchRun;
+    const organization = storage.record('organization')?._id;
+    for (const search of organization ? found : []) {
+      const query = search.query.toLowerCase();
+      if ([...this.fruitless].some(name => query.startsWith(name))) continue;
+      this.search = search;
+      this.show = this.showTagLoader = true;
+      const request = this.posts.tagConnection(organization!, { skip: 0, limit: 20, search: search.query });
+      const answer = await firstValueFrom(request).catch(() => undefined);
+      if (run !== this.searchRun) return;
+      this.showTagLoader = false;
+      this.connections = (answer?.data ?? []).map(connection => connection.organization_profile_data);
+      if (this.connections.length) return;
+      if (answer) this.fruitless.add(query);
+    }
+    this.hideConnections();
+  }
+  private hideConnections(): void {
+    this.searchRun++;
+    this.show = this.showTagLoader = false;
+    this.connections = [];
+  }
+  connectionSelect({ _id, organization_id }: BusinessDirectoryRow): void {
+    const chosen = { _id, organization_id: organization_id._id, organization_name: organization_id.organization_name };
+    const { cursor, ...written } = mention(this.written, this.search!, chosen);
+    this.hideConnections();
+    this.write(written, cursor);
+  }
+
+  async commentsend(): Promise<void> {
+    this.hideConnections();
+    if (!this.gate.isSignedIn()) return;
+    this._aws.triggerTraderEvent('Post_comment', { postId: this._id || null }, undefined, PAGE, NOBODY);
+    const sent = this.written;
+    if (!this.disbled_btn || !sent.text.trim()) return;
+    this.disbled_btn = false;
+    const body = { source_id: this._id, comment_description: sent.text, rich_text: constructAnchorTag(sent), tag: [...sent.tags] };
+    this.write(EMPTY);
+    // Until it has arrived, it isn't lost when the app closes.
+    this.draft?.keep(sent);
+    try {
+      await this.waiting.answer(this.posts.createComment(body));
+      if (!this.written.text.trim()) this.draft?.drop();
+      this.commentList.restart({ target: null });
+      void this.content?.scrollToTop();
+    } catch (failure) {
+      this.giveBack(sent);
+      void this.util.presentToast(failureMessage(failure));
+    } finally {
+      this.disbled_btn = true;
+    }
+  }
+  /** A comment that didn't arrive, before what was written meanwhile. */
+  private giveBack(sent: Written): void {
+    const { text, tags } = this.written;
+    if (!text.trim()) return this.write(sent);
+    const by = sent.text.length + 1;
+    const later = tags.map(tag => ({ ...tag, index: tag.index + by, endIndex: tag.endIndex + by }));
+    this.write({ text: `${sent.text}\n${text}`, tags: [...sent.tags, ...later] });
+  }
+
+  // Reading
+
+  pictureOf({ org_detail }: SnComment): string | undefined {
+    return firstPicture(org_detail?.media, 'display_picture');
+  }
+  profileDetail({ organization_id, org_detail }: SnComment): void {
+    this.business.open({ _id: org_detail?._id ?? organization_id._id, organization_id });
+  }
+
+  async like(comment: SnComment): Promise<void> {
+    if (comment.like_btn || !this.gate.isSignedIn()) return;
+    try {
+      await changeLike(comment, (comment.reactions ??= []), {
+        like: () => this.posts.createCommentLike({ source_id: comment._id, reaction_type: 'Like' }),
+        unlike: reaction_id => this.posts.deleteCommentLike({ comment_id: comment._id, reaction_id }),
+      });
+      this.commentList.renew();
+    } catch (failure) {
+      void this.util.presentToast(serverMessage(failure));
+    }
+  }
+  likes({ reactions }: SnComment): string {
+    const count = likeCount(reactions);
+    return count > 1 ? translate('count-likes', { count }) : translate(count ? 'one-like' : 'like');
+  }
+  postActionSheet(comment: SnComment): void {
+    if (this.gate.isSignedIn()) void this.sheet.open(comment);
+  }
+}

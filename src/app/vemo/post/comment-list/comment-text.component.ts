@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { pieces } from '../mentions';
+
+/** What a comment says: words, and mentions that lead to their business. */
+@Component({
+  selector: 'app-comment-text',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    :host {
+      display: block;
+      white-space: pre-wrap;
+      overflow-wrap: anywhere;
+    }
+    .mention {
+      font-weight: 600;
+      color: var(--zg-accent);
+    }
+  `,
+  template: `@for (piece of pieces(); track $index) {
+    @if (piece.link) {
+      <a class="text-primary not-text-weight-600 mention" [href]="piece.link.join('/')" (click)="follow($event, piece.link)">{{
+        piece.text
+      }}</a>
+    } @else {
+      <span>{{ piece.text }}</span>
+    }
+  }`,
+})
+export class CommentTextComponent {
+  private readonly nav = inject(NavController);
+
+  readonly text = input<string | null>();
+  readonly pieces = computed(() => pieces(this.text()));
+
+  follow(tap: Event, link: string[]): void {
+    tap.preventDefault();
+    void this.nav.navigateForward(link);
+  }
+}

@@ -1,0 +1,62 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { PagedList } from '@app/core/paged-list';
+import { storage } from '@app/core/storage';
+import type { SnLikeEntry } from '@app/records/feed';
+import type { BusinessDirectoryRow } from '@app/records/network';
+import { PostService } from '@app/services/post.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import { BusinessActions } from '@app/vemo/business/business-actions';
+
+/** Which businesses like a post. */
+@Component({ selector: 'app-likes-list', standalone: false, templateUrl: './likes-list.page.html' })
+export class LikesListPage implements OnDestroy {
+  private readonly route = inject(ActivatedRoute);
+  private readonly posts = inject(PostService);
+  private readonly util = inject(UtilService);
+  private readonly gate = inject(UsageGate);
+
+  readonly feed = routingURL.FeedPage;
+  readonly business = new BusinessActions({ page: 'Like List Page' });
+  readonly likeList = new PagedList<SnLikeEntry>(({ skip, limit }) => this.posts.getLikeList(this._id, { skip, limit }), 10);
+  _id = '';
+  organization = storage.record('organization');
+  /** The business that is being asked for a connection. */
+  asked?: string;
+
+  ionViewWillEnter(): void {
+    this.whitenStatusBar();
+    this.organization = storage.record('organization');
+    this._id = this.route.snapshot.paramMap.get('id') ?? '';
+    this.likeList.renew();
+  }
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+  ngOnDestroy(): void {
+    this.likeList.stop();
+  }
+  private whitenStatusBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  doRefresh(): void {
+    this.likeList.restart();
+  }
+
+  businessOf({ organization_id, org_detail }: SnLikeEntry): BusinessDirectoryRow {
+    const { _id = organization_id._id, ...profile } = org_detail ?? {};
+    return { ...profile, _id, organization_id };
+  }
+  canConnect({ organization_id, connect_status }: SnLikeEntry): boolean {
+    return organization_id._id !== this.organization?._id && (connect_status ?? 'Not Connected') === 'Not Connected';
+  }
+  async createcConnection({ organization_id: { _id } }: SnLikeEntry): Promise<void> {
+    const isSent = await this.gate.connect(_id, () => (this.asked = _id));
+    this.asked = undefined;
+    if (isSent) this.likeList.renew();
+  }
+}

@@ -1,0 +1,82 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { finalize, type Subscription } from 'rxjs';
+import type { SnPost } from '@app/records/feed';
+import { PostService } from '@app/services/post.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { PostActions } from '../post-actions';
+
+/** One post on a page of its own. */
+@Component({ selector: 'app-post-detail', standalone: false, templateUrl: './post-detail.page.html' })
+export class PostDetailPage implements OnDestroy {
+  private readonly route = inject(ActivatedRoute);
+  private readonly nav = inject(NavController);
+  private readonly posts = inject(PostService);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+
+  readonly feed = routingURL.FeedPage;
+  readonly actions = new PostActions({
+    page: 'Post Detail Page',
+    isOpen: true,
+    deleted: () => void this.nav.navigateRoot(`/${routingURL.HomePage}`),
+  });
+  id = '';
+  postDetail?: SnPost;
+  commentcount = 0;
+  /** The link to share it by, so that sharing needn't wait. */
+  deeplink?: string;
+  showLoader = true;
+  error: unknown;
+  private loading?: Subscription;
+
+  ionViewWillEnter(): void {
+    this.whitenStatusBar();
+    this.id = this.route.snapshot.paramMap.get('id') ?? '';
+    this.postDetails();
+  }
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
+  private whitenStatusBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  /** What shows stays until there is something newer, also when nothing comes. */
+  postDetails(): void {
+    this.loading?.unsubscribe();
+    this.showLoader = !this.postDetail;
+    this.error = undefined;
+    this.loading = this.posts
+      .getPostDetail(this.id)
+      .pipe(finalize(() => (this.showLoader = false)))
+      .subscribe({
+        next: ({ data, reaction, reaction_count, comment_count }) => {
+          this.commentcount = comment_count ?? 0;
+          if (!data) return void (this.postDetail = undefined);
+          const likes = { count: [{ _id: null, count: reaction_count ?? 0 }], my_rec: reaction ? [reaction] : [] };
+          this.postDetail = { ...data, my_rec: !!reaction, snReaction: [likes] };
+          this.getDeepLink(data._id);
+        },
+        error: (failure: unknown) => (this.error = failure),
+      });
+  }
+  /** Nobody can load it any more: it was deleted. */
+  get isGone(): boolean {
+    return !this.error || (this.error as { status?: number }).status === 404;
+  }
+
+  private getDeepLink(id: string): void {
+    if (this.deeplink) return;
+    // Without it the link is asked for when somebody shares.
+    const link = this.web.getDeepLinkUrl({ type: 'post', id });
+    this.loading?.add(link.subscribe({ next: ({ url }) => (this.deeplink = url), error: () => undefined }));
+  }
+}

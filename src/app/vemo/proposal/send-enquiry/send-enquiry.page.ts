@@ -1,0 +1,193 @@
+import { Component, type OnInit } from '@angular/core';
+import { Validators } from '@angular/forms';
+import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
+import { slug } from '@app/core/address';
+import { Draft } from '@app/core/draft';
+import { firstPicture } from '@app/core/pictures';
+import { atMost } from '@app/core/plain-text';
+import { storage } from '@app/core/storage';
+import { type Upload, Uploads } from '@app/core/uploads';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { Country, Currency, Port, Unit } from '@app/records/lists';
+import type { EnquiryCreateBody, ItemRecord, RequirementRecord } from '@app/records/market';
+import type { ProfileRef } from '@app/records/people';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { isTooLarge, LONGEST, TradeForm } from '../../requirements/trade-form';
+
+/** The product that is asked for, as its opener knows it. */
+type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_name' | 'item_type'> & {
+  manufacturing_location?: Country[] | null;
+  product_price?: number | null;
+};
+/** Who sells it. */
+interface Seller {
+  organization_id?: { organization_name?: string; organization_country?: Country; _id?: ProfileRef };
+}
+
+/**
+ * Asks a business for its terms: for what it wants to sell (`id`, a requirement) or for a product (`productValue`).
+ * Closes with `{ sended_inquiry: true }` once it was sent.
+ */
+@Component({ selector: 'app-send-enquiry', standalone: false, templateUrl: './send-enquiry.page.html' })
+export class SendEnquiryPage extends TradeForm implements OnInit {
+  id?: string;
+  createdBefore?: string;
+  productValue?: EnquiredProduct;
+  productDetails?: Seller;
+  productOraganizationId?: string;
+  enquiryType?: string;
+
+  readonly name = 'Send Enquiry Form Page';
+  readonly way = new WayOut({ home: 'RequirementsListPage' });
+  readonly form = this.fb.group({
+    quantity: [null as number | null, Validators.required],
+    unit: [null as Unit | null, Validators.required],
+    item_description: ['', [Validators.required, atMost(LONGEST)]],
+    expected_price: [null as number | null],
+    currency: [null as Currency | null],
+    rate_unit: [null as Unit | null],
+    destination_of_supply: [null as Country | null],
+    port_of_destination: [null as Port | null, Validators.required],
+    delivery_date: [null as string | null, Validators.required],
+    inco_term: ['', Validators.required],
+    enquiry_valid_date: [null as string | null, Validators.required],
+    terms_and_cond: ['', [Validators.required, atMost(LONGEST)]],
+  });
+  /** The files that go with it. */
+  override readonly uploads = new Uploads(file => this.web.fileUpload(file));
+
+  requirementDetail?: RequirementRecord;
+  readonly isTooLarge = isTooLarge;
+  showLoader = true;
+  error?: unknown;
+
+  ngOnInit(): void {
+    this.load();
+  }
+
+  load(): void {
+    this.incotermList.restart();
+    this.modeOfShipList.restart();
+    this.error = undefined;
+    this.showLoader = !!this.id;
+    if (!this.id) return this.begin();
+    this.requirements.getRequirementDetail(this.id).subscribe({
+      next: ({ data }) => {
+        this.requirementDetail = data;
+        this.begin();
+      },
+      error: (failure: unknown) => {
+        this.error = failure;
+        this.showLoader = false;
+      },
+    });
+  }
+
+  /** It begins with what is on offer, in the same currency and units. */
+  private begin(): void {
+    const { unit, quantity, items, currency, destination_of_supply, port_of_destination } = this.requirementDetail ?? {};
+    this.form.patchValue({
+      quantity: quantity ?? null,
+      unit: unit ?? null,
+      currency: currency ?? storage.record('defaultCurrency') ?? null,
+      rate_unit: items?.[0]?.rate_unit_id ?? unit ?? null,
+      expected_price: this.productValue?.product_price ?? null,
+      destination_of_supply: destination_of_supply?.[0] ?? null,
+      port_of_destination: port_of_destination?.[0] ?? null,
+    });
+    const about = [this.id, this.productValue?._id, this.productOraganizationId].filter(Boolean).join();
+    if (about) this.restore(new Draft('SendEnquiryPage', about));
+    this.showLoader = false;
+  }
+  restart(): void {
+    this.forget();
+    this.begin();
+  }
+
+  // What it is about
+
+  get title(): string | undefined {
+    return this.requirementDetail?.title ?? this.productValue?.item_name;
+  }
+  get picture(): string | undefined {
+    return firstPicture(this.requirementDetail?.media);
+  }
+  get seller(): { id?: string; name?: string } {
+    const { organization_id, org_detail } = this.requirementDetail ?? {};
+    const seller = this.productDetails?.organization_id;
+    return { id: org_detail?._id ?? seller?._id?._id, name: organization_id?.organization_name ?? seller?.organization_name };
+  }
+
+  // Where the goods go
+
+  async countrySingle(type = 'destination_country'): Promise<void> {
+    const chosen = await this.overlays.modal<CountryPortSelection>('CountrySinglePage', { requirement_type: 'Buy', type });
+    if (!chosen) return;
+    this.take(this.form.controls.destination_of_supply, chosen.country);
+    this.take(this.form.controls.port_of_destination, chosen.portList);
+  }
+  async portSingle(): Promise<void> {
+    const { destination_of_supply, port_of_destination } = this.form.controls;
+    const port = await this.pickPort('Port Of Destination', [destination_of_supply.value]);
+    if (port) this.take(port_of_destination, port);
+  }
+
+  async deleteAttachment(upload: Upload): Promise<void> {
+    const isSure = await this.overlays.ask({
+      title: translate('Delete Attachment'),
+      text: translate('Are you sure you want to delete this attachment?'),
+      yes: translate('delete'),
+      no: translate('cancel'),
+      isLoss: true,
+    });
+    if (isSure) this.uploads.remove(upload);
+  }
+
+  // Sending
+
+  async createEnquiry(): Promise<void> {
+    if (this.disable_submit_btn) return;
+    if (this.form.invalid) return this.refuse('Kindly fill all mandatory fields');
+    if (isTooLarge(this.form.value.quantity)) return this.refuse('Quantity is too large ');
+    if (!(await this.filesAreThere())) return;
+
+    const sent = await this.send(this.requirements.addProductEnquiry(this.body()));
+    if (!sent || sent.isGone) return;
+    await this.way.done({ sended_inquiry: true });
+    void this.nav.navigateForward(`/${routingURL.MyEnquiryProductsListPage}`);
+  }
+
+  private body(): EnquiryCreateBody {
+    const form = this.form.getRawValue();
+    const price = form.expected_price;
+    return {
+      item_id: this.productValue?._id,
+      item_description: form.item_description!,
+      terms_and_cond: form.terms_and_cond!,
+      quantity: form.quantity!,
+      unit: form.unit?._id,
+      rate_unit_id: (form.rate_unit ?? (price ? form.unit : null))?._id ?? null,
+      location_of_supply: this.productValue?.manufacturing_location?.[0]?._id ?? null,
+      delivery_date: form.delivery_date,
+      inco_term: form.inco_term!,
+      destination_port: form.port_of_destination?._id,
+      enquiry_valid_date: form.enquiry_valid_date!,
+      ...(this.enquiryType === 'product' ? { type: 'product', ref_org_id: this.productOraganizationId } : {}),
+      // Without them the enquiry would belong to no requirement, and its files and price would be lost.
+      sn_requirement_id: this.id,
+      attachment: this.uploads.sent.map(({ name, mediaURL, media_id }) => ({ name, mediaURL, media_id, type: 'attachment' })),
+      ...(price ? { expected_price: price, currency: form.currency?._id } : {}),
+    };
+  }
+
+  dismiss(): void {
+    void this.way.out({ sended_inquiry: false });
+  }
+  /** The business page of the seller. What was typed is there again afterwards. */
+  async profileDetail(id?: string, name?: string): Promise<void> {
+    if (!id) return;
+    await this.way.out({ sended_inquiry: false });
+    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(name)]);
+  }
+}

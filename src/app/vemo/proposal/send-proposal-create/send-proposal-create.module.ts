@@ -1,0 +1,16 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { FormModule } from '@app/ui/form.module';
+import { TileComponent } from '@app/ui/tile.component';
+import { RequirementTermsComponent } from '../../requirements/requirement-terms.component';
+import { SendProposalCreatePage } from './send-proposal-create.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: SendProposalCreatePage }])], exports: [RouterModule] })
+export class SendProposalCreatePageRoutingModule {}
+
+@NgModule({
+  declarations: [SendProposalCreatePage],
+  imports: [BaseModule, FormModule, RequirementTermsComponent, TileComponent, SendProposalCreatePageRoutingModule],
+})
+export class SendProposalCreatePageModule {}

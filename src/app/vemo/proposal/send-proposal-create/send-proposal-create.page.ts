@@ -1,0 +1,203 @@
+import { Component, type OnInit } from '@angular/core';
+import { Validators } from '@angular/forms';
+import { forkJoin, of } from 'rxjs';
+import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
+import { slug } from '@app/core/address';
+import { Draft } from '@app/core/draft';
+import { firstPicture } from '@app/core/pictures';
+import { atMost } from '@app/core/plain-text';
+import { storage } from '@app/core/storage';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { Country, Currency, Port, Unit } from '@app/records/lists';
+import type { ProposalCreateBody, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
+import type { EventReferences } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { isTooLarge, LONGEST, TradeForm } from '../../requirements/trade-form';
+
+const PAGE = 'Send Proposal Page';
+
+/**
+ * Answers what somebody wants to buy with a proposal, or an enquiry (`enquiry_id`) about what the business itself sells
+ * with a quotation. Closes with `{ sended_proposal: true }` once it was sent.
+ */
+@Component({ selector: 'app-send-proposal-create', standalone: false, templateUrl: './send-proposal-create.page.html' })
+export class SendProposalCreatePage extends TradeForm implements OnInit {
+  id?: string;
+  createdBefore?: string;
+  enquiry_id?: string;
+
+  readonly name = 'Send Proposal Form Page';
+  readonly way = new WayOut({ home: 'RequirementsListPage' });
+  readonly form = this.fb.group({
+    estimated_price: [null as number | null, [Validators.required, Validators.min(1)]],
+    currency: [null as Currency | null],
+    rate_unit_id: [null as Unit | null, Validators.required],
+    quantity: [null as number | null, [Validators.required, Validators.min(1)]],
+    unit: [null as Unit | null, Validators.required],
+    item_description: ['', atMost(LONGEST)],
+    location_of_supply: [null as Country | null, Validators.required],
+    source_country: [null as Country | null],
+    source_port: [null as Port | null],
+    mode_of_shipment: ['', Validators.required],
+    inco_term: ['', Validators.required],
+    delivery_date: [null as string | null],
+    proposal_valid_date: [null as string | null, Validators.required],
+    terms_and_cond: ['', [Validators.required, atMost(LONGEST)]],
+  });
+
+  requirementDetail?: RequirementRecord;
+  /** The enquiry that a quotation answers. */
+  requirementDetailSell?: Pick<SalesDocumentRecord, 'items'>;
+  readonly isTooLarge = isTooLarge;
+  showLoader = true;
+  error?: unknown;
+
+  ngOnInit(): void {
+    this.load();
+  }
+
+  load(): void {
+    const { id, enquiry_id } = this;
+    this.error = undefined;
+    this.showLoader = !!id;
+    if (!id) return;
+    this.incotermList.restart();
+    this.modeOfShipList.restart();
+    forkJoin({
+      requirement: this.requirements.getRequirementDetail(id),
+      wanted: enquiry_id ? this.requirements.getInquiryQuotation(enquiry_id) : of(undefined),
+      detail: enquiry_id ? this.requirements.getRequirementDetailSell(enquiry_id) : of(undefined),
+    }).subscribe({
+      next: ({ requirement, wanted, detail }) => {
+        this.requirementDetail = requirement.data;
+        this.requirementDetailSell = detail?.data;
+        this.prefill(wanted);
+        this.restore(new Draft(PAGE, enquiry_id ?? id));
+        this.showLoader = false;
+      },
+      error: (failure: unknown) => {
+        this.error = failure;
+        this.showLoader = false;
+      },
+    });
+  }
+
+  /** It begins with what was asked for, in the same currency and units. */
+  private prefill(wanted?: Pick<SalesDocumentRecord, 'items' | 'delivery_date'>): void {
+    const { quantity, unit, items, currency, source_of_supply, mode_of_shipment } = this.requirementDetail!;
+    const line = wanted?.items?.[0];
+    const enquired = line?.unit_id ?? this.requirementDetailSell?.items?.[0]?.unit_id;
+    const rateUnit = items?.[0]?.rate_unit_id ?? unit;
+    this.form.patchValue({
+      currency: currency ?? storage.record('defaultCurrency') ?? null,
+      quantity: (line ? line.quantity : quantity) ?? null,
+      unit: enquired ?? unit ?? rateUnit ?? null,
+      rate_unit_id: (enquired ?? rateUnit) || null,
+      delivery_date: wanted?.delivery_date ?? null,
+      location_of_supply: source_of_supply?.[0] ?? null,
+      mode_of_shipment: mode_of_shipment?._id ?? '',
+    });
+  }
+  restart(): void {
+    this.forget();
+    this.load();
+  }
+
+  // What the page shows of the requirement
+
+  get picture(): string | undefined {
+    return firstPicture(this.requirementDetail?.media);
+  }
+  /** Stands below the field that it concerns. */
+  get wantedTerm(): string | null {
+    const term = this.enquiry_id ? undefined : this.requirementDetail?.incoterms?.category_name;
+    return term ? translate('buyer-asks-for', { term }) : null;
+  }
+
+  // Where the goods come from
+
+  async showCountry(type = 'destination_country'): Promise<void> {
+    const modeOfShip = this.modeName(this.form.value.mode_of_shipment);
+    const inputs = { requirement_type: 'Buy', type, sourcePage: 'OrderCreate', modeOfShip };
+    const chosen = await this.overlays.modal<CountryPortSelection>('CountrySinglePage', inputs);
+    if (!chosen) return;
+    const { location_of_supply, source_country, source_port } = this.form.controls;
+    this.take(location_of_supply, chosen.country);
+    this.take(source_country, chosen.country);
+    this.take(source_port, chosen.portList);
+  }
+  async sourcePort(): Promise<void> {
+    const { location_of_supply, source_port, mode_of_shipment } = this.form.controls;
+    if (!location_of_supply.value) return this.showCountry();
+    const port = await this.pickPort('Port Of Source', [location_of_supply.value], mode_of_shipment.value);
+    if (port) this.take(source_port, port);
+  }
+
+  // Sending
+
+  async createProposal(): Promise<void> {
+    if (this.disable_submit_btn || !this.id) return;
+    const { quantity, item_description, source_port } = this.form.getRawValue();
+    if (this.form.invalid) return this.refuse('Kindly fill all mandatory fields');
+    if (isTooLarge(quantity)) return this.refuse('Quantity is too large ');
+    if (!source_port) return this.refuse('Select Source Country and Port');
+    if (!item_description) return this.refuse('Kindly Fill Quality Parameters ');
+
+    const sent = await this.send(this.requirements.createProposal(this.body(this.id)));
+    if (!sent) return;
+    const { businessProfileName, email } = ownBusiness();
+    const { referenceProfile } = this.references;
+    const details = { proposalCreator: businessProfileName, email, requirementCreator: referenceProfile, sourcePage: PAGE };
+    this._aws.triggerTraderEvent(TraderEventType.Post_proposal, details, undefined, PAGE, this.references);
+    if (!sent.isGone) {
+      await this.way.done({ sended_proposal: true });
+      if (!this.enquiry_id) void this.nav.navigateForward(`/${routingURL.MyProposalListPage}`);
+    }
+    void this.util.presentToast(translate('Proposal created successfully!'));
+  }
+
+  private body(sn_requirement_id: string): ProposalCreateBody {
+    const form = this.form.getRawValue();
+    return {
+      estimated_price: form.estimated_price!,
+      sn_requirement_id,
+      enquiry_id: this.enquiry_id,
+      quantity: form.quantity!,
+      item_description: form.item_description!,
+      unit: form.unit?._id,
+      location_of_supply: form.location_of_supply?._id,
+      terms_and_cond: form.terms_and_cond!,
+      delivery_date: form.delivery_date,
+      currency: form.currency?._id,
+      inco_term: form.inco_term!,
+      source_port: form.source_port?._id,
+      rate_unit_id: form.rate_unit_id?._id,
+      mode_of_shipment: form.mode_of_shipment!,
+      proposal_valid_date: form.proposal_valid_date!,
+      source_country: form.source_country?._id,
+    };
+  }
+
+  private get references(): EventReferences {
+    const { _id = null, organization_id, org_detail } = this.requirementDetail ?? {};
+    return {
+      referenceProfile: organization_id?.organization_name ?? null,
+      referenceProfileId: org_detail?._id ?? null,
+      referenceOrganizationId: organization_id?._id ?? null,
+      requirementId: _id,
+    };
+  }
+
+  /** The business page of whoever asks. What was typed is there again afterwards. */
+  async profileDetail(id?: string): Promise<void> {
+    if (!id) return;
+    const details = { ...ownBusiness(), tabName: null, sourcePage: PAGE };
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, details, undefined, PAGE, this.references);
+    await this.way.out({ sended_proposal: false });
+    const name = this.requirementDetail?.organization_id?.organization_name;
+    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(name)]);
+  }
+}

@@ -1,0 +1,433 @@
+import { Component, type OnInit, ViewChild } from '@angular/core';
+import { Validators } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { map, type Observable } from 'rxjs';
+import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
+import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
+import { Draft } from '@app/core/draft';
+import { countryName } from '@app/core/names';
+import { notBlank } from '@app/core/not-blank';
+import { pictureAddress } from '@app/core/pictures';
+import { atMost } from '@app/core/plain-text';
+import { storage } from '@app/core/storage';
+import { type Uploaded, Uploads } from '@app/core/uploads';
+import { WayOut } from '@app/core/way-out';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { Category, Choice, Country, Port, Unit } from '@app/records/lists';
+import type { ItemRecord, RequirementCreateBody, RequirementRecord } from '@app/records/market';
+import { NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import type { PhoneValue } from '@app/ui/phone-numbers';
+import { isOwn } from '../requirement-actions';
+import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
+
+/** What the form begins with. */
+export interface RequirementStart {
+  /** The goods are given and can't be changed. */
+  disableTitle?: boolean;
+  /** The requirement that this one begins as a copy of. */
+  copy_id?: string;
+  req_type?: string;
+  product?: ItemRecord;
+}
+
+/** Goods that the platform knows; whatever else is wanted stands as text. */
+type KnownGoods = Pick<ItemRecord, 'title' | 'sub_category'> & { _id?: string };
+type Step = 'first_tab' | 'second_tab' | 'third_tab';
+
+const PAGE = 'Requirements Create Form Page';
+const EMAIL = /^[\w.%+-]+@[A-Za-z\d.-]+\.[A-Za-z]{2,4}$/;
+
+const { required, min } = Validators;
+
+/** Posts what a business wants to buy or sell, in three steps: the goods, the details, the shipping. */
+@Component({
+  selector: 'app-requirements-create',
+  standalone: false,
+  templateUrl: './requirements-create.page.html',
+})
+export class RequirementsCreatePage extends TradeForm implements OnInit {
+  data?: RequirementStart;
+
+  @ViewChild(IonContent) private readonly content?: IonContent;
+
+  readonly name = 'Requirement Create Form Page';
+  readonly way = new WayOut({ home: 'RequirementsListPage' });
+  override readonly uploads = new Uploads();
+  override tabs: Step = 'first_tab';
+
+  readonly requirements_first_form = this.fb.group({
+    requirement_type: ['Buy' as 'Buy' | 'Sell', required],
+    title: ['' as string | KnownGoods, notBlank],
+    category: [[] as Category[]],
+    sub_category: [[] as Category[]],
+    quantity: [null as number | null, [required, min(1)]],
+    unit: [null as Unit | null, required],
+    minimum_order_quantity: [null as number | null, required],
+    tgt_price: [null as number | null, min(1)],
+    rate_unit_id: [null as Unit | null],
+    source_of_supply: [[] as Country[]],
+    order_type: ['', required],
+  });
+  readonly requirements_second_form = this.fb.group({
+    description: ['', [required, atMost(LONGEST)]],
+    contact_number: [null as PhoneValue | null],
+    contact_email: [ownBusiness().email ?? '', [required, Validators.pattern(EMAIL)]],
+  });
+  readonly requirements_third_form = this.fb.group({
+    mode_of_shipment: [''],
+    destination_of_supply: [[] as Country[]],
+    port_of_destination: [[] as Port[]],
+    expected_delivery_date: [null as string | null, required],
+    inco_term: ['', required],
+    payment_terms: ['', [required, atMost(LONGEST)]],
+  });
+  readonly form = this.fb.group({
+    requirements_first_form: this.requirements_first_form,
+    requirements_second_form: this.requirements_second_form,
+    requirements_third_form: this.requirements_third_form,
+  });
+
+  readonly types: Choice[] = ['Buy', 'Sell'].map(category_name => ({ _id: category_name, category_name }));
+  readonly orderTypes = new WholeList(() => this.web.getOrderType());
+  readonly currency = storage.record('defaultCurrency');
+  readonly isTooLarge = isTooLarge;
+
+  /** The requirement that is copied. */
+  requirementDetail?: RequirementRecord;
+  showLoader = false;
+  error?: unknown;
+
+  // How it begins
+
+  ngOnInit(): void {
+    for (const list of [this.orderTypes, this.modeOfShipList, this.incotermList]) list.restart();
+    const { title, quantity, minimum_order_quantity, tgt_price } = this.requirements_first_form.controls;
+    title.valueChanges.subscribe(goods => typeof goods === 'object' && this.takeCategories(goods));
+    quantity.valueChanges.subscribe(() => this.onChangePrice());
+    minimum_order_quantity.valueChanges.subscribe(() => this.onChangePrice());
+    tgt_price.valueChanges.subscribe(price => this.onChangePriceSell(price));
+    this.begin();
+  }
+
+  private begin(): void {
+    const { copy_id, product, req_type, disableTitle } = this.data ?? {};
+    const { title, requirement_type } = this.requirements_first_form.controls;
+    requirement_type.setValue(req_type === 'Sell' ? 'Sell' : 'Buy');
+    this.changeType();
+    if (product) title.setValue({ _id: product._id, title: product.category_name, sub_category: product.sub_category });
+    const draft = new Draft<never>(PAGE, copy_id ?? product?._id ?? requirement_type.value);
+    const kept = this.restore(draft);
+    if (kept) {
+      this.tabs = (kept.tabs as Step | undefined) ?? 'first_tab';
+      this.useRules();
+    } else if (copy_id) this.getRequirementList();
+    if (disableTitle) title.disable({ emitEvent: false });
+  }
+  restart(): void {
+    this.forget();
+    this.tabs = 'first_tab';
+    this.begin();
+  }
+
+  /** Begins as a copy. Nothing can be typed before it is there, so nothing is typed over. */
+  getRequirementList(): void {
+    this.showLoader = true;
+    this.error = undefined;
+    this.requirements.getRequirementDetail(this.data!.copy_id!).subscribe({
+      next: ({ data }) => {
+        this.requirementDetail = data;
+        this.copy(data);
+        this.showLoader = false;
+      },
+      error: (failure: unknown) => {
+        this.error = failure;
+        this.showLoader = false;
+      },
+    });
+  }
+  private copy(from: RequirementRecord): void {
+    const { item_id, item_name, rate_unit_id } = from.items?.[0] ?? {};
+    // Another business's number isn't one's own, and its price may count in another currency.
+    const phone = isOwn(from) ? from.contact_number : undefined;
+    const isComparable = !from.currency || from.currency._id === this.currency?._id;
+    this.form.patchValue({
+      requirements_first_form: {
+        title: item_id ? { _id: item_id, title: item_name } : from.title,
+        quantity: from.quantity,
+        unit: from.unit,
+        tgt_price: isComparable ? from.tgt_price : null,
+        source_of_supply: from.source_of_supply ?? [],
+        order_type: from.order_type?._id ?? '',
+      },
+      requirements_second_form: {
+        description: from.description ?? '',
+        contact_number: phone ? { number: phone.phone_number, countryCode: phone.country ?? '', dialCode: phone.ext ?? '' } : null,
+      },
+      requirements_third_form: {
+        mode_of_shipment: from.mode_of_shipment?._id ?? '',
+        destination_of_supply: from.destination_of_supply ?? [],
+        // A buyer has one port; a seller's may lie anywhere.
+        port_of_destination: from.requirement_type === 'Buy' ? from.port_of_destination?.slice(0, 1) : [],
+        expected_delivery_date: from.expected_delivery_date ?? null,
+        inco_term: from.incoterms?._id ?? '',
+        payment_terms: from.payment_terms ?? '',
+      },
+    });
+    // They follow from the goods and the price, unless the requirement says otherwise.
+    this.requirements_first_form.patchValue({
+      category: from.category ?? [],
+      sub_category: from.sub_category ?? [],
+      ...(isComparable && rate_unit_id && { rate_unit_id }),
+    });
+    const files = (from.media ?? []).map((media): Uploaded => {
+      return { name: '', media_id: media.media_id?._id ?? '', mediaURL: pictureAddress(media) ?? '' };
+    });
+    this.uploads.restore(files.filter(file => file.media_id));
+  }
+
+  // What is required follows from the kind of requirement and from what is given
+
+  get buys(): boolean {
+    return this.requirements_first_form.getRawValue().requirement_type === 'Buy';
+  }
+  changeType(): void {
+    this.requirements_third_form.patchValue({ expected_delivery_date: null, mode_of_shipment: '' });
+    this.useRules();
+  }
+  private useRules(): void {
+    if (!this.buys) return;
+    const { mode_of_shipment } = this.requirements_third_form.controls;
+    const { tgt_price, minimum_order_quantity } = this.requirements_first_form.controls;
+    mode_of_shipment.setValidators(required);
+    tgt_price.clearValidators();
+    minimum_order_quantity.clearValidators();
+    for (const control of [mode_of_shipment, tgt_price, minimum_order_quantity]) control.updateValueAndValidity({ emitEvent: false });
+  }
+  isOptional(control: 'minimum_order_quantity' | 'mode_of_shipment'): boolean {
+    const { minimum_order_quantity } = this.requirements_first_form.controls;
+    const { mode_of_shipment } = this.requirements_third_form.controls;
+    return !{ minimum_order_quantity, mode_of_shipment }[control].hasValidator(required);
+  }
+  onChangePrice(): void {
+    const { quantity, minimum_order_quantity, unit } = this.requirements_first_form.controls;
+    unit.setValidators(quantity.value || minimum_order_quantity.value ? required : null);
+    unit.updateValueAndValidity({ emitEvent: false });
+  }
+  /** A price is for the unit of the quantity, until the user picks another one. */
+  onChangePriceSell(price: number | null): void {
+    const { unit, rate_unit_id } = this.requirements_first_form.controls;
+    rate_unit_id.setValidators(price ? required : null);
+    rate_unit_id.setValue(price ? (rate_unit_id.value ?? unit.value) : null);
+  }
+
+  // The goods
+
+  readonly itemList = (text: string): Observable<KnownGoods[]> =>
+    this.requirements
+      .getRequirementItemList({ search: text.toLowerCase(), skip: 0, limit: 20 })
+      .pipe(map(({ data }) => data.map(({ _id, title, sub_category }) => ({ _id, title, sub_category }))));
+  readonly titleOf = (goods: KnownGoods): string | undefined => goods.title;
+
+  /** Known goods bring their category along. */
+  private takeCategories({ sub_category }: KnownGoods): void {
+    if (!sub_category?.length) return;
+    const category = [sub_category[0].parent_category ?? []].flat();
+    this.requirements_first_form.patchValue({ category, sub_category });
+  }
+  async selectCategory(): Promise<void> {
+    const { category, sub_category } = this.requirements_first_form.controls;
+    const chosen = await this.overlays.modal<CategorySelection>('CategorySubcategoryMultiModelPage', { isMultiSelect: false });
+    if (!chosen) return;
+    this._aws.triggerTraderEvent(TraderEventType.Change_category, ownBusiness(), undefined, 'Requirement create Page');
+    this.take(category, chosen.category);
+    this.take(sub_category, chosen.sub_category);
+  }
+  get categoryName(): string {
+    const { category, sub_category } = this.requirements_first_form.getRawValue();
+    return [...category, ...sub_category].map(c => c.category_name).join(' · ');
+  }
+  async pickUnit(): Promise<void> {
+    const { unit, rate_unit_id, tgt_price } = this.requirements_first_form.controls;
+    const before = unit.value?._id;
+    await this.showUnit(unit);
+    if (tgt_price.value && rate_unit_id.value?._id === before) rate_unit_id.setValue(unit.value);
+  }
+
+  // The places
+
+  async countrySingle(type: 'source_country' | 'destination_country'): Promise<void> {
+    const requirement_type = this.requirements_first_form.getRawValue().requirement_type;
+    const modeOfShip = this.modeName(this.requirements_third_form.value.mode_of_shipment);
+    const inputs = { requirement_type, type, sourcePage: 'RfqCreate', modeOfShip };
+    const chosen = await this.overlays.modal<Country | CountryPortSelection>('CountrySinglePage', inputs);
+    if (!chosen) return;
+    if (!('portList' in chosen)) return this.take(this.requirements_first_form.controls.source_of_supply, [chosen]);
+    const { destination_of_supply, port_of_destination } = this.requirements_third_form.controls;
+    this.take(destination_of_supply, [chosen.country]);
+    this.take(port_of_destination, [chosen.portList]);
+  }
+  async countryMulitple(): Promise<void> {
+    const { source_of_supply } = this.requirements_first_form.controls;
+    const { destination_of_supply, port_of_destination } = this.requirements_third_form.controls;
+    const countries = this.buys ? source_of_supply : destination_of_supply;
+    const chosen = await this.overlays.modal<Country[]>('CountryMultiplePage', { selected_Country: countries.value });
+    if (!chosen) return;
+    this.take(countries, chosen);
+    if (!this.buys) this.take(port_of_destination, []);
+  }
+  async portSingle(): Promise<void> {
+    const { destination_of_supply, port_of_destination, mode_of_shipment } = this.requirements_third_form.controls;
+    if (!destination_of_supply.value.length) return this.countrySingle('destination_country');
+    const port = await this.pickPort('Port Of Destination', destination_of_supply.value, mode_of_shipment.value);
+    if (port) this.take(port_of_destination, [port]);
+  }
+  async portMulitple(): Promise<void> {
+    const { destination_of_supply, port_of_destination } = this.requirements_third_form.controls;
+    const country = destination_of_supply.value.map(({ _id }) => _id);
+    const inputs = { heading: 'Port Of Destination', country, selected_Port: port_of_destination.value };
+    const ports = await this.overlays.modal<Port[]>('PortMultiplePage', inputs);
+    if (ports) this.take(port_of_destination, ports);
+  }
+  names(list: readonly (Country | Port)[]): string {
+    return list.map(place => ('country_name' in place ? countryName(place) : place.name)).join(', ');
+  }
+
+  /** The requirement as others will see it. */
+  get preview(): RequirementRecord {
+    const first = this.requirements_first_form.getRawValue();
+    const third = this.requirements_third_form.getRawValue();
+    return {
+      _id: '',
+      title: this.title,
+      requirement_type: first.requirement_type,
+      quantity: first.quantity ?? undefined,
+      unit: first.unit ?? undefined,
+      tgt_price: first.tgt_price ?? undefined,
+      currency: this.currency,
+      items: [{ rate_unit_id: first.rate_unit_id ?? undefined }],
+      sub_category: first.sub_category,
+      source_of_supply: first.source_of_supply,
+      destination_of_supply: third.destination_of_supply,
+      port_of_destination: third.port_of_destination,
+      mode_of_shipment: this.modeOfShipList.rows.find(mode => mode._id === third.mode_of_shipment),
+      expected_delivery_date: third.expected_delivery_date ?? undefined,
+    };
+  }
+  private get title(): string {
+    const { title } = this.requirements_first_form.getRawValue();
+    return (typeof title === 'string' ? title.trim() : title.title) ?? '';
+  }
+
+  // From step to step
+
+  navigateToSecond(): void {
+    this.reportNext('Tap on Next1');
+    const form = this.requirements_first_form;
+    const { category, sub_category, source_of_supply, quantity, minimum_order_quantity } = form.getRawValue();
+    if (form.invalid) return this.refuse('Kindly fill all mandatory fields', form);
+    if (!category.length) return this.refuse('Kindly select category', form);
+    if (!sub_category.length) return this.refuse('Kindly select sub category', form);
+    if (!source_of_supply.length) return this.refuse('Kindly select Country of origin', form);
+    if (isTooLarge(quantity)) return this.refuse('Quantity is too large ', form);
+    if (isTooLarge(minimum_order_quantity)) return this.refuse('Minimum Order Quantity is too large ', form);
+    this.goTo('second_tab');
+  }
+  navigateToThird(): void {
+    this.reportNext('Tap on Next2');
+    const form = this.requirements_second_form;
+    if (form.invalid) return this.refuse('Kindly fill all mandatory fields', form);
+    this.goTo('third_tab');
+  }
+  goTo(step: Step): void {
+    this.tabs = step;
+    this.submitted = false;
+    this.failure = '';
+    this.keep();
+    void this.content?.scrollToTop();
+  }
+  private reportNext(actionType: string): void {
+    const details = { actionType, formType: 'Requirements Create', sourcePage: 'Requirements Create Form' };
+    this._aws.triggerTraderEvent(TraderEventType.In_form_next, details, undefined, PAGE, NOBODY);
+  }
+
+  async rfqThirdForm(): Promise<void> {
+    if (this.disable_submit_btn) return;
+    const form = this.requirements_third_form;
+    const { destination_of_supply, port_of_destination } = form.getRawValue();
+    if (form.invalid) return this.refuse('Kindly fill all mandatory fields', form);
+    if (this.buys && !destination_of_supply.length) return this.refuse('Kindly select destination country and port', form);
+    if (this.buys && !port_of_destination.length) return this.refuse('Kindly select destination port', form);
+    if (await this.filesAreThere()) await this.createRequirement();
+    else this.goTo('second_tab');
+  }
+
+  async createRequirement(): Promise<void> {
+    const sent = await this.send(this.requirements.createRequirement(this.requestBody));
+    if (!sent) return;
+    const { _id, requirement_type } = sent.answer ?? {};
+    const page = 'Requirement create Page';
+    this._aws.triggerTraderEvent(TraderEventType.Post_requirement_CTA, ownBusiness(), undefined, page, { requirementId: _id });
+    void this.util.presentToast(translate('Requirement Created Successfully'));
+    if (sent.isGone) return;
+    await this.dismiss();
+    this.rfqSuccessfully(_id, requirement_type);
+  }
+  private rfqSuccessfully(_id?: string, type?: string): void {
+    void this.overlays.modal('RfqSuccesfullyPage', { _id, type });
+  }
+
+  private get requestBody(): RequirementCreateBody {
+    const first = this.requirements_first_form.getRawValue();
+    const second = this.requirements_second_form.getRawValue();
+    const third = this.requirements_third_form.getRawValue();
+    const known = typeof first.title === 'object' ? first.title._id : undefined;
+    const phone = second.contact_number;
+    const ids = (list: readonly { _id: string }[]) => list.map(({ _id }) => _id);
+    return {
+      title: this.title,
+      order_type: first.order_type,
+      exists_in_product_line: !!known,
+      quantity: first.quantity || null,
+      requirement_type: first.requirement_type,
+      unit: first.unit?._id ?? null,
+      rate_unit_id: first.rate_unit_id?._id ?? null,
+      minimum_order_quantity: first.minimum_order_quantity || null,
+      category: ids(first.category),
+      sub_category: ids(first.sub_category),
+      source_of_supply: ids(first.source_of_supply),
+      product_id: known ? [known] : [],
+      tgt_price: first.tgt_price || null,
+      description: second.description,
+      contact_number: phone ? { country: phone.countryCode, ext: phone.dialCode, phone_number: phone.number } : {},
+      contact_email: second.contact_email.toLowerCase(),
+      media: this.uploads.sent.map(({ media_id, mediaURL }) => ({ media_id, mediaURL, type: 'display_picture' })),
+      destination_of_supply: ids(third.destination_of_supply),
+      expected_delivery_date: third.expected_delivery_date,
+      mode_of_shipment: third.mode_of_shipment || null,
+      incoterms: third.inco_term,
+      payment_terms: third.payment_terms,
+      port_of_destination: ids(third.port_of_destination),
+    };
+  }
+
+  // The ways out
+
+  async dismiss(): Promise<void> {
+    const details = { sourcePage: this.name, userAction: 'Tap on Close', popupType: 'Requirement Create Form' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, this.name, NOBODY);
+    await this.way.out();
+  }
+
+  /** How many requirements the tier still allows, where it counts them. */
+  get left(): number | undefined {
+    const { total_count, remaining_count } = storage.record('BucketDetails')?.addon_details?.create_rfq ?? {};
+    return total_count ? remaining_count : undefined;
+  }
+  /** The button leads on by itself, but not from below this form. */
+  upgradeSilverBenefits(): void {
+    if (this.way.isModal) void this.way.out();
+  }
+}

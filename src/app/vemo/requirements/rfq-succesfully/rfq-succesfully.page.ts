@@ -1,0 +1,42 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Overlays } from '@app/core/overlays';
+import { translate } from '@app/core/words';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+
+/** A requirement is online. From here its owner invites businesses to answer it. */
+@Component({
+  selector: 'app-rfq-succesfully',
+  standalone: false,
+  template: `<app-success
+    [title]="'congratulations' | notTranslate"
+    [text]="'your-demand-created-successfully' | notTranslate"
+    [next]="invitation"
+    barText="dark"
+    (go)="inviteDetail()"
+  />`,
+})
+export class RfqSuccesfullyPage {
+  _id = '';
+  type?: string;
+
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+
+  get invitation(): string {
+    if (this.type === 'Buy') return translate('invite-exporters');
+    return this.type === 'Sell' ? translate('invite-importers') : '';
+  }
+
+  /** The requirement has taken from what the tier allows. */
+  ionViewWillLeave(): void {
+    this.util.getBucketDetails();
+  }
+
+  async inviteDetail(): Promise<void> {
+    await this.nav.navigateForward([`/${routingURL.InvitePage}`, this._id, this.type]);
+    this.overlays.clear();
+  }
+}

@@ -1,0 +1,190 @@
+import { Directive, ElementRef, inject, type OnDestroy } from '@angular/core';
+import { type AbstractControl, FormBuilder, type FormGroup } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { debounceTime, EMPTY, merge, type Observable, type Subscription } from 'rxjs';
+import type { Draft } from '@app/core/draft';
+import { countryName } from '@app/core/names';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import type { Uploaded, Uploads } from '@app/core/uploads';
+import type { WayOut } from '@app/core/way-out';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { Country, Currency, Port, Unit } from '@app/records/lists';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { RequirementsService } from '@app/services/requirements.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { showFirstError } from '@app/ui/first-error';
+
+/** What is kept of a form that was not sent. */
+export interface Kept {
+  values: Record<string, unknown>;
+  files?: Uploaded[];
+  tabs?: string;
+}
+
+/** The longest text that a requirement or an answer to one may have. */
+export const LONGEST = 2400;
+
+/** What the forms share with which a business asks for goods, offers them or enquires about them. */
+@Directive()
+export abstract class TradeForm implements OnDestroy {
+  protected readonly _aws = inject(AwsEventService);
+  protected readonly nav = inject(NavController);
+  protected readonly overlays = inject(Overlays);
+  protected readonly requirements = inject(RequirementsService);
+  protected readonly util = inject(UtilService);
+  protected readonly web = inject(WebService);
+  protected readonly fb = inject(FormBuilder).nonNullable;
+  protected readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  abstract readonly form: FormGroup;
+  abstract readonly way: WayOut;
+  /** The page's name in reports. */
+  abstract readonly name: string;
+  protected draft?: Draft<Kept>;
+  readonly uploads?: Uploads;
+
+  readonly countryName = countryName;
+  readonly limit = LONGEST;
+  readonly minDate = new Date();
+  readonly incotermList = new WholeList(() => this.requirements.getIncoterm('incoterm'));
+  readonly modeOfShipList = new WholeList(() => this.web.getModeOfShipment());
+
+  /** From the first try to send on, every field says what it misses. */
+  submitted = false;
+  /** It is on its way. */
+  disable_submit_btn = false;
+  readonly waiting = new Patience();
+  /** Why nothing came of the last tap. */
+  failure = '';
+  /** The form came back as its user left it. */
+  isRestored = false;
+
+  private isSent = false;
+  private isGone = false;
+  private keeping?: Subscription;
+
+  ionViewWillEnter(): void {
+    this.whiten();
+  }
+  ionViewWillLeave(): void {
+    this.whiten();
+  }
+  private whiten(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  ngOnDestroy(): void {
+    this.isGone = true;
+    this.keeping?.unsubscribe();
+    this.keep();
+    this.incotermList.stop();
+    this.modeOfShipList.stop();
+  }
+
+  // What was typed outlives the form
+
+  /** Brings back what was written last time, and keeps what is written from now on. */
+  protected restore(draft: Draft<Kept>): Kept | undefined {
+    this.draft = draft;
+    const kept = draft.read();
+    if (kept) {
+      this.form.patchValue(kept.values);
+      this.form.markAsDirty();
+      this.uploads?.restore(kept.files ?? []);
+      this.isRestored = true;
+    }
+    const changes: Observable<unknown>[] = [this.form.valueChanges, this.uploads?.changed ?? EMPTY];
+    this.keeping ??= merge(...changes)
+      .pipe(debounceTime(300))
+      .subscribe(() => this.keep());
+    return kept;
+  }
+  protected keep(): void {
+    const files = this.uploads?.sent;
+    if (this.isSent || !(this.form.dirty || files?.length)) return;
+    this.draft?.keep({ values: this.form.getRawValue() as Kept['values'], files, tabs: this.tabs });
+  }
+  /** The step in which the user is, where there are several. */
+  readonly tabs?: string;
+
+  /** What was typed goes, and the form is as it opened. */
+  protected forget(): void {
+    this.draft?.drop();
+    this.uploads?.clear();
+    this.form.reset();
+    this.form.markAsPristine();
+    this.isRestored = this.submitted = false;
+    this.failure = '';
+  }
+
+  // What is picked
+
+  /** Takes over what was picked, as if it had been typed. */
+  protected take(control: AbstractControl, value: unknown): void {
+    control.setValue(value);
+    control.markAsDirty();
+  }
+  async showUnit(control: AbstractControl<Unit | null>): Promise<void> {
+    const unit = await this.overlays.modal<Unit>('UnitListPage');
+    if (unit) this.take(control, unit);
+  }
+  async showCurrency(control: AbstractControl<Currency | null>): Promise<void> {
+    const currency = await this.overlays.modal<Currency>('CurrencyPage', { chosen: control.value });
+    if (currency) this.take(control, currency);
+  }
+  /** A port of some countries, of all if there are none: an airport when the goods fly. */
+  protected pickPort(heading: string, country: readonly (Country | null)[], mode?: string | null): Promise<Port | undefined> {
+    return this.overlays.modal<Port>('PortListPage', { heading, country, modeOfShip: this.modeName(mode) });
+  }
+  protected modeName(id?: string | null): string | undefined {
+    return this.modeOfShipList.rows.find(mode => mode._id === id)?.category_name;
+  }
+
+  // Sending
+
+  /** Says what is missing, and shows where. `step`: the part of the form that is in sight. */
+  protected refuse(message: string, step: AbstractControl = this.form): void {
+    this.submitted = true;
+    step.markAllAsTouched();
+    showFirstError(this.page);
+    void this.util.presentToast(translate(message));
+  }
+
+  /** Waits for the files that are still on their way. Those that failed are for the user to decide on. */
+  protected async filesAreThere(): Promise<boolean> {
+    this.disable_submit_btn = true;
+    await this.uploads?.settled();
+    this.disable_submit_btn = false;
+    if (!this.uploads?.hasFailed) return true;
+    void this.util.presentToast(translate('Some files were not uploaded. Try again or remove them.'));
+    return false;
+  }
+
+  /**
+   * Sends it once. True when it has arrived; else the user has read why, and all he wrote is still there. Whoever leaves
+   * meanwhile is told the outcome on the next page.
+   */
+  protected async send<T>(request: Observable<T>): Promise<{ answer: T | undefined; isGone: boolean } | undefined> {
+    this.disable_submit_btn = true;
+    this.failure = '';
+    try {
+      const answer = await this.waiting.answer(request);
+      this.isSent = true;
+      this.draft?.drop();
+      return { answer, isGone: this.isGone };
+    } catch (failure) {
+      void this.util.presentToast((this.failure = failureMessage(failure)));
+      return undefined;
+    } finally {
+      this.disable_submit_btn = false;
+    }
+  }
+}
+
+/** A quantity that no form takes. */
+export const isTooLarge = (quantity: number | null | undefined): boolean => String(quantity ?? '').length > 6;
