@@ -247,8 +247,12 @@ export const routes: Routes = [
   page('LikesListPage/:id', signedIn, () => import('@app/vemo/post/likes-list/likes-list.module').then(m => m.LikesListPageModule)),
 
   // Profile editor and verification
-  page('EditProfilePage/:snOrgId/:orgId', business),
-  page('ProfileVerificationPage/:id?', business),
+  page('EditProfilePage/:snOrgId/:orgId', business, () =>
+    import('@app/vemo/profile/edit-profile/edit-profile.module').then(m => m.EditProfilePageModule),
+  ),
+  page('ProfileVerificationPage/:id?', business, () =>
+    import('@app/vemo/profile/profile-verification/profile-verification.module').then(m => m.ProfileVerificationPageModule),
+  ),
   page('PaymentAssuredPage', business, () =>
     import('@app/vemo/profile/payment-assured/payment-assured.module').then(m => m.PaymentAssuredPageModule),
   ),
