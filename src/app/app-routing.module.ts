@@ -241,7 +241,7 @@ export const routes: Routes = [
   page('ChatDetailPage/:id', business, () => import('@app/vemo/chat/chat-detail/chat-detail.module').then(m => m.ChatDetailPageModule)),
 
   // Feed
-  page('CreatePostPage', business),
+  page('CreatePostPage', business, () => import('@app/vemo/post/create-post/create-post.module').then(m => m.CreatePostPageModule)),
   page('PostDetailPage/:id', signedIn, () => import('@app/vemo/post/post-detail/post-detail.module').then(m => m.PostDetailPageModule)),
   page('CommentListPage/:id', signedIn, () => import('@app/vemo/post/comment-list/comment-list.module').then(m => m.CommentListPageModule)),
   page('LikesListPage/:id', signedIn, () => import('@app/vemo/post/likes-list/likes-list.module').then(m => m.LikesListPageModule)),

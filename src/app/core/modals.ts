@@ -94,12 +94,11 @@ export const MODALS = {
     import('@app/vemo/network/contact-action-sheet/contact-action-sheet.page').then(m => m.ContactActionSheetPage),
 
   // Feed
-  CreatePostPage: notAvailable,
+  CreatePostPage: () => import('@app/vemo/post/create-post/create-post.page').then(m => m.CreatePostPage),
   ReportListPage: () => import('@app/vemo/post/report-list/report-list.page').then(m => m.ReportListPage),
   PostDetailViewPage: () => import('@app/vemo/post/post-detail-view/post-detail-view.page').then(m => m.PostDetailViewPage),
-  TagProductListPage: notAvailable,
-  CommentListPage: notAvailable,
-  LikesListPage: notAvailable,
+  TagProductListPage: () => import('@app/vemo/post/tag-product-list/tag-product-list.page').then(m => m.TagProductListPage),
+  TagRequirementsPage: () => import('@app/vemo/post/tag-requirements/tag-requirements.page').then(m => m.TagRequirementsPage),
 
   // Verification
   PaymentGuaranteeFormPage: () =>
@@ -350,6 +349,8 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   PortMultiplePage: 'picker',
   CategorySubcategoryMultiModelPage: 'picker',
   BusinessCommonFilterPage: 'picker',
+  TagProductListPage: 'picker',
+  TagRequirementsPage: 'picker',
   AnnualSalesRevenuePopupPage: 'picker',
   BusinessLanguagePopupPage: 'picker',
   PaymentModePopupPage: 'picker',
