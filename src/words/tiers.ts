@@ -191,6 +191,18 @@ export default {
     'Sila tunggu sehingga permintaan perubahan anda yang terdahulu diluluskan',
   ],
 
+  // The owners
+  owners: ['Owners', 'मालिक', 'Pemilik'],
+  owner: ['Owner', 'मालिक', 'Pemilik'],
+  'new-owner': ['New owner', 'नया मालिक', 'Pemilik baharu'],
+  'add-an-owner': ['Add an owner', 'मालिक जोड़ें', 'Tambah pemilik'],
+  'Please enter owner name': ['Please enter owner name', 'कृपया मालिक का नाम डालें', 'Sila masukkan nama pemilik'],
+  'please enter valid phone number': ['please enter valid phone number', 'कृपया सही फ़ोन नंबर डालें', 'sila masukkan nombor telefon yang sah'],
+  'Please upload image': ['Please upload image', 'कृपया तस्वीर अपलोड करें', 'Sila muat naik gambar'],
+  'Enter Owner Name': ['Enter Owner Name', 'मालिक का नाम डालें', 'Masukkan nama pemilik'],
+  'Select Media': ['Select Media', 'तस्वीर चुनें', 'Pilih gambar'],
+  'Enter valid phone number': ['Enter valid phone number', 'सही फ़ोन नंबर डालें', 'Masukkan nombor telefon yang sah'],
+
   // What the lists offer
   'Bank transfer': ['Bank transfer', 'बैंक ट्रांसफ़र', 'Pindahan bank'],
   'Letter of credit': ['Letter of credit', 'साख पत्र (LC)', 'Surat kredit'],

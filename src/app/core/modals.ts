@@ -64,7 +64,9 @@ export const MODALS = {
   PaymentModePopupPage: () => import('@app/vemo/home/payment-mode-popup/payment-mode-popup.page').then(m => m.PaymentModePopupPage),
   BusinessCardImageModalPage: () =>
     import('@app/vemo/home/business-card-image-modal/business-card-image-modal.page').then(m => m.BusinessCardImageModalPage),
-  CreateOwnerFormPage: notAvailable,
+  CreateOwnerFormPage: () => import('@app/vemo/home/create-owner-form/create-owner-form.page').then(m => m.CreateOwnerFormPage),
+  EditOwnerFormPage: () => import('@app/vemo/home/edit-owner-form/edit-owner-form.page').then(m => m.EditOwnerFormPage),
+  OwnerDetailViewPage: () => import('@app/vemo/home/owner-detail-view/owner-detail-view.page').then(m => m.OwnerDetailViewPage),
 
   // Requirements
   RequirementsCreatePage: () =>
