@@ -179,7 +179,6 @@ export default {
     'कृपया सभी ज़रूरी जानकारी भरें *',
     'Sila isi semua ruangan wajib *',
   ],
-  'Kindly fill all mandatory fields': ['Kindly fill all mandatory fields', 'कृपया सभी ज़रूरी जानकारी भरें', 'Sila isi semua ruangan wajib'],
   'Enter valid website url': ['Enter valid website url', 'वेबसाइट का सही पता डालें', 'Masukkan alamat laman web yang sah'],
   'Enter valid instagram url': ['Enter valid instagram url', 'Instagram का सही पता डालें', 'Masukkan alamat Instagram yang sah'],
   'Enter valid facebook url': ['Enter valid facebook url', 'Facebook का सही पता डालें', 'Masukkan alamat Facebook yang sah'],
@@ -204,13 +203,6 @@ export default {
   'Enter valid phone number': ['Enter valid phone number', 'सही फ़ोन नंबर डालें', 'Masukkan nombor telefon yang sah'],
 
   // What the lists offer
-  'Bank transfer': ['Bank transfer', 'बैंक ट्रांसफ़र', 'Pindahan bank'],
-  'Letter of credit': ['Letter of credit', 'साख पत्र (LC)', 'Surat kredit'],
-  'Documents against payment': ['Documents against payment', 'भुगतान पर दस्तावेज़', 'Dokumen atas bayaran'],
-  UPI: ['UPI', 'UPI', 'UPI'],
-  Cheque: ['Cheque', 'चेक', 'Cek'],
-  Cash: ['Cash', 'नकद', 'Tunai'],
-  'Payment Gateway': ['Payment gateway', 'पेमेंट गेटवे', 'Gerbang pembayaran'],
   'Below USD 100,000': ['Below USD 100,000', 'USD 100,000 से कम', 'Bawah USD 100,000'],
   'USD 100,000 to 500,000': ['USD 100,000 to 500,000', 'USD 100,000 से 500,000', 'USD 100,000 hingga 500,000'],
   'USD 500,000 to 1 million': ['USD 500,000 to 1 million', 'USD 500,000 से 10 लाख', 'USD 500,000 hingga 1 juta'],
