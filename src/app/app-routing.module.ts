@@ -268,7 +268,9 @@ export const routes: Routes = [
   page('KycNotesPage', business, () => import('@app/zoltra-payment-guarantee/kyc-notes/kyc-notes.module').then(m => m.KycNotesPageModule)),
 
   // Orders
-  page('OmsBusinessListPage', business),
+  page('OmsBusinessListPage', business, () =>
+    import('@app/zoltra-oms/oms-business-list/oms-business-list.module').then(m => m.OmsBusinessListPageModule),
+  ),
   page('OmsMyOrderListPage', business, () =>
     import('@app/zoltra-oms/oms-my-order-list/oms-my-order-list.module').then(m => m.OmsMyOrderListPageModule),
   ),

@@ -121,7 +121,7 @@ export const MODALS = {
 
   // Orders
   NewBusinessCreatePage: notAvailable,
-  OmsOrderCreatePage: notAvailable,
+  OmsOrderCreatePage: () => import('@app/zoltra-oms/oms-order-create/oms-order-create.page').then(m => m.OmsOrderCreatePage),
   PgConsentPdfPage: notAvailable,
   OmsOtpPage: () => import('@app/zoltra-oms/oms-otp/oms-otp.page').then(m => m.OmsOtpPage),
   OrderInitiatedSuccessfullyPage: () =>
@@ -270,7 +270,12 @@ export const DIALOGS = {
     import('@app/zoltra-payment-guarantee/user-kyc-info-dialog/user-kyc-info-dialog.component').then(m => m.UserKycInfoDialogComponent),
 
   // Orders
-  ProceedConfirmationDialogComponent: noDialog,
+  ProceedConfirmationDialogComponent: () =>
+    import('@app/zoltra-oms/oms-business-list/proceed-confirmation-dialog.component').then(m => m.ProceedConfirmationDialogComponent),
+  OmsOrderCreateProductInfoDialogComponent: () =>
+    import('@app/zoltra-oms/oms-order-create-product-info-dialog/oms-order-create-product-info-dialog.component').then(
+      m => m.OmsOrderCreateProductInfoDialogComponent,
+    ),
   OmsMyOrderDisputeDialogComponent: () =>
     import('@app/zoltra-oms/order-dialogs/oms-my-order-dispute-dialog.component').then(m => m.OmsMyOrderDisputeDialogComponent),
   OmsOrderRejectDialogComponent: () =>
