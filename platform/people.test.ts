@@ -5,6 +5,7 @@ import { run } from './area';
 import { CAPTCHA } from './captcha';
 import { FOUR_DIGITS, SIX_DIGITS, WRONG_CODE } from './codes';
 import { type Platform, startPlatform } from './server';
+import { idOf } from './world';
 
 let platform: Platform;
 beforeAll(async () => (platform = await startPlatform({ quiet: true })));
@@ -130,11 +131,18 @@ describe('allowances', () => {
   it('grow with the tier that a complete business applies for', async () => {
     const { profile } = platform.dev.account('meena');
     await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('Fill in');
-    const logo = { file: 'any', type: 'display_picture' };
+    const logo = { file: idOf('file', 1), type: 'display_picture' };
     platform.dev.set('profile', profile!._id, { media: [logo], shop_office: [logo] });
+    platform.dev.set('file', 1, { file_name: 'blurred.svg' });
     await as('meena', 'POST ACC/tasks/silver', {});
     await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('being checked');
     platform.dev.clock({ by: 20 });
+    expect(await as('meena', 'GET ACC/tasks/silver')).toMatchObject({ task_response_data: { task_status: 'Rejected' } });
+    platform.dev.set('file', 1, { file_name: 'mill.svg' });
+    await as('meena', 'POST ACC/tasks/silver', {});
+    platform.dev.clock({ by: 20 });
+    await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('Silver already');
+    await expect(as('meena', 'POST ACC/tasks/platinum', {})).rejects.toThrow("can't apply");
     expect((await as<{ current_bucket: object }>('meena', 'GET NET/user-bucket/addon-detail')).current_bucket).toMatchObject({
       bucket_name: 'Silver',
     });

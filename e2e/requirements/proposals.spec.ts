@@ -1,4 +1,4 @@
-import type { Browser, Page } from '@playwright/test';
+import type { Browser, Locator, Page } from '@playwright/test';
 import '../../platform/seeds/requirements'; // declares the ids below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
@@ -19,27 +19,46 @@ async function other(browser: Browser, platform: Platform, account: string, path
   await page.goto(path);
   return page;
 }
-const propose = (platform: Platform, account: string, estimated_price: number) =>
-  platform.dev.asPartner(account, 'POST NET/sn-sales-documents/proposals', {
-    sn_requirement_id: CUMIN,
-    quantity: 24,
-    estimated_price,
-    unit: idOf('unit', 1),
-    currency: idOf('currency', 2),
-  });
+/** Fills in what every answer has to say: where the goods are loaded for this price, or where they shall go. */
+async function agree(page: Page, form: Locator, price?: string): Promise<void> {
+  await form.getByLabel('Quality').fill('99% pure');
+  if (price) await form.getByLabel('Your price').fill(price);
+  await form.getByRole('button', { name: price ? 'Port of loading' : 'Port of destination' }).click();
+  await page.getByPlaceholder('Search').fill(price ? 'mundra' : 'klang');
+  await page
+    .getByRole('option', { name: price ? 'Mundra' : 'Port Klang' })
+    .first()
+    .click();
+  await form.getByLabel('Incoterm').selectOption('FOB');
+  await form.getByLabel(/valid until/).fill('2027-01-15');
+  await form.getByLabel('Terms and conditions').fill('30% in advance');
+}
+const submit = (form: Locator) => form.locator('app-act [type=submit]').click();
 
-test('a buyer compares the proposals and accepts one, and its seller sees that the others are out', async ({
+test('a buyer compares the proposals and accepts one, and its seller sees that at once', async ({
   page,
   signIn,
   browser,
   platform,
   look,
 }) => {
-  await propose(platform, 'meena', 2990);
-  await signIn('omar', `/my-requirements/detail/${CUMIN}`);
-  const seller = await other(browser, platform, 'meena', `/my-proposals/view/${CUMIN}`);
-  await expect(seller.getByText('Waiting for the buyer')).toBeVisible();
+  const wanted = `/requirements/requirement-detail/${CUMIN}`;
+  const late = await other(browser, platform, 'spent', '/tabs/requirements');
+  await late.getByRole('button', { name: 'Send proposal' }).first().click();
+  await expect(late.getByRole('dialog')).toContainText('It fills up again');
+  await late.context().close();
 
+  const seller = await other(browser, platform, 'meena', wanted);
+  await choose(seller, 'Send proposal');
+  const form = seller.locator('app-send-proposal-create');
+  await agree(seller, form, '2990');
+  platform.dev.next('POST NET/sn-sales-documents/proposals', { fail: 'Please try in an hour' });
+  await submit(form);
+  await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
+  await submit(form);
+  await expect(row(seller, 'Cumin seed')).toContainText('Waiting for the buyer');
+
+  await signIn('omar', `/my-requirements/detail/${CUMIN}`);
   await expect(page.getByRole('tab', { name: 'Proposals 13' })).toBeVisible();
   await look('desk-owner');
   await choose(page, 'Newest first');
@@ -64,38 +83,50 @@ test('a buyer compares the proposals and accepts one, and its seller sees that t
   await expect(page.getByText('Quotes Status Updated')).toBeVisible();
   await expect(row(page, 'Kaveri')).toContainText('Accepted');
   await expect(page.locator('app-answer-row', { hasText: 'Rejected' })).toHaveCount(12);
-
   await row(page, 'Kaveri').click();
   await expect(page.getByRole('button', { name: 'Place the order' })).toBeVisible();
-  await seller.reload();
+
+  await row(seller, 'Cumin seed').click();
   await expect(seller.getByText('Accepted')).toBeVisible();
   await expect(seller.getByRole('button', { name: 'Withdraw the proposal' })).toBeHidden();
   await seller.context().close();
 });
 
-test('a quotation is withdrawn, and the enquiry waits for a new one', async ({ page, signIn, browser, platform, look }) => {
-  const { data } = await platform.dev.asPartner<{ data: { proposal: { _id: string } } }>(
-    'omar',
-    `GET NET/sn-requirements/details/${NEW_CROP}`,
-  );
-  await platform.dev.asPartner('meena', 'POST NET/sn-sales-documents/proposals', {
-    sn_requirement_id: NEW_CROP,
-    enquiry_id: data.proposal._id,
-    quantity: 24,
-    estimated_price: 1640,
-    currency: idOf('currency', 2),
-  });
-  const buyer = await other(browser, platform, 'omar', `/my-enquiries/view/${NEW_CROP}`);
-  await expect(buyer.getByRole('button', { name: 'Accept', exact: true })).toBeVisible();
+test('an enquiry gets a quotation, which its seller withdraws before the buyer has decided', async ({
+  page,
+  signIn,
+  browser,
+  platform,
+  look,
+}) => {
+  const buyer = await other(browser, platform, 'nurul', `/requirements/requirement-detail/${NEW_CROP}`);
+  await choose(buyer, 'Send enquiry');
+  const enquiry = buyer.locator('app-send-enquiry');
+  await enquiry.getByLabel('Quantity').fill('12');
+  await enquiry.getByLabel('Delivery date').fill('2027-02-01');
+  await agree(buyer, enquiry);
+  await submit(enquiry);
+  await expect(enquiry).toBeHidden();
+  await buyer.goto(`/my-enquiries/view/${NEW_CROP}`);
+  await expect(buyer.getByText('Waiting for the seller')).toBeVisible();
 
   await signIn('meena', `/my-requirements/enquiries/${NEW_CROP}`);
+  await expect(row(page, 'Selat Maju')).toContainText('Your turn');
   await look('desk-enquiries');
-  await expect(row(page, 'Qasr')).toContainText('Waiting for the buyer');
-  await row(page, 'Qasr').click();
+  await row(page, 'Selat Maju').click();
+  await choose(page, 'Send a quotation');
+  const quotation = page.locator('app-send-proposal-create');
+  await agree(page, quotation, '1640');
+  await submit(quotation);
+  await expect(row(page, 'Selat Maju')).toContainText('Waiting for the buyer');
+  await buyer.reload();
+  await expect(buyer.getByRole('button', { name: 'Accept', exact: true })).toBeVisible();
+
+  await row(page, 'Selat Maju').click();
   await choose(page, 'Withdraw the quotation');
   await expect(page.getByRole('dialog')).toContainText('the enquiry waits for a new quotation');
   await choose(page, 'Confirm');
-  await expect(row(page, 'Qasr')).toContainText('Your turn');
+  await expect(row(page, 'Selat Maju')).toContainText('Your turn');
 
   // The buyer hasn't heard of it yet: his tap says so, and the page takes on what is true.
   await choose(buyer, 'Accept');

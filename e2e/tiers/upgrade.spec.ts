@@ -1,15 +1,9 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { expect, test } from '../fixture';
+import { PICTURE } from './picture';
 
 const CHECKLIST = `/${routingURL.UpgradeBenefitsPage}/silver`;
-/** The smallest picture there is. */
-const PICTURE = {
-  name: 'mill.png',
-  mimeType: 'image/png',
-  buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64'),
-};
-
 const tap = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 async function pick(page: Page, field: string | RegExp, ...choices: string[]): Promise<void> {
   await tap(page, field);
@@ -70,6 +64,9 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   await expect(page.getByText('Your application has arrived')).toBeVisible();
   await look('upgrade-sent');
   await tap(page, 'Close');
+  await expect(page.getByText('We are checking your application')).toBeVisible();
   await look('upgrade-in-check');
   platform.dev.clock({ by: 21 });
+  await page.goto('/tabs/home');
+  await expect(page.getByRole('button', { name: 'Become Gold' })).toBeVisible();
 });

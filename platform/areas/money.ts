@@ -1,7 +1,7 @@
 import { type Area, type Call, holds, many, page, run } from '../area';
 import { businessOf } from '../callers';
 import { bankAccounts } from '../seeds/bank-accounts';
-import { creditLineOf, viewMoney } from '../seeds/credit-lines';
+import { creditLineOf, GUARANTEE_PRODUCT, viewMoney } from '../seeds/credit-lines';
 import { viewDrawings, viewLines, viewSellerLoans } from '../seeds/drawings';
 import { ownOrder } from '../orders';
 import { documentsOf } from '../seeds/orders';
@@ -75,6 +75,12 @@ const money: Area = {
     data: { ...viewDrawings(world, businessOf(caller)), transactions: [], etms: [] },
   }),
   [run('get-multi-loc-loan-details-v2')]: ({ world, caller }) => ({ data: viewLines(world, businessOf(caller)) }),
+  [run('pg-products-fetch-apply')]: ({ world, caller }) => {
+    const line = creditLineOf(world, businessOf(caller));
+    const product = { id: GUARANTEE_PRODUCT, name: 'Payment guarantee', loanType: 'GUARANTEE', maxPrincipal: line?.allowedLimit ?? 0 };
+    const loans = viewMoney(world, businessOf(caller)).data[0]?.transcationDetail.pgData as { loans?: object[] } | undefined;
+    return { success: true, data: { pgEnabledLoanProducts: [product], loans: loans?.loans ?? [] } };
+  },
   [run('fetch-documents-to-recollect')]: ({ world, caller }) => {
     const line = creditLineOf(world, businessOf(caller));
     const missing = line?.agreement?.status !== 'COMPLETED';

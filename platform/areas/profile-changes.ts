@@ -1,15 +1,16 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progress';
 import { Answer, type Area, type Call } from '../area';
 import { organizationFields, ownProfile, profileFields, replaceMedia, type Sent } from '../business-forms';
 import { businessOf } from '../callers';
-import { takeMedia } from '../seeds/files';
+import { files, type StoredMedia, takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
-import { type ProfileRow, profileOf } from '../seeds/profiles';
+import { profileOf, viewProfile } from '../seeds/profiles';
 import { checkProofs, saveProofs } from '../seeds/proofs';
-import { grantAllowances } from '../seeds/tiers';
-import { refuse, type Row, table } from '../world';
+import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
+import { Refusal, refuse, type Row, table, type World } from '../world';
 
 /** What a form saves or sends together; a draft of it is gone once it was sent. */
 const GROUPS = [
@@ -24,39 +25,18 @@ const GROUPS = [
 /** The gallery has a form of its own. */
 const PAGE_PICTURES = ['business_card', 'display_picture'];
 
-const hasLogo = (profile: ProfileRow): boolean => profile.media.some(m => m.type === 'display_picture');
-
-/** Whether everything is there that the next tier asks for. */
-function complete({ world }: Call, profile: ProfileRow): boolean {
-  const organization = organizations(world).need(profile.organization);
-  const details = [
-    profile.about_us,
-    profile.business_started_year,
-    profile.payment_terms,
-    profile.languages_spoken.length,
-    profile.payment_modes.length,
-    organization.organization_address_line1,
-    organization.organization_address_line2,
-    organization.organization_city,
-    organization.organization_state,
-    organization.organization_pin_code,
-  ];
-  return (
-    details.every(Boolean) &&
-    !!profile.shop_office.length &&
-    (!profile.is_warehouse_available || !!profile.warehouse.length) &&
-    hasLogo(profile)
-  );
-}
+/** A picture that nobody can make anything out on. */
+const isBlurred = (world: World, { file }: StoredMedia): boolean => !!files(world).get(file)?.file_name.includes('blurred');
 
 interface TaskRow extends Row {
   organization: string;
-  task_key: string;
+  task_key: TierKey;
   task_status: 'Pending' | 'Submitted' | 'Rejected';
 }
 const tasks = table<TaskRow>('task', 71, () => []);
 const taskOf = ({ world, caller, params }: Call): TaskRow => {
-  const [organization, task_key] = [businessOf(caller), params['key']];
+  const [organization, task_key] = [businessOf(caller), params['key'] as TierKey];
+  if (!tierOf(task_key)) throw new Refusal(404, 'There is no such tier');
   return (
     tasks(world).find(t => t.organization === organization && t.task_key === task_key) ??
     tasks(world).add({ organization, task_key, task_status: 'Pending' })
@@ -104,17 +84,28 @@ const profileChanges: Area = {
     const { _id, task_key, task_status } = taskOf(call);
     return { task_data: { task_key }, task_response_data: { _id, task_status } };
   },
+  // The documents are asked for, but nobody waits for them.
   'POST ACC/tasks/:key': call => {
     const { world, caller } = call;
     const task = taskOf(call);
     const profile = profileOf(world, businessOf(caller));
+    const [tier, present] = [tierOf(task.task_key), tierOf(profile.tier)];
+    if (present.order >= tier.order) refuse(`Your business is ${present.bucket_name} already`);
+    if (present.extension?.next_bucket_name !== tier.bucket_name || tier.bucket_status === 'Upcoming')
+      refuse(`Your business can't apply for ${tier.bucket_name} yet`);
     if (task.task_status === 'Submitted') refuse('Your application is being checked');
-    if (!complete(call, profile)) refuse('Fill in your business details and photos first');
+    if (!upgradeProgress({ profile: viewProfile(call, profile) }).isComplete) refuse('Fill in your business details and photos first');
     task.task_status = 'Submitted';
     world.later(20, () => {
-      profile.tier = 'silver';
-      grantAllowances(world, profile.organization, 'silver');
-      notify(world, staffOf(world, profile.organization), 'You are Silver now', 'Your business has reached the next tier.', 'tabs/home');
+      const staff = staffOf(world, profile.organization);
+      const steps = `${routingURL.UpgradeBenefitsPage}/${task.task_key}`;
+      if ([...profile.media, ...profile.shop_office, ...profile.warehouse].some(picture => isBlurred(world, picture))) {
+        task.task_status = 'Rejected';
+        return notify(world, staff, 'Your application was sent back', 'Send sharper photos and apply again.', steps);
+      }
+      profile.tier = task.task_key;
+      grantAllowances(world, profile.organization, task.task_key);
+      notify(world, staff, `You are ${tier.bucket_name} now`, 'Your business has reached the next tier.', 'tabs/home');
     });
     return {};
   },

@@ -108,7 +108,8 @@ const SAID = [
   'Please send a sample.',
 ];
 
-const newest = (world: World): PostRow[] => sorted(posts(world).all());
+/** Without those that somebody has posted since the start. */
+const newest = (world: World): PostRow[] => sorted(posts(world).filter(p => p.created_at < world.at(0, 's')));
 export const sorted = <T extends { created_at: string }>(rows: T[]): T[] => rows.sort((a, b) => b.created_at.localeCompare(a.created_at));
 const readers = (world: World, post: PostRow): string[] =>
   openProfiles(world).flatMap(p => (p.organization === post.organization ? [] : p.organization));

@@ -241,14 +241,18 @@ export const routes: Routes = [
   page('ChatDetailPage/:id', business, () => import('@app/vemo/chat/chat-detail/chat-detail.module').then(m => m.ChatDetailPageModule)),
 
   // Feed
-  page('CreatePostPage', business),
+  page('CreatePostPage', business, () => import('@app/vemo/post/create-post/create-post.module').then(m => m.CreatePostPageModule)),
   page('PostDetailPage/:id', signedIn, () => import('@app/vemo/post/post-detail/post-detail.module').then(m => m.PostDetailPageModule)),
   page('CommentListPage/:id', signedIn, () => import('@app/vemo/post/comment-list/comment-list.module').then(m => m.CommentListPageModule)),
   page('LikesListPage/:id', signedIn, () => import('@app/vemo/post/likes-list/likes-list.module').then(m => m.LikesListPageModule)),
 
   // Profile editor and verification
-  page('EditProfilePage/:snOrgId/:orgId', business),
-  page('ProfileVerificationPage/:id?', business),
+  page('EditProfilePage/:snOrgId/:orgId', business, () =>
+    import('@app/vemo/profile/edit-profile/edit-profile.module').then(m => m.EditProfilePageModule),
+  ),
+  page('ProfileVerificationPage/:id?', business, () =>
+    import('@app/vemo/profile/profile-verification/profile-verification.module').then(m => m.ProfileVerificationPageModule),
+  ),
   page('PaymentAssuredPage', business, () =>
     import('@app/vemo/profile/payment-assured/payment-assured.module').then(m => m.PaymentAssuredPageModule),
   ),
@@ -264,7 +268,9 @@ export const routes: Routes = [
   page('KycNotesPage', business, () => import('@app/zoltra-payment-guarantee/kyc-notes/kyc-notes.module').then(m => m.KycNotesPageModule)),
 
   // Orders
-  page('OmsBusinessListPage', business),
+  page('OmsBusinessListPage', business, () =>
+    import('@app/zoltra-oms/oms-business-list/oms-business-list.module').then(m => m.OmsBusinessListPageModule),
+  ),
   page('OmsMyOrderListPage', business, () =>
     import('@app/zoltra-oms/oms-my-order-list/oms-my-order-list.module').then(m => m.OmsMyOrderListPageModule),
   ),

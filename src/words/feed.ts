@@ -50,6 +50,26 @@ export default {
   'write-a-comment': ['Write a comment', 'टिप्पणी लिखें', 'Tulis komen'],
   'mention-whom': ['Whom do you mention?', 'आप किसका ज़िक्र कर रहे हैं?', 'Siapa yang anda sebut?'],
 
+  'post-text': ['What do you want to tell?', 'आप क्या बताना चाहते हैं?', 'Apa yang ingin anda ceritakan?'],
+  'post-about': ['Does it lead to something of yours?', 'क्या यह आपकी किसी चीज़ तक ले जाए?', 'Pautkan kepada sesuatu milik anda?'],
+  None: ['To nothing', 'किसी तक नहीं', 'Tiada'],
+  item: ['To a product', 'किसी उत्पाद तक', 'Kepada produk'],
+  'sn-requirement': ['To a requirement', 'किसी ज़रूरत तक', 'Kepada keperluan'],
+  product: ['Product', 'उत्पाद', 'Produk'],
+  'how-to-post': ['See how a good post is written', 'देखें कि अच्छी पोस्ट कैसे लिखते हैं', 'Lihat cara menulis siaran yang baik'],
+  'so-it-looks': ['This is how others will see it.', 'दूसरों को यह ऐसा दिखेगा।', 'Beginilah orang lain akan melihatnya.'],
+  'choose-a-product': ['Choose a product', 'उत्पाद चुनें', 'Pilih produk'],
+  'choose-a-requirement': ['Choose a requirement', 'ज़रूरत चुनें', 'Pilih keperluan'],
+  'add-a-product': ['Add a product', 'उत्पाद जोड़ें', 'Tambah produk'],
+  'Kindly select products fields': ['Kindly select products fields', 'कृपया एक उत्पाद चुनें', 'Sila pilih produk'],
+  'Kindly select requirement fields': ['Kindly select requirement fields', 'कृपया एक ज़रूरत चुनें', 'Sila pilih keperluan'],
+  'Post Created successfully': ['Post Created successfully', 'पोस्ट प्रकाशित हो गई', 'Siaran diterbitkan'],
+  'Only one post can be created per day': [
+    'Only one post can be created per day',
+    'एक दिन में केवल एक पोस्ट लिखी जा सकती है',
+    'Hanya satu siaran boleh dibuat sehari',
+  ],
+
   photo: ['Photo', 'फ़ोटो', 'Foto'],
   'no-photos': ['There are no photos here.', 'यहाँ कोई फ़ोटो नहीं है।', 'Tiada foto di sini.'],
 

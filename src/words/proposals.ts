@@ -24,6 +24,11 @@ export default {
     'क्या आप सचमुच यह माँग मिटाना चाहते हैं? ',
     'Adakah anda pasti mahu memadam permintaan ini? ',
   ],
+  'room-for-another': [
+    'You can send one as long as the requirement is open.',
+    'जब तक यह ज़रूरत खुली है, आप भेज सकते हैं।',
+    'Anda boleh menghantarnya selagi keperluan ini terbuka.',
+  ],
   'my-answers': ['My proposals and enquiries', 'मेरे प्रस्ताव और पूछताछ', 'Cadangan dan pertanyaan saya'],
   'requirement-is-gone': ['The requirement is no longer there', 'यह ज़रूरत अब नहीं है', 'Keperluan ini sudah tiada'],
   'see-requirement': ['See the requirement', 'ज़रूरत देखें', 'Lihat keperluan'],

@@ -21,4 +21,12 @@ export default {
   'you-pay': ['You pay', 'आपको देना है', 'Anda bayar'],
   'you-get': ['You get', 'आपको मिलेगा', 'Anda terima'],
   reject: ['Reject', 'अस्वीकार करें', 'Tolak'],
+
+  'Bank transfer': ['Bank transfer', 'बैंक ट्रांसफ़र', 'Pindahan bank'],
+  'Letter of credit': ['Letter of credit', 'साख पत्र', 'Surat kredit'],
+  'Documents against payment': ['Documents against payment', 'भुगतान पर दस्तावेज़', 'Dokumen dengan bayaran'],
+  UPI: ['UPI', 'UPI', 'UPI'],
+  Cheque: ['Cheque', 'चेक', 'Cek'],
+  Cash: ['Cash', 'नकद', 'Tunai'],
+  'Payment Gateway': ['Online payment', 'ऑनलाइन भुगतान', 'Bayaran dalam talian'],
 } satisfies Words;

@@ -88,6 +88,10 @@ export default {
     'Sila muat naik semula dokumen yang ditolak',
   ],
 
+  // The editor of the business page
+  'edit-business-page': ['Edit business page', 'कंपनी का पेज बदलें', 'Ubah halaman perniagaan'],
+  'picture-of-the-business': ['Change the picture of the business', 'कंपनी की तस्वीर बदलें', 'Tukar gambar perniagaan'],
+
   // What kind of business it is, and what comes before its KYC
   'kind-of-business': ['Kind of business', 'कंपनी का प्रकार', 'Jenis perniagaan'],
   'which-kind-of-business': ['What kind of business is it?', 'यह किस प्रकार की कंपनी है?', 'Apakah jenis perniagaan ini?'],

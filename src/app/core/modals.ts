@@ -64,7 +64,9 @@ export const MODALS = {
   PaymentModePopupPage: () => import('@app/vemo/home/payment-mode-popup/payment-mode-popup.page').then(m => m.PaymentModePopupPage),
   BusinessCardImageModalPage: () =>
     import('@app/vemo/home/business-card-image-modal/business-card-image-modal.page').then(m => m.BusinessCardImageModalPage),
-  CreateOwnerFormPage: notAvailable,
+  CreateOwnerFormPage: () => import('@app/vemo/home/create-owner-form/create-owner-form.page').then(m => m.CreateOwnerFormPage),
+  EditOwnerFormPage: () => import('@app/vemo/home/edit-owner-form/edit-owner-form.page').then(m => m.EditOwnerFormPage),
+  OwnerDetailViewPage: () => import('@app/vemo/home/owner-detail-view/owner-detail-view.page').then(m => m.OwnerDetailViewPage),
 
   // Requirements
   RequirementsCreatePage: () =>
@@ -94,12 +96,11 @@ export const MODALS = {
     import('@app/vemo/network/contact-action-sheet/contact-action-sheet.page').then(m => m.ContactActionSheetPage),
 
   // Feed
-  CreatePostPage: notAvailable,
+  CreatePostPage: () => import('@app/vemo/post/create-post/create-post.page').then(m => m.CreatePostPage),
   ReportListPage: () => import('@app/vemo/post/report-list/report-list.page').then(m => m.ReportListPage),
   PostDetailViewPage: () => import('@app/vemo/post/post-detail-view/post-detail-view.page').then(m => m.PostDetailViewPage),
-  TagProductListPage: notAvailable,
-  CommentListPage: notAvailable,
-  LikesListPage: notAvailable,
+  TagProductListPage: () => import('@app/vemo/post/tag-product-list/tag-product-list.page').then(m => m.TagProductListPage),
+  TagRequirementsPage: () => import('@app/vemo/post/tag-requirements/tag-requirements.page').then(m => m.TagRequirementsPage),
 
   // Verification
   PaymentGuaranteeFormPage: () =>
@@ -120,7 +121,7 @@ export const MODALS = {
 
   // Orders
   NewBusinessCreatePage: notAvailable,
-  OmsOrderCreatePage: notAvailable,
+  OmsOrderCreatePage: () => import('@app/zoltra-oms/oms-order-create/oms-order-create.page').then(m => m.OmsOrderCreatePage),
   PgConsentPdfPage: notAvailable,
   OmsOtpPage: () => import('@app/zoltra-oms/oms-otp/oms-otp.page').then(m => m.OmsOtpPage),
   OrderInitiatedSuccessfullyPage: () =>
@@ -269,7 +270,12 @@ export const DIALOGS = {
     import('@app/zoltra-payment-guarantee/user-kyc-info-dialog/user-kyc-info-dialog.component').then(m => m.UserKycInfoDialogComponent),
 
   // Orders
-  ProceedConfirmationDialogComponent: noDialog,
+  ProceedConfirmationDialogComponent: () =>
+    import('@app/zoltra-oms/oms-business-list/proceed-confirmation-dialog.component').then(m => m.ProceedConfirmationDialogComponent),
+  OmsOrderCreateProductInfoDialogComponent: () =>
+    import('@app/zoltra-oms/oms-order-create-product-info-dialog/oms-order-create-product-info-dialog.component').then(
+      m => m.OmsOrderCreateProductInfoDialogComponent,
+    ),
   OmsMyOrderDisputeDialogComponent: () =>
     import('@app/zoltra-oms/order-dialogs/oms-my-order-dispute-dialog.component').then(m => m.OmsMyOrderDisputeDialogComponent),
   OmsOrderRejectDialogComponent: () =>
@@ -350,6 +356,8 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   PortMultiplePage: 'picker',
   CategorySubcategoryMultiModelPage: 'picker',
   BusinessCommonFilterPage: 'picker',
+  TagProductListPage: 'picker',
+  TagRequirementsPage: 'picker',
   AnnualSalesRevenuePopupPage: 'picker',
   BusinessLanguagePopupPage: 'picker',
   PaymentModePopupPage: 'picker',

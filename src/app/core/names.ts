@@ -1,10 +1,10 @@
-import type { City, Country, Currency } from '@app/records/lists';
+import type { City, Country, Currency, Language } from '@app/records/lists';
 import { language, translate } from './words';
 
 const made = new Map<string, Intl.DisplayNames>();
 
 /** A name in the user's language. In English, and for codes that nobody knows, the record's own name stays. */
-function named(type: 'region' | 'currency', code: string | undefined, own: string | undefined): string {
+function named(type: 'region' | 'currency' | 'language', code: string | undefined, own: string | undefined): string {
   const to = language();
   if (to === 'en' || !code) return own ?? '';
   const key = `${to} ${type}`;
@@ -20,6 +20,15 @@ type NamedCountry = Partial<Pick<Country, 'country_code' | 'country_name'>>;
 
 export const countryName = (country?: NamedCountry | null): string => named('region', country?.country_code, country?.country_name);
 export const currencyName = (currency?: Currency | null): string => named('currency', currency?.currency_code, currency?.currency_name);
+
+/** The languages that businesses speak come by their English names only. */
+const LANGUAGES = 'ar as bn zh nl en fr de gu hi id it ja kn ko ms ml mr ne or fa pl pt pa ru si es sw ta te th tr ur vi'.split(' ');
+let codes: Map<string | undefined, string> | undefined;
+export function languageName(spoken: Language): string {
+  const english = new Intl.DisplayNames('en', { type: 'language' });
+  codes ??= new Map(LANGUAGES.map(code => [english.of(code), code]));
+  return named('language', codes.get(spoken.language_name), spoken.language_name);
+}
 
 /** "Erode, India" */
 export const placeName = (city?: Partial<City> | null, country?: NamedCountry | null): string =>

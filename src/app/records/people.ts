@@ -34,6 +34,14 @@ export interface MediaItem {
   type: string;
 }
 
+/** Somebody who owns a business, as its forms keep them. */
+export interface OwnerRecord {
+  owner_name: string;
+  owner_phone_number?: Phone;
+  media?: MediaItem;
+  description?: string;
+}
+
 export interface Phone {
   phone_number: string;
   country?: string;

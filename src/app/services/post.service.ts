@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
 import { path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
 import type { Data } from '@app/records/app';
@@ -14,6 +15,9 @@ type Like = { source_id: string; reaction_type: 'Like' };
 /** Posts of businesses, and what others say of them. */
 @Injectable({ providedIn: 'root' })
 export class PostService extends BackEnd {
+  /** The user has posted something: feeds that are open begin anew. */
+  readonly published = new Subject<void>();
+
   readonly createPost = (post: SnPostCreateBody) => this.post<{ _id: string }>(social_network_base_url, '/sn-post/sn-post', post);
   /** Newest first. */
   readonly getPostFeed = (part: Paging & { apply_preference: boolean }) =>

@@ -118,7 +118,7 @@ export const routingURL = {
   KycNotesPage: 'kyc-notes',
 
   // Orders
-  OmsBusinessListPage: 'oms/businesses',
+  OmsBusinessListPage: 'oms/new-order',
   OmsMyOrderListPage: 'oms/my-orders',
   OmsMyPurchaseOrderDetailPage: 'oms/purchase-order',
   OmsMySalesOrderDetailPage: 'oms/sales-order',

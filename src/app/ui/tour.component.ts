@@ -1,4 +1,5 @@
 import { Component, inject, type OnDestroy, ViewEncapsulation } from '@angular/core';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import type { Driver } from 'driver.js';
 import { withoutTags } from '@app/core/plain-text';
 import { translate } from '@app/core/words';
@@ -22,9 +23,14 @@ export class TourComponent implements OnDestroy {
   private tour?: Driver;
   private isGone = false;
   private ended: () => void = () => undefined;
+  /** Whoever goes on has seen enough: nothing of it may lie over the next page. */
+  private readonly leaving = inject(Router, { optional: true })?.events.subscribe(event => {
+    if (event instanceof NavigationStart || event instanceof NavigationEnd) this.end();
+  });
 
   /** Ends with the tour; at once when the page has none of the stops. */
   async start(stops: readonly string[]): Promise<void> {
+    const { pathname } = location;
     const { driver } = await import('driver.js');
     // Pages to which the user can go back lie hidden beside this one.
     const marked = [...document.querySelectorAll<HTMLElement>('[data-tour]')].filter(mark => !mark.closest('.ion-page-hidden'));
@@ -33,7 +39,7 @@ export class TourComponent implements OnDestroy {
       const [title, description] = [name, `${name}-tour`].map(word => withoutTags(translate(word)));
       return element ? { element, popover: { title, description } } : [];
     });
-    if (this.isGone || this.tour?.isActive() || !steps.length) return;
+    if (this.isGone || location.pathname !== pathname || this.tour?.isActive() || !steps.length) return;
     const release = this.life.onBack(BACK_PRIORITY, () => this.end());
     this.tour = driver({
       steps,
@@ -57,6 +63,7 @@ export class TourComponent implements OnDestroy {
   }
   ngOnDestroy(): void {
     this.isGone = true;
+    this.leaving?.unsubscribe();
     this.end();
   }
   private end(): void {

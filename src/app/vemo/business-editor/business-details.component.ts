@@ -1,6 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { ReactiveFormsModule } from '@angular/forms';
+import { languageName } from '@app/core/names';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ChoicesComponent } from '@app/ui/choices.component';
@@ -37,6 +38,9 @@ export class BusinessDetailsComponent {
   }
   missing(...controls: AbstractControl[]): string | null {
     return controls.some(control => control.touched && control.invalid) ? String(translate('Fill this in')) : null;
+  }
+  get languages(): string {
+    return (this.controls.business_language.value ?? []).map(languageName).join(', ');
   }
   names<T extends object>(list: readonly T[] | null | undefined, name: keyof T): string {
     return (list ?? []).map(entry => translate(entry[name])).join(', ');

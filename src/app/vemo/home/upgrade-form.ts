@@ -1,7 +1,7 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { Overlays } from '@app/core/overlays';
@@ -63,7 +63,8 @@ export abstract class UpgradeForm implements Leavable {
     this.working = button;
     this.failure = '';
     try {
-      await this.waiting.answer(request);
+      // Nobody is taken back who has gone on.
+      if (!(await this.waiting.answer(request.pipe(map(() => true))))) return false;
     } catch (failure) {
       this.failure = refusedChange(failure);
       void this.util.presentToast(this.failure);

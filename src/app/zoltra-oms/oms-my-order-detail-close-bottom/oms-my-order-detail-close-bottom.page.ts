@@ -13,7 +13,7 @@ import closeOutline from '@icons/close-outline.svg';
   styles: '.danger { color: var(--zg-bad); box-shadow: inset 0 0 0 1.5px var(--zg-bad); }',
   template: `
     <app-sheet [title]="title" (closed)="close()">
-      <p class="sec">{{ 'record-the-payment-if-it-was-done-outside-the-platform-in-order-to-close-the-order' | notTranslate }}.</p>
+      <p>{{ 'record-the-payment-if-it-was-done-outside-the-platform-in-order-to-close-the-order' | notTranslate }}.</p>
       <app-act>
         <button class="btn line danger" type="button" (click)="close('close_it_anyway')">
           <ion-icon name="close-outline" aria-hidden="true" />{{ 'close-it-anyway' | notTranslate }}

@@ -1,6 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
+import { languageName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
-import { translate } from '@app/core/words';
 import type { Language } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
 import { AttributePicker } from '../attribute-picker';
@@ -28,7 +28,7 @@ export class BusinessLanguagePopupPage extends AttributePicker<Language> impleme
   private readonly web = inject(WebService);
 
   readonly languageList = new PagedList<Language>(query => this.web.getLanguageSpoken(query), 10);
-  readonly name = (language: Language): string => translate(language.language_name);
+  readonly name = languageName;
 
   get selected_Language(): readonly Language[] {
     return this.chosen;

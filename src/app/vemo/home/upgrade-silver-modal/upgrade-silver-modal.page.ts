@@ -64,7 +64,7 @@ export class UpgradeSilverModalPage {
         this.goldBusiness = named('Gold Business');
         this.platinumBusiness = named('Platinum Business');
         this.businessbenefits = answer.benefits ?? [];
-        setTimeout(() => this.showNext());
+        setTimeout(() => this.showPresent());
       },
       error: (error: unknown) => (this.error = error),
     });
@@ -81,6 +81,10 @@ export class UpgradeSilverModalPage {
     this.BucketDetails = storage.record('BucketDetails');
   }
 
+  ionViewDidEnter(): void {
+    this.showPresent();
+  }
+
   get tiers(): TierStep[] {
     return [this.basicBusiness, this.silverBusiness, this.goldBusiness, this.platinumBusiness].filter(tier => !!tier);
   }
@@ -91,10 +95,11 @@ export class UpgradeSilverModalPage {
   isPresent(tier: TierStep): boolean {
     return tier.bucket_name === this.BucketDetails?.current_bucket?.bucket_name;
   }
-  private showNext(): void {
-    const next = this.tiers.findIndex(tier => this.isPresent(tier)) + 1;
-    const card = this.strip?.nativeElement.children[next] as HTMLElement | undefined;
-    if (next) this.strip?.nativeElement.scrollTo({ left: (card?.offsetLeft ?? 0) - 16 });
+  /** The tier of the business first, the next one beside it. */
+  private showPresent(): void {
+    const strip = this.strip?.nativeElement;
+    const card = strip?.children[this.tiers.findIndex(tier => this.isPresent(tier))] as HTMLElement | undefined;
+    if (card) strip!.scrollTo({ left: card.offsetLeft - 16 });
   }
 
   /** Nothing where there is no further tier. */

@@ -43,11 +43,14 @@ export class PostListCardComponent implements OnInit, OnDestroy {
   );
   readonly actions = new PostActions({ page: 'Home', deleted: post => this.postList.remove(post) });
 
+  private readonly published = this.posts.published.subscribe(() => this.postList.restart());
+
   ngOnInit(): void {
     this.postList.restart();
   }
   ngOnDestroy(): void {
     this.postList.stop();
+    this.published.unsubscribe();
   }
 
   private getPostFeeds({ skip, limit }: Paging): Observable<Page<SnPost>> {

@@ -1,0 +1,94 @@
+import type { Page } from '@playwright/test';
+import '../../platform/seeds/requirements'; // declares the id below
+import type { Platform } from '../../platform/server';
+import { idOf } from '../../platform/world';
+import { expect, test } from '../fixture';
+
+const CUMIN = idOf('requirement', 5);
+const form = (page: Page) => page.locator('app-oms-order-create');
+const next = (page: Page) => form(page).getByRole('button', { name: 'Next' }).click();
+
+/** A proposal of Kaveri that the buyer has accepted. */
+async function accepted(platform: Platform): Promise<void> {
+  const { _id } = await platform.dev.asPartner<{ _id: string }>('meena', 'POST NET/sn-sales-documents/proposals', {
+    sn_requirement_id: CUMIN,
+    quantity: 24,
+    estimated_price: 2990.55,
+    unit: idOf('unit', 1),
+    currency: idOf('currency', 2),
+    terms_and_cond: 'Half in advance',
+  });
+  const decision = { status: 'Accepted', reject_all: false, requirement_id: CUMIN };
+  await platform.dev.asPartner('omar', `PATCH NET/sn-sales-documents/status/${_id}`, decision);
+}
+
+async function choosePort(page: Page, button: string, country: string, port: string) {
+  await form(page).getByRole('button', { name: button }).click();
+  await page.locator('app-country-single').getByText(country, { exact: true }).click();
+  await page.locator('app-port-list').getByText(port).first().click();
+  await expect(form(page).getByRole('button', { name: button })).toContainText(port);
+}
+
+test('an order begins with what was proposed, survives being left, and is placed once with its code', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  await accepted(platform);
+  await signIn('omar', `/my-requirements/detail/${CUMIN}`);
+  const open = async () => {
+    await page.locator('app-answer-row', { hasText: 'Kaveri' }).click();
+    await page.getByRole('button', { name: 'Order step by step' }).click();
+  };
+  await open();
+  await expect(form(page).getByLabel('Business name')).toHaveValue('Kaveri Agro Exports');
+  await form(page).getByLabel('E-mail').fill('orders@kaveri');
+  await next(page);
+  await expect(form(page).getByRole('alert').first()).toHaveText('Kindly enter valid email');
+  await form(page).getByLabel('E-mail').fill('orders@kaveriagro.test');
+  await next(page);
+
+  await expect(form(page).locator('.item')).toContainText('24 MT');
+  await expect(form(page).locator('.total')).toContainText('USD 71,773.20');
+  await expect(form(page).getByLabel('Payment terms')).toHaveValue('Half in advance');
+  await form(page).getByLabel('Kind of order').selectOption('One-time order');
+  await form(page).getByLabel('Quality').fill('99% purity');
+  await look('order-form-2', 'whole');
+
+  // Left by mistake: it is all there again.
+  await form(page).getByRole('button', { name: 'Close' }).click();
+  await open();
+  await expect(form(page).getByLabel('Quality')).toHaveValue('99% purity');
+  await next(page);
+  await form(page).getByLabel('Mode of shipment').selectOption('Sea');
+  await form(page).getByRole('button', { name: 'Place the order' }).click();
+  await expect(form(page)).toContainText('Choose where the goods are loaded and where they arrive');
+  await choosePort(page, 'Port of loading', 'India', 'Mundra');
+  await choosePort(page, 'Port of arrival', 'United Arab Emirates', 'Jebel Ali');
+  await form(page).getByLabel('Expected arrival').fill('2027-02-15');
+  await form(page).getByLabel('Incoterm').selectOption('CIF');
+  await form(page).getByRole('checkbox', { name: 'Fumigation certificate' }).click();
+  await form(page).getByRole('checkbox', { name: 'Others' }).click();
+  await look('order-form-3', 'whole');
+
+  platform.dev.next('POST OMS/otp/create-otp', { fail: 'No code can be sent now' });
+  await form(page).getByRole('button', { name: 'Place the order' }).click();
+  await expect(page.getByText('No code can be sent now')).toBeVisible();
+  await form(page).getByRole('button', { name: 'Place the order' }).click();
+  const code = page.locator('app-code-dialog');
+  await expect(code).toContainText('71,773.20');
+  await expect(code).toContainText('You buy from Kaveri Agro Exports');
+  await code.getByLabel('Code').fill('4072');
+  await code.getByRole('button', { name: 'Place the order' }).click();
+  await page.getByRole('button', { name: 'See the order' }).click();
+  const order = page.locator('app-oms-my-purchase-order-detail');
+  await expect(order).toContainText('Waiting for their answer');
+  await expect(order).toContainText('Mundra');
+  await order.getByRole('tab', { name: 'Items' }).click();
+  await expect(order).toContainText('99% purity');
+  await look('order-items', 'whole');
+
+  await signIn('meena', '/oms/my-orders');
+  await expect(page.locator('app-oms-my-order-list .list button').first()).toContainText('USD 71,773.20');
+});

@@ -1,0 +1,35 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { expect, test } from '../fixture';
+
+const CHECKLIST = `/${routingURL.UpgradeBenefitsPage}/silver`;
+
+test('the tiers stand beside each other, and lead to the next', async ({ page, signIn, look }) => {
+  page.setDefaultTimeout(8000);
+  await page.addInitScript(() => {
+    if (localStorage['accessToken']) Object.assign(localStorage, { homeInitial: 'flase', isTour: 'true' });
+  });
+  await signIn('meena', `/${routingURL.LegacyHomePage}`);
+  await page.getByRole('button', { name: 'Compare the tiers' }).click();
+  await expect(page.getByText('20 contacts a month')).toBeVisible();
+  await look('tiers-compare');
+  await page.locator('app-upgrade-silver-modal').getByRole('button', { name: 'Become Silver' }).click();
+  await expect(page).toHaveURL(CHECKLIST);
+
+  await page.getByRole('button', { name: 'Explore Silver benefits' }).click();
+  await expect(page.getByRole('heading', { name: 'Answer every requirement' })).toBeVisible();
+  await look('tiers-benefits');
+  await page.getByRole('button', { name: 'See the steps' }).click();
+  await expect(page).toHaveURL(CHECKLIST);
+  await page.getByRole('button', { name: 'See how it works' }).click();
+  await expect(page.locator('video')).toBeVisible();
+  await look('tiers-film');
+});
+
+test('questions about the wallet open their answers, and say whom to call', async ({ page, signIn, look }) => {
+  await signIn('meena', `/${routingURL.UpgradeSilverFaqPage}?faq_type=Payments_faqs`);
+  const first = page.locator('details').first();
+  await first.locator('summary').click();
+  await expect(first.locator('app-text')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^\+?\d/ })).toBeVisible();
+  await look('tiers-questions');
+});

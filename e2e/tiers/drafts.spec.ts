@@ -1,0 +1,87 @@
+import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { expect, test } from '../fixture';
+import { PICTURE } from './picture';
+
+const CHECKLIST = `/${routingURL.UpgradeBenefitsPage}/silver`;
+const tap = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
+
+test('business details survive leaving, a reload and a refusal, and come back whole from their draft', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  await signIn('basic', CHECKLIST);
+  await tap(page, /^Business details/);
+  const about = page.getByLabel('About the business');
+  await about.fill('Cashew kernels since 2004');
+  await tap(page, /^Languages spoken/);
+  await page.getByRole('option', { name: 'Hindi' }).click();
+  await tap(page, 'Apply');
+  await tap(page, 'Back');
+  await expect(page.getByRole('dialog')).toContainText('Are you sure you want to navigate away from this page ?');
+  await look('upgrade-leave');
+  await tap(page, 'No');
+  await expect(about).toHaveValue('Cashew kernels since 2004');
+
+  await page.reload();
+  await expect(about).toHaveValue('Cashew kernels since 2004');
+  await expect(page.getByText('This is what you wrote last time.')).toBeVisible();
+  await look('upgrade-restored');
+  platform.dev.next('POST NET/sn-org-profile/drafts', { fail: 'Please try in an hour' });
+  await tap(page, 'Save as draft');
+  await expect(page.getByText('Please try in an hour').first()).toBeVisible();
+  await tap(page, 'Save as draft');
+  await expect(page).toHaveURL(CHECKLIST);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  await tap(page, /^Business details/);
+  await expect(about).toHaveValue('Cashew kernels since 2004');
+  await expect(page.getByLabel('Languages spoken')).toContainText('Hindi');
+  await expect(page.getByText('This is what you wrote last time.')).toBeHidden();
+});
+
+test('covers keep their order from the editor through a draft to the business', async ({ page, signIn, look }) => {
+  await signIn('basic', CHECKLIST);
+  await tap(page, /^Photos and links/);
+  await tap(page, 'Add cover pictures');
+  const editor = page.locator('app-business-card-image-modal');
+  await look('upgrade-covers-empty');
+  for (const name of ['first', 'second', 'third']) {
+    const chooser = page.waitForEvent('filechooser');
+    const sent = page.waitForResponse(/\/files$/);
+    await editor.getByRole('button', { name: 'Add a picture' }).click();
+    await (await chooser).setFiles({ ...PICTURE, name: `${name}.png` });
+    await sent;
+  }
+  await expect(editor.getByRole('img')).toHaveCount(3);
+  const covers = (of = page.locator('.covers')) => of.locator('img').evaluateAll(all => all.map(img => (img as HTMLImageElement).src));
+  const shown = await covers(editor);
+  await look('upgrade-covers');
+  await editor.getByRole('button', { name: 'Save' }).click();
+  expect(await covers()).toEqual(shown);
+
+  await page.getByLabel('Website').fill('moyarkernel.test');
+  await tap(page, 'Save as draft');
+  await tap(page, /^Photos and links/);
+  await expect(page.getByLabel('Website')).toHaveValue('https://moyarkernel.test');
+  expect(await covers()).toEqual(shown);
+  await look('upgrade-photos-draft', 'whole');
+});
+
+test('a form whose records did not load sends nothing, and loads them again', async ({ page, signIn, platform }) => {
+  platform.dev.next('GET ACC/organization/:id/detail', { fail: 'Closed for repairs' });
+  await signIn('basic', `/${routingURL.CreateBusinessFormPage}?task_key=silver`);
+  await expect(page.getByText('Closed for repairs')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Submit' })).toHaveCount(0);
+  await tap(page, 'Try again');
+  await expect(page.getByLabel('Business name')).toHaveValue('Moyar Kernel Exports');
+});
+
+test('a change that waits for its approval is not lost under the next one', async ({ page, signIn }) => {
+  await signIn('pending', `/${routingURL.CreateBusinessFormPage}?task_key=silver`);
+  await tap(page, 'Submit');
+  await expect(page.getByText('Please wait until your previous change request is approved').first()).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Submit' })).toBeEnabled();
+});

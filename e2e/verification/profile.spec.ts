@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { expect, test } from '../fixture';
+
+const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
+const picture = { name: 'card.png', mimeType: 'image/png', buffer: PICTURE };
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const editor = (page: Page) => page.locator('app-edit-profile');
+
+test('the documents for the next tier wait as a draft, and go when all are there', async ({ page, signIn, platform, look }) => {
+  await signIn('basic', `/${routingURL.ProfileVerificationPage}?task_key=silver`);
+  const checklist = new RegExp(`${routingURL.UpgradeBenefitsPage}/silver`);
+  await button(page, 'Add: Import and export code').click();
+  await page.locator('ion-action-sheet').getByRole('button').first().click();
+  await page.getByLabel('Number on the document').fill('0588001122');
+  await page.locator('input[type=file]').setInputFiles(picture);
+  await expect(page.locator('app-pictures .over')).toHaveCount(0);
+  await button(page, 'Add this document').click();
+  await expect(page.getByText('1 of 3')).toBeVisible();
+  await expect(button(page, 'Submit')).toBeDisabled();
+  // Leaving is asked about, saving isn't.
+  await button(page, 'Back').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
+  await button(page, 'Save as draft').click();
+  await expect(page).toHaveURL(checklist);
+
+  await page.goto(`/${routingURL.ProfileVerificationPage}?task_key=silver`);
+  await expect(page.getByText('1 of 3')).toBeVisible();
+  await look('tier-documents');
+  for (const proof of ['Identity of the owner', 'Tax number of the owner']) {
+    await button(page, `Add: ${proof}`).click();
+    await page.locator('ion-action-sheet').getByRole('button').first().click();
+    if (proof.startsWith('Identity')) await button(page, 'Upload pictures of the card instead').click();
+    const files = page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]');
+    for (let left = proof.startsWith('Identity') ? 2 : 1; left; left--) await files.first().setInputFiles(picture);
+    await button(page, 'Upload').click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  }
+  await button(page, 'Submit').click();
+  for (const answer of ['Canara Coastal Bank', 'Erode']) {
+    await page.getByRole('radio', { name: answer }).click();
+    await button(page, 'Send answer').click();
+  }
+  await expect(page).toHaveURL(checklist);
+  expect(platform.dev.account('basic').profile?.draft_detail).toBeNull();
+});
+
+async function openEditor(page: Page, ids: { profile?: { _id: string; organization: string } }): Promise<void> {
+  await page.goto(`/${routingURL.EditProfilePage}/${ids.profile?._id}/${ids.profile?.organization}`);
+}
+
+test('a business changes its page, whose earlier change may still wait', async ({ page, signIn, platform, look }) => {
+  await signIn('pending', '/notifications');
+  await openEditor(page, platform.dev.account('pending'));
+  const name = editor(page).locator('[formcontrolname=business_name]');
+  await name.fill('Leela Spices');
+  await look('editor-company', 'whole');
+  await button(page, 'Save').click();
+  await expect(page.getByRole('alert').getByText('Please wait until your previous change request is approved')).toBeVisible();
+  await expect(name).toHaveValue('Leela Spices');
+  await button(page, 'Back').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
+  await expect(name).toHaveValue('Leela Spices');
+
+  await signIn('meena', '/notifications');
+  await openEditor(page, platform.dev.account('meena'));
+  await page.getByRole('tab', { name: 'Photos and links' }).click();
+  await look('editor-photos', 'whole');
+  const link = page.getByLabel('Instagram');
+  await link.fill('not a link');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Kindly fill all mandatory fields', { exact: true })).toBeVisible();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Add a picture').click();
+  await (await chooser).setFiles(picture);
+  await page.locator('app-pictures input[type=file]').setInputFiles(picture);
+  await expect(page.locator('app-pictures .over')).toHaveCount(0);
+  await button(page, 'Save').click();
+  await expect(page.getByText('Enter valid instagram url')).toBeVisible();
+  await link.fill('https://instagram.com/kaveri');
+  await button(page, 'Save').click();
+  await expect(page).toHaveURL(/\/kaveri-agro-exports$/);
+  expect(platform.dev.account('meena').profile?.social_media_links).toContainEqual({
+    name: 'Instagram',
+    link: 'https://instagram.com/kaveri',
+  });
+});
+
+test('the editor names a refused document, and sends the one that takes its place', async ({ page, signIn, platform, look }) => {
+  await signIn('kyc-rejected', '/notifications');
+  await openEditor(page, platform.dev.account('kyc-rejected'));
+  await page.getByRole('tab', { name: 'Documents' }).click();
+  await expect(page.getByText('The picture is blurred.')).toBeVisible();
+  await look('editor-documents');
+  await expect(button(page, 'Submit documents')).toBeDisabled();
+  await button(page, 'Replace: Tax number of the owner').click();
+  await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(picture);
+  await button(page, 'Upload').click();
+  await expect(page.getByText('The picture is blurred.')).toHaveCount(0);
+  await button(page, 'Submit documents').click();
+  for (const answer of ['Canara Coastal Bank', 'Erode']) {
+    await page.getByRole('radio', { name: answer }).click();
+    await button(page, 'Send answer').click();
+  }
+  await expect(page).toHaveURL(new RegExp(`/${routingURL.ProfileDetailPage}/`));
+});

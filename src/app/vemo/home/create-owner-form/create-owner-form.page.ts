@@ -1,0 +1,68 @@
+import { Component, inject, Input, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { FormArray } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import { AppLife } from '@app/device/app-life';
+import type { OwnerRecord } from '@app/records/people';
+import { showFirstError } from '@app/ui/first-error';
+import { OwnerForm, type OwnerFields, ownerFields, ownerOf } from '../owner-form';
+
+/** All owners of a business: `overlays.modal<OwnerRecord[]>('CreateOwnerFormPage', { editOwnerDetail })`. */
+@Component({ selector: 'app-create-owner-form', standalone: false, templateUrl: './create-owner-form.page.html' })
+export class CreateOwnerFormPage extends OwnerForm implements OnInit, OnDestroy {
+  @Input() editOwnerDetail?: OwnerRecord[];
+  @ViewChild(IonContent) private readonly content?: IonContent;
+
+  readonly owners = new FormArray<OwnerFields>([]);
+  /** Whose photo is on its way. */
+  picking?: OwnerFields;
+  private readonly way = new WayOut({ isUnsaved: () => this.owners.dirty });
+  /** The phone's back button does nothing here: it would lose the whole list. */
+  private readonly release = inject(AppLife).onBack(9999, () => undefined);
+
+  ngOnInit(): void {
+    for (const owner of this.editOwnerDetail ?? []) this.owners.push(ownerFields(owner));
+    this.addNewOwners();
+  }
+  ngOnDestroy(): void {
+    this.release();
+  }
+
+  addNewOwners(): void {
+    this.owners.push(ownerFields());
+    setTimeout(() => void this.content?.scrollToBottom(100), 100);
+  }
+  deleteOwner(index: number): void {
+    this.owners.removeAt(index);
+    this.owners.markAsDirty();
+  }
+  async pickImage(index: number): Promise<void> {
+    const fields = this.owners.at(index);
+    this.picking = fields;
+    await this.pickPhoto(fields);
+    this.picking = undefined;
+  }
+
+  createOwnerDetail(): void {
+    if (this.dis_submit_btn) return;
+    this.submitted = true;
+    const faults = this.owners.controls.flatMap(fields => this.faultOf(fields) ?? []);
+    if (!faults.length) {
+      this.dis_submit_btn = true;
+      return void this.way.done(this.owners.controls.map(ownerOf));
+    }
+    this.owners.markAllAsTouched();
+    showFirstError(this.host);
+    for (const fault of faults) void this.util.presentToast(fault);
+  }
+  private faultOf({ controls }: OwnerFields): string | undefined {
+    if (controls.owner_name.value === '') return translate('Please enter owner name');
+    if (controls.owner_phone_number.invalid) return translate('please enter valid phone number');
+    return controls.media.value === '' ? translate('Please upload image') : undefined;
+  }
+
+  dismiss(): void {
+    void this.way.out(this.editOwnerDetail?.length ? this.editOwnerDetail : undefined);
+  }
+}

@@ -1,0 +1,38 @@
+import { Component, Input, type OnInit } from '@angular/core';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { OwnerRecord } from '@app/records/people';
+import { isRight } from '@app/ui/first-error';
+import { OwnerForm, ownerFields, ownerOf } from '../owner-form';
+
+/** One owner of a business: `overlays.modal<OwnerRecord>('EditOwnerFormPage', { editOwnerDetail })`. */
+@Component({ selector: 'app-edit-owner-form', standalone: false, templateUrl: './edit-owner-form.page.html' })
+export class EditOwnerFormPage extends OwnerForm implements OnInit {
+  @Input() editOwnerDetail?: OwnerRecord;
+
+  fields = ownerFields();
+  private readonly way = new WayOut({ isUnsaved: () => this.fields.dirty });
+
+  ngOnInit(): void {
+    this.fields = ownerFields(this.editOwnerDetail);
+  }
+
+  async pickImage(): Promise<void> {
+    await this.pickPhoto(this.fields);
+  }
+  updateOwnerDetail(): void {
+    if (this.dis_submit_btn) return;
+    this.submitted = true;
+    const { owner_name, media, owner_phone_number } = this.fields.controls;
+    const fault =
+      (!owner_name.value && 'Enter Owner Name') ||
+      (!media.value && 'Select Media') ||
+      (owner_phone_number.invalid && 'Enter valid phone number');
+    if (!fault) return void this.way.done(ownerOf(this.fields));
+    isRight(this.fields, this.host);
+    void this.util.presentToast(translate(fault));
+  }
+  dismiss(): void {
+    void this.way.out(this.editOwnerDetail);
+  }
+}

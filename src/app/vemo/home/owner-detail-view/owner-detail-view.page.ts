@@ -1,0 +1,35 @@
+import { Component, inject, Input } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
+import type { OwnerRecord } from '@app/records/people';
+import { UtilService } from '@app/services/util.service';
+
+/** An owner of a business, to be read: `overlays.modal('OwnerDetailViewPage', { ownerDetail })`. */
+@Component({
+  selector: 'app-owner-detail-view',
+  standalone: false,
+  templateUrl: './owner-detail-view.page.html',
+  styles: 'p { margin-top: 16px; overflow-wrap: anywhere; white-space: pre-line; }',
+})
+export class OwnerDetailViewPage {
+  @Input() ownerDetail?: OwnerRecord;
+
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#067bc2');
+    this.util.getStatusBartext();
+  }
+
+  get phone(): string {
+    const { ext, phone_number } = this.ownerDetail?.owner_phone_number ?? {};
+    return phone_number ? [ext?.replace(/^\+?/, '+'), phone_number].filter(Boolean).join(' ') : '';
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}

@@ -1,0 +1,71 @@
+import { Directive, ElementRef, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { translate } from '@app/core/words';
+import type { MediaItem, OwnerRecord } from '@app/records/people';
+import { UtilService } from '@app/services/util.service';
+import type { PhoneValue } from '@app/ui/phone-numbers';
+
+/** The fields of one owner of a business. */
+export const ownerFields = (owner?: OwnerRecord) =>
+  new FormGroup({
+    owner_name: new FormControl(owner?.owner_name ?? '', { nonNullable: true, validators: Validators.required }),
+    owner_phone_number: new FormControl<PhoneValue | null>(phoneOf(owner)),
+    media: new FormControl<MediaItem | ''>(owner?.media ?? '', { nonNullable: true, validators: Validators.required }),
+    description: new FormControl(owner?.description ?? '', { nonNullable: true }),
+  });
+export type OwnerFields = ReturnType<typeof ownerFields>;
+
+function phoneOf(owner?: OwnerRecord): PhoneValue | null {
+  const phone = owner?.owner_phone_number;
+  if (!phone?.phone_number) return null;
+  return { number: phone.phone_number, countryCode: phone.country ?? '', dialCode: phone.ext ?? '' };
+}
+
+export function ownerOf(fields: OwnerFields): OwnerRecord {
+  const { owner_name, owner_phone_number: phone, media, description } = fields.getRawValue();
+  return {
+    owner_name,
+    owner_phone_number: { country: phone?.countryCode ?? '', ext: phone?.dialCode ?? '', phone_number: phone?.number ?? '' },
+    media: media || undefined,
+    description,
+  };
+}
+
+/** What the forms for owners share. They save nothing themselves: whoever opened one gets the owners back. */
+@Directive()
+export abstract class OwnerForm {
+  protected readonly util = inject(UtilService);
+  protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** A photo is on its way, or all is handed back already. */
+  dis_submit_btn = false;
+  submitted = false;
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#067bc2');
+    this.util.getStatusBartext();
+  }
+
+  /** The photo stays with its owner, also when others are taken away meanwhile. */
+  protected async pickPhoto(fields: OwnerFields): Promise<void> {
+    if (this.dis_submit_btn) return;
+    this.dis_submit_btn = true;
+    try {
+      const picture = await this.util.imagePicker();
+      if (!picture) return;
+      void this.util.presentToast(translate('Upload in progress...'));
+      const { mediaId: media_id, mediaURL } = await this.util.uploadBase64File(picture);
+      if (!media_id) return void this.util.presentToast(translate('something-went-wrong'));
+      fields.controls.media.setValue({ media_id, mediaURL, type: 'display_picture' });
+      fields.markAsDirty();
+    } catch {
+      // A closed picker needs no message, and a failed upload has given its own.
+    } finally {
+      this.dis_submit_btn = false;
+    }
+  }
+}

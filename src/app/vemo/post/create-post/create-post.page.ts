@@ -1,0 +1,265 @@
+import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
+import { FormBuilder, Validators } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { debounceTime, merge } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { addIcons } from '@app/core/icons';
+import { Draft } from '@app/core/draft';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { firstPicture } from '@app/core/pictures';
+import { failureMessage, isDropped } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { type Uploaded, Uploads } from '@app/core/uploads';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { SnPostCreateBody } from '@app/records/feed';
+import type { Choice } from '@app/records/lists';
+import type { ItemRecord, RequirementRecord } from '@app/records/market';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import type { TraderEventType } from '@app/services/event/event-stream.config';
+import { PostService } from '@app/services/post.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { isRight } from '@app/ui/first-error';
+import playCircleOutline from '@icons/play-circle-outline.svg';
+
+const FORM = 'Create Post Form';
+const PAGE = `${FORM} Page`;
+const LONGEST = 2400;
+
+type Tag = 'None' | 'item' | 'sn-requirement';
+type PickedItem = { product_name: string; _id: string };
+type PickedRequirement = Pick<RequirementRecord, 'title' | '_id'>;
+type Form = {
+  post_description: string;
+  source_type: Tag;
+  item_name: '' | PickedItem;
+  button_name: string;
+  requirements: '' | PickedRequirement;
+};
+
+const BUTTONS: Record<Tag, string> = { None: '', item: 'View Product', 'sn-requirement': 'View Requirement' };
+
+/** Photos of the library stand before the files, the newest first. */
+class PostFiles extends Uploads {
+  override async pickImage(): Promise<void> {
+    const before = this.all.length;
+    await super.pickImage();
+    if (this.all.length > before) this.all = [this.all.at(-1)!, ...this.all.slice(0, -1)];
+  }
+  /** As a post takes them. Only a file that was chosen has a name. */
+  get media(): SnPostCreateBody['media'] {
+    return this.all.flatMap(({ name, sent }) => {
+      if (!sent) return [];
+      const { mediaURL, media_id } = sent;
+      const type = 'display_picture' as const;
+      return name ? { name: mediaURL.split('/').pop(), mediaURL, media_id, type } : { media_id, mediaURL, type };
+    });
+  }
+}
+
+/** Writes a post in two steps: what it says, then how it looks. `overlays.modal<boolean>('CreatePostPage')`. */
+@Component({
+  selector: 'app-create-post',
+  standalone: false,
+  templateUrl: './create-post.page.html',
+  styleUrl: './create-post.page.scss',
+})
+export class CreatePostPage implements OnDestroy {
+  private readonly posts = inject(PostService);
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly auth = inject(AuthService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly _aws = inject(AwsEventService);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly name = PAGE;
+  readonly limit = LONGEST;
+  readonly way = new WayOut({ home: 'FeedPage' });
+  readonly waiting = new Patience();
+  readonly kinds: Choice[] = Object.keys(BUTTONS).map(category_name => ({ _id: category_name, category_name }));
+
+  readonly item_form = inject(FormBuilder).nonNullable.group({
+    post_description: ['', Validators.maxLength(LONGEST)],
+    source_type: 'None' as Tag,
+    item_name: '' as Form['item_name'],
+    button_name: '',
+    requirements: '' as Form['requirements'],
+  });
+  readonly files = new PostFiles();
+  tabs: 'first_tab' | 'second_tab' = 'first_tab';
+  dis_submit_button = false;
+  /** Why nothing came of the last tap. */
+  failure = '';
+  /** What is missing was looked for. */
+  submitted = false;
+  body?: SnPostCreateBody;
+
+  snOrgProfile = storage.record('sn-org-profile');
+  organization = storage.record('organization');
+
+  private readonly draft = new Draft<{ values: Form; files: Uploaded[] }>(PAGE);
+  isRestored = false;
+  private isSent = false;
+  private readonly keeping = merge(this.item_form.valueChanges, this.files.changed)
+    .pipe(debounceTime(300))
+    .subscribe(() => this.keep());
+
+  constructor() {
+    addIcons({ playCircleOutline });
+    const kept = this.draft.read();
+    if (!kept) return;
+    this.item_form.setValue(kept.values);
+    this.files.restore(kept.files);
+    this.isRestored = true;
+  }
+  ionViewWillEnter(): void {
+    this.whitenStatusBar();
+    this.snOrgProfile = storage.record('sn-org-profile');
+    this.organization = storage.record('organization');
+    this.util.getBucketDetails();
+  }
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+  ngOnDestroy(): void {
+    this.keeping.unsubscribe();
+    this.keep();
+  }
+  private whitenStatusBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  /** Whoever closes it finds it again as he left it. */
+  private keep(): void {
+    const values = this.item_form.getRawValue();
+    if (this.isSent) return;
+    const files = this.files.all.flatMap(({ name, sent }) => (sent ? { ...sent, name } : []));
+    if (values.post_description.trim() || files.length) this.draft.keep({ values, files });
+    else this.draft.drop();
+  }
+  restart(): void {
+    this.files.clear();
+    this.item_form.reset();
+    this.draft.drop();
+    this.isRestored = this.submitted = false;
+    this.tabswitch('first_tab');
+  }
+
+  // What it says
+
+  /** A post needs words, and waits for its files. */
+  get post_Button_Disable(): boolean {
+    return !this.item_form.controls.post_description.value.trim() || this.files.isSending;
+  }
+
+  onChangeTag(kind: string): void {
+    const { button_name, item_name, requirements } = this.item_form.controls;
+    button_name.setValue(BUTTONS[kind as Tag]);
+    if (kind === 'item') requirements.setValue('');
+    if (kind === 'sn-requirement') item_name.setValue('');
+  }
+  async showTagProduct(): Promise<void> {
+    const tag = await this.overlays.modal<ItemRecord>('TagProductListPage');
+    if (tag) this.item_form.controls.item_name.setValue({ product_name: tag.item_name, _id: tag._id });
+  }
+  async showTagRequirements(): Promise<void> {
+    const tagrfq = await this.overlays.modal<RequirementRecord>('TagRequirementsPage');
+    if (tagrfq) this.item_form.controls.requirements.setValue({ title: tagrfq.title, _id: tagrfq._id });
+  }
+  /** What the post is about, by its name. */
+  get tagged(): string {
+    const { source_type, item_name, requirements } = this.item_form.getRawValue();
+    if (source_type === 'None') return '';
+    return source_type === 'item' ? item_name && item_name.product_name : requirements && requirements.title;
+  }
+
+  navigateToSecond(): void {
+    this.report('In_form_next', { actionType: 'Tap on Next', formType: 'Create Post', sourcePage: FORM });
+    this.createPost(this.item_form.valid, this.item_form.getRawValue());
+  }
+  createPost(valid: boolean, { post_description, source_type, item_name, button_name, requirements }: Form): void {
+    this.submitted = true;
+    if (!valid) return void isRight(this.item_form, this.page);
+    const source = source_type === 'None' ? undefined : source_type === 'item' ? item_name : requirements;
+    if (source === '') {
+      const missing = source_type === 'item' ? 'Kindly select products fields' : 'Kindly select requirement fields';
+      return void this.util.presentToast(translate(missing));
+    }
+    this.body = {
+      ...(source && { source_id: source._id }),
+      post_description,
+      organization_id: this.organization?._id ?? '',
+      tags: source ? [source_type === 'item' ? 'Product' : 'Requirement'] : [],
+      media: [],
+      ...(source && source_type !== 'None' && { button_name, source_type }),
+    };
+    this.failure = '';
+    this.tabswitch('second_tab');
+  }
+  tabswitch(type: typeof this.tabs): void {
+    this.tabs = type;
+  }
+
+  // How it looks
+
+  get logo(): string | undefined {
+    return firstPicture(this.snOrgProfile?.media, 'display_picture');
+  }
+  /** The files as stored records have them. */
+  get shown(): readonly object[] {
+    return this.files.media.map(({ type, media_id: _id, mediaURL: location }) => ({
+      type,
+      media_id: { _id, location, media_url: location },
+    }));
+  }
+  productPreview(): void {
+    void this.overlays.modal('PostDetailViewPage', { media: this.shown });
+  }
+
+  async submitPost(): Promise<void> {
+    if (!this.body || this.dis_submit_button) return;
+    this.dis_submit_button = true;
+    this.failure = '';
+    try {
+      const answer = await this.waiting.answer(this.posts.createPost({ ...this.body, media: this.files.media }));
+      this.isSent = true;
+      this.draft.drop();
+      void this.util.presentToast(translate('Post Created successfully'));
+      this.report('Submit_post_CTA', { sourcePage: FORM, postId: answer?._id });
+    } catch (failure) {
+      // Whatever the platform has against it, it says so; without an answer it has said nothing.
+      this.failure = isDropped(failure) ? failureMessage(failure) : translate('Only one post can be created per day');
+      return void this.util.presentToast(this.failure);
+    } finally {
+      this.dis_submit_button = false;
+    }
+    this.posts.published.next();
+    await this.way.done(true);
+    void this.nav.navigateForward(`/${routingURL.HomePage}`, { queryParams: { activeTab: 'Feed' } });
+  }
+
+  // Ways on
+
+  async openVideoPlayer(): Promise<void> {
+    if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
+    this.report('Need_help_CTA', { buttonName: 'Tap on Video', sourcePage: PAGE });
+    await this.overlays.modal('VideoPlayerPage', { video_type: 'business_credibility_post_video' });
+    this.web.video?.pause();
+  }
+  async profileDetail(id?: string): Promise<void> {
+    if (id && (await this.way.out())) void this.nav.navigateForward(['/profile/detail', id]);
+  }
+  dismiss(): void {
+    void this.way.out();
+  }
+
+  private report(type: TraderEventType, details: EventDetails): void {
+    this._aws.triggerTraderEvent(type, details, undefined, PAGE, NOBODY);
+  }
+}

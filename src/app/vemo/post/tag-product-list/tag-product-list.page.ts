@@ -1,0 +1,62 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { map } from 'rxjs';
+import { PickerPage } from '@app/common/picker-page';
+import { storage } from '@app/core/storage';
+import { WholeList } from '@app/core/whole-list';
+import type { ItemRecord } from '@app/records/market';
+import { ownBusiness } from '@app/services/event/own-business';
+import { RequirementsService } from '@app/services/requirements.service';
+
+const FIRST = { skip: 0, limit: 100 };
+
+/**
+ * Hands back one of the business's own products: `overlays.modal<ItemRecord>('TagProductListPage')`. With `isProductAll`
+ * those of all businesses stand there.
+ */
+@Component({ selector: 'app-tag-product-list', standalone: false, templateUrl: './tag-product-list.page.html' })
+export class TagProductListPage extends PickerPage implements OnDestroy {
+  private readonly requirements = inject(RequirementsService);
+
+  isProductAll?: boolean;
+  /** The opener can do nothing without a product. */
+  isAddProducNeed?: boolean;
+
+  readonly organization = storage.record('organization');
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  readonly tagLists = new WholeList<ItemRecord>(search => this.tagList(search));
+  readonly name = (item: ItemRecord): string => item.item_name;
+  readonly note = (item: ItemRecord): string | undefined => item.item_sub_category?.[0]?.category_name;
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    this.tagLists.restart();
+  }
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+  ngOnDestroy(): void {
+    this.tagLists.stop();
+  }
+
+  private tagList(search: string) {
+    if (this.isProductAll) return this.requirements.getRequirementItemList({ ...FIRST, search }).pipe(map(({ data }) => data));
+    return this.requirements.getItemList(this.organization?._id ?? '', { ...FIRST, search }).pipe(map(({ my_items }) => my_items));
+  }
+  get canAdd(): boolean {
+    return !this.isProductAll || !!this.isAddProducNeed;
+  }
+  /** A product that was added can be chosen at once. */
+  async addProducts(): Promise<void> {
+    const details = { sourcePage: 'Profile Detail', ...ownBusiness(), sourceTraderType: this.snOrgProfile?.trader_type ?? null };
+    this.report('Add_products_CTA', details, 'Profile Detail Page');
+    await this.overlays.modal('AddProductPage');
+    this.tagLists.restart();
+  }
+
+  selectedItem(item: ItemRecord): void {
+    void this.overlays.close(item);
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}

@@ -1,0 +1,50 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { map } from 'rxjs';
+import { PickerPage } from '@app/common/picker-page';
+import { storage } from '@app/core/storage';
+import { WholeList } from '@app/core/whole-list';
+import type { RequirementRecord } from '@app/records/market';
+import { RequirementsService } from '@app/services/requirements.service';
+
+const FIRST = { skip: 0, limit: 50 };
+
+/** Hands back one of the business's own requirements: `overlays.modal<RequirementRecord>('TagRequirementsPage')`. */
+@Component({
+  selector: 'app-tag-requirements',
+  standalone: false,
+  templateUrl: './tag-requirements.page.html',
+  styles: `
+    .rows {
+      margin: 0 -16px;
+    }
+  `,
+})
+export class TagRequirementsPage extends PickerPage implements OnDestroy {
+  private readonly requirements = inject(RequirementsService);
+
+  readonly organization = storage.record('organization');
+  /** What a search found; without one all of them stand there, page by page. */
+  readonly tagRFQLists = new WholeList<RequirementRecord>(search =>
+    this.requirements.getRequirementByOrg(this.organization?._id ?? '', { ...FIRST, search }).pipe(map(({ data }) => data)),
+  );
+  search = '';
+
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+  ngOnDestroy(): void {
+    this.tagRFQLists.stop();
+  }
+
+  applyFilter(search: string): void {
+    this.search = search;
+    if (search.trim()) this.tagRFQLists.type(search);
+    else this.tagRFQLists.stop();
+  }
+  selectedItem(requirement: RequirementRecord): void {
+    void this.overlays.close(requirement);
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}

@@ -1,0 +1,241 @@
+import { Component, ElementRef, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { forkJoin, map, type Subscription } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import type { Leavable } from '@app/auth/guard/confirmation.guard';
+import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
+import { slug } from '@app/core/address';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import { isPhone } from '@app/device/phone';
+import { PictureSource } from '@app/device/picture-source';
+import type { LegalType } from '@app/records/lists';
+import type { Organization, Profile } from '@app/records/people';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PgService } from '@app/services/pg.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { isRight } from '@app/ui/first-error';
+import { BusinessDetails } from '@app/vemo/business-editor/business-details';
+import { BusinessPhotos } from '@app/vemo/business-editor/business-photos';
+import { refusedChange } from '@app/vemo/business-editor/refused-change';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { ProfileProofs } from '../proofs/profile-proofs';
+
+const PAGE = 'Edit Profile Page';
+
+type Section = 'company' | 'photos' | 'documents';
+
+/** Here a business changes its own page: who it is, what it looks like, and what it can prove. Each part is saved alone. */
+@Component({
+  selector: 'app-edit-profile',
+  standalone: false,
+  templateUrl: './edit-profile.page.html',
+  styles: `
+    .legal-type {
+      margin-bottom: 12px;
+    }
+  `,
+  providers: [CreditPull],
+})
+export class EditProfilePage implements OnInit, OnDestroy, Leavable {
+  private readonly web = inject(WebService);
+  private readonly pg = inject(PgService);
+  private readonly auth = inject(AuthService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly pictures = inject(PictureSource);
+  private readonly nav = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly _aws = inject(AwsEventService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly sections: readonly { key: Section; word: string }[] = [
+    { key: 'company', word: 'business-details' },
+    { key: 'photos', word: 'photos-and-links' },
+    { key: 'documents', word: 'documents' },
+  ];
+  section: Section = 'company';
+
+  readonly details = new BusinessDetails();
+  readonly photos = new BusinessPhotos('edit_business_upload');
+  readonly proofs = new ProfileProofs(false);
+  readonly waiting = new Patience();
+  readonly canCrop = isPhone();
+
+  profileDetail?: Profile;
+  businessDetail?: Organization;
+  legalTypes: LegalType[] = [];
+  state: 'loading' | 'ready' | 'failed' = 'loading';
+  error: unknown;
+  proofsError: unknown;
+  isSaving = false;
+  isPicking = false;
+  /** Why nothing came of the last tap. */
+  failure = '';
+
+  /** The parts that were changed and not saved. */
+  private readonly changed = new Set<Section>();
+  private readonly way = new WayOut({ isUnsaved: () => this.changed.size > 0 });
+  private readonly watches: Subscription[] = [];
+
+  constructor() {
+    addIcons({ helpCircleOutline });
+  }
+  ngOnInit(): void {
+    this.watches.push(
+      this.details.businessprofileForm.valueChanges.subscribe(() => this.changed.add('company')),
+      this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.changed.add('photos')),
+    );
+  }
+  ngOnDestroy(): void {
+    for (const watch of this.watches) watch.unsubscribe();
+    this.waiting.leave();
+    this.proofs.flow.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.details.loadTraderTypes();
+    void this.load();
+  }
+  canDeactivate(): Promise<boolean> {
+    return this.way.mayLeave();
+  }
+
+  /** Always the signed-in business, whatever the address names. Without both records a save would empty what they hold. */
+  async load(): Promise<void> {
+    this.state = 'loading';
+    try {
+      const loaded = await this.waiting.answer(
+        forkJoin({
+          profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''),
+          organization: this.web.editOrganizationProfile(storage.record('organization')?._id ?? ''),
+        }),
+      );
+      if (!loaded) return;
+      this.profileDetail = loaded.profile.data;
+      this.businessDetail = loaded.organization.data;
+      this.details.fillProfile(this.profileDetail);
+      this.details.fillOrganization(this.businessDetail);
+      this.photos.fill(this.profileDetail);
+      this.leaveWarehouseOpen();
+      this.changed.clear();
+      this.state = 'ready';
+    } catch (error) {
+      this.error = error;
+      this.state = 'failed';
+      return;
+    }
+    if (!this.disableBusinessTypeSection) await this.loadProofs();
+  }
+  /** Photos of the warehouse are asked for only once somebody says that there is one. */
+  private leaveWarehouseOpen(): void {
+    const { werehouse_photos } = this.photos.uploadPhotosForm.controls;
+    werehouse_photos.clearValidators();
+    werehouse_photos.updateValueAndValidity({ emitEvent: false });
+  }
+  async loadProofs(): Promise<void> {
+    if (!this.profileDetail) return;
+    this.proofsError = undefined;
+    try {
+      const [types] = await Promise.all([this.waiting.answer(this.pg.pgBusinessTypeList()), this.proofs.load(this.profileDetail)]);
+      this.legalTypes = types ?? [];
+    } catch (failure) {
+      this.proofsError = failure;
+    }
+  }
+  get disableBusinessTypeSection(): boolean {
+    return !this.profileDetail?.legalTypeId?._id;
+  }
+  get legalTypeName(): string | undefined {
+    return this.legalTypes.find(({ _id }) => _id === this.profileDetail?.legalTypeId?._id)?.legal_type_name;
+  }
+  chooseLegalType(): void {
+    void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams: { fromPage: 'editProfile' } });
+  }
+
+  // Saving
+
+  async getCreateSilverBusiness(): Promise<void> {
+    if (this.isSaving || this.isPicking) return;
+    const fault = this.details.firstFault();
+    if (fault) {
+      isRight(this.details.businessprofileForm, this.host);
+      return this.util.presentToast(fault);
+    }
+    await this.save('company', this.details.change());
+  }
+  async onSubmitForm(): Promise<void> {
+    if (this.isSaving || this.photos.isSending) return;
+    const fault = this.photos.firstFault();
+    if (fault) {
+      isRight(this.photos.uploadPhotosForm, this.host);
+      return this.util.presentToast(fault);
+    }
+    await this.save('photos', this.photos.change());
+  }
+  async submitForm3(): Promise<void> {
+    if (!this.isSaving && (await this.proofs.maySubmit())) await this.createOrgVerification();
+  }
+  private createOrgVerification(): Promise<void> {
+    return this.save('documents', this.proofs.change());
+  }
+  /** Then the business page shows what has become of it, under the name that it had until now. */
+  private async save(section: Section, change: { profile?: object; organization?: object }): Promise<void> {
+    this.isSaving = true;
+    this.failure = '';
+    try {
+      if (!(await this.waiting.answer(this.web.editOrgProfile(change, 'edit-profile').pipe(map(() => true))))) return;
+      this.changed.delete(section);
+      const name = slug(this.profileDetail?.organization_id?.organization_name);
+      await this.nav.navigateBack([`/${routingURL.ProfileDetailPage}`, this.route.snapshot.params['snOrgId'], name]);
+    } catch (failure) {
+      this.failure = refusedChange(failure);
+      void this.util.presentToast(this.failure);
+    } finally {
+      this.isSaving = false;
+    }
+  }
+
+  // Pictures
+
+  pickImage(): void {
+    void this.photos.pickImage(() => undefined);
+  }
+  profileCover(): void {
+    this.report(TraderEventType.Upload_profile_image, { sourcePage: 'Profile Page', buttonName: 'Upload Cover Image' }, 'Profile Page');
+    if (this.auth.hasToken()) void this.photos.profileCover();
+    else void this.nav.navigateForward(`/${routingURL.LoginPage}`);
+  }
+  /** The organisation's own picture, which goes with its details. */
+  async uploadImage(): Promise<void> {
+    if (this.isPicking) return;
+    this.isPicking = true;
+    try {
+      void this.util.presentToast(translate('Upload in progress...'));
+      const address = await this.util.imagePickWithCrop();
+      this.details.business_image = await this.util.uploadBase64File(await this.pictures.read(address));
+      this.changed.add('company');
+    } catch {
+      // Nothing was picked, or the upload has said why it failed.
+    } finally {
+      this.isPicking = false;
+    }
+  }
+
+  helpSupport(buttonName: string): void {
+    this.report(TraderEventType.Need_help_CTA, { buttonName, sourcePage: PAGE });
+    void this.overlays.modal('HelpSupportPage');
+  }
+  private report(type: TraderEventType, details: EventDetails, page = PAGE): void {
+    this._aws.triggerTraderEvent(type, details, undefined, page, NOBODY);
+  }
+}

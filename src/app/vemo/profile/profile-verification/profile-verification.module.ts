@@ -1,0 +1,20 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { ConfirmationGuard } from '@app/auth/guard/confirmation.guard';
+import { BaseModule } from '@app/ui/base.module';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { ProofListComponent } from '../proofs/proof-list.component';
+import { ProfileVerificationPage } from './profile-verification.page';
+
+@NgModule({
+  imports: [RouterModule.forChild([{ path: '', component: ProfileVerificationPage, canDeactivate: [ConfirmationGuard] }])],
+  exports: [RouterModule],
+})
+export class ProfileVerificationPageRoutingModule {}
+
+@NgModule({
+  declarations: [ProfileVerificationPage],
+  imports: [BaseModule, OutcomeComponent, ProofListComponent, ProfileVerificationPageRoutingModule],
+  providers: [ConfirmationGuard],
+})
+export class ProfileVerificationPageModule {}

@@ -1,0 +1,80 @@
+import { Component, type OnDestroy, type OnInit } from '@angular/core';
+import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
+import { addIcons } from '@app/core/icons';
+import { storage } from '@app/core/storage';
+import type { Profile } from '@app/records/people';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UpgradeForm } from '@app/vemo/home/upgrade-form';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { ProfileProofs } from '../proofs/profile-proofs';
+
+const PAGE = 'Profile Verification Page';
+
+/** The last step to the next tier: the documents that the legal type of the business asks for. */
+@Component({
+  selector: 'app-profile-verification',
+  standalone: false,
+  host: { class: 'look-silver' },
+  templateUrl: './profile-verification.page.html',
+  providers: [CreditPull],
+})
+export class ProfileVerificationPage extends UpgradeForm implements OnInit, OnDestroy {
+  protected readonly helpPage = PAGE;
+  readonly proofs = new ProfileProofs(true);
+  profileDetail?: Profile;
+  private readonly tier = storage.record('BucketDetails')?.current_bucket;
+
+  constructor() {
+    super();
+    addIcons({ helpCircleOutline });
+  }
+  ngOnInit(): void {
+    void this.load();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+    this.proofs.flow.leave();
+  }
+
+  async load(): Promise<void> {
+    this.state = 'loading';
+    try {
+      const answer = await this.waiting.answer(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
+      if (!answer) return;
+      this.profileDetail = answer.data;
+      if (answer.data.legalTypeId) await this.proofs.load(answer.data, answer.data.draft_detail);
+      this.state = 'ready';
+    } catch (error) {
+      this.error = error;
+      this.state = 'failed';
+    }
+  }
+  /** There is nothing yet that could be lost. */
+  chooseLegalType(): void {
+    this.isSaveAsDraftOrSubmit = false;
+    const queryParams = { fromPage: 'bcjDocumentUpload' };
+    void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams, replaceUrl: true });
+  }
+
+  get isLocked(): boolean {
+    return !!this.working || this.proofs.flow.documentUploadBtnDisabled;
+  }
+  async submitKycDocument(): Promise<void> {
+    if (!this.isLocked && !this.proofs.dis_submit_button && (await this.proofs.maySubmit())) await this.createOrgVerification();
+  }
+  private async createOrgVerification(): Promise<void> {
+    await this.send('submit', this.web.editOrgProfile(this.proofs.change(), 'silver-profile'), () => this.reportStep('Tap on Submit '));
+  }
+  async submitSaveAsDraft(): Promise<void> {
+    if (this.isLocked) return;
+    this.reportStep('Tap on Save as Drafts');
+    await this.send('draft', this.web.createSaveAsDraft(this.proofs.change()), () => undefined);
+  }
+
+  private reportStep(userAction: string): void {
+    const { bucket_name: sourceProfileType, extension } = this.tier ?? {};
+    const details = { userAction, credibilityType: extension?.next_bucket_name, sourceProfileType, sourcePage: PAGE };
+    this.report(TraderEventType.Business_credibility_action, details, PAGE);
+  }
+}

@@ -1,0 +1,73 @@
+import { inject } from '@angular/core';
+import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
+import { translate } from '@app/core/words';
+import type { Profile } from '@app/records/people';
+import type { VerificationDocument } from '@app/records/verification';
+import { firstValueFrom } from 'rxjs';
+import { PgService } from '@app/services/pg.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { ProofFlow } from './proof-flow';
+import { fieldReviews } from './proof-reviews';
+import { storedFile } from './stored-file';
+
+/**
+ * The documents that a business has on its profile, as its legal type asks for them: for the editor of the profile and for
+ * the way to the next tier. The page provides `CreditPull`, and sends `change()` when `maySubmit()` answers true.
+ */
+export class ProfileProofs {
+  private readonly pg = inject(PgService);
+  private readonly util = inject(UtilService);
+  readonly pull = inject(CreditPull);
+  readonly flow = new ProofFlow({
+    sourcePage: 'Profile Verification Page',
+    reviews: fieldReviews(inject(WebService)),
+    pull: this.pull,
+    merged: isIdentity => this.unlock(isIdentity),
+  });
+  /** What the draft or the profile holds. */
+  verificationsDetail: VerificationDocument[] = [];
+
+  /** `dis_submit_button`: whether a submit has to wait until all documents are there. */
+  constructor(public dis_submit_button: boolean) {}
+
+  /** Loads what is asked for and takes over what is there. `draft`: what was saved and not sent goes before it. */
+  async load(profile: Profile, draft?: Profile['draft_detail']): Promise<void> {
+    const { configValue } = await firstValueFrom(this.pg.getPGDocumentList(profile.legalTypeId?.legal_type_key ?? ''));
+    this.flow.details = {
+      userTypeActionId: configValue.action_id,
+      contactNumber: profile.organization_id?.organization_phone_number?.phone_number,
+      iec_document_number: profile.ie_number,
+    };
+    this.flow.asked = configValue.documents_required.config;
+    await this.flow.loadReviews();
+    this.prefillDocumentData(profile, draft);
+  }
+  private prefillDocumentData(profile: Profile, draft: Profile['draft_detail']): void {
+    const unsent = draft?.verification_document ?? [];
+    const found = (unsent.length ? unsent : (profile.verification_document ?? [])).map(prefilled);
+    this.verificationsDetail = found;
+    this.flow.tocheck = unsent.map(({ type }) => ({ type }));
+    this.flow.documents = this.flow.asked.flatMap(({ documents_key }) => found.find(({ type }) => type === documents_key) ?? []);
+    if (found.length === this.flow.asked.length) this.dis_submit_button = false;
+    if (found.some(({ proof_verification }) => proof_verification === 'Rejected')) this.dis_submit_button = true;
+  }
+  private unlock(isIdentity: boolean): void {
+    if (this.flow.isComplete || (isIdentity && this.flow.documents.length === 2)) this.dis_submit_button = false;
+  }
+
+  /** Whether the documents can be sent now: all are there, and in India the credit bureau has been asked. */
+  async maySubmit(): Promise<boolean> {
+    if (this.flow.isComplete) return this.pull.beforeSubmit();
+    void this.util.presentToast(translate('Kindly upload all mandatory documents'));
+    return false;
+  }
+  change(): { profile: { verification_document: VerificationDocument[] } } {
+    return { profile: { verification_document: this.flow.documents } };
+  }
+}
+
+function prefilled({ type, proof_type, proof_id, proof_document_number, media, proof_verification, comments }: VerificationDocument) {
+  const files = (media ?? []).map(file => ({ ...storedFile(file), type: 'image', visibility: 'Public' }));
+  return { type, proof_type, proof_id, proof_document_number, media: files, proof_verification, comments };
+}

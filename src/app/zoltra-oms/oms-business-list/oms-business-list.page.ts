@@ -1,0 +1,185 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { PagedList } from '@app/core/paged-list';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { Slide } from '@app/records/hosted';
+import type { Counterparty, NewBusiness } from '@app/records/orders';
+import { AwsEventService, type EventDetails, type EventReferences, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import addCircleOutline from '@icons/add-circle-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
+import { fromNewBusiness, fromPartner, type OmsCounterpartyRecord } from './counterparty';
+
+const SIZE = 20;
+const PAGE = 'Oms Business List';
+
+/** A new order begins with the question who buys and who sells, and with whom. */
+@Component({
+  selector: 'app-oms-business-list',
+  standalone: false,
+  templateUrl: './oms-business-list.page.html',
+  styleUrl: './oms-business-list.page.scss',
+})
+export class OmsBusinessListPage implements OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly outside = inject(Outside);
+
+  readonly home = routingURL.OmsMyOrderListPage;
+  readonly types = ['buy', 'sell'].map(category_name => ({ _id: category_name, category_name }));
+  orderType = '';
+  /** The type that the lists below belong to; the order is made with it. */
+  confirmedType: '' | 'buy' | 'sell' = '';
+  isConfirmBtnDisabled = false;
+  isAddnewBusinessBtnDisabled = false;
+  /** How the payment guarantee is explained. */
+  knowMore?: Slide;
+
+  search = '';
+  private typing?: ReturnType<typeof setTimeout>;
+  readonly connections = this.businesses('connection');
+  readonly others = this.businesses('others');
+  /** Whom the business has bought from, or sold to. */
+  readonly partners = new PagedList<Counterparty>(({ skip, limit }) => {
+    const search = this.search.trim();
+    return this.confirmedType === 'buy'
+      ? this.orders.omsGetVendorList({ pageNumber: skip / limit + 1, pageSize: limit, search })
+      : this.orders.omsGetCustomerList({ limit, skip, search });
+  }, SIZE);
+
+  constructor() {
+    addIcons({ addCircleOutline, chevronForwardOutline, shieldCheckmarkOutline });
+  }
+  ionViewWillEnter(): void {
+    this.isAddnewBusinessBtnDisabled = false;
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    if (!this.confirmedType) this.orderType = this.util.getSnOrgProfile()?.trader_type === 'Importer' ? 'buy' : 'sell';
+  }
+  ngOnDestroy(): void {
+    clearTimeout(this.typing);
+    for (const list of [this.connections, this.others, this.partners]) list.stop();
+  }
+
+  private businesses(businessMode: 'connection' | 'others') {
+    return new PagedList<Counterparty>(({ skip, limit }) => {
+      const orderType = this.confirmedType || 'buy';
+      return this.orders.omsBusinessList({ limit, skip, search: this.search.trim(), businessMode, orderType });
+    }, SIZE);
+  }
+
+  // Buy or sell
+
+  /** Lists of sellers are of no use to somebody who sells after all. */
+  choose(type: string): void {
+    this.orderType = type;
+    if (type === this.confirmedType) return;
+    this.confirmedType = '';
+    this.isConfirmBtnDisabled = false;
+  }
+  confirm(): void {
+    const { orderType } = this;
+    this.report(TraderEventType.Add_order_type, { orderType });
+    if (orderType !== 'buy' && orderType !== 'sell') return void this.util.presentToast(translate('Kindly select order type'));
+    this.isConfirmBtnDisabled = true;
+    this.confirmedType = orderType;
+    this.search = '';
+    this.load();
+    const type = orderType === 'buy' ? 'Payment_Guarantee_Importer' : 'Payment_Guarantee_Exporter';
+    this.voriz.vorizZoltraService<Slide[]>({ type }).subscribe({ next: ({ value }) => (this.knowMore = value[0]), error: () => undefined });
+  }
+
+  private load(): void {
+    this.connections.restart();
+    this.partners.restart();
+    if (this.search) this.others.restart();
+    else this.others.stop();
+  }
+  /** The lists of this page answer one search together. */
+  searchBusinessList(text: string, wait = 1000): void {
+    this.search = text;
+    clearTimeout(this.typing);
+    this.typing = setTimeout(() => this.load(), wait);
+  }
+  get isNobodyFound(): boolean {
+    return !!this.search && this.connections.isEmpty && this.partners.isEmpty && this.others.isEmpty;
+  }
+
+  // With whom
+
+  async Openpermission(business: Counterparty): Promise<void> {
+    const isStranger = business.connection_detail?.connection_status === 'Not Connected';
+    if (isStranger) {
+      const goesOn = await this.overlays.dialog<boolean>('ProceedConfirmationDialogComponent', business, { disableClose: true });
+      if (!goesOn) return;
+    }
+    this.reportChoice(business);
+    await this.omsOrderCreate(business as OmsCounterpartyRecord);
+  }
+  async omsOrderCreateByVendor(vendor: Counterparty): Promise<void> {
+    this.reportChoice(vendor);
+    await this.omsOrderCreate(fromPartner(vendor));
+  }
+  async omsOrderCreateByCustomer(customer: Counterparty): Promise<void> {
+    this.reportChoice(customer);
+    await this.omsOrderCreate(fromPartner(customer));
+  }
+  takePartner(partner: Counterparty): void {
+    void (this.confirmedType === 'buy' ? this.omsOrderCreateByVendor(partner) : this.omsOrderCreateByCustomer(partner));
+  }
+
+  async newBusinessCreate(): Promise<void> {
+    if (this.isAddnewBusinessBtnDisabled) return;
+    this.isAddnewBusinessBtnDisabled = true;
+    this.report(TraderEventType.Add_new_business_action, { userAction: 'Tap on Add New Business' });
+    const added = await this.overlays.modal<NewBusiness>('NewBusinessCreatePage', { traderType: this.confirmedType });
+    this.isAddnewBusinessBtnDisabled = false;
+    if (!added) return;
+    await this.omsOrderCreate(fromNewBusiness(added));
+  }
+
+  async omsOrderCreate(receivedUserData: OmsCounterpartyRecord): Promise<void> {
+    this.isAddnewBusinessBtnDisabled = true;
+    await this.overlays.modal('OmsOrderCreatePage', { receivedUserData, orderType: this.confirmedType });
+    this.isAddnewBusinessBtnDisabled = false;
+    this.searchBusinessList(this.search);
+  }
+
+  navigatePgKnowMore({ slide_url: link, link_type }: Slide): void {
+    const moduleType = storage.record('BucketDetails')?.current_bucket?.bucket_name;
+    this.report(TraderEventType.Know_more_FAQ, { userAction: 'Tap on Know More', moduleType });
+    if (link_type === 'Internal') void this.nav.navigateForward(link);
+    else this.outside.open(link);
+  }
+
+  placeOf({ organization_id, vendor_organization_id, customer_organization_id }: Counterparty): string {
+    const { organization_city, organization_country } = organization_id ?? vendor_organization_id ?? customer_organization_id ?? {};
+    return [organization_city?.city_name, organization_country?.country_name].filter(Boolean).join(', ');
+  }
+
+  private reportChoice(business: Counterparty): void {
+    const details = { businessType: business.connection_detail?.connection_status ?? null, userAction: 'Tab on Order Create' };
+    this.report(TraderEventType.Add_order_business, details, {
+      referenceProfile: business.business_name ?? null,
+      referenceProfileId: null,
+      referenceOrganizationId: business.organization_id?._id ?? null,
+    });
+  }
+  private report(type: TraderEventType, details: EventDetails, references: EventReferences = NOBODY): void {
+    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
+    this._aws.triggerTraderEvent(type, { sourcePage: `${PAGE} Page`, sourceTraderType, ...details }, undefined, PAGE, references);
+  }
+}

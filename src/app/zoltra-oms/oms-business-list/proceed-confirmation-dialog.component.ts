@@ -1,0 +1,92 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
+import type { Counterparty } from '@app/records/orders';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { BusyComponent } from '@app/ui/busy.component';
+import { DialogComponent } from '@app/ui/dialog.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+
+const PAGE = 'Proceed Confirmation Dialogue';
+
+/** Before an order with a business that isn't connected: offers to ask it for a connection. Closes with true to go on. */
+@Component({
+  selector: 'app-proceed-confirmation-dialog',
+  standalone: false,
+  template: `
+    <app-dialog [title]="title">
+      <p>{{ 'order-without-connection-text' | notTranslate }}</p>
+      <button class="check" type="button" role="checkbox" [attr.aria-checked]="isSendRequest" (click)="checkboxClick(!isSendRequest)">
+        <span class="cb" [class.on]="isSendRequest"></span>{{ 'send-a-connection-request-too' | notTranslate }}
+      </button>
+      <app-outcome [waiting]="waiting" />
+      <button class="btn line" type="button" (click)="popupClose()">{{ 'cancel' | notTranslate }}</button>
+      <button class="btn" type="button" [appBusy]="!isConfirm" (click)="connectionRequestRes()">{{ 'continue' | notTranslate }}</button>
+    </app-dialog>
+  `,
+})
+export class ProceedConfirmationDialogComponent {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly dialog = inject<MatDialogRef<ProceedConfirmationDialogComponent, boolean>>(MatDialogRef);
+  private readonly business = inject<Counterparty>(MAT_DIALOG_DATA);
+
+  readonly title = translate('not-connected-yet', { name: this.business.business_name });
+  readonly waiting = new Patience();
+  isSendRequest = true;
+  isConfirm = true;
+
+  checkboxClick(isTicked: boolean): void {
+    this.isSendRequest = isTicked;
+  }
+  popupClose(): void {
+    this.report('Tab On Cancel');
+    this.dialog.close();
+  }
+  async connectionRequestRes(): Promise<void> {
+    if (!this.isConfirm) return;
+    if (!this.isSendRequest) return this.dialog.close(true);
+    this.report('Tab On Confirm');
+    this.isConfirm = false;
+    try {
+      await this.waiting.answer(this.web.connectionCreate(this.business.organization_id?._id ?? ''));
+      void this.util.presentToast(translate('Connection sent successfully'));
+      this.dialog.close(true);
+    } catch (failure) {
+      this.isConfirm = true;
+      // Without an allowance for connections the order goes on all the same.
+      const { addon_detail } = (failure as { error?: { addon_detail?: { remaining_count?: number } } }).error ?? {};
+      void this.util.presentToast(failureMessage(failure));
+      if (!addon_detail?.remaining_count) this.dialog.close(true);
+    }
+  }
+
+  private report(userAction: string): void {
+    const { business } = this;
+    const details = {
+      businessType: business.connection_detail?.connection_status ?? null,
+      userAction,
+      sourcePage: `${PAGE} Page`,
+      sourceTraderType: this.util.getSnOrgProfile()?.trader_type,
+    };
+    this._aws.triggerTraderEvent(TraderEventType.Add_order_business, details, undefined, `${PAGE} `, {
+      referenceProfile: business.business_name ?? null,
+      referenceProfileId: null,
+      referenceOrganizationId: business.organization_id?._id ?? null,
+    });
+  }
+}
+
+@NgModule({
+  declarations: [ProceedConfirmationDialogComponent],
+  exports: [ProceedConfirmationDialogComponent],
+  imports: [BusyComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
+})
+export class ProceedConfirmationDialogModule {}

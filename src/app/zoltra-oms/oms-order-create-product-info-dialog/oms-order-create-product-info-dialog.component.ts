@@ -1,0 +1,142 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { map, tap } from 'rxjs';
+import { sumsOf } from '@app/core/money';
+import { storage } from '@app/core/storage';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
+import type { Currency, Unit } from '@app/records/lists';
+import type { ItemRecord } from '@app/records/market';
+import type { OrderLine } from '@app/records/orders';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { AmountFieldComponent } from '@app/ui/amount-field.component';
+import { DialogComponent } from '@app/ui/dialog.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { SelectComponent } from '@app/ui/select.component';
+
+/** Written out, a quantity or a rate has at most so many characters. */
+const LONGEST = 8;
+
+/** How much of a product is ordered, and at which price. Closes with the order's line, or with nothing. */
+@Component({
+  selector: 'app-oms-order-create-product-info-dialog',
+  standalone: false,
+  styles: '.total { display: flex; flex-wrap: wrap; justify-content: space-between; gap: 4px 12px; font-weight: 700; }',
+  template: `
+    <app-dialog [title]="data.item_name">
+      <app-field [label]="'unit' | notTranslate">
+        <app-select [list]="unitsList" [name]="nameOf" [formControl]="unitId" />
+      </app-field>
+      <app-field [label]="'price' | notTranslate">
+        <app-amount-field [currency]="currency" [unit]="selectedUnit?.unit_code" [(ngModel)]="rate" (keyup)="rateKeyUp()" />
+      </app-field>
+      <app-field [label]="'quantity' | notTranslate">
+        <app-amount-field [(ngModel)]="quanity" (keyup)="quantityKeyUp()" />
+      </app-field>
+      <p class="total">{{ 'total' | notTranslate }} <app-money [amount]="amount" [currency]="currency" /></p>
+      <button class="btn line" type="button" (click)="popupClose()">{{ 'cancel' | notTranslate }}</button>
+      <button class="btn" type="button" (click)="confirmClose()">{{ 'add' | notTranslate }}</button>
+    </app-dialog>
+  `,
+})
+export class OmsOrderCreateProductInfoDialogComponent implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly dialog = inject<MatDialogRef<OmsOrderCreateProductInfoDialogComponent, OrderLine>>(MatDialogRef);
+  private readonly injected = inject<{ data: ItemRecord; currencyConvertList?: Currency }>(MAT_DIALOG_DATA);
+
+  readonly data = this.injected.data;
+  readonly currency = this.injected.currencyConvertList?.currency_code ?? storage.record('defaultCurrency')?.currency_code;
+  readonly unitsList = new WholeList<Unit>(() =>
+    this.web.getUnit({ search: '', skip: 0, limit: 50, type: 'drop-down' }).pipe(
+      map(({ data }) => data),
+      tap(units => this.unitChange(this.data.item_sales_info?.unit?.unit_code, units)),
+    ),
+  );
+  readonly nameOf = (unit: Unit) => unit.unit_description || unit.unit_code;
+  readonly unitId = new FormControl('');
+  selectedUnit?: Unit;
+  quanity: number | null = 1;
+  rate: number | null = (this.data.item_sales_info?.selling_price ?? 0) > 0 ? this.data.item_sales_info!.selling_price! : null;
+  quantityValueLength = 0;
+  rateValueLength = 0;
+
+  constructor() {
+    this.unitId.valueChanges.pipe(takeUntilDestroyed()).subscribe(id => this.choose(id));
+  }
+  ngOnInit(): void {
+    this.unitsList.restart();
+  }
+  ngOnDestroy(): void {
+    this.unitsList.stop();
+  }
+
+  get amount(): number {
+    return sumsOf([{ amount: (this.quanity ?? 0) * (this.rate ?? 0), currency: this.currency }])[0]?.amount ?? 0;
+  }
+  unitChange(code: string | undefined, units: readonly Unit[] = this.unitsList.rows): void {
+    this.selectedUnit = code ? units.find(unit => unit.unit_code === code) : undefined;
+    this.unitId.setValue(this.selectedUnit?._id ?? '', { emitEvent: false });
+  }
+  private choose(id: string | null): void {
+    this.unitChange(this.unitsList.rows.find(unit => unit._id === id)?.unit_code);
+  }
+  quantityKeyUp(): void {
+    this.quantityValueLength = plain(this.quanity).length;
+  }
+  rateKeyUp(): void {
+    this.rateValueLength = plain(this.rate).length;
+  }
+
+  confirmClose(): void {
+    const { selectedUnit: unit, rate, quanity: quantity, data } = this;
+    if (!unit) return this.say('Kindly select unit');
+    if (!rate || rate < 0) return this.say('Enter valid rate per unit');
+    if (!quantity || quantity < 0 || plain(quantity).length > LONGEST) return this.say('Enter valid quantity');
+    if (plain(rate).length > LONGEST) return this.say('Enter valid rate');
+    this.dialog.close({
+      itemSourceId: data._id,
+      itemSourceType: 'Product',
+      itemName: data.item_name,
+      itemDescription: data.item_long_description,
+      quantity,
+      unitName: unit.unit_description,
+      unitCode: unit.unit_code,
+      rate,
+      amount: Number((quantity * rate).toPrecision(15)),
+      amountWithTax: 0,
+    });
+  }
+  popupClose(): void {
+    this.dialog.close();
+  }
+  private say(text: string): void {
+    void this.util.presentToast(translate(text));
+  }
+}
+
+/** Small and large numbers would otherwise come as "1e-7". */
+const plain = (value: number | null): string =>
+  value === null ? '' : value.toLocaleString('en', { useGrouping: false, maximumFractionDigits: 20 });
+
+@NgModule({
+  declarations: [OmsOrderCreateProductInfoDialogComponent],
+  exports: [OmsOrderCreateProductInfoDialogComponent],
+  imports: [
+    AmountFieldComponent,
+    DialogComponent,
+    FieldComponent,
+    FormsModule,
+    MatDialogModule,
+    MoneyComponent,
+    PipeModule,
+    ReactiveFormsModule,
+    SelectComponent,
+  ],
+})
+export class OmsOrderCreateProductInfoDialogModule {}

@@ -1,0 +1,46 @@
+import { NgModule } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { RouterModule } from '@angular/router';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { BaseModule } from '@app/ui/base.module';
+import { CountryFieldComponent } from '@app/ui/country-field.component';
+import { DateFieldComponent } from '@app/ui/date-field.component';
+import { DraftNoteComponent } from '@app/ui/draft-note.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { LaneComponent } from '@app/ui/lane.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { PhoneFieldComponent } from '@app/ui/phone-field.component';
+import { PickFieldComponent } from '@app/ui/pick-field.component';
+import { SelectComponent } from '@app/ui/select.component';
+import { StepSummaryComponent } from '@app/ui/step-summary.component';
+import { StepsComponent } from '@app/ui/steps.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { OmsOrderCreatePage } from './oms-order-create.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: OmsOrderCreatePage }])], exports: [RouterModule] })
+export class OmsOrderCreatePageRoutingModule {}
+
+@NgModule({
+  declarations: [OmsOrderCreatePage],
+  imports: [
+    BaseModule,
+    CountryFieldComponent,
+    DateFieldComponent,
+    DraftNoteComponent,
+    FieldComponent,
+    IonToggle,
+    LaneComponent,
+    MoneyComponent,
+    OutcomeComponent,
+    PhoneFieldComponent,
+    PickFieldComponent,
+    ReactiveFormsModule,
+    SelectComponent,
+    StepSummaryComponent,
+    StepsComponent,
+    TileComponent,
+    OmsOrderCreatePageRoutingModule,
+  ],
+})
+export class OmsOrderCreatePageModule {}
