@@ -14,9 +14,9 @@ export default {
 
   'step-product': ['Product', 'उत्पाद', 'Produk'],
   'step-details': ['Details', 'विवरण', 'Butiran'],
-  'step-shipping': ['Shipping', 'शिपिंग', 'Penghantaran'],
+  'step-shipping': ['Shipping', 'शिपिंग', 'Logistik'],
   'next-details': ['Next: details', 'आगे: विवरण', 'Seterusnya: butiran'],
-  'next-shipping': ['Next: shipping', 'आगे: शिपिंग', 'Seterusnya: penghantaran'],
+  'next-shipping': ['Next: shipping', 'आगे: शिपिंग', 'Seterusnya: logistik'],
   'target-price': ['Target price', 'लक्ष्य भाव', 'Harga sasaran'],
   'country-of-origin': ['Country of origin', 'मूल देश', 'Negara asal'],
   'requirements-left': ['Requirements that you can still post:', 'अभी इतनी ज़रूरतें और डाल सकते हैं:', 'Keperluan yang masih boleh disiarkan:'],
