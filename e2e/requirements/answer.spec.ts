@@ -18,7 +18,7 @@ test('a proposal begins with what is asked for, and a refused one keeps everythi
 
   await form.getByLabel('Your price').fill('3050');
   await form.getByLabel('Incoterm').selectOption('CIF');
-  await form.getByLabel('Proposal valid until').fill('2027-01-15');
+  await form.getByLabel('Valid until').fill('2027-01-15');
   await form.getByLabel('Terms and conditions').fill('30% in advance');
   await send.click();
   await expect(page.getByText('Select Source Country and Port')).toBeVisible();
@@ -71,7 +71,7 @@ test('an enquiry takes its files along, for a requirement and for a product', as
     await page.getByRole('option', { name: 'Jebel Ali' }).click();
     await form.getByLabel('Delivery date').fill('2027-02-01');
     await form.getByLabel('Incoterm').selectOption('CIF');
-    await form.getByLabel('Enquiry valid until').fill('2027-01-15');
+    await form.getByLabel('Valid until').fill('2027-01-15');
     await form.getByLabel('Terms and conditions').fill('Letter of credit');
     await look(subject.id ? 'enquiry' : 'enquiry-product', 'whole');
     await form.locator('app-act [type=submit]').click();

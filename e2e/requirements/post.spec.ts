@@ -70,9 +70,11 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   platform.dev.next('POST NET/sn-requirements', { fail: 'Please try in an hour' });
   await next.click();
   await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
-  platform.dev.next('POST NET/sn-requirements', { late: 1500 });
+  // Its answer is lost: the next tap finds it instead of posting it again.
+  await page.route('**/sn-requirements', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
   await next.click();
-  await expect(next).toBeDisabled();
+  await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
+  await next.click();
   const posted = page.locator('app-rfq-succesfully');
   await expect(posted.getByText('Congratulations')).toBeVisible();
   await look('requirement-posted');

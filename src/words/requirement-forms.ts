@@ -14,9 +14,9 @@ export default {
 
   'step-product': ['Product', 'उत्पाद', 'Produk'],
   'step-details': ['Details', 'विवरण', 'Butiran'],
-  'step-shipping': ['Shipping', 'शिपिंग', 'Penghantaran'],
+  'step-shipping': ['Shipping', 'शिपिंग', 'Logistik'],
   'next-details': ['Next: details', 'आगे: विवरण', 'Seterusnya: butiran'],
-  'next-shipping': ['Next: shipping', 'आगे: शिपिंग', 'Seterusnya: penghantaran'],
+  'next-shipping': ['Next: shipping', 'आगे: शिपिंग', 'Seterusnya: logistik'],
   'target-price': ['Target price', 'लक्ष्य भाव', 'Harga sasaran'],
   'country-of-origin': ['Country of origin', 'मूल देश', 'Negara asal'],
   'requirements-left': ['Requirements that you can still post:', 'अभी इतनी ज़रूरतें और डाल सकते हैं:', 'Keperluan yang masih boleh disiarkan:'],
@@ -60,8 +60,6 @@ export default {
   'quality-parameters': ['Quality', 'गुणवत्ता', 'Kualiti'],
   'country-of-supply': ['Country of supply', 'सप्लाई का देश', 'Negara bekalan'],
   'buyer-asks-for': ['The buyer asks for {term}.', 'खरीदार {term} चाहता है।', 'Pembeli meminta {term}.'],
-  'proposal-valid-until': ['Proposal valid until', 'प्रस्ताव कब तक मान्य है', 'Cadangan sah sehingga'],
-  'enquiry-valid-until': ['Enquiry valid until', 'पूछताछ कब तक मान्य है', 'Pertanyaan sah sehingga'],
   'no-requirement-to-answer': ['Which requirement?', 'कौन-सी ज़रूरत?', 'Keperluan yang mana?'],
   'no-requirement-to-answer-text': [
     'Open the requirement that you want to answer, and send your proposal from there.',

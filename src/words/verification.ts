@@ -171,4 +171,90 @@ export default {
     'तस्वीर धुंधली है। कृपया दिन की रोशनी में दोबारा लें',
     'Gambar kabur. Sila ambil semula di tempat terang',
   ],
+
+  // What it explains, asks to agree to, and refuses
+  'Verify your business': ['Verify your business', 'अपनी कंपनी सत्यापित करें', 'Sahkan perniagaan anda'],
+  'Four steps, about ten minutes.': ['Four steps, about ten minutes.', 'चार चरण, लगभग दस मिनट।', 'Empat langkah, kira-kira sepuluh minit.'],
+  'Kind of business': ['Kind of business', 'कंपनी का प्रकार', 'Jenis perniagaan'],
+  'Company, partnership or single owner.': [
+    'Company, partnership or single owner.',
+    'कंपनी, साझेदारी या एकल मालिक।',
+    'Syarikat, perkongsian atau pemilik tunggal.',
+  ],
+  'Identity, tax number and registration.': [
+    'Identity, tax number and registration.',
+    'पहचान, टैक्स नंबर और पंजीकरण।',
+    'Identiti, nombor cukai dan pendaftaran.',
+  ],
+  'Owners or directors': ['Owners or directors', 'मालिक या निदेशक', 'Pemilik atau pengarah'],
+  'Each of them confirms on the own phone.': [
+    'Each of them confirms on the own phone.',
+    'हर एक अपने फ़ोन पर पुष्टि करता है।',
+    'Setiap orang mengesahkan pada telefon sendiri.',
+  ],
+  'The last six months.': ['The last six months.', 'पिछले छह महीने का।', 'Enam bulan terakhir.'],
+  'Who should do this': ['Who should do this', 'यह किसे करना चाहिए', 'Siapa patut melakukannya'],
+  'The person who signs for the business. The lender ties the credit line to this person.': [
+    'The person who signs for the business. The lender ties the credit line to this person.',
+    'वह व्यक्ति जो कंपनी की ओर से हस्ताक्षर करता है। ऋणदाता क्रेडिट लाइन को इसी व्यक्ति से जोड़ता है।',
+    'Orang yang menandatangani bagi pihak perniagaan. Pemberi pinjaman mengaitkan talian kredit dengan orang ini.',
+  ],
+  'You sign for the business': ['You sign for the business', 'आप हस्ताक्षर करते हैं', 'Anda menandatangani'],
+  'Go on with your own identity and phone number.': [
+    'Go on with your own identity and phone number.',
+    'अपनी पहचान और फ़ोन नंबर के साथ आगे बढ़ें।',
+    'Teruskan dengan identiti dan nombor telefon anda sendiri.',
+  ],
+  'Somebody else does': ['Somebody else does', 'कोई और करता है', 'Orang lain'],
+  'Ask this person to sign in with the own e-mail address and to apply there.': [
+    'Ask this person to sign in with the own e-mail address and to apply there.',
+    'इस व्यक्ति से कहें कि वह अपने ई-मेल पते से साइन इन करके आवेदन करे।',
+    'Minta orang ini log masuk dengan alamat e-mel sendiri dan memohon di sana.',
+  ],
+  'It can’t be changed after the application.': [
+    'It can’t be changed after the application.',
+    'आवेदन के बाद इसे बदला नहीं जा सकता।',
+    'Ia tidak boleh diubah selepas permohonan.',
+  ],
+  'Payment assured': ['Payment assured', 'भुगतान का भरोसा', 'Bayaran terjamin'],
+  'This mark tells others that your payments are backed by documents that we have checked.': [
+    'This mark tells others that your payments are backed by documents that we have checked.',
+    'यह निशान दूसरों को बताता है कि आपके भुगतान के पीछे हमारे जाँचे हुए दस्तावेज़ हैं।',
+    'Tanda ini memberitahu orang lain bahawa bayaran anda disokong oleh dokumen yang telah kami semak.',
+  ],
+  'Add the documents': ['Add the documents', 'दस्तावेज़ जोड़ें', 'Tambah dokumen'],
+  'Each one that is asked for in your country.': [
+    'Each one that is asked for in your country.',
+    'वे सभी जो आपके देश में माँगे जाते हैं।',
+    'Setiap dokumen yang diminta di negara anda.',
+  ],
+  'We check them': ['We check them', 'हम उनकी जाँच करते हैं', 'Kami menyemaknya'],
+  'It takes two working days.': ['It takes two working days.', 'इसमें दो कार्यदिवस लगते हैं।', 'Ia mengambil masa dua hari bekerja.'],
+  'The mark appears': ['The mark appears', 'निशान दिखने लगता है', 'Tanda itu muncul'],
+  'On your page and beside every requirement that you post.': [
+    'On your page and beside every requirement that you post.',
+    'आपके पेज पर और आपकी हर ज़रूरत के साथ।',
+    'Pada halaman anda dan di sebelah setiap keperluan yang anda siarkan.',
+  ],
+  'The mark is no guarantee by us. The contract is between you and the other side.': [
+    'The mark is no guarantee by us. The contract is between you and the other side.',
+    'यह निशान हमारी ओर से कोई गारंटी नहीं है। अनुबंध आपके और दूसरे पक्ष के बीच है।',
+    'Tanda ini bukan jaminan daripada kami. Kontrak adalah antara anda dan pihak satu lagi.',
+  ],
+  'I agree that my Aadhaar number is used once to check my identity with the issuing authority. The number is stored in masked form and is passed on to the lender only.':
+    [
+      'I agree that my Aadhaar number is used once to check my identity with the issuing authority. The number is stored in masked form and is passed on to the lender only.',
+      'मैं सहमत हूँ कि मेरी पहचान जाँचने के लिए मेरा आधार नंबर जारी करने वाली संस्था के पास एक बार इस्तेमाल किया जाए। नंबर छिपे रूप में रखा जाता है और सिर्फ़ ऋणदाता को दिया जाता है।',
+      'Saya bersetuju nombor Aadhaar saya digunakan sekali untuk menyemak identiti saya dengan pihak berkuasa yang mengeluarkannya. Nombor itu disimpan secara terlindung dan hanya diberikan kepada pemberi pinjaman.',
+    ],
+  'I agree that this PAN is compared with the records of the income tax department to check the name of the holder.': [
+    'I agree that this PAN is compared with the records of the income tax department to check the name of the holder.',
+    'मैं सहमत हूँ कि धारक का नाम जाँचने के लिए इस पैन का मिलान आयकर विभाग के रिकॉर्ड से किया जाए।',
+    'Saya bersetuju PAN ini dibandingkan dengan rekod jabatan cukai pendapatan untuk menyemak nama pemegangnya.',
+  ],
+  'This code is not right. Please check it': [
+    'This code is not right. Please check it',
+    'यह कोड सही नहीं है। कृपया जाँचें',
+    'Kod ini tidak betul. Sila semak',
+  ],
 } satisfies Words;

@@ -74,12 +74,9 @@ export class RequirementsService extends BackEnd {
   readonly accpetProposal = (id: string, status: market.ProposalStatusBody) =>
     this.patch(social_network_base_url, path`/sn-sales-documents/status/${id}`, status);
   readonly getInquiryQuotation = (enquiryId: string) =>
-    this.get<Pick<market.SalesDocumentRecord, 'items' | 'delivery_date'>>(
-      social_network_base_url,
-      path`/sn-sales-documents/quotations/${enquiryId}`,
-    );
+    this.get<Partial<market.SalesDocumentRecord>>(social_network_base_url, path`/sn-sales-documents/quotations/${enquiryId}`);
   readonly getRequirementDetailSell = (enquiryId: string) =>
-    this.get<Data<Pick<market.SalesDocumentRecord, 'items'>>>(social_network_base_url, path`/sn-sales-documents/sell-details/${enquiryId}`);
+    this.get<Data<Partial<market.SalesDocumentRecord>>>(social_network_base_url, path`/sn-sales-documents/sell-details/${enquiryId}`);
   /** What an order takes over from an answer. */
   readonly getInquiry = (id: string, type: string) =>
     this.get<market.SalesDocumentRecord>(social_network_base_url, path`/sn-sales-documents/order-prefills/${id}`, { type });

@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { Guide } from '@app/records/hosted';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TextComponent } from './text.component';
 
 /** Something explained by the platform: what it is about, its steps as stops on a lane, and a last remark. */
 @Component({
   selector: 'app-guide',
-  imports: [TextComponent],
+  imports: [NotTranslatePipe, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
@@ -30,20 +31,20 @@ import { TextComponent } from './text.component';
     }
   `,
   template: `
-    <h1>{{ guide().title }}</h1>
-    <app-text [text]="guide().text" />
+    <h1>{{ guide().title | notTranslate }}</h1>
+    <app-text [text]="guide().text | notTranslate" />
     @if (guide().steps.length) {
       <ol class="line">
         @for (step of guide().steps; track $index) {
           <li class="done">
-            <b>{{ step.title }}</b>
-            <app-text [text]="step.text" />
+            <b>{{ step.title | notTranslate }}</b>
+            <app-text [text]="step.text | notTranslate" />
           </li>
         }
       </ol>
     }
     @if (guide().note) {
-      <app-text class="note" [text]="guide().note" />
+      <app-text class="note" [text]="guide().note | notTranslate" />
     }
   `,
 })

@@ -18,6 +18,8 @@ export interface PreviewedFile {
 @Component({
   selector: 'app-preview-file',
   standalone: false,
+  // Recordings of how the app is used show no documents.
+  host: { 'data-clarity-mask': 'true' },
   templateUrl: './preview-file.page.html',
   styleUrl: './preview-file.page.scss',
 })

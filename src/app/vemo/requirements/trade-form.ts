@@ -1,12 +1,12 @@
 import { Directive, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { type AbstractControl, FormBuilder, type FormGroup } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { debounceTime, EMPTY, merge, type Observable, type Subscription } from 'rxjs';
+import { debounceTime, EMPTY, merge, type Observable, of, type Subscription, switchMap } from 'rxjs';
 import type { Draft } from '@app/core/draft';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { failureMessage, isDropped } from '@app/core/server-message';
 import type { Uploaded, Uploads } from '@app/core/uploads';
 import type { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
@@ -17,6 +17,7 @@ import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
+import { nextField } from '@app/ui/next-field';
 
 /** What is kept of a form that was not sent. */
 export interface Kept {
@@ -48,6 +49,7 @@ export abstract class TradeForm implements OnDestroy {
   readonly uploads?: Uploads;
 
   readonly countryName = countryName;
+  readonly nextField = nextField;
   readonly limit = LONGEST;
   readonly minDate = new Date();
   readonly incotermList = new WholeList(() => this.requirements.getIncoterm('incoterm'));
@@ -64,6 +66,8 @@ export abstract class TradeForm implements OnDestroy {
   isRestored = false;
 
   private isSent = false;
+  /** The last answer was lost. */
+  private isUnsure = false;
   private isGone = false;
   private keeping?: Subscription;
 
@@ -166,18 +170,23 @@ export abstract class TradeForm implements OnDestroy {
   }
 
   /**
-   * Sends it once. True when it has arrived; else the user has read why, and all he wrote is still there. Whoever leaves
-   * meanwhile is told the outcome on the next page.
+   * Sends it once. Nothing when it was refused: the user has read why, and all he wrote is still there. `arrived` finds what
+   * may have come through although its answer was lost; it is asked before anything is sent again.
    */
-  protected async send<T>(request: Observable<T>): Promise<{ answer: T | undefined; isGone: boolean } | undefined> {
+  protected async send<T>(
+    request: Observable<T>,
+    arrived: Observable<T | undefined>,
+  ): Promise<{ answer?: T; isGone: boolean } | undefined> {
+    const again = arrived.pipe(switchMap(found => (found ? of(found) : request)));
     this.disable_submit_btn = true;
     this.failure = '';
     try {
-      const answer = await this.waiting.answer(request);
+      const answer = await this.waiting.answer(this.isUnsure ? again : request);
       this.isSent = true;
       this.draft?.drop();
       return { answer, isGone: this.isGone };
     } catch (failure) {
+      this.isUnsure = isDropped(failure);
       void this.util.presentToast((this.failure = failureMessage(failure)));
       return undefined;
     } finally {
@@ -188,3 +197,6 @@ export abstract class TradeForm implements OnDestroy {
 
 /** A quantity that no form takes. */
 export const isTooLarge = (quantity: number | null | undefined): boolean => String(quantity ?? '').length > 6;
+
+/** Whether it may be what was sent a moment ago; the clocks of phone and platform may differ a little. */
+export const isJustSent = ({ created_at }: { created_at?: string }): boolean => Date.now() - Date.parse(created_at ?? '') < 600_000;

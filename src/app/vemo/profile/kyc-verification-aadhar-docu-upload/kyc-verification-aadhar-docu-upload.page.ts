@@ -17,6 +17,8 @@ const MOST_KB = 1026;
 @Component({
   selector: 'app-kyc-verification-aadhar-docu-upload',
   standalone: false,
+  // Recordings of how the app is used show nothing of it.
+  host: { 'data-clarity-mask': 'true' },
   templateUrl: './kyc-verification-aadhar-docu-upload.page.html',
 })
 export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {

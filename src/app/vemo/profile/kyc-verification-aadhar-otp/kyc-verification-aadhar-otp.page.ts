@@ -14,6 +14,8 @@ import type { DocumentAnswer } from '../proofs/proof-flow';
 @Component({
   selector: 'app-kyc-verification-aadhar-otp',
   standalone: false,
+  // Recordings of how the app is used show nothing of it.
+  host: { 'data-clarity-mask': 'true' },
   templateUrl: './kyc-verification-aadhar-otp.page.html',
   styles: `
     .intro {

@@ -14,6 +14,8 @@ import type { AadharResult } from '../proofs/proof-flow';
 @Component({
   selector: 'app-kyc-verification-aadhar-phone-number',
   standalone: false,
+  // Recordings of how the app is used show nothing of it.
+  host: { 'data-clarity-mask': 'true' },
   templateUrl: './kyc-verification-aadhar-phone-number.page.html',
   styles: `
     .intro {

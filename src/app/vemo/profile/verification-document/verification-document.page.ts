@@ -16,7 +16,13 @@ import { storedFile } from '../proofs/stored-file';
 const PAGE = 'Verification Document Page';
 
 /** One document with which a business proves something: its pages as files, and its number if it has one. Closes with the document. */
-@Component({ selector: 'app-verification-document', standalone: false, templateUrl: './verification-document.page.html' })
+@Component({
+  selector: 'app-verification-document',
+  standalone: false,
+  // Recordings of how the app is used show nothing of it.
+  host: { 'data-clarity-mask': 'true' },
+  templateUrl: './verification-document.page.html',
+})
 export class VerificationDocumentPage implements OnInit, OnDestroy {
   private readonly web = inject(WebService);
   private readonly orders = inject(OrdersService);

@@ -1,5 +1,6 @@
 import { Component, type OnInit } from '@angular/core';
 import { Validators } from '@angular/forms';
+import { map, type Observable } from 'rxjs';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { slug } from '@app/core/address';
 import { Draft } from '@app/core/draft';
@@ -10,10 +11,10 @@ import { type Upload, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
-import type { EnquiryCreateBody, ItemRecord, RequirementRecord } from '@app/records/market';
+import type { EnquiryCreateBody, ItemRecord, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { isTooLarge, LONGEST, TradeForm } from '../../requirements/trade-form';
+import { isJustSent, isTooLarge, LONGEST, TradeForm } from '../../requirements/trade-form';
 
 /** The product that is asked for, as its opener knows it. */
 type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_name' | 'item_type'> & {
@@ -68,7 +69,6 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
 
   load(): void {
     this.incotermList.restart();
-    this.modeOfShipList.restart();
     this.error = undefined;
     this.showLoader = !!this.id;
     if (!this.id) return this.begin();
@@ -152,12 +152,18 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
     if (isTooLarge(this.form.value.quantity)) return this.refuse('Quantity is too large ');
     if (!(await this.filesAreThere())) return;
 
-    const sent = await this.send(this.requirements.addProductEnquiry(this.body()));
-    if (!sent || sent.isGone) return;
+    const sent = await this.send<unknown>(this.requirements.addProductEnquiry(this.body()), this.arrived());
+    if (!sent) return;
+    if (sent.isGone) return void this.util.presentToast(translate('enquiry-sent'));
     await this.way.done({ sended_inquiry: true });
     void this.nav.navigateForward(`/${routingURL.MyEnquiryProductsListPage}`);
   }
 
+  private arrived(): Observable<unknown> {
+    if (this.id) return this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => data.proposal));
+    const isThis = (sent: SalesDocumentRecord) => sent.source_id?._id === this.productValue?._id && isJustSent(sent);
+    return this.requirements.myEnquiryList({ skip: 0, limit: 1 }).pipe(map(({ my_inquiry }) => my_inquiry.find(isThis)));
+  }
   private body(): EnquiryCreateBody {
     const form = this.form.getRawValue();
     const price = form.expected_price;

@@ -1,6 +1,6 @@
 import { Component, type OnInit } from '@angular/core';
 import { Validators } from '@angular/forms';
-import { forkJoin, of } from 'rxjs';
+import { forkJoin, map, of } from 'rxjs';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { slug } from '@app/core/address';
 import { Draft } from '@app/core/draft';
@@ -48,9 +48,8 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     terms_and_cond: ['', [Validators.required, atMost(LONGEST)]],
   });
 
+  /** What is asked for. */
   requirementDetail?: RequirementRecord;
-  /** The enquiry that a quotation answers. */
-  requirementDetailSell?: Pick<SalesDocumentRecord, 'items'>;
   readonly isTooLarge = isTooLarge;
   showLoader = true;
   error?: unknown;
@@ -72,9 +71,8 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
       detail: enquiry_id ? this.requirements.getRequirementDetailSell(enquiry_id) : of(undefined),
     }).subscribe({
       next: ({ requirement, wanted, detail }) => {
-        this.requirementDetail = requirement.data;
-        this.requirementDetailSell = detail?.data;
-        this.prefill(wanted);
+        this.requirementDetail = wanted ? enquired(requirement.data, { ...detail?.data, ...wanted }) : requirement.data;
+        this.prefill();
         this.restore(new Draft(PAGE, enquiry_id ?? id));
         this.showLoader = false;
       },
@@ -86,17 +84,15 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   }
 
   /** It begins with what was asked for, in the same currency and units. */
-  private prefill(wanted?: Pick<SalesDocumentRecord, 'items' | 'delivery_date'>): void {
-    const { quantity, unit, items, currency, source_of_supply, mode_of_shipment } = this.requirementDetail!;
-    const line = wanted?.items?.[0];
-    const enquired = line?.unit_id ?? this.requirementDetailSell?.items?.[0]?.unit_id;
+  private prefill(): void {
+    const { quantity, unit, items, currency, source_of_supply, mode_of_shipment, expected_delivery_date } = this.requirementDetail!;
     const rateUnit = items?.[0]?.rate_unit_id ?? unit;
     this.form.patchValue({
       currency: currency ?? storage.record('defaultCurrency') ?? null,
-      quantity: (line ? line.quantity : quantity) ?? null,
-      unit: enquired ?? unit ?? rateUnit ?? null,
-      rate_unit_id: (enquired ?? rateUnit) || null,
-      delivery_date: wanted?.delivery_date ?? null,
+      quantity: quantity ?? null,
+      unit: unit ?? rateUnit ?? null,
+      rate_unit_id: rateUnit ?? null,
+      delivery_date: this.enquiry_id ? (expected_delivery_date ?? null) : null,
       location_of_supply: source_of_supply?.[0] ?? null,
       mode_of_shipment: mode_of_shipment?._id ?? '',
     });
@@ -113,7 +109,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   }
   /** Stands below the field that it concerns. */
   get wantedTerm(): string | null {
-    const term = this.enquiry_id ? undefined : this.requirementDetail?.incoterms?.category_name;
+    const term = this.requirementDetail?.incoterms?.category_name;
     return term ? translate('buyer-asks-for', { term }) : null;
   }
 
@@ -146,7 +142,8 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     if (!source_port) return this.refuse('Select Source Country and Port');
     if (!item_description) return this.refuse('Kindly Fill Quality Parameters ');
 
-    const sent = await this.send(this.requirements.createProposal(this.body(this.id)));
+    const arrived = this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => data.proposal));
+    const sent = await this.send<unknown>(this.requirements.createProposal(this.body(this.id)), arrived);
     if (!sent) return;
     const { businessProfileName, email } = ownBusiness();
     const { referenceProfile } = this.references;
@@ -200,4 +197,20 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     const name = this.requirementDetail?.organization_id?.organization_name;
     void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(name)]);
   }
+}
+
+/** What somebody enquired about one's own offer, as something that is asked for. */
+function enquired(offer: RequirementRecord, enquiry: Partial<SalesDocumentRecord>): RequirementRecord {
+  const { items, organization_id, org_detail, currency = offer.currency, expected_price, delivery_date, destination_port } = enquiry;
+  const { quantity, unit_id: unit } = items?.[0] ?? {};
+  return {
+    ...offer,
+    ...{ requirement_type: 'Buy', organization_id, org_detail, currency, quantity, unit: unit ?? offer.unit },
+    items: [{ rate_unit_id: unit ?? offer.unit }],
+    tgt_price: expected_price,
+    incoterms: enquiry.inco_term,
+    expected_delivery_date: delivery_date,
+    destination_of_supply: [],
+    port_of_destination: destination_port ? [destination_port] : [],
+  };
 }

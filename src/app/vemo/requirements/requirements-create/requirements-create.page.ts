@@ -21,7 +21,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { isOwn } from '../requirement-actions';
-import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
+import { isJustSent, isTooLarge, LONGEST, TradeForm } from '../trade-form';
 
 /** What the form begins with. */
 export interface RequirementStart {
@@ -156,9 +156,12 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     this.form.patchValue({
       requirements_first_form: {
         title: item_id ? { _id: item_id, title: item_name } : from.title,
+        category: from.category ?? [],
+        sub_category: from.sub_category ?? [],
         quantity: from.quantity,
         unit: from.unit,
         tgt_price: isComparable ? from.tgt_price : null,
+        rate_unit_id: isComparable ? (rate_unit_id ?? from.unit) : null,
         source_of_supply: from.source_of_supply ?? [],
         order_type: from.order_type?._id ?? '',
       },
@@ -175,12 +178,6 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
         inco_term: from.incoterms?._id ?? '',
         payment_terms: from.payment_terms ?? '',
       },
-    });
-    // They follow from the goods and the price, unless the requirement says otherwise.
-    this.requirements_first_form.patchValue({
-      category: from.category ?? [],
-      sub_category: from.sub_category ?? [],
-      ...(isComparable && rate_unit_id && { rate_unit_id }),
     });
     const files = (from.media ?? []).map((media): Uploaded => {
       return { name: '', media_id: media.media_id?._id ?? '', mediaURL: pictureAddress(media) ?? '' };
@@ -365,7 +362,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   }
 
   async createRequirement(): Promise<void> {
-    const sent = await this.send(this.requirements.createRequirement(this.requestBody));
+    const sent = await this.send(this.requirements.createRequirement(this.requestBody), this.arrived());
     if (!sent) return;
     const { _id, requirement_type } = sent.answer ?? {};
     const page = 'Requirement create Page';
@@ -374,6 +371,15 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     if (sent.isGone) return;
     await this.dismiss();
     this.rfqSuccessfully(_id, requirement_type);
+  }
+  /** The same requirement, if it is the latest one and new. */
+  private arrived(): Observable<RequirementRecord | undefined> {
+    const { title, requirement_type, quantity } = this.preview;
+    const isThis = (r: RequirementRecord) =>
+      r.title === title && r.requirement_type === requirement_type && r.quantity === quantity && isJustSent(r);
+    return this.requirements
+      .getRequirementByOrg(storage.record('organization')?._id ?? '', { skip: 0, limit: 1 })
+      .pipe(map(({ data }) => data.find(isThis)));
   }
   private rfqSuccessfully(_id?: string, type?: string): void {
     void this.overlays.modal('RfqSuccesfullyPage', { _id, type });

@@ -1,0 +1,121 @@
+import { TestBed } from '@angular/core/testing';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { of, throwError } from 'rxjs';
+import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
+import { Overlays } from '@app/core/overlays';
+import type { Profile } from '@app/records/people';
+import type { KycDocument, Proof, VerificationDocument } from '@app/records/verification';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { PgService } from '@app/services/pg.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { documentsOnRecord } from '@app/zoltra-payment-guarantee/payment-guarantee-form/documents-on-record';
+import { ProfileProofs } from './profile-proofs';
+import { type ProofReview } from './proof-flow';
+
+const proof = (key: string, ...papers: string[]): Proof => ({
+  documents_key: key,
+  documents_type: key,
+  documents_sub_type: papers.map(text => ({ text, proof_id: text, photo: ['front'] })),
+});
+const ASKED = [proof('identity', 'Aadhar'), proof('tax', 'Pan Card'), proof('address', 'Electricity bill', 'Rental agreement')];
+const held = (type: string, more: Partial<VerificationDocument> = {}): VerificationDocument => ({
+  type,
+  proof_type: type,
+  proof_id: type,
+  ...more,
+});
+
+describe('the documents on a profile', () => {
+  const modal = vi.fn();
+  const web = { getDocFieldStatus: vi.fn(), getKYCConsent: vi.fn() };
+  const util = { presentToast: vi.fn() };
+  const pull = { isPulling: false, crifPullStatusApiCheck: vi.fn(), beforeSubmit: vi.fn() };
+  beforeEach(() => {
+    vi.resetAllMocks();
+    web.getDocFieldStatus.mockReturnValue(of([]));
+    web.getKYCConsent.mockReturnValue(of({ data: { id: 'c1', consent_text: '' } }));
+    const configValue = { documents_required: { config: ASKED }, action_id: 8 };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: ActionSheetController, useValue: {} },
+        { provide: AwsEventService, useValue: { triggerTraderEvent: vi.fn() } },
+        { provide: CreditPull, useValue: pull },
+        { provide: Overlays, useValue: { modal } },
+        { provide: PgService, useValue: { getPGDocumentList: () => of({ configValue }) } },
+        { provide: UtilService, useValue: util },
+        { provide: WebService, useValue: web },
+      ],
+    });
+  });
+  async function open(profile: Partial<Profile>, isLocked = true): Promise<ProfileProofs> {
+    const proofs = TestBed.runInInjectionContext(() => new ProfileProofs(isLocked));
+    await proofs.load(profile as Profile, profile.draft_detail);
+    return proofs;
+  }
+
+  it.each<[ProofReview['status'] | undefined, string, boolean]>([
+    ['NA', 'Uploaded', true],
+    [null, 'Uploaded', false],
+    ['Pending', 'Pending', true],
+    ['Approved', 'Approved', true],
+    ['Rejected', 'Rejected', false],
+    ['Lost', '', true],
+    [undefined, '', false],
+  ])('that are "%s" show "%s"; locked: %s', async (request_status, shown, isLocked) => {
+    web.getDocFieldStatus.mockReturnValue(of(request_status === undefined ? [] : [{ proof_name: 'Electricity bill', request_status }]));
+    const { flow } = await open({});
+    const papers = flow.asked[2].documents_sub_type;
+    expect([flow.getDocumentStatus(papers), flow.getEnableUploadBtn(papers)]).toEqual([shown, isLocked]);
+  });
+
+  it('come from the draft before those on record, with the addresses of their files', async () => {
+    const draft_detail = { verification_document: [held('tax', { media: [{ media_id: 'm1', media_url: '/m1' }] })] };
+    const proofs = await open({ verification_document: [held('identity'), held('tax'), held('address')], draft_detail });
+    expect(proofs.flow.documents).toEqual([
+      expect.objectContaining({ type: 'tax', media: [expect.objectContaining({ mediaURL: '/m1' })] }),
+    ]);
+    expect([proofs.dis_submit_button, await proofs.maySubmit()]).toEqual([true, false]);
+  });
+
+  it('can be sent again once a new one has taken the place of a refused one, also when the platform still calls it refused', async () => {
+    web.getDocFieldStatus.mockReturnValue(of([{ proof_name: 'Pan Card', request_status: 'Rejected' }]));
+    const refused = held('tax', { proof_verification: 'Rejected' });
+    const proofs = await open({ verification_document: [held('identity'), refused, held('address')] });
+    expect([proofs.dis_submit_button, proofs.flow.fieldRejectedReason().length]).toEqual([true, 1]);
+    modal.mockResolvedValueOnce({ documentData: held('tax', { proof_id: 'new' }) });
+    await proofs.flow.editDocument('tax', undefined, 'Pan Card');
+    expect([proofs.dis_submit_button, proofs.flow.fieldRejectedReason().length]).toEqual([false, 0]);
+    expect(proofs.flow.documents.map(({ type, proof_id }) => [type, proof_id])).toEqual([
+      ['identity', 'identity'],
+      ['tax', 'new'],
+      ['address', 'address'],
+    ]);
+  });
+
+  it('stay as they are when a dialog closes without one, and when there is no consent to show', async () => {
+    const proofs = await open({ verification_document: [held('identity')] });
+    const [aadhaar] = ASKED[0].documents_sub_type;
+    modal.mockResolvedValueOnce({ type: 'docUpload', docData: null }).mockResolvedValueOnce(undefined);
+    await proofs.flow.verificationDocument(aadhaar, 'identity');
+    expect(modal.mock.calls.map(([page]) => page as string)).toEqual([
+      'KycVerificationAadharPhoneNumberPage',
+      'KycVerificationAadharDocuUploadPage',
+    ]);
+    web.getKYCConsent.mockReturnValue(throwError(() => ({ status: 400, error: { errorMessage: 'Not now' } })));
+    await proofs.flow.verificationDocument(aadhaar, 'identity');
+    expect(util.presentToast).toHaveBeenCalledWith('Not now');
+    expect([modal.mock.calls.length, proofs.flow.documentUploadBtnDisabled]).toEqual([2, false]);
+    expect(proofs.flow.documents).toHaveLength(1);
+  });
+});
+
+it('takes one document for each proof from the record, whichever of its papers it is', () => {
+  const stored = (type: string, documentType: string) =>
+    ({ _id: documentType, type, documentSubType: type, documentType, documentTypeId: '', documentURL: [] }) as KycDocument;
+  const record = [stored('address', 'Rental agreement'), stored('tax', 'Pan Card'), stored('tax', 'Pan Card'), stored('other', 'Passport')];
+  expect(documentsOnRecord(ASKED, record).map(({ type, proof_type }) => [type, proof_type])).toEqual([
+    ['tax', 'Pan Card'],
+    ['address', 'Rental agreement'],
+  ]);
+});

@@ -1,0 +1,126 @@
+import { TestBed } from '@angular/core/testing';
+import { NEVER } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import type { RequirementCreateBody } from '@app/records/market';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { RequirementsService } from '@app/services/requirements.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { sessionProviders, storeMember } from '../../../../test-session';
+import { RequirementsCreatePage, type RequirementStart } from './requirements-create.page';
+import { RequirementsCreatePageModule } from './requirements-create.module';
+
+const MT = { _id: 'mt', unit_code: 'MT' };
+const KG = { _id: 'kg', unit_code: 'KG' };
+const SPICES = { _id: 'c1', category_name: 'Spices' };
+const CUMIN = { _id: 'c2', category_name: 'Cumin', parent_category: SPICES };
+const INDIA = { _id: 'in', country_code: 'IN', country_name: 'India' };
+
+describe('posting a requirement', () => {
+  const overlays = { modal: vi.fn() };
+  const createRequirement = vi.fn();
+  const toast = vi.fn();
+
+  function open(data?: RequirementStart): RequirementsCreatePage {
+    TestBed.configureTestingModule({
+      imports: [RequirementsCreatePageModule],
+      providers: [
+        ...sessionProviders(),
+        { provide: Overlays, useValue: overlays },
+        { provide: AwsEventService, useValue: { triggerTraderEvent: vi.fn() } },
+        {
+          provide: RequirementsService,
+          useValue: { createRequirement, getIncoterm: () => NEVER, getRequirementItemList: () => NEVER, getRequirementByOrg: () => NEVER },
+        },
+        { provide: WebService, useValue: { getOrderType: () => NEVER, getModeOfShipment: () => NEVER } },
+        { provide: UtilService, useValue: { presentToast: toast, getStatusBar: vi.fn(), getStatusBartextDark: vi.fn() } },
+      ],
+    });
+    const fixture = TestBed.createComponent(RequirementsCreatePage);
+    fixture.componentInstance.data = data;
+    fixture.detectChanges();
+    return fixture.componentInstance;
+  }
+  const goods = {
+    title: 'Cumin',
+    category: [SPICES],
+    sub_category: [CUMIN],
+    quantity: 5,
+    unit: MT,
+    source_of_supply: [INDIA],
+    order_type: 'o1',
+  };
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    localStorage.clear();
+    storeMember();
+  });
+
+  it.each<[string, RequirementStart | undefined, switches: ('Buy' | 'Sell')[], asks: string[]]>([
+    ['Buy', undefined, [], ['mode_of_shipment']],
+    ['Sell', { req_type: 'Sell' }, [], ['minimum_order_quantity']],
+    ['Buy, then Sell', undefined, ['Sell'], ['mode_of_shipment']],
+    ['Sell, then Buy', { req_type: 'Sell' }, ['Buy'], ['mode_of_shipment']],
+  ])('asks for what belongs to the kind: %s', (_, data, switches, asks) => {
+    const page = open(data);
+    page.requirements_third_form.patchValue({ expected_delivery_date: '2027-01-15T00:00:00Z' });
+    for (const requirement_type of switches) {
+      page.requirements_first_form.patchValue({ requirement_type });
+      page.changeType();
+      expect(page.requirements_third_form.value.expected_delivery_date).toBeNull();
+    }
+    const optional = (['minimum_order_quantity', 'mode_of_shipment'] as const).filter(control => !page.isOptional(control));
+    expect(optional).toEqual(asks);
+  });
+
+  it.each([
+    [{ category: [], sub_category: [] }, 'Kindly select category'],
+    [{ source_of_supply: [] }, 'Kindly select Country of origin'],
+    [{ quantity: 0.5 }, 'Kindly fill all mandatory fields'],
+    [{ quantity: 1000000 }, 'Quantity is too large '],
+    [{ minimum_order_quantity: 12345.6 }, 'Minimum Order Quantity is too large '],
+    [{ quantity: 999999 }, undefined],
+  ])('looks through the goods: %o', (change, said) => {
+    const page = open();
+    page.requirements_first_form.patchValue({ ...goods, ...change });
+    page.navigateToSecond();
+    expect(toast.mock.calls[0]?.[0]).toBe(said);
+    expect(page.tabs).toBe(said ? 'first_tab' : 'second_tab');
+  });
+
+  it('counts a price for the unit of the quantity until another one is picked', async () => {
+    const { requirements_first_form: form } = open();
+    form.patchValue({ unit: MT, tgt_price: 5 });
+    expect(form.value.rate_unit_id).toEqual(MT);
+    form.patchValue({ rate_unit_id: KG });
+    form.patchValue({ tgt_price: 50 });
+    expect(form.value.rate_unit_id).toEqual(KG);
+    form.patchValue({ tgt_price: null });
+    expect(form.value.rate_unit_id).toBeNull();
+  });
+
+  it.each([
+    ['Cumin ', { title: 'Cumin', exists_in_product_line: false, product_id: [] }],
+    [
+      { _id: 'p1', title: 'Cumin seed' },
+      { title: 'Cumin seed', exists_in_product_line: true, product_id: ['p1'] },
+    ],
+    // A copy of goods that somebody has typed.
+    [{ title: 'Cumin' }, { title: 'Cumin', exists_in_product_line: false, product_id: [] }],
+  ])('sends %o once', async (title, sent) => {
+    const page = open({ disableTitle: true });
+    page.requirements_first_form.patchValue({ ...goods, title });
+    createRequirement.mockReturnValue(NEVER);
+    void page.createRequirement();
+    await page.rfqThirdForm();
+    expect(createRequirement).toHaveBeenCalledOnce();
+    expect((createRequirement.mock.calls[0] as [RequirementCreateBody])[0]).toMatchObject({ ...sent, contact_number: {}, tgt_price: null });
+  });
+
+  it('fills the category of known goods in', () => {
+    const page = open();
+    page.requirements_first_form.patchValue({ title: { _id: 'p1', title: 'Cumin seed', sub_category: [CUMIN] } });
+    expect(page.categoryName).toBe('Spices · Cumin');
+  });
+});
