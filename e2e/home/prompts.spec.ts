@@ -20,7 +20,7 @@ test('refused KYC papers are asked for on each visit, until the user sends them 
   await dialog.getByRole('button', { name: 'Close' }).click();
   await comeAgain(page);
   await dialog.getByRole('button', { name: 'Complete the process' }).click();
-  await page.getByRole('button', { name: 'Go back' }).click();
+  await page.locator('app-payment-guarantee-form').getByRole('button', { name: 'Close' }).click();
   await comeAgain(page);
   await clock.pass(5);
   await expect(dialog).toBeHidden();

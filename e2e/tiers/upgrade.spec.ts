@@ -63,10 +63,16 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   await tap(page, 'Become Silver');
   await expect(page.getByText('Your application has arrived')).toBeVisible();
   await look('upgrade-sent');
-  await tap(page, 'Close');
+  await tap(page, 'Back to home');
+  await expect(page).toHaveURL('/tabs/home');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await page.goto(CHECKLIST);
   await expect(page.getByText('We are checking your application')).toBeVisible();
   await look('upgrade-in-check');
   platform.dev.clock({ by: 21 });
   await page.goto('/tabs/home');
   await expect(page.getByRole('button', { name: 'Become Gold' })).toBeVisible();
+  await page.goto(CHECKLIST);
+  await expect(page.getByText('Your business is Silver')).toBeVisible();
+  await look('upgrade-reached');
 });

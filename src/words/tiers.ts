@@ -122,6 +122,90 @@ export default {
     'Hanya apabila dokumen tamat tempoh dan anda tidak menggantikannya. Kami mengingatkan anda sebulan lebih awal.',
   ],
 
+  // Questions about payments, the payment guarantee and trade credit
+  'How long does a payment take?': ['How long does a payment take?', 'भुगतान में कितना समय लगता है?', 'Berapa lama bayaran mengambil masa?'],
+  'Between two wallets it is immediate. To a bank account it takes up to two hours, on holidays until the next working day.': [
+    'Between two wallets it is immediate. To a bank account it takes up to two hours, on holidays until the next working day.',
+    'दो वॉलेट के बीच तुरंत। बैंक खाते में दो घंटे तक, छुट्टी के दिन अगले कार्यदिवस तक।',
+    'Antara dua dompet ia serta-merta. Ke akaun bank ia mengambil masa sehingga dua jam, pada hari cuti sehingga hari bekerja berikutnya.',
+  ],
+  'Payments between businesses on the platform are free. Withdrawals are free five times a month.': [
+    'Payments between businesses on the platform are free. Withdrawals are free five times a month.',
+    'प्लेटफ़ॉर्म पर कंपनियों के बीच भुगतान मुफ़्त है। महीने में पाँच बार पैसे निकालना मुफ़्त है।',
+    'Bayaran antara perniagaan di platform ini percuma. Pengeluaran percuma lima kali sebulan.',
+  ],
+  'Is there a limit?': ['Is there a limit?', 'क्या कोई सीमा है?', 'Adakah terdapat had?'],
+  'Up to INR 10,00,000 a day after KYC. Ask us if you need more.': [
+    'Up to INR 10,00,000 a day after KYC. Ask us if you need more.',
+    'KYC के बाद हर दिन INR 10,00,000 तक। ज़्यादा चाहिए तो हमसे कहें।',
+    'Sehingga INR 10,00,000 sehari selepas KYC. Tanya kami jika anda perlukan lebih.',
+  ],
+  'I paid the wrong business. What now?': [
+    'I paid the wrong business. What now?',
+    'मैंने गलत कंपनी को भुगतान कर दिया। अब क्या?',
+    'Saya tersilap membayar perniagaan lain. Apa sekarang?',
+  ],
+  'Ask for the money back in the chat, and open a dispute if nobody answers within two days.': [
+    'Ask for the money back in the chat, and open a dispute if nobody answers within two days.',
+    'चैट में पैसे वापस माँगें, और दो दिन में जवाब न मिले तो विवाद दर्ज करें।',
+    'Minta wang itu dikembalikan melalui sembang, dan buka pertikaian jika tiada jawapan dalam dua hari.',
+  ],
+  'What is a payment guarantee?': ['What is a payment guarantee?', 'भुगतान गारंटी क्या है?', 'Apakah jaminan bayaran?'],
+  'A lender promises the seller that he is paid, even when the buyer is late.': [
+    'A lender promises the seller that he is paid, even when the buyer is late.',
+    'ऋणदाता विक्रेता को भुगतान का भरोसा देता है, भले ही खरीदार देर करे।',
+    'Pemberi pinjaman berjanji bahawa penjual akan dibayar, walaupun pembeli lewat.',
+  ],
+  'Who can apply?': ['Who can apply?', 'आवेदन कौन कर सकता है?', 'Siapa yang boleh memohon?'],
+  'Businesses that are older than one year, with KYC done and a bank statement of six months.': [
+    'Businesses that are older than one year, with KYC done and a bank statement of six months.',
+    'एक साल से पुरानी कंपनियाँ, जिनका KYC हो चुका हो और जिनके पास छह महीने का बैंक स्टेटमेंट हो।',
+    'Perniagaan yang berusia lebih setahun, dengan KYC selesai dan penyata bank enam bulan.',
+  ],
+  'How long does it take?': ['How long does it take?', 'इसमें कितना समय लगता है?', 'Berapa lama masa yang diambil?'],
+  'Three to five working days after the last document.': [
+    'Three to five working days after the last document.',
+    'आखिरी दस्तावेज़ के बाद तीन से पाँच कार्यदिवस।',
+    'Tiga hingga lima hari bekerja selepas dokumen terakhir.',
+  ],
+  'What happens when I don’t use it?': [
+    'What happens when I don’t use it?',
+    'अगर मैं इसका इस्तेमाल न करूँ तो?',
+    'Apa yang berlaku jika saya tidak menggunakannya?',
+  ],
+  'Nothing. Only a limit that is used costs interest.': [
+    'Nothing. Only a limit that is used costs interest.',
+    'कुछ नहीं। ब्याज सिर्फ़ इस्तेमाल की गई सीमा पर लगता है।',
+    'Tiada apa-apa. Faedah hanya dikenakan pada had yang digunakan.',
+  ],
+  'Who lends the money?': ['Who lends the money?', 'पैसा कौन उधार देता है?', 'Siapa yang meminjamkan wang?'],
+  'A licensed lender. Its name stands in the agreement before you sign.': [
+    'A licensed lender. Its name stands in the agreement before you sign.',
+    'लाइसेंस प्राप्त ऋणदाता। हस्ताक्षर से पहले उसका नाम समझौते में लिखा होता है।',
+    'Pemberi pinjaman berlesen. Namanya tertera dalam perjanjian sebelum anda menandatangani.',
+  ],
+  'Interest for the days that you use, and a processing charge. Both stand in front of the button.': [
+    'Interest for the days that you use, and a processing charge. Both stand in front of the button.',
+    'इस्तेमाल के दिनों का ब्याज और प्रोसेसिंग शुल्क। दोनों बटन से पहले लिखे होते हैं।',
+    'Faedah bagi hari yang anda gunakan, dan caj pemprosesan. Kedua-duanya tertera sebelum butang.',
+  ],
+  'Do I need a security?': ['Do I need a security?', 'क्या कुछ गिरवी रखना होगा?', 'Adakah saya perlukan cagaran?'],
+  'No. The lender looks at your bank statements and your orders.': [
+    'No. The lender looks at your bank statements and your orders.',
+    'नहीं। ऋणदाता आपके बैंक स्टेटमेंट और ऑर्डर देखता है।',
+    'Tidak. Pemberi pinjaman melihat penyata bank dan pesanan anda.',
+  ],
+  'What if my buyer pays late?': [
+    'What if my buyer pays late?',
+    'अगर मेरा खरीदार देर से भुगतान करे तो?',
+    'Bagaimana jika pembeli saya lewat membayar?',
+  ],
+  'The due date stays. Talk to us early, often a later date is possible.': [
+    'The due date stays. Talk to us early, often a later date is possible.',
+    'नियत तारीख वही रहती है। जल्दी बात करें, अक्सर बाद की तारीख मिल जाती है।',
+    'Tarikh akhir kekal. Berbincang dengan kami lebih awal, selalunya tarikh lebih lewat boleh diberi.',
+  ],
+
   // The forms
   'save-as-draft': ['Save as draft', 'ड्राफ़्ट सहेजें', 'Simpan draf'],
   'about-the-business': ['About the business', 'कारोबार के बारे में', 'Tentang perniagaan'],

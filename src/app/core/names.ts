@@ -21,6 +21,13 @@ type NamedCountry = Partial<Pick<Country, 'country_code' | 'country_name'>>;
 export const countryName = (country?: NamedCountry | null): string => named('region', country?.country_code, country?.country_name);
 export const currencyName = (currency?: Currency | null): string => named('currency', currency?.currency_code, currency?.currency_name);
 
+/** "Silver", as the user's language writes it. */
+export function tierName(name?: string | null): string {
+  const key = name?.toLowerCase() ?? '';
+  const said = translate(key);
+  return said === key ? (name ?? '') : said;
+}
+
 /** The languages that businesses speak come by their English names only. */
 const LANGUAGES = 'ar as bn zh nl en fr de gu hi id it ja kn ko ms ml mr ne or fa pl pt pa ru si es sw ta te th tr ur vi'.split(' ');
 let codes: Map<string | undefined, string> | undefined;

@@ -1,4 +1,5 @@
 import type { BucketDetails, LimitedAction, Tier } from '@app/records/people';
+import { tierName } from './names';
 import { storage } from './storage';
 import { translate } from './words';
 
@@ -29,5 +30,5 @@ export function nextTierName(): string | undefined {
 /** "Become Gold", on the buttons that lead there. */
 export function becomeNextTier(): string | undefined {
   const tier = nextTierName();
-  return tier && translate('become-tier', { tier });
+  return tier && translate('become-tier', { tier: tierName(tier) });
 }

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { tierName } from '@app/core/names';
 
 const TIERS = ['basic', 'silver', 'gold', 'platinum'];
 
@@ -11,10 +12,11 @@ const TIERS = ['basic', 'silver', 'gold', 'platinum'];
     @if (key()) {
       <span aria-hidden="true"><b></b><b></b><b></b><b></b></span>
     }
-    {{ name() }}
+    {{ shown() }}
   }`,
 })
 export class TierComponent {
   readonly name = input<string | null>();
+  readonly shown = computed(() => tierName(this.name()));
   readonly key = computed(() => TIERS.find(t => this.name()?.toLowerCase().startsWith(t)) ?? '');
 }

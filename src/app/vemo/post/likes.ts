@@ -21,6 +21,9 @@ export async function changeLike(liked: Liked, likes: Likes[], { like, unlike }:
   if (liked.like_btn) return;
   const wasLiked = isLiked(liked, likes);
   const all = (likes[0] ??= { count: [], my_rec: [] });
+  const own = all.my_rec[0]?._id;
+  // Its answer didn't say which like to take back; the next load does.
+  if (wasLiked && !own) return;
   const show = (isNow: boolean): void => {
     liked.my_rec = isNow;
     const [now] = all.count;
@@ -31,9 +34,12 @@ export async function changeLike(liked: Liked, likes: Likes[], { like, unlike }:
   show(!wasLiked);
   try {
     if (wasLiked) {
-      await firstValueFrom(unlike(all.my_rec[0]?._id), { defaultValue: undefined });
+      await firstValueFrom(unlike(own), { defaultValue: undefined });
       all.my_rec = [];
-    } else all.my_rec = [await firstValueFrom(like())];
+    } else {
+      const made = await firstValueFrom(like(), { defaultValue: undefined });
+      all.my_rec = made ? [made] : [];
+    }
   } catch (failure) {
     show(wasLiked);
     throw failure;

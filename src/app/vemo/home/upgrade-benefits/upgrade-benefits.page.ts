@@ -3,11 +3,12 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { tierName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { nextTierKey } from '@app/core/usage-limit';
+import { currentTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { Question, TierStep } from '@app/records/hosted';
@@ -199,8 +200,8 @@ export class UpgradeBenefitsPage implements OnDestroy {
   }
   /** The business has the tier already, or a higher one. */
   get isReached(): boolean {
-    const present = this.tiers?.current_bucket;
-    return !!present?._id && !!this.tier && (present.order ?? 0) >= (this.tier.order ?? Infinity);
+    const present = currentTier();
+    return !!present && !!this.tier && (present.order ?? 0) >= (this.tier.order ?? Infinity);
   }
   /** The forms rest while somebody checks what they hold. */
   get silver_form_btn(): boolean {
@@ -210,14 +211,18 @@ export class UpgradeBenefitsPage implements OnDestroy {
   get showBecomeSilver_btn(): boolean {
     return !this.progress.canApply || this.isSent || !this.action_id;
   }
+  /** What is said of the tier that the page is about. */
+  private say(key: string): string {
+    return translate(key, { tier: tierName(this.tier?.bucket_name) });
+  }
   get title(): string {
-    return this.tier ? translate('become-tier', { tier: this.tier.bucket_name }) : '';
+    return this.tier ? this.say('become-tier') : '';
   }
   get explore(): string {
-    return translate('explore-benefits', { tier: this.tier?.bucket_name ?? '' });
+    return this.say('explore-benefits');
   }
   get reached(): string {
-    return translate('you-are-this-tier', { tier: this.tier?.bucket_name ?? '' });
+    return this.say('you-are-this-tier');
   }
 
   get steps(): Step[] {

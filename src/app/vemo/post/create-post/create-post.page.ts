@@ -186,6 +186,7 @@ export class CreatePostPage implements OnDestroy {
   createPost(valid: boolean, { post_description, source_type, item_name, button_name, requirements }: Form): void {
     this.submitted = true;
     if (!valid) return void isRight(this.item_form, this.page);
+    if (this.files.hasFailed) return void this.util.presentToast(translate('Some files were not uploaded. Try again or remove them.'));
     const source = source_type === 'None' ? undefined : source_type === 'item' ? item_name : requirements;
     if (source === '') {
       const missing = source_type === 'item' ? 'Kindly select products fields' : 'Kindly select requirement fields';
@@ -199,6 +200,9 @@ export class CreatePostPage implements OnDestroy {
       media: [],
       ...(source && source_type !== 'None' && { button_name, source_type }),
     };
+    this.shown = this.files.media.map(({ type, media_id: _id, mediaURL: location }) => {
+      return { type, media_id: { _id, location, media_url: location } };
+    });
     this.failure = '';
     this.tabswitch('second_tab');
   }
@@ -212,12 +216,7 @@ export class CreatePostPage implements OnDestroy {
     return firstPicture(this.snOrgProfile?.media, 'display_picture');
   }
   /** The files as stored records have them. */
-  get shown(): readonly object[] {
-    return this.files.media.map(({ type, media_id: _id, mediaURL: location }) => ({
-      type,
-      media_id: { _id, location, media_url: location },
-    }));
-  }
+  shown: readonly object[] = [];
   productPreview(): void {
     void this.overlays.modal('PostDetailViewPage', { media: this.shown });
   }

@@ -1,0 +1,38 @@
+import type { Organization, Profile } from '@app/records/people';
+import { upgradeProgress } from './upgrade-progress';
+
+const there = { _id: '1' };
+const profile = {
+  about_us: 'Spices',
+  business_name: 'Kaveri',
+  business_started_year: 1998,
+  trader_type: 'Exporter',
+  payment_terms: '30 days',
+  languages_spoken: [there],
+  payment_modes: [there],
+  shop_office: [{}],
+  media: [{ type: 'display_picture' }],
+  organization_id: {
+    organization_address_line1: '4 Mill Road',
+    organization_address_line2: 'Ramapuram',
+    organization_city: there,
+    organization_state: there,
+    organization_country: there,
+    organization_pin_code: '638001',
+    organization_email: { email: '' },
+    organization_phone_number: { phone_number: '' },
+  } as unknown as Organization,
+} as Profile;
+const task = (task_status: string) => ({ task_data: { task_key: 'silver' }, task_response_data: { _id: 't', task_status } });
+
+// Which of the records came last makes no difference: nothing but what is there decides.
+it.each([
+  ['a complete business', { profile, task: task('Pending') }, true],
+  ['one that was sent back', { profile, task: task('Rejected') }, true],
+  ['one that has applied', { profile, task: task('Submitted') }, false],
+  ['a task that is still to come', { profile }, false],
+  ['a profile that is still to come', { task: task('Pending') }, false],
+  ['a photo that was taken away again', { profile: { ...profile, shop_office: [] }, task: task('Pending') }, false],
+])('%s', (_, records, mayApply) => {
+  expect(upgradeProgress(records).canApply).toBe(mayApply);
+});
