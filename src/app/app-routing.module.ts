@@ -129,9 +129,13 @@ export const routes: Routes = [
   ),
 
   // Business pages and reports
-  page('ProfileDetailPage/:id/:slug?', signedIn),
+  page('ProfileDetailPage/:id/:slug?', signedIn, () =>
+    import('@app/vemo/profile/profile-detail/profile-detail.module').then(m => m.ProfileDetailPageModule),
+  ),
   page('CoverImgEditPage/:id', business),
-  page('GalleryPictureListPage', signedIn),
+  page('GalleryPictureListPage', signedIn, () =>
+    import('@app/vemo/profile/gallery-picture-list/gallery-picture-list.module').then(m => m.GalleryPictureListPageModule),
+  ),
   page('BusinessReportPreviewPage', business),
   page('BusinessReportPage/:id', business),
   page('SubscriptionPage', business),

@@ -48,9 +48,11 @@ export const MODALS = {
   WriteReviewPage: notAvailable,
   ReviewReplyPage: notAvailable,
   DetailedReviewModelPage: notAvailable,
-  DisclaimerModelSheetPage: notAvailable,
-  BusinessInsightsModelPage: notAvailable,
-  SilverBadgePopupPage: notAvailable,
+  DisclaimerModelSheetPage: () =>
+    import('@app/vemo/profile/disclaimer-model-sheet/disclaimer-model-sheet.page').then(m => m.DisclaimerModelSheetPage),
+  BusinessInsightsModelPage: () =>
+    import('@app/vemo/profile/business-insights-model/business-insights-model.page').then(m => m.BusinessInsightsModelPage),
+  SilverBadgePopupPage: () => import('@app/vemo/profile/silver-badge-popup/silver-badge-popup.page').then(m => m.SilverBadgePopupPage),
 
   // Membership tiers
   UpgradeSilverModalPage: () => import('@app/vemo/home/upgrade-silver-modal/upgrade-silver-modal.page').then(m => m.UpgradeSilverModalPage),
@@ -256,7 +258,8 @@ export const DIALOGS = {
   OrderOtpComponent: () => import('@app/vemo/home-v1/pending-tasks/order-otp/order-otp.component').then(m => m.OrderOtpComponent),
 
   // Business pages and reviews
-  OwnerDescDialogComponent: noDialog,
+  OwnerDescDialogComponent: () =>
+    import('@app/vemo/profile/owner-desc-dialog/owner-desc-dialog.component').then(m => m.OwnerDescDialogComponent),
 
   // Enquiries and proposals
   AcceptAnswerComponent: () => import('@app/vemo/requirements/answers/accept-answer.component').then(m => m.AcceptAnswerComponent),

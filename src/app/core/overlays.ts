@@ -17,9 +17,9 @@ export interface Question {
   title: string;
   /** What follows from it. */
   text?: string;
-  /** The verbs on the two buttons. */
+  /** The verbs on the two buttons. Where there is nothing to decide the second one is missing. */
   yes: string;
-  no: string;
+  no?: string;
   /** Something is lost by it. */
   isLoss?: boolean;
 }

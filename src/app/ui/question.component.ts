@@ -8,7 +8,9 @@ import { DialogComponent } from './dialog.component';
   imports: [DialogComponent],
   template: `<app-dialog [title]="question.title">
     {{ question.text }}
-    <button class="btn line" type="button" (click)="dialog.close(false)">{{ question.no }}</button>
+    @if (question.no) {
+      <button class="btn line" type="button" (click)="dialog.close(false)">{{ question.no }}</button>
+    }
     <button class="btn" type="button" [class.bad]="question.isLoss" (click)="dialog.close(true)">{{ question.yes }}</button>
   </app-dialog>`,
 })

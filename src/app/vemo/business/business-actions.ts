@@ -145,7 +145,9 @@ export class BusinessActions {
       ],
     });
     await sheet.present();
-    if ((await sheet.onDidDismiss()).role !== 'destructive') return false;
+    return (await sheet.onDidDismiss()).role === 'destructive' && this.confirmsRemoval();
+  }
+  confirmsRemoval(): Promise<boolean> {
     return this.overlays.ask({
       title: translate('Remove Connection'),
       text: translate('Are you sure you want to remove this connection?'),

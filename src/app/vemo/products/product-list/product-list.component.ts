@@ -1,0 +1,85 @@
+import { Component, inject, Input, NgModule, type OnChanges, type OnDestroy, type SimpleChanges } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map, type Observable } from 'rxjs';
+import { PagedList } from '@app/core/paged-list';
+import { firstPicture } from '@app/core/pictures';
+import { storage } from '@app/core/storage';
+import type { ListQuery, Page } from '@app/records/lists';
+import type { ItemRecord } from '@app/records/market';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TileComponent } from '@app/ui/tile.component';
+
+const IMPORTS = [BaseModule, ListFrameComponent, MoneyComponent, StatusComponent, TileComponent];
+const TEMPLATE = './product-list.component.html';
+
+/** The products of one business, or those of one of its collections, inside another page. */
+@Component({ selector: 'app-product-list', imports: IMPORTS, templateUrl: TEMPLATE })
+export class ProductListComponent implements OnChanges, OnDestroy {
+  protected readonly util = inject(UtilService);
+  private readonly requirements = inject(RequirementsService);
+  private readonly nav = inject(NavController);
+
+  /** The business. */
+  @Input() source_id?: string;
+  /** Or the collection, with the business that has it. */
+  @Input() collection_id?: string;
+  @Input() org_id?: string;
+
+  readonly hasChat: boolean = false;
+  readonly itemLists = new PagedList<ItemRecord>(part => this.getItemList(part), 10, 300);
+
+  get isOwn(): boolean {
+    return (this.source_id ?? this.org_id) === storage.record('organization')?._id;
+  }
+
+  ngOnChanges(changes: SimpleChanges): void {
+    if (changes['source_id'] || changes['collection_id']) this.itemLists.restart();
+  }
+  ngOnDestroy(): void {
+    this.itemLists.stop();
+  }
+
+  private getItemList(part: ListQuery & { search: string }): Observable<Page<ItemRecord>> {
+    if (!this.collection_id)
+      return this.requirements.getItemList(this.source_id ?? '', part).pipe(map(({ my_items, count }) => ({ data: my_items, count })));
+    return this.requirements
+      .getItemByCollection(this.collection_id, part, this.org_id ?? '')
+      .pipe(map(({ collection_items, count }) => ({ data: collection_items, count })));
+  }
+  doRefresh(): void {
+    this.itemLists.restart();
+  }
+  applyFilter(text: string): void {
+    this.itemLists.type(text);
+  }
+
+  picture(item: ItemRecord): string | undefined {
+    return firstPicture(item.media);
+  }
+  productDetail(id: string, _status?: string): void {
+    void this.nav.navigateForward([`/${routingURL.MyProductDetailPage}`, id]);
+  }
+  createProduct(): void {
+    void this.nav.navigateForward(`/${routingURL.AddProductPage}`);
+  }
+  chatWithUser(): void {
+    void this.util.chatDetail(this.source_id ?? this.org_id ?? '');
+  }
+}
+
+/** The same for a visitor, who can write to the business. */
+@Component({ selector: 'app-my-product-list', imports: IMPORTS, templateUrl: TEMPLATE })
+export class MyProductListComponent extends ProductListComponent {
+  override readonly hasChat = true;
+}
+
+@NgModule({ imports: [ProductListComponent], exports: [ProductListComponent] })
+export class ProductListModule {}
+@NgModule({ imports: [MyProductListComponent], exports: [MyProductListComponent] })
+export class MyProductListModule {}

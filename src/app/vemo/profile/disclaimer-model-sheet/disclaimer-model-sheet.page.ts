@@ -1,0 +1,41 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { PickerPage } from '@app/common/picker-page';
+import { VorizApiService } from '@app/services/voriz-api.service';
+
+/** What the platform stands for on a business page, and what it doesn't. */
+@Component({
+  selector: 'app-disclaimer-model-sheet',
+  standalone: false,
+  template: `<app-sheet [title]="discliamer?.value?.title ?? ('disclaimer' | notTranslate)" (closed)="dismiss()">
+    @if (discliamer) {
+      <app-text [text]="discliamer.value.text" />
+    } @else if (error) {
+      <app-error [error]="error" (retry)="get_discliamer()" />
+    } @else {
+      <app-skeleton kind="text" [count]="4" />
+    }
+  </app-sheet>`,
+})
+export class DisclaimerModelSheetPage extends PickerPage implements OnInit {
+  private readonly voriz = inject(VorizApiService);
+
+  discliamer?: { value: { title: string; text: string } };
+  error: unknown;
+
+  ngOnInit(): void {
+    this.get_discliamer();
+  }
+  get_discliamer(): void {
+    this.error = undefined;
+    this.voriz.getDiscliamer({ type: 'disclaimer' }).subscribe({
+      next: answer => (this.discliamer = answer),
+      error: (failure: unknown) => (this.error = failure),
+    });
+  }
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}

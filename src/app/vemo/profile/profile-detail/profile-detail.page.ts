@@ -1,0 +1,301 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { Subscription } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { countryName, placeName } from '@app/core/names';
+import { Overlays } from '@app/core/overlays';
+import { PagedList } from '@app/core/paged-list';
+import { firstPicture, pictureAddress } from '@app/core/pictures';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import { Share } from '@app/device/share';
+import type { SnPost } from '@app/records/feed';
+import type { DirectorInvitation, Media, Profile } from '@app/records/people';
+import { MalaysiaService } from '@app/services/malaysia.service';
+import { PostService } from '@app/services/post.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import type { Fact } from '@app/ui/facts.component';
+import { PostActions } from '@app/vemo/post/post-actions';
+import { PHOTO_KINDS, type PhotoKind, photosOf } from './photos';
+import { ProfileWays } from './profile-ways';
+import addOutline from '@icons/add-outline.svg';
+import callOutline from '@icons/call-outline.svg';
+import cardOutline from '@icons/card-outline.svg';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import createOutline from '@icons/create-outline.svg';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import mailOutline from '@icons/mail-outline.svg';
+import peopleOutline from '@icons/people-outline.svg';
+import personAddOutline from '@icons/person-add-outline.svg';
+import shareSocialOutline from '@icons/share-social-outline.svg';
+import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
+
+/** The views of the page, by the words on their tabs. */
+const TABS = ['overview', 'products', 'requirements', 'reviews', 'posts'] as const;
+type Tab = (typeof TABS)[number];
+
+/** How many photos of a kind show before the rest has its own page. */
+const PHOTOS = 6;
+
+/** How the viewer stands to the business, which decides what he can do next. */
+type Relation = 'own' | 'connected' | 'asked' | 'waiting' | 'none';
+
+/** The page of one business: for visitors, and with the means to improve it for its owner. */
+@Component({
+  selector: 'app-profile-detail',
+  standalone: false,
+  templateUrl: './profile-detail.page.html',
+  styleUrl: './profile-detail.page.scss',
+})
+export class ProfileDetailPage implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly posts = inject(PostService);
+  private readonly directors = inject(MalaysiaService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly phone = inject(Share);
+  private readonly outside = inject(Outside);
+  private readonly route = inject(ActivatedRoute);
+
+  readonly home = routingURL.BusinessListPage;
+  readonly ways = new ProfileWays(this);
+  readonly postActions = new PostActions({ page: 'Home', refusals: ['Report'], deleted: post => this.postList.remove(post) });
+
+  id = '';
+  profileDetail?: Profile;
+  deeplink = '';
+  partnerList?: DirectorInvitation[];
+  credits?: { remaining_views: number; is_report_available?: boolean };
+  rating?: { average: number; count: number };
+  showLoader = true;
+  showNotFound = false;
+  error: unknown;
+  type: Tab = 'overview';
+  readonly postList = new PagedList<SnPost>(
+    part => this.posts.getMyPostLists({ ...part, organization_id: this.profileDetail?.organization_id?._id ?? '' }),
+    50,
+  );
+
+  private asked: Subscription[] = [];
+  private following?: Subscription;
+
+  constructor() {
+    addIcons({ addOutline, callOutline, cardOutline, chatbubbleOutline, createOutline, ellipsisVertical, mailOutline, peopleOutline });
+    addIcons({ personAddOutline, shareSocialOutline, shieldCheckmarkOutline });
+  }
+
+  // Loading: the first screen stands on the profile alone, each other part comes and fails on its own
+
+  ngOnInit(): void {
+    this.following = this.route.paramMap.subscribe(parameters => {
+      this.id = parameters.get('id') ?? '';
+      this.profileDetail = undefined;
+      this.showLoader = true;
+      this.type = 'overview';
+      this.reload();
+      this.ask(this.web.getDeepLinkUrl({ type: 'profile', id: this.id }), ({ url }) => (this.deeplink = url));
+    });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.util.getBucketDetails();
+  }
+  ngOnDestroy(): void {
+    this.following?.unsubscribe();
+    this.forget();
+    this.postList.stop();
+  }
+  private forget(): void {
+    for (const question of this.asked.splice(0)) question.unsubscribe();
+  }
+  private ask<T>(answer: import('rxjs').Observable<T>, take: (answer: T) => void): void {
+    this.asked.push(answer.subscribe({ next: take, error: () => undefined }));
+  }
+
+  /** Answers for the business before this one are dropped. */
+  reload(): void {
+    this.forget();
+    this.error = undefined;
+    this.asked.push(
+      this.web.getProfileDetail(this.id).subscribe({
+        next: ({ data }) => this.take(data),
+        error: (failure: unknown) => {
+          this.showLoader = false;
+          if (!this.profileDetail) this.error = failure;
+        },
+      }),
+    );
+  }
+  private take(profile: Profile): void {
+    this.profileDetail = profile;
+    this.showLoader = false;
+    this.showNotFound = profile.doc_status !== 'Active';
+    const organization = profile.organization_id?._id;
+    if (this.showNotFound || !organization) return;
+    this.ask(this.directors.getPartnersList(organization), ({ invitationDataList }) => (this.partnerList = invitationDataList));
+    if (!this.isOwn && storage.has('accessToken'))
+      this.ask(this.web.getAvailableReportViews(organization), credits => (this.credits = credits));
+    if (this.hasPosts) {
+      this.postList.restart();
+      if (this.route.snapshot.queryParamMap.get('activeTab') === 'Post') this.type = 'posts';
+    }
+  }
+  retry(): void {
+    this.showLoader = true;
+    this.reload();
+  }
+
+  // Who it is
+
+  get isOwn(): boolean {
+    return !!this.profileDetail && !this.profileDetail.connection_status && storage.has('accessToken');
+  }
+  get relation(): Relation {
+    if (this.isOwn) return 'own';
+    const { connection_status, receiver_org_id } = this.profileDetail?.connection_status ?? {};
+    if (connection_status === 'Connected') return 'connected';
+    if (connection_status !== 'Pending') return 'none';
+    return receiver_org_id === storage.record('organization')?._id ? 'asked' : 'waiting';
+  }
+  get name(): string {
+    return this.profileDetail?.organization_id?.organization_name ?? '';
+  }
+  get logo(): string | undefined {
+    return firstPicture(this.profileDetail?.media, 'display_picture');
+  }
+  get place(): string {
+    const { organization_city, organization_country } = this.profileDetail?.organization_id ?? {};
+    return placeName(organization_city, organization_country);
+  }
+  get isVerified(): boolean {
+    return this.profileDetail?.kycStatus === 'Approved';
+  }
+  get hasGuarantee(): boolean {
+    return !!this.profileDetail?.payment_assured;
+  }
+  /** Only businesses of this tier post. */
+  get hasPosts(): boolean {
+    return this.profileDetail?.bucket?.bucket_name === 'Silver';
+  }
+  get partnerCount(): number {
+    return this.partnerList?.length ?? 0;
+  }
+  /** Others see the directors once all of them are verified; the owner sees who is missing. */
+  get partners(): string {
+    const approved = (this.partnerList ?? []).filter(({ invitedUserDetails }) => invitedUserDetails?.user_kyc_status === 'Approved').length;
+    if (!this.partnerCount || (!this.isOwn && approved < this.partnerCount)) return '';
+    return translate('directors-verified', { approved, all: this.partnerCount });
+  }
+
+  get tabs(): readonly Tab[] {
+    return TABS.filter(tab => tab !== 'posts' || this.hasPosts || this.isOwn);
+  }
+  onTabChanged(tab: Tab): void {
+    if (tab === this.type) return;
+    this.type = tab;
+    this.ways.report('Business_profile_tab', { tabName: translate(tab) }, this.ways.viewed);
+  }
+
+  get facts(): Fact[] {
+    const p = this.profileDetail!;
+    const names = (list: readonly object[] | undefined, field: string) =>
+      (list as Record<string, string>[] | undefined)?.map(entry => entry[field]).join(', ');
+    return [
+      { label: translate('Trader type'), value: translate(p.trader_type) },
+      { label: translate('since'), value: p.business_started_year },
+      { label: translate('yearly-sales'), value: p.annual_sales_revenue?.category_name },
+      { label: translate('languages'), value: names(p.languages_spoken, 'language_name') },
+      { label: translate('pays-by'), value: names(p.payment_modes, 'payment_mode_name') },
+      { label: translate('payment-terms'), value: p.payment_terms },
+      {
+        label: translate('deals-in'),
+        value: names(p.business_sub_categories?.length ? p.business_sub_categories : p.business_categories, 'category_name'),
+      },
+      { label: translate('country'), value: countryName(p.organization_id?.organization_country) },
+    ];
+  }
+  get links(): { name: string; link: string }[] {
+    return (this.profileDetail?.social_media_links ?? []).flatMap(({ name, link }) => (link ? [{ name, link }] : []));
+  }
+  openLink(link: string): void {
+    this.outside.open(link);
+  }
+  get contactPhone(): string {
+    return this.isOwn ? '' : (this.profileDetail?.organization_id?.organization_phone_number?.phone_number ?? '');
+  }
+  get contactEmail(): string {
+    return this.isOwn ? '' : (this.profileDetail?.organization_id?.organization_email?.email ?? '');
+  }
+  get photos(): { kind: PhotoKind; media: Media[]; all: number }[] {
+    return PHOTO_KINDS.map(kind => {
+      const all = photosOf(this.profileDetail!, kind);
+      return { kind, media: all.slice(0, PHOTOS), all: all.length };
+    }).filter(({ all }) => all);
+  }
+  address(media: Media): string {
+    return pictureAddress(media) ?? '';
+  }
+  coverPreview(media: readonly Media[]): void {
+    void this.overlays.modal('PostDetailViewPage', { media });
+  }
+  profilePreview(): void {
+    const logo = (this.profileDetail?.media ?? []).filter(entry => entry.type === 'display_picture');
+    if (logo.length) this.coverPreview(logo);
+  }
+
+  /** What the owner has yet to add, with the way there. */
+  get missing(): { word: string; go: () => void }[] {
+    const p = this.profileDetail!;
+    const steps = [
+      { word: 'improve-about', isDone: !!p.about_us, go: () => this.ways.editprofile() },
+      { word: 'improve-photos', isDone: !!photosOf(p, 'gallery').length, go: () => this.ways.profileCover() },
+      { word: 'improve-verification', isDone: this.isVerified, go: () => this.ways.verifyAccount() },
+      { word: 'improve-guarantee', isDone: this.hasGuarantee, go: () => this.ways.paymentAssured() },
+    ];
+    return steps.filter(({ isDone }) => !isDone);
+  }
+
+  // Small views over the page
+
+  disclaimerSheet(): void {
+    void this.overlays.modal('DisclaimerModelSheetPage', {}, 'sheet');
+  }
+  businessInsights(insights: Fact[]): void {
+    void this.overlays.modal('BusinessInsightsModelPage', { insights }, 'sheet');
+  }
+  silverBadgePopup(name: string): void {
+    this.ways.report('Expand_list', { sourcePage: 'Profile Detail Page', buttonName: `Tap On ${name}` });
+    void this.overlays.modal('SilverBadgePopupPage', {}, 'sheet');
+  }
+  pgBadgePopup(name: string): void {
+    this.ways.report('Expand_list', { sourcePage: 'Profile Detail Page', buttonName: `Tap On ${name}` });
+    void this.overlays.dialog('PgBadgeDialogPage', {});
+  }
+  /** Whom the score is shown to; visitors read what stands behind it. */
+  score(): void {
+    const score = this.profileDetail?.business_score?.business_score;
+    if (!this.isOwn) return this.businessInsights([{ label: translate('score'), value: score }, ...this.facts]);
+    const [title, text] = score
+      ? ['Public', 'Business Score will be visible to others in public mode.']
+      : ['Private', 'Business Score is not visible to others in private mode.'];
+    void this.overlays.ask({ title: translate(title), text: translate(text), yes: translate('OK') });
+  }
+  ownerDescription(description: string | undefined): void {
+    void this.overlays.dialog('OwnerDescDialogComponent', description ?? '');
+  }
+
+  async share(): Promise<void> {
+    if (!this.deeplink) return;
+    const outcome = await this.phone.send({ text: this.deeplink });
+    if (outcome === 'copied') void this.util.presentToast(translate('copied'));
+  }
+  async createPost(): Promise<void> {
+    this.ways.report('Add_post_CTA', { sourcePage: 'Profile Detail Page' }, undefined, 'profile Detail Page');
+    await this.overlays.modal('CreatePostPage');
+    this.reload();
+  }
+}

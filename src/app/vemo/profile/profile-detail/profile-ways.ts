@@ -1,0 +1,209 @@
+import { inject } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { BusinessDirectoryRow } from '@app/records/network';
+import type { Profile } from '@app/records/people';
+import { AwsEventService, type EventDetails, type EventReferences, NOBODY } from '@app/services/event/aws-event.service';
+import type { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import { BusinessActions } from '@app/vemo/business/business-actions';
+import alertCircleOutline from '@icons/alert-circle-outline.svg';
+import banOutline from '@icons/ban-outline.svg';
+import close from '@icons/close.svg';
+import personRemoveOutline from '@icons/person-remove-outline.svg';
+import type { PhotoKind } from './photos';
+
+const PAGE = 'Profile Detail Page';
+const sourcePage = 'Profile Detail';
+const MALAYSIA = '6091509ab0a4f304022c2593';
+
+/** What the ways need to know of the page. */
+export interface ProfileHost {
+  readonly profileDetail?: Profile;
+  /** How many directors the business has named. */
+  readonly partnerCount: number;
+  /** Loads everything again after a change. */
+  reload(): void;
+}
+
+/** Where the taps of a business page lead, for visitors and for the owner. */
+export class ProfileWays {
+  private readonly _aws = inject(AwsEventService);
+  private readonly gate = inject(UsageGate);
+  private readonly nav = inject(NavController);
+  private readonly outside = inject(Outside);
+  private readonly overlays = inject(Overlays);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly util = inject(UtilService);
+
+  readonly partners = new BusinessActions({ page: PAGE, sourcePage });
+
+  constructor(private readonly host: ProfileHost) {
+    addIcons({ alertCircleOutline, banOutline, close, personRemoveOutline });
+  }
+
+  private get profile(): Profile {
+    return this.host.profileDetail!;
+  }
+  /** The business as lists carry it. */
+  private get business(): BusinessDirectoryRow {
+    return { _id: this.profile._id, organization_id: this.profile.organization_id! };
+  }
+  private get connection() {
+    return { _id: this.profile.connection_status?._id ?? '', organization_profile_data: this.business };
+  }
+
+  // Visitors
+
+  async createcConnectionValidate(): Promise<void> {
+    if (await this.partners.connect(this.business)) this.host.reload();
+  }
+  async accept(): Promise<void> {
+    if (await this.partners.accept(this.connection)) this.host.reload();
+  }
+  get isChanging(): boolean {
+    return this.partners.changing.size > 0;
+  }
+  chat(): void {
+    this.partners.chat(this.business);
+  }
+  contact(): void {
+    void this.partners.contact(this.business);
+  }
+  async createRequirementValidate(): Promise<void> {
+    if (!(await this.gate.allows('create_rfq')) || !this.gate.isSignedIn()) return;
+    this._aws.triggerTraderEvent(
+      'Add_requirements_CTA',
+      { sourcePage: 'Profile Page', email: ownBusiness().email },
+      undefined,
+      'Profile Page',
+    );
+    await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false } });
+    this.util.getBucketDetails();
+  }
+
+  async profileOption(): Promise<void> {
+    const isConnected = this.profile.connection_status?.connection_status === 'Connected';
+    const refuse = (blockOrReport: 'Report' | 'Block') => () => void this.presentModal(blockOrReport);
+    const sheet = await this.sheets.create({
+      buttons: [
+        ...(isConnected
+          ? [{ text: translate('Remove Connection'), icon: 'person-remove-outline', handler: () => void this.removeConnection() }]
+          : []),
+        { text: translate('report'), icon: 'alert-circle-outline', handler: refuse('Report') },
+        { text: translate('block'), icon: 'ban-outline', role: 'destructive', handler: refuse('Block') },
+        { text: translate('close'), icon: 'close', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+  private async removeConnection(): Promise<void> {
+    if ((await this.partners.confirmsRemoval()) && (await this.partners.end(this.connection, 'Connection Removed'))) this.host.reload();
+  }
+  private async presentModal(blockOrReport: 'Report' | 'Block'): Promise<void> {
+    if (!this.gate.isSignedIn()) return;
+    const subject = {
+      type: 'Account',
+      source_id: this.profile._id,
+      owner_organization_id: this.profile.organization_id?._id,
+      source_type: 'sn-org-profile',
+    };
+    await this.overlays.modal('ReportListPage', { ...subject, blockOrReport }, undefined, {
+      breakpoints: [0.5, 0.5, 1],
+      initialBreakpoint: 0.5,
+    });
+  }
+
+  dialPhone(): void {
+    this.report('Tap_on_phone', {}, this.viewed);
+    const { phone_number = '', ext = '' } = this.profile.organization_id?.organization_phone_number ?? {};
+    this.outside.call((ext && `+${ext.replace('+', '')}`) + phone_number);
+  }
+  profileEmail(): void {
+    this.report('Tap_on_email', {}, this.viewed, 'Profile Page');
+    this.outside.mail(this.profile.organization_id?.organization_email?.email ?? '');
+  }
+  connectionMove(): void {
+    if (!this.gate.isSignedIn()) return;
+    this.report('Connections', {}, this.viewed);
+    this.go('ConnectionsListPage', this.profile.organization_id!._id);
+  }
+  productCollection(): void {
+    this.report('Tap_on_view_shop', {}, this.viewed);
+    this.go('ProductCollectionListPage', this.profile.organization_id!._id);
+  }
+  navigateToPhotosList(type: PhotoKind): void {
+    this.report('Business_profile_tab', { tabName: type }, this.viewed);
+    void this.nav.navigateForward(`/${routingURL.GalleryPictureListPage}`, { queryParams: { id: this.profile._id, type } });
+  }
+
+  /** A report costs a credit, unless the viewer has it already. */
+  async viewReport(credits: { remaining_views: number; is_report_available?: boolean }): Promise<void> {
+    const isPaid = credits.remaining_views > 0 || credits.is_report_available;
+    const goes = await this.overlays.ask({
+      title: translate('View Business Report'),
+      text: `${translate('Credits Available')} ${credits.remaining_views}`,
+      yes: translate(isPaid ? 'View Report' : 'Buy Credits'),
+      no: translate('cancel'),
+    });
+    if (!goes) return;
+    if (isPaid) this.go('BusinessReportPage', this.profile.organization_id!._id);
+    else this.go('SubscriptionPage');
+  }
+
+  // The owner
+
+  /** Without directors the legal type comes first; in Malaysia it is enough to have one. */
+  editprofile(): void {
+    this.report('Edit_profile_CTA', { buttonName: 'Edit' });
+    const { legalTypeId, organization_id } = this.profile;
+    if (legalTypeId?._id)
+      storage.setText('EditProfileBusinessType', JSON.stringify({ task_key: legalTypeId.legal_type_key, businessTypeId: legalTypeId._id }));
+    const isMalaysian = storage.record('sn-org-profile')?.organization_id?.organization_country?._id === MALAYSIA;
+    const needsLegalType = !this.host.partnerCount && !(isMalaysian && legalTypeId?._id);
+    if (needsLegalType) void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams: { fromPage: 'editProfile' } });
+    else this.go('EditProfilePage', this.profile._id, organization_id!._id);
+  }
+  profileCover(): void {
+    this.report('Upload_profile_image', { buttonName: 'Upload Cover Image' });
+    if (this.gate.isSignedIn()) this.go('CoverImgEditPage', this.profile._id);
+  }
+  async addProducts(): Promise<void> {
+    const { businessProfileName, email } = ownBusiness();
+    this.report('Add_products_CTA', { businessProfileName, email });
+    await this.overlays.modal('AddProductPage');
+  }
+  verifyAccount(): void {
+    this.report('Verify_account');
+    this.go('ProfileVerificationPage');
+  }
+  paymentAssured(): void {
+    this.report('Profile_payment_assured_CTA');
+    this.go('PaymentAssuredPage');
+  }
+
+  // What is reported
+
+  get viewed(): EventReferences {
+    const { _id, organization_id } = this.profile;
+    return {
+      referenceProfile: organization_id?.organization_name ?? null,
+      referenceProfileId: _id ?? null,
+      referenceOrganizationId: organization_id?._id ?? null,
+    };
+  }
+  report(type: TraderEventType, details: EventDetails = {}, references = NOBODY as EventReferences, page = PAGE): void {
+    this._aws.triggerTraderEvent(type, { sourcePage, ...details }, undefined, page, references);
+  }
+  private go(page: RouteKey, ...ids: string[]): void {
+    void this.nav.navigateForward([`/${routingURL[page]}`, ...ids]);
+  }
+}

@@ -1,0 +1,74 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PickerPage } from '@app/common/picker-page';
+import { storage } from '@app/core/storage';
+import { nextTierKey, nextTierName } from '@app/core/usage-limit';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { VorizApiService } from '@app/services/voriz-api.service';
+
+const PAGE = 'Silver Badge Popup Page';
+
+/** What it takes to carry the Silver badge, with the way there. */
+@Component({
+  selector: 'app-silver-badge-popup',
+  standalone: false,
+  template: `<app-sheet [title]="silverBusinessTitle" (closed)="dismiss()">
+    @if (error) {
+      <app-error [error]="error" (retry)="getSilverBadgeContent()" />
+    } @else if (silverBusiness) {
+      <app-text [text]="silverBusiness" />
+    } @else {
+      <app-skeleton kind="text" [count]="4" />
+    }
+    @if (hasNext) {
+      <app-act>
+        <button class="btn" type="button" (click)="upgradeBenefitsSlide()">{{ 'view-benefits' | notTranslate }}</button>
+      </app-act>
+    }
+  </app-sheet>`,
+})
+export class SilverBadgePopupPage extends PickerPage implements OnInit {
+  private readonly voriz = inject(VorizApiService);
+  private readonly nav = inject(NavController);
+
+  silverBusinessTitle = '';
+  silverBusiness = '';
+  error: unknown;
+  /** Whoever has the highest tier, or none yet, has nowhere to go on. */
+  readonly hasNext = !!nextTierKey();
+
+  ngOnInit(): void {
+    this.getSilverBadgeContent();
+  }
+  getSilverBadgeContent(): void {
+    this.error = undefined;
+    this.voriz.vorizServicePopup({ type: 'silver_business_popup' }).subscribe({
+      next: ({ value }) => {
+        this.silverBusinessTitle = value.tittle;
+        this.silverBusiness = value.popup;
+      },
+      error: (failure: unknown) => (this.error = failure),
+    });
+  }
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+
+  async upgradeBenefitsSlide(): Promise<void> {
+    await this.overlays.close();
+    const details = {
+      userAction: 'Tap On View Benefits',
+      credibilityType: nextTierName() ?? null,
+      sourceProfileType: storage.record('BucketDetails')?.current_bucket?.bucket_name,
+      sourcePage: PAGE,
+    };
+    this.report(TraderEventType.Business_credibility_action, details);
+    await this.nav.navigateForward([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey()!]);
+  }
+  async dismiss(): Promise<void> {
+    await this.overlays.close();
+    // The blank belongs to the name under which this is counted.
+    this.reportPopUp(PAGE, `${PAGE} `);
+  }
+}
