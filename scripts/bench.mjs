@@ -36,10 +36,26 @@ const home = await repeated(async page => {
   return { ...start, change: await moved(page, () => bar.nth(1).click()) };
 });
 
+const { requirements } = await import('../platform/seeds/requirements.ts');
+const CARDS = 300;
+const table = requirements(platform.world);
+for (let card = 0; card < CARDS; card++) table.add({ ...table.all()[0], _id: undefined });
+const board = await repeated(async page => {
+  await page.goto(`${platform.origin}/dev/as/${account}?to=/tabs/requirements`);
+  const cards = page.locator('app-requirements-list app-requirement-card');
+  await cards.first().waitFor();
+  while ((await cards.count()) < CARDS) {
+    await cards.last().scrollIntoViewIfNeeded();
+    await page.waitForTimeout(100);
+  }
+  return scrolled(page);
+});
+
 console.log(`A browser slowed ${SLOWER} times, medians of ${RUNS} runs:
   landing page   ${landing.loaded.toFixed(0).padStart(5)} kB   can be used after ${landing.usable.toFixed(0).padStart(5)} ms
   signed-in home ${home.loaded.toFixed(0).padStart(5)} kB   can be used after ${home.usable.toFixed(0).padStart(5)} ms
-  change to another tab        ${home.change.toFixed(0).padStart(18)} ms`);
+  change to another tab        ${home.change.toFixed(0).padStart(18)} ms
+  scrolling ${CARDS} requirements   ${board.slow.toFixed(1).padStart(17)} % of the pictures take longer than 50 ms`);
 await browser.close();
 await platform.close();
 
@@ -76,6 +92,24 @@ async function moved(page, tap) {
   await tap();
   await page.waitForURL(url => url.href !== from);
   return (await shown(page)) - before;
+}
+
+/** How many of the pictures drawn while a finger flings a list up and down come late, in percent. */
+async function scrolled(page) {
+  const device = await page.context().newCDPSession(page);
+  await page.evaluate(() => {
+    const took = (window.took = []);
+    let last = performance.now();
+    requestAnimationFrame(function draw(now) {
+      took.push(now - last);
+      last = now;
+      requestAnimationFrame(draw);
+    });
+  });
+  for (const yDistance of [8000, -8000])
+    await device.send('Input.synthesizeScrollGesture', { x: 200, y: 500, yDistance, speed: 5000, gestureSourceType: 'touch' });
+  const took = await page.evaluate(() => window.took);
+  return { slow: (took.filter(ms => ms > 50).length / took.length) * 100 };
 }
 
 /** When nothing covers the page, no page is on its way, and the browser has drawn and can listen. */
