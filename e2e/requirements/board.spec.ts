@@ -45,11 +45,12 @@ test('guests look round on the board, and are led to the login for the rest', as
   await signIn('guest', BOARD);
   await expect(cards(page).first()).toBeVisible();
   await chip(page, 'All filters').click();
-  await page.getByRole('button', { name: /^Buy or sell/ }).click();
+  const all = page.locator('app-requirements-list-filter');
+  await all.getByRole('button', { name: /^Buy or sell/ }).click();
   await page.getByRole('radio', { name: 'Buy' }).click();
   await page.getByRole('button', { name: 'Apply' }).click();
-  await expect(page.getByRole('button', { name: 'Buy or sell Buy' })).toBeVisible();
-  await page.getByRole('button', { name: /^Category/ }).click();
+  await expect(all.getByRole('button', { name: 'Buy or sell Buy' })).toBeVisible();
+  await all.getByRole('button', { name: /^Category/ }).click();
   await expect(page).toHaveURL('/login');
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await page.goBack();
