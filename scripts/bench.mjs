@@ -3,7 +3,10 @@
  * npm run bench -- meena              with another account than the usual one
  */
 import { gzipSync } from 'node:zlib';
-import { buildApp, findBrowser, prepare, stop } from './lib.mjs';
+import { createReadStream, existsSync } from 'node:fs';
+import { createServer } from 'node:http';
+import { extname, join } from 'node:path';
+import { build, buildApp, findBrowser, prepare, root, stop } from './lib.mjs';
 
 const SLOWER = 4;
 const RUNS = 5;
@@ -11,6 +14,8 @@ const RUNS = 5;
 await prepare();
 const built = await buildApp();
 if (built.code) stop(built.output);
+const empty = await build('--configuration=empty');
+if (empty.code) stop(empty.output);
 const executablePath = findBrowser();
 if (!executablePath) stop('No Chromium found: install it or name it in the setting CHROMIUM.');
 
@@ -22,6 +27,12 @@ const platform = await startPlatform({ quiet: true });
 const browser = await chromium.launch({ executablePath });
 
 const account = process.argv[2] ?? 'meena';
+/** Businesses whose homes differ most, with answers that take up to so many milliseconds. */
+const ACCOUNTS = [account, 'omar', 'divya', 'nurul', 'guest', 'kyc-rejected', 'pg-sign', 'bank-rejected'];
+const SLOW = 2000;
+const nothing = await serveEmpty();
+const bare = await repeated(page => opened(page, nothing.origin));
+nothing.server.close();
 const landing = await repeated(page => opened(page, platform.origin));
 const home = await repeated(async page => {
   await page.goto(`${platform.origin}/dev/as/${account}?to=/assets/icon.svg`);
@@ -36,12 +47,84 @@ const home = await repeated(async page => {
   return { ...start, change: await moved(page, () => bar.nth(1).click()) };
 });
 
+const { requirements } = await import('../platform/seeds/requirements.ts');
+const CARDS = 300;
+const table = requirements(platform.world);
+for (let card = 0; card < CARDS; card++) table.add({ ...table.all()[0], _id: undefined });
+const board = await repeated(async page => {
+  await page.goto(`${platform.origin}/dev/as/${account}?to=/tabs/requirements`);
+  const cards = page.locator('app-requirements-list app-requirement-card');
+  await cards.first().waitFor();
+  while ((await cards.count()) < CARDS) {
+    await cards.last().scrollIntoViewIfNeeded();
+    await page.waitForTimeout(100);
+  }
+  return scrolled(page);
+});
+
 console.log(`A browser slowed ${SLOWER} times, medians of ${RUNS} runs:
-  landing page   ${landing.loaded.toFixed(0).padStart(5)} kB   can be used after ${landing.usable.toFixed(0).padStart(5)} ms
+  landing page   ${landing.loaded.toFixed(0).padStart(5)} kB   can be used after ${landing.usable.toFixed(0).padStart(5)} ms, ${landing.files} files, ${(landing.usable / bare.usable).toFixed(2)} times an empty page
   signed-in home ${home.loaded.toFixed(0).padStart(5)} kB   can be used after ${home.usable.toFixed(0).padStart(5)} ms
-  change to another tab        ${home.change.toFixed(0).padStart(18)} ms`);
+  change to another tab        ${home.change.toFixed(0).padStart(18)} ms
+  scrolling ${CARDS} requirements   ${board.slow.toFixed(1).padStart(17)} % of the pictures take longer than 50 ms`);
+const moves = await Promise.all(ACCOUNTS.map(async name => ({ name, ...(await movement(name)) })));
+const most = moves.reduce((a, b) => (b.far > a.far ? b : a));
+console.log(
+  `  the home moves under a finger${most.far.toFixed(0).padStart(16)} px, with answers of up to ${SLOW / 1000} s${most.far ? ` (${most.name}: ${most.what})` : ''}`,
+);
 await browser.close();
 await platform.close();
+
+/** How far anything that can be tapped has moved while the home loaded. */
+async function movement(name) {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
+  const page = await context.newPage();
+  await page.goto(`${platform.origin}/dev/as/${name}?to=/assets/icon.svg`);
+  await page.waitForURL('**/icon.svg');
+  await page.addInitScript(watchTaps);
+  await context.route('**/*', async route => {
+    const request = route.request();
+    // Each call takes its own time, but the same in every run.
+    const late = [...new URL(request.url()).pathname].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 9973, 7) / 9973;
+    if (['fetch', 'xhr'].includes(request.resourceType())) await new Promise(done => setTimeout(done, late * SLOW));
+    await route.continue().catch(() => undefined);
+  });
+  await page.goto(platform.origin);
+  await page.waitForTimeout(6 * SLOW);
+  const most = await page.evaluate(() => globalThis.farthest);
+  await context.close();
+  return most;
+}
+/** Runs in the page: compares the place of all buttons and links of the home from frame to frame. */
+function watchTaps() {
+  const places = new Map();
+  globalThis.farthest = { far: 0, what: '' };
+  const look = () => {
+    for (const tap of document.querySelectorAll('app-home-v1 :is(button, a, input)')) {
+      const { top, width } = tap.getBoundingClientRect();
+      if (!width) continue;
+      const far = Math.abs(top - (places.get(tap) ?? top));
+      if (Math.round(far) > globalThis.farthest.far)
+        globalThis.farthest = { far: Math.round(far), what: tap.textContent.trim().slice(0, 40) };
+      places.set(tap, top);
+    }
+    requestAnimationFrame(look);
+  };
+  look();
+}
+
+/** A page of the same frameworks with nothing on it. */
+async function serveEmpty() {
+  const types = { '.js': 'text/javascript', '.css': 'text/css' };
+  const server = createServer((request, answer) => {
+    const asked = join(root, 'dist/empty', new URL(request.url, 'http://localhost').pathname);
+    const file = extname(asked) && existsSync(asked) ? asked : join(root, 'dist/empty/index.html');
+    answer.setHeader('content-type', types[extname(file)] ?? 'text/html');
+    createReadStream(file).pipe(answer);
+  });
+  await new Promise(done => server.listen(0, done));
+  return { server, origin: `http://localhost:${server.address().port}` };
+}
 
 /** Runs it in a fresh browser each time and answers the median of each number. */
 async function repeated(measure) {
@@ -66,7 +149,7 @@ async function opened(page, address) {
   const usable = await shown(page);
   page.off('response', collect);
   const loaded = (await Promise.all(bodies)).reduce((sum, body) => sum + gzipSync(body).length / 1000, 0);
-  return { usable, loaded };
+  return { usable, loaded, files: bodies.length };
 }
 
 /** From a tap until the other page stands still. */
@@ -76,6 +159,24 @@ async function moved(page, tap) {
   await tap();
   await page.waitForURL(url => url.href !== from);
   return (await shown(page)) - before;
+}
+
+/** How many of the pictures drawn while a finger flings a list up and down come late, in percent. */
+async function scrolled(page) {
+  const device = await page.context().newCDPSession(page);
+  await page.evaluate(() => {
+    const took = (window.took = []);
+    let last = performance.now();
+    requestAnimationFrame(function draw(now) {
+      took.push(now - last);
+      last = now;
+      requestAnimationFrame(draw);
+    });
+  });
+  for (const yDistance of [8000, -8000])
+    await device.send('Input.synthesizeScrollGesture', { x: 200, y: 500, yDistance, speed: 5000, gestureSourceType: 'touch' });
+  const took = await page.evaluate(() => window.took);
+  return { slow: (took.filter(ms => ms > 50).length / took.length) * 100 };
 }
 
 /** When nothing covers the page, no page is on its way, and the browser has drawn and can listen. */

@@ -40,3 +40,35 @@ test('the board narrows to what suits, sorts it, and turns Silver with the bar a
   await tabBar(page).getByRole('button', { name: 'Feed' }).click();
   await expect(tabBar(page)).not.toHaveClass(/look-silver/);
 });
+
+test('guests look round on the board, and are led to the login for the rest', async ({ page, signIn }) => {
+  await signIn('guest', BOARD);
+  await expect(cards(page).first()).toBeVisible();
+  await chip(page, 'All filters').click();
+  const all = page.locator('app-requirements-list-filter');
+  await all.getByRole('button', { name: /^Buy or sell/ }).click();
+  await page.getByRole('radio', { name: 'Buy' }).click();
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(all.getByRole('button', { name: 'Buy or sell Buy' })).toBeVisible();
+  await all.getByRole('button', { name: /^Category/ }).click();
+  await expect(page).toHaveURL('/login');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await page.goBack();
+  await expect(cards(page).getByText('Sells')).toHaveCount(0);
+  await page.getByRole('tab', { name: 'Silver' }).click();
+  await expect(page).toHaveURL('/login');
+  await page.goBack();
+  await expect(page.getByRole('tab', { name: 'All' })).toHaveAttribute('aria-selected', 'true');
+});
+
+test('a board that fails, or holds nothing that suits, says so and offers the way on', async ({ page, signIn, platform, look }) => {
+  platform.dev.next('POST NET/sn-requirements/feed', { fail: true });
+  await signIn('meena', BOARD);
+  await expect(page.getByText('The requirements did not load')).toBeVisible();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(cards(page).first()).toBeVisible();
+  platform.dev.next('POST NET/sn-requirements/feed', { empty: true });
+  await page.getByRole('tab', { name: 'Silver' }).click();
+  await expect(page.getByText('No requirements yet')).toBeVisible();
+  await look('board-empty');
+});

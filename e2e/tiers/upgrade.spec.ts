@@ -67,7 +67,7 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   await expect(page).toHaveURL('/tabs/home');
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await page.goto(CHECKLIST);
-  await expect(page.getByText('We are checking your application')).toBeVisible();
+  await expect(page.getByText('We are checking your application').first()).toBeVisible();
   await look('upgrade-in-check');
   platform.dev.clock({ by: 21 });
   await page.goto('/tabs/home');

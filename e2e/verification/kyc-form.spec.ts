@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { SIX_DIGITS, WRONG_CODE } from '../../platform/codes';
 import { legalTypes } from '../../platform/seeds/legal-types';
 import { expect, test } from '../over';
@@ -99,4 +100,29 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   platform.dev.next('GET NET/sn-org-profile/org/get-user-data');
   await button(page, 'Submit documents').click();
   expect(await again).toBeUndefined();
+});
+
+test('from the home the form leads to the directors, and then to where the application stands', async ({
+  page,
+  signIn,
+  platform,
+  over,
+}) => {
+  await signIn('kyc-rejected', '/notifications');
+  await page.evaluate(() => localStorage.setItem('india_kyc_banner_nav', 'true'));
+  const closed = over.modal('PaymentGuaranteeFormPage', { task_key: 'proprietorship', fromPage: 'home_kyc_banner' });
+  await button(page, 'Replace: Tax number of the owner').click();
+  await page.locator('input[type=file]').setInputFiles(picture('pan.png'));
+  await button(page, 'Upload').click();
+  await page.getByRole('checkbox').check();
+  platform.dev.next('GET NET/sn-org-profile/org/get-user-data', { late: 4000 });
+  await button(page, 'Submit documents').click();
+  for (const answer of ['Canara Coastal Bank', 'Erode']) {
+    await page.getByRole('radio', { name: answer }).click();
+    await button(page, 'Send answer').click();
+  }
+  expect(await closed).toBeUndefined();
+  await expect(page).toHaveURL(new RegExp(routingURL.DirectorsKycVerificationPage));
+  expect(await page.evaluate(() => localStorage.getItem('india_kyc_banner_nav'))).toBeNull();
+  await expect(page).toHaveURL(new RegExp(routingURL.PgProcessingYourApplicationPage));
 });

@@ -13,12 +13,12 @@ export default {
     'Pesanan untuk disahkan dan nota penghantaran untuk diterima.',
   ],
   'one-contract-needs-your-consent': [
-    '1 loan contract needs your consent',
+    '1 contract needs your consent',
     '1 ऋण अनुबंध को आपकी सहमति चाहिए',
     '1 kontrak pinjaman perlukan persetujuan anda',
   ],
   'contracts-need-your-consent': [
-    '{count} loan contracts need your consent',
+    '{count} contracts need consent',
     '{count} ऋण अनुबंधों को आपकी सहमति चाहिए',
     '{count} kontrak pinjaman perlukan persetujuan anda',
   ],
@@ -28,6 +28,12 @@ export default {
     'Penjual anda dibayar sebaik sahaja anda bersetuju.',
   ],
   'open-contracts': ['See the contracts', 'अनुबंध देखें', 'Lihat kontrak'],
+  'nothing-waits': ['Nothing waits for you', 'आपके लिए कुछ बाकी नहीं', 'Tiada apa yang menunggu anda'],
+  'nothing-waits-text': [
+    'Say what you need or offer, and partners answer.',
+    'बताएँ कि आपको क्या चाहिए या आप क्या देते हैं, साझेदार जवाब देंगे।',
+    'Nyatakan apa yang anda perlukan atau tawarkan, dan rakan niaga akan menjawab.',
+  ],
   'lender-wants-papers': ['Your lender needs papers', 'आपके ऋणदाता को कागज़ात चाहिए', 'Pemberi pinjaman perlukan dokumen'],
   'lender-wants-papers-text': [
     'Your credit line can be used again once they are there.',

@@ -41,6 +41,7 @@ export default {
   ],
   enquiry: ['Enquiry', 'पूछताछ', 'Pertanyaan'],
   'enquiry-failed': ['The enquiry did not load', 'पूछताछ लोड नहीं हुई', 'Pertanyaan ini tidak dapat dimuatkan'],
+  'enquiries-about-products': ['Enquiries about products', 'उत्पादों के बारे में पूछताछ', 'Pertanyaan tentang produk'],
   'enquiries-sent': ['Enquiries sent', 'भेजी गई पूछताछ', 'Pertanyaan dihantar'],
   'no-enquiries-sent': [
     'You have not asked about a product yet',

@@ -89,6 +89,13 @@ export default {
 
   // The board
   post: ['Post', 'पोस्ट करें', 'Siar'],
+  'Demands of Silver businesses': ['Demands of Silver businesses', 'सिल्वर कंपनियों की माँगें', 'Permintaan perniagaan Silver'],
+  'Buyers whose papers are checked.': [
+    'Buyers whose papers are checked.',
+    'ऐसे खरीदार जिनके कागज़ात जाँचे गए हैं।',
+    'Pembeli yang dokumennya telah disemak.',
+  ],
+  'all-filters': ['All filters', 'सभी फ़िल्टर', 'Semua penapis'],
   newest: ['Newest', 'नई पहले', 'Terbaharu'],
   'best-fit': ['Best fit', 'सबसे उपयुक्त', 'Paling sesuai'],
   'newest-first': ['Newest first', 'सबसे नई पहले', 'Terbaharu dahulu'],

@@ -31,6 +31,7 @@ export default {
   'From {from} to {to}, {way}': ['From {from} to {to}, {way}', '{from} से {to} तक, {way}', 'Dari {from} ke {to}, {way}'],
   'This did not load': ['This did not load', 'यह लोड नहीं हुआ', 'Ini tidak dapat dimuatkan'],
   'More did not load. Try again': ['More did not load. Try again', 'और लोड नहीं हुआ। फिर कोशिश करें', 'Selebihnya tidak dimuatkan. Cuba lagi'],
+  'Nothing waits here any more': ['Nothing waits here any more', 'यहाँ अब कुछ बाकी नहीं', 'Tiada lagi yang menunggu di sini'],
   'Try again': ['Try again', 'फिर से कोशिश करें', 'Cuba lagi'],
   'Something went wrong. Nothing you have written is lost.': [
     'Something went wrong. Nothing you have written is lost.',

@@ -78,7 +78,8 @@ export const MODALS = {
     import('@app/vemo/requirements/recommended-sellers/recommended-sellers.page').then(m => m.RecommendedSellersPage),
   RequirementTypeFilterPage: () =>
     import('@app/vemo/requirements/requirement-type-filter/requirement-type-filter.page').then(m => m.RequirementTypeFilterPage),
-  RequirementsListFilterPage: notAvailable,
+  RequirementsListFilterPage: () =>
+    import('@app/vemo/requirements/requirements-list-filter/requirements-list-filter.page').then(m => m.RequirementsListFilterPage),
   RequirementSortFilterPage: () =>
     import('@app/vemo/requirements/requirement-sort-filter/requirement-sort-filter.page').then(m => m.RequirementSortFilterPage),
 

@@ -35,6 +35,7 @@ export class Overlays {
   private matDialog?: MatDialog;
   private readonly life = inject(AppLife);
   private readonly opening = new Set<string>();
+  private wanted = {};
   private readonly dialogs = new Map<MatDialogRef<unknown>, DialogKey>();
   /** What lies over the page, from the tap that opens it until it is gone. */
   private readonly over = new Set<Promise<unknown>>();
@@ -60,8 +61,11 @@ export class Overlays {
     const opener = document.activeElement as HTMLElement | null;
     const modal = await this.once(key, async () => {
       const isLocked = more.backdropDismiss === false;
+      const { wanted } = this;
+      const component = await MODALS[key]();
+      if (wanted !== this.wanted) throw new Error(`${key} came too late`);
       const created = await this.modals.create({
-        component: await MODALS[key](),
+        component,
         componentProps: inputs,
         cssClass: `zg-${look}`,
         // A dialog or a picker opened from the modal must get the keyboard.
@@ -80,6 +84,12 @@ export class Overlays {
     return closed?.data;
   }
 
+  /** The user has gone on: what is still being loaded for the page he left fails. True if there was something. */
+  drop(): boolean {
+    this.wanted = {};
+    return this.opening.size > 0;
+  }
+
   /** Closes the modal on top, handing this back to whoever opened it. */
   async close(result?: unknown): Promise<void> {
     if (await this.modals.getTop()) await this.modals.dismiss(result);
@@ -91,7 +101,9 @@ export class Overlays {
   }
   private async showDialog<R>(key: DialogKey, data: unknown, config: MatDialogConfig): Promise<R | undefined> {
     const dialog = await this.once(key, async () => {
+      const { wanted } = this;
       const [{ matDialog }, component] = await Promise.all([import('./kit'), DIALOGS[key]()]);
+      if (wanted !== this.wanted) throw new Error(`${key} came too late`);
       this.matDialog ??= matDialog(this.root);
       const look = { width: '500px', maxWidth: 'calc(100vw - 32px)', autoFocus: 'first-heading' };
       return this.matDialog.open<unknown, unknown, R>(component, { ...look, data, ...config });

@@ -60,7 +60,6 @@ export type StoredText =
   | 'ref_business_name'
   | 'last_loaded_post_created_at'
   | 'homeInitial'
-  | 'homeNextStep'
   | 'homeTasks'
   | 'isTour'
   | 'locationStatus'
@@ -110,7 +109,7 @@ export const SESSION_END_WIPE: readonly StoredKey[] = [
 
 /** What belongs to one business alone, and goes when the user works on in another. */
 export const BUSINESS_WIPE: readonly StoredKey[] = [
-  'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM', 'bnplLoans', 'homeNextStep', 'waitingLists', 'homeMoney', 'homeTasks',
+  'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM', 'bnplLoans', 'waitingLists', 'homeMoney', 'homeTasks',
 ]; // prettier-ignore
 
 /** What a new sign-in may not inherit from the user before. */

@@ -17,6 +17,8 @@ export class UnreadService {
   readonly new_count = signal(0);
   /** Messages in chats. */
   readonly unreadCount = signal(0);
+  /** What waits for the user's answer: one number for the home, the page of tasks and the notifications. */
+  readonly tasks = signal(Number(storage.text('homeTasks')));
   /** The feed has posts that are newer than the ones he saw there. */
   readonly show_new_feed_batch = signal(false);
 
@@ -24,7 +26,13 @@ export class UnreadService {
   reset(): void {
     this.new_count.set(0);
     this.unreadCount.set(0);
+    this.tasks.set(Number(storage.text('homeTasks')));
     this.show_new_feed_batch.set(false);
+  }
+
+  countTasks(count: number): void {
+    this.tasks.set(count);
+    storage.setText('homeTasks', count);
   }
 
   getNotificationMeta(): void {

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { RetryComponent } from './retry.component';
 
 /**
@@ -7,7 +8,7 @@ import { RetryComponent } from './retry.component';
  */
 @Component({
   selector: 'app-card-strip',
-  imports: [RetryComponent],
+  imports: [NotTranslatePipe, RetryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[attr.title]': 'null' },
   styles: `
@@ -17,8 +18,9 @@ import { RetryComponent } from './retry.component';
     h2 {
       margin-bottom: 8px;
     }
-    .side {
-      min-height: 98px;
+    .side,
+    .done {
+      min-height: 124px;
     }
     .sk {
       height: auto;
@@ -29,9 +31,11 @@ import { RetryComponent } from './retry.component';
       <h2>{{ title() }}</h2>
     }
     @if (failed() && !count()) {
-      <app-retry [height]="98" (retry)="retry.emit()" />
+      <app-retry [height]="124" (retry)="retry.emit()" />
+    } @else if (isDone()) {
+      <p class="dim done">{{ 'Nothing waits here any more' | notTranslate }}</p>
     } @else {
-      <div class="side slides" [style.--per-view]="slides().slidesPerView">
+      <div [class]="asRows() ? 'list' : 'side slides'" [style.--per-view]="slides().slidesPerView">
         @if (!count()) {
           <i class="sk"></i>
         }
@@ -45,6 +49,10 @@ export class CardStripComponent {
   readonly title = input<string>();
   readonly count = input.required<number>();
   readonly failed = input(false);
+  /** What waited here is done. */
+  readonly isDone = input(false);
+  /** One below the other instead, for a page that has nothing else. */
+  readonly asRows = input(false);
   /** One card alone leaves room too. */
   readonly isLoose = input(false);
   readonly retry = output<void>();

@@ -28,6 +28,9 @@ import type { MarketFilter } from './market-filter';
         }
       </button>
     }
+    @if (filter.isForRequirements) {
+      <button class="chip" type="button" (click)="filter.rfqFilter()">{{ 'all-filters' | notTranslate }}</button>
+    }
     @if (filter.isSet) {
       <button class="chip" type="button" (click)="filter.clearAll()">{{ 'clear-all' | notTranslate }}</button>
     }

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import type { BusinessFilterSelection, RequirementType } from '@app/common/business-common-filter/business-common-filter.page';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
+import { translate } from '@app/core/words';
 import type { Category, Choice, Country } from '@app/records/lists';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -88,10 +89,25 @@ export class MarketFilter {
     });
   }
 
-  tap({ kind, value }: FilterChip): void {
+  /** Every kind with all that was chosen of it, for the page that shows the whole filter. */
+  get rows(): { chip: FilterChip; chosen: string }[] {
+    return KINDS.map(kind => {
+      const chosen: Chosen[] = this[kind.choices];
+      return { chip: { kind, text: kind.word }, chosen: chosen.map(value => countryName(value) || translate(nameOf(value))).join(', ') };
+    });
+  }
+  get isForRequirements(): boolean {
+    return !!this.host.hasTypes;
+  }
+  async rfqFilter(): Promise<void> {
+    await this.overlays.modal('RequirementsListFilterPage', { filter: this });
+    this.host.back?.();
+  }
+
+  async tap({ kind, value }: FilterChip): Promise<void> {
     if (value) this.remove(kind, value);
-    else if (kind.choices === 'selected_reqType') void this.requirementtypefilter();
-    else void this.businessFilter(kind.tab);
+    else if (kind.choices === 'selected_reqType') await this.requirementtypefilter();
+    else await this.businessFilter(kind.tab);
   }
 
   /** The whole filter, opened at one of its kinds. */

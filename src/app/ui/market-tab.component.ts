@@ -36,6 +36,10 @@ const HEAD_STAYS = 120;
     :host {
       display: contents;
     }
+    /* While it moves, the whole list is laid out anew with each frame. */
+    app-look-head {
+      transition-duration: var(--zg-move) !important;
+    }
   `,
   template: `
     <app-look-head #head [title]="title" [look]="tab.look" (lookChange)="tab.segmentChanged($event)">

@@ -14,6 +14,7 @@ import { TextComponent } from './text.component';
   styles: `
     :host {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: 8px;
     }
     details {
@@ -32,6 +33,10 @@ import { TextComponent } from './text.component';
       &::-webkit-details-marker {
         display: none;
       }
+    }
+    summary .grow {
+      min-width: 0;
+      overflow-wrap: anywhere;
     }
     ion-icon {
       flex: none;

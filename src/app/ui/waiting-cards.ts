@@ -31,12 +31,15 @@ export abstract class WaitingCards implements OnChanges, OnInit, DoCheck, OnDest
   protected abstract readonly name: 'consents' | 'debit-notes' | 'deliveries' | 'loan-orders';
   protected abstract readonly list: WholeList<unknown>;
   private wasThere = false;
+  /** Shown in this visit: when nothing waits any more, its place says so until the next one. */
+  private isKept = false;
 
   ngOnChanges({ isCurrent }: SimpleChanges): void {
     if (isCurrent?.firstChange === false && this.isCurrent) this.load();
   }
   ngOnInit(): void {
     this.wasThere = remembered().includes(this.name);
+    this.isKept = this.wasThere && !this.isAlone;
     this.load();
   }
   ngOnDestroy(): void {
@@ -59,10 +62,24 @@ export abstract class WaitingCards implements OnChanges, OnInit, DoCheck, OnDest
   }
   get isShown(): boolean {
     const { state } = this.list;
-    return this.count > 0 || (state !== 'ready' && this.wasThere) || (state === 'failed' && this.isAlone);
+    return this.count > 0 || this.isDone || (state !== 'ready' && this.wasThere) || (state === 'failed' && this.isAlone);
+  }
+  get isDone(): boolean {
+    return this.isKept && !this.count && this.list.state === 'ready';
+  }
+  /** Whether there is anything to show; nothing until that is known. */
+  get shows(): boolean | undefined {
+    return (
+      this.isShown || (this.list.state === 'ready' || this.list.state === 'failed' || !storage.has('organization') ? false : undefined)
+    );
+  }
+  /** The user comes back to the page: no place is kept for what is done. */
+  begin(): void {
+    this.isKept = this.count > 0;
   }
 
   ngDoCheck(): void {
+    this.isKept ||= this.count > 0 && !this.isAlone;
     if (this.list.state !== 'ready' || this.wasThere === this.count > 0) return;
     this.wasThere = this.count > 0;
     const others = remembered().filter(name => name !== this.name);

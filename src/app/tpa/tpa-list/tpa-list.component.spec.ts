@@ -45,7 +45,7 @@ it('asks for what the platform wants shown, and puts the newest change of an agr
   expect(host.querySelectorAll('app-card-strip button')).toHaveLength(3);
 });
 
-it('keeps room while it loads if something waited last time, and gives it up when nothing does', () => {
+it('keeps room while it loads if something waited last time, and says so there when nothing does any more', () => {
   const answer = new Subject<unknown>();
   localStorage.clear();
   expect(open({ getOrderList: () => answer }).host.matches(':empty')).toBe(true);
@@ -56,7 +56,7 @@ it('keeps room while it loads if something waited last time, and gives it up whe
   expect(host.querySelector('.sk')).not.toBeNull();
   answer.next({ data: [], count: 0 });
   page.detectChanges();
-  expect(host.matches(':empty:not(.sec)')).toBe(true);
+  expect([host.querySelector('.sk'), host.querySelector('.done')]).toEqual([null, expect.anything()]);
 });
 
 it('keeps the documents when the changes fail', () => {

@@ -7,6 +7,7 @@ import type { OrderAmendmentRecord, OrderDocumentRecord, OrderListQuery } from '
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { TpaService } from '@app/services/tpa.service';
+import { type Task, taskOf } from '@app/ui/task.component';
 import { WaitingCards } from '@app/ui/waiting-cards';
 import { consentOn } from '../consent-on';
 
@@ -39,20 +40,27 @@ export class TpaListComponent extends WaitingCards {
     return this.tpaLists;
   }
   override get count(): number {
-    return this.tpaLists.rows.length + this.amendmentDataList.length;
+    return this.tpaLists.rows.length + this.changes.length;
+  }
+
+  /** They stand behind the documents, so they wait for them. */
+  get changes(): OrderAmendmentRecord[] {
+    return this.tpaLists.state === 'first' ? [] : this.amendmentDataList;
+  }
+  /** The changes may still come. */
+  override get shows(): boolean | undefined {
+    return this.count || this.amendments.closed ? super.shows : undefined;
   }
 
   getTPAStatusConfig(): Observable<OrderDocumentRecord[]> {
+    this.getOpenAmendmentList();
     return this.tpa.tpaStatusConfig('home-page-order-filter').pipe(
       tap(({ value }) => (this.tpaStatusConfigList = value)),
       switchMap(() => this.getOrderList()),
     );
   }
   private getOrderList(): Observable<OrderDocumentRecord[]> {
-    return this.tpa.getOrderList({ ...this.tpaStatusConfigList }).pipe(
-      map(({ data }) => data ?? []),
-      tap(() => this.getOpenAmendmentList()),
-    );
+    return this.tpa.getOrderList({ ...this.tpaStatusConfigList }).pipe(map(({ data }) => data ?? []));
   }
   /** The documents show without them too. */
   getOpenAmendmentList(): void {
@@ -67,12 +75,9 @@ export class TpaListComponent extends WaitingCards {
     });
   }
 
-  getProductName({ products }: OrderDocumentRecord): string {
-    return products?.[0]?.itemName ?? '-';
-  }
-
-  numberOf({ Order }: OrderAmendmentRecord): string {
-    return translate('order-with-number', { number: Order.orderId });
+  readonly taskOf = taskOf;
+  changeOf({ Order }: OrderAmendmentRecord): Task {
+    return { what: translate('order-changed'), number: translate('order-with-number', { number: Order.orderId }) };
   }
 
   naviagteToGive(kind: 'amendment', entry: OrderAmendmentRecord): void;

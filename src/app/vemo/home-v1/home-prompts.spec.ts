@@ -9,6 +9,7 @@ describe('what the home asks', () => {
   let opened: Prompt[];
   let close: (() => void)[];
   let clear: Promise<void>;
+  let isLoading = false;
   const offer = (prompt: Prompt) =>
     prompts.offer(prompt, () => {
       opened.push(prompt);
@@ -21,7 +22,9 @@ describe('what the home asks', () => {
 
   beforeEach(() => {
     [opened, close, clear] = [[], [], Promise.resolve()];
-    TestBed.configureTestingModule({ providers: [HomePrompts, { provide: Overlays, useValue: { untilClear: () => clear } }] });
+    TestBed.configureTestingModule({
+      providers: [HomePrompts, { provide: Overlays, useValue: { untilClear: () => clear, drop: () => isLoading } }],
+    });
     prompts = TestBed.inject(HomePrompts);
   });
 
@@ -72,5 +75,18 @@ describe('what the home asks', () => {
     offer('acknowledgements');
     await settle();
     expect(opened).toEqual(['acknowledgements']);
+  });
+
+  it('opens on the return what was still being loaded when the user went on', async () => {
+    offer('terms');
+    await settle();
+    isLoading = true;
+    prompts.leave();
+    await closeLast();
+    expect(opened).toEqual(['terms']);
+    prompts.enter();
+    await settle();
+    expect(opened).toEqual(['terms', 'terms']);
+    isLoading = false;
   });
 });

@@ -27,6 +27,7 @@ export class HomePrompts implements OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly waiting = new Map<Prompt, () => Promise<unknown>>();
   private open?: Prompt;
+  private openAgain?: () => Promise<unknown>;
   private isBusy = false;
   private isAway = false;
 
@@ -50,9 +51,10 @@ export class HomePrompts implements OnDestroy {
     this.isAway = false;
     void this.next();
   }
-  /** The user has gone on: nothing may open where he is now. */
+  /** The user has gone on: nothing may open where he is now. What was about to open waits for his return. */
   leave(): void {
     this.isAway = true;
+    if (this.open && this.overlays.drop()) this.waiting.set(this.open, this.openAgain!);
   }
   ngOnDestroy(): void {
     this.leave();
@@ -72,6 +74,7 @@ export class HomePrompts implements OnDestroy {
     const open = this.waiting.get(prompt);
     this.waiting.delete(prompt);
     this.open = prompt;
+    this.openAgain = open;
     try {
       await open?.();
     } catch (failure) {

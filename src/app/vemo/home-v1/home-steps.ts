@@ -27,12 +27,12 @@ export const HOME_STEPS = {
     when(signedIn, home => home.checks.getKycBanner()),
     when(signedIn, home => home.checks.getBankStatementBanner()),
     when(signedIn, home => home.terms.getTermsStatus()),
+    home => home.offers.homeCommerce(),
   ],
   /** Once that stands: the lower half of the page, and what nobody waits for. */
   rest: [
     home => home.offers.getTopSilderBannerImg(),
     home => home.offers.getAdBannerImg(),
-    home => home.offers.homeCommerce(),
     home => home.offers.testimonialVideo(),
     home => home.offers.homePageInitialEvent(),
     home => home.getUserLocation(),
@@ -54,12 +54,16 @@ export const HOME_STEPS = {
   ],
   /** Each time he comes back: he may have done what waited for him. */
   back: [
+    home => home.missed.again(),
+    home => home.card?.retry(),
     home => home.desk.getPendingTasks(() => home.renewWaiting()),
     home => home.desk.contractTransactionHistory(),
     when(inIndia, home => home.desk.getMultiLOCLoanDetails()),
   ],
   /** When he pulls the home down. */
   refresh: [
+    home => home.missed.again(),
+    home => home.card?.retry(),
     when(signedIn, home => home.refreshRecords()),
     home => home.offers.getTopSilderBannerImg(),
     home => home.offers.getAdBannerImg(),

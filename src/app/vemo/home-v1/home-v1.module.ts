@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { TpaListModule } from '@app/tpa/tpa-list/tpa-list.module';
 import { BaseModule } from '@app/ui/base.module';
+import { InTurnDirective } from '@app/ui/in-turn.directive';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
 import { HeaderModule } from '@app/vemo/layouts/header/header.module';
@@ -11,6 +12,7 @@ import { IDNListPage } from '@app/vemo/IDN/idn-list/idn-list.page';
 import { LoanInfoCardModule } from '@app/zg-loan/loan-info-card/loan-info-card.module';
 import { HomeChecksComponent } from './checks/home-checks.component';
 import { HomeManagerComponent } from './desk/home-manager.component';
+import { HomeNextComponent } from './home-next.component';
 import { HomePlacesComponent } from './home-places.component';
 import { HomeSearchComponent } from './home-search.component';
 import { HomeV1Page } from './home-v1.page';
@@ -32,6 +34,7 @@ export class HomeV1PageRoutingModule {}
     HomeChecksComponent,
     HomeManagerComponent,
     HomeMoneyComponent,
+    HomeNextComponent,
     HomePlacesComponent,
     HomeSearchComponent,
     HomeSlidesComponent,
@@ -39,6 +42,7 @@ export class HomeV1PageRoutingModule {}
     HomeV1PageRoutingModule,
     HomeVideosComponent,
     IDNListPage,
+    InTurnDirective,
     LoanInfoCardModule,
     RefreshComponent,
     TpaListModule,

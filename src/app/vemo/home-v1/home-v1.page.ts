@@ -1,4 +1,14 @@
-import { ChangeDetectorRef, Component, type DoCheck, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import {
+  ChangeDetectorRef,
+  Component,
+  type DoCheck,
+  inject,
+  type OnDestroy,
+  type OnInit,
+  type QueryList,
+  ViewChild,
+  ViewChildren,
+} from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
@@ -10,13 +20,17 @@ import { Place } from '@app/device/place';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { Turns } from '@app/ui/in-turn.directive';
+import { WaitingCards } from '@app/ui/waiting-cards';
 import { TrendingDemandsCardSlideComponent } from '@app/vemo/home/trending-demands-card-slide/trending-demands-card-slide.component';
+import { BusinessQrcardComponent } from '@app/vemo/my-services/business-qrcard/business-qrcard.component';
 import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import headsetOutline from '@icons/headset-outline.svg';
 import navigateOutline from '@icons/navigate-outline.svg';
 import { HomeChecks } from './checks/home-checks';
 import { HomeDesk } from './desk/home-desk';
+import { HomeMissed } from './home-missed';
 import { HomePrompts } from './home-prompts';
 import { HomeRecords } from './home-records';
 import { HomeSearchComponent } from './home-search.component';
@@ -26,7 +40,7 @@ import { HomeMoney } from './money/home-money';
 import { loginStep, type NextStep, nextSteps, type Step, tasksStep } from './next-step';
 import { HomeOffers } from './offers/home-offers';
 
-/** How long the home may keep room for a next step that isn't known yet. */
+/** How long the home waits to know what is next. */
 const PATIENCE = 5000;
 
 /** What waits for the business, how its money stands, and the ways into the market. */
@@ -35,9 +49,11 @@ const PATIENCE = 5000;
   standalone: false,
   templateUrl: './home-v1.page.html',
   styleUrl: './home-v1.page.scss',
-  providers: [HomeRecords, HomePrompts, HomeTerms, HomeChecks, HomeDesk, HomeMoney, HomeOffers],
+  providers: [Turns, HomeMissed, HomeRecords, HomePrompts, HomeTerms, HomeChecks, HomeDesk, HomeMoney, HomeOffers],
 })
 export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
+  readonly turns = inject(Turns);
+  readonly missed = inject(HomeMissed);
   readonly records = inject(HomeRecords);
   readonly prompts = inject(HomePrompts);
   readonly terms = inject(HomeTerms);
@@ -53,19 +69,27 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   private readonly changes = inject(ChangeDetectorRef);
 
   @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
+  @ViewChildren(WaitingCards) private readonly waiting!: QueryList<WaitingCards>;
   @ViewChild(TrendingDemandsCardSlideComponent) readonly demands?: TrendingDemandsCardSlideComponent;
+  @ViewChild(BusinessQrcardComponent) readonly card?: BusinessQrcardComponent;
   @ViewChild(HomeSearchComponent) private readonly search?: HomeSearchComponent;
 
   /** False while a refresh runs. Then what waits for consent is asked for again. */
   tpaListDoRefresh = true;
-  /** Everything that could be the next step is known; or there was none last time, so no room is kept for one. */
-  isSettled = storage.text('homeNextStep') === 'none';
   /** The lower half is there too. It comes once the upper one stands, so that a cheap phone shows that sooner. */
+  hasRest = false;
+  /** What there is to do, in words. The page puts the first into its one dark block. */
+  steps: NextStep[] = [];
+  /** All that could be due is known, or took too long. */
   isWhole = false;
+  /** The first step isn't only on offer. */
+  isWaiting = false;
+  private readonly known = { tasks: false, contracts: false, papers: false, check: false };
 
   private readonly watches = new Subscription();
   private timers: ReturnType<typeof setTimeout>[] = [];
   private isAway = false;
+  private isLate = false;
   private isGone = false;
 
   constructor() {
@@ -88,15 +112,15 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.run('start');
     whenIdle(() => this.showRest());
     this.after(2000, () => this.run('later'));
-    this.after(PATIENCE, () => this.rememberSteps());
+    this.after(PATIENCE, () => (this.isLate = true));
   }
   private showRest(): void {
     if (this.isGone) return;
-    this.isWhole = true;
+    this.hasRest = true;
     this.run('rest');
   }
   ngDoCheck(): void {
-    this.isSettled ||= !this.desk.isLoading && !this.checks.isLoading;
+    this.findSteps();
   }
   ngOnDestroy(): void {
     this.isGone = true;
@@ -110,6 +134,8 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.util.getStatusBartextDark();
     this.header?.refresh();
     this.search?.play();
+    this.waiting.forEach(list => list.begin());
+    this.turns.begin();
     if (this.isAway) this.run('back');
     this.isAway = false;
     this.enter();
@@ -128,15 +154,9 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.isAway = true;
     this.prompts.leave();
     this.search?.rest();
-    if (this.isSettled) this.rememberSteps();
   }
-  /** The next start keeps room for a next step only if there was one. */
-  private rememberSteps(): void {
-    this.isSettled = true;
-    storage.setText('homeNextStep', this.steps.length ? '' : 'none');
-  }
-
   doRefresh(): void {
+    this.turns.renew();
     this.tpaListDoRefresh = false;
     this.run('refresh');
     this.after(2000, () => (this.tpaListDoRefresh = true));
@@ -186,11 +206,33 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
 
   readonly go = (page: RouteKey): void => void this.nav.navigateForward(`/${routingURL[page]}`);
 
-  /** What there is to do, in words. The page puts the first into its one dark block. */
-  get steps(): NextStep[] {
-    const { pending_tasks: tasks, pendingContractCount: contracts, showDocExpired: papers } = this.desk;
-    const steps = nextSteps({ isGuest: !this.records.token, tasks, contracts, papers, check: !!this.checks.nextCheck });
-    return steps.map(step => this.inWords(step));
+  private findSteps(): void {
+    const { desk, checks, known } = this;
+    // What was once known goes on showing while it is asked for again.
+    known.tasks ||= !desk.isLoading;
+    known.contracts ||= !desk.isLoadingContracts;
+    known.papers ||= !desk.isLoadingPapers;
+    known.check ||= !checks.isLoading;
+    const when = <T>(isKnown: boolean, value: T) => (isKnown || this.isLate ? value : undefined);
+    const { steps, isWhole } = nextSteps({
+      isGuest: !this.records.token,
+      tasks: desk.pending_tasks || when(known.tasks, 0),
+      contracts: when(known.contracts, desk.pendingContractCount),
+      papers: when(known.papers, desk.showDocExpired),
+      check: when(known.check, !!checks.nextCheck),
+    });
+    this.isWhole = isWhole;
+    this.isWaiting = steps.length > 0;
+    this.steps = steps.length || !isWhole ? steps.map(step => this.inWords(step)) : [this.offer];
+  }
+  /** For whom nothing waits. */
+  private get offer(): NextStep {
+    return {
+      title: translate('nothing-waits'),
+      text: translate('nothing-waits-text'),
+      button: translate('post-demand'),
+      open: () => this.go('RequirementsCreatePage'),
+    };
   }
   private inWords(step: Step): NextStep {
     switch (step) {

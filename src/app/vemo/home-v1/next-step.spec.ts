@@ -6,7 +6,8 @@ it.each<[string, Partial<Waiting>, string[]]>([
   ['nothing when nothing waits', {}, []],
   ['what others wait for first', { tasks: 3, contracts: 2, papers: true, check: true }, ['tasks', 'contracts', 'papers', 'check']],
   ['a missing proof when it is all there is', { check: true }, ['check']],
+  ['nothing that something more urgent could still displace', { contracts: undefined, papers: true }, []],
   ['only the way in for a guest', { isGuest: true, tasks: 3 }, ['login']],
 ])('names %s', (_, waiting, steps) => {
-  expect(nextSteps({ ...nothing, ...waiting })).toEqual(steps);
+  expect(nextSteps({ ...nothing, ...waiting }).steps).toEqual(steps);
 });

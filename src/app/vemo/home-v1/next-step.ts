@@ -1,28 +1,33 @@
 import { translate } from '@app/core/words';
 import type { RouteKey } from '@app/services/routing-navigation.modal';
 
-/** What the home knows of all that waits. */
+/** What the home knows of all that waits; undefined is what it doesn't know yet. */
 export interface Waiting {
   isGuest: boolean;
-  tasks: number;
-  contracts: number;
+  tasks?: number;
+  contracts?: number;
   /** The lender asks for papers. */
-  papers: boolean;
+  papers?: boolean;
   /** A proof is missing. */
-  check: boolean;
+  check?: boolean;
 }
 export type Step = 'login' | 'tasks' | 'contracts' | 'papers' | 'check';
 
-/** What there is to do, the most urgent first: what others wait for comes before what is good for the business itself. */
-export function nextSteps({ isGuest, tasks, contracts, papers, check }: Waiting): Step[] {
-  if (isGuest) return ['login'];
-  const steps: [Step, unknown][] = [
+/**
+ * What there is to do, the most urgent first: what others wait for comes before what is good for the business itself.
+ * Nothing comes before something more urgent could turn up.
+ */
+export function nextSteps({ isGuest, tasks, contracts, papers, check }: Waiting): { steps: Step[]; isWhole: boolean } {
+  if (isGuest) return { steps: ['login'], isWhole: true };
+  const all: [Step, unknown][] = [
     ['tasks', tasks],
     ['contracts', contracts],
     ['papers', papers],
     ['check', check],
   ];
-  return steps.filter(([, isDue]) => isDue).map(([step]) => step);
+  const open = all.findIndex(([, isDue]) => isDue === undefined);
+  const known = open < 0 ? all : all.slice(0, open);
+  return { steps: known.filter(([, isDue]) => isDue).map(([step]) => step), isWhole: open < 0 };
 }
 
 /** Something to do, in words. */

@@ -12,7 +12,7 @@ import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { member, sessionProviders, storeMember, type Ways } from '../../../test-session';
-import { RequirementActions } from './requirement-actions';
+import { type Offer, RequirementActions } from './requirement-actions';
 
 const PAGE = 'Requirement List Page';
 const wanted = (more: Partial<RequirementRecord> = {}): RequirementRecord => ({
@@ -32,13 +32,15 @@ const usedUp = (...actions: string[]) =>
     addon_details: Object.fromEntries(actions.map(action => [action, { total_count: 5, remaining_count: 0 }])),
   });
 
+const OWN = { organization_id: { _id: 'o1', organization_name: '' } };
+
 describe('what can be done with a requirement', () => {
   const events = { triggerTraderEvent: vi.fn() };
   const overlays = { modal: vi.fn(), dialog: vi.fn(), ask: vi.fn() };
   const chats = { getChatRoom: vi.fn(), closeSocketConnection: vi.fn() };
   const web = { getDeepLinkUrl: vi.fn(() => of({ url: 'https://zg.test/r1' })) };
   const share = { send: vi.fn().mockResolvedValue('shared') };
-  const requirements = { closeRequirement: vi.fn() };
+  const requirements = { closeRequirement: vi.fn(), deleteRequirement: vi.fn() };
   const sheets = { create: vi.fn() };
   let actions: RequirementActions;
   let ways: Ways;
@@ -81,6 +83,8 @@ describe('what can be done with a requirement', () => {
     ['a member without allowance', 'answer', wanted(), [], ['YourLimitPopupComponent'], []],
     ['a member without allowance', 'processEnquriyValidate', sells({ sended_inquiry: true }), [], ['YourLimitPopupComponent'], []],
     ['a member without allowance', 'processProposal', wanted(), ['Tap_on_CTA_send_proposal'], ['SendProposalCreatePage'], []],
+    ['the owner', 'answer', wanted({ ...OWN, doc_status: 'Active' }), ['View_proposals'], [], ['forward /my-requirements/detail/r1']],
+    ['the owner', 'answer', sells({ ...OWN, doc_status: 'Inactive' }), [], [], []],
     ['a guest', 'answer', wanted(), [], [], login],
     ['a guest', 'answer', sells(), [], [], login],
     ['a guest', 'myProposalDetail', wanted(), [], [], login],
@@ -148,15 +152,25 @@ describe('what can be done with a requirement', () => {
     });
   });
 
-  it.each([
-    ['another business', 'o2', ['Share', 'Report', 'Block', 'Cancel']],
-    ['the own one', 'o1', ['Share', 'Cancel']],
-  ])('offers the sheet for a requirement of %s', async (_, _id, texts) => {
-    await actions.postActionSheet(wanted({ organization_id: { _id, organization_name: '' } }));
-    const [{ buttons }] = sheets.create.mock.calls[0] as [{ buttons: { text: string; handler?(): void }[] }];
+  const every: Offer[] = ['share', 'invite', 'copy', 'close', 'report', 'block'];
+  it.each<[whose: string, Partial<RequirementRecord>, offers: Offer[] | undefined, texts: string[]]>([
+    ['another business', {}, undefined, ['Share', 'Report', 'Block', 'Cancel']],
+    ['another business, where all is offered', {}, every, ['Share', 'Copy Demand', 'Report', 'Block', 'Cancel']],
+    ['the own one', OWN, undefined, ['Share', 'Cancel']],
+    ['the own one, where all is offered', OWN, every, ['Share', 'Invite Exporters', 'Copy Demand', 'Close Demand', 'Cancel']],
+    ['the own one, to sell', { ...OWN, requirement_type: 'Sell' }, ['invite'], ['Invite Importers', 'Cancel']],
+    ['the own one, closed', { ...OWN, status: 'Closed' }, every, ['Share', 'Copy Demand', 'Cancel']],
+    ['the own one, inactive', { ...OWN, doc_status: 'Inactive' }, every, []],
+  ])('offers the sheet for a requirement of %s', async (_, more, offers, texts) => {
+    actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, sheet: offers && (() => offers) }));
+    await actions.postActionSheet(wanted(more));
+    const [{ buttons }] = (sheets.create.mock.calls[0] ?? [{ buttons: [] }]) as [{ buttons: { text: string }[] }];
     expect(buttons.map(b => b.text)).toEqual(texts);
-    if (texts.length < 4) return;
-    buttons[2].handler!();
+  });
+  it('blocks whoever has posted it', async () => {
+    await actions.postActionSheet(wanted());
+    const [{ buttons }] = sheets.create.mock.calls[0] as [{ buttons: { handler(): void }[] }];
+    buttons[2].handler();
     expect(reported()).toEqual(['Report']);
     expect(overlays.modal.mock.calls[0][1]).toMatchObject({ blockOrReport: 'Block', source_id: 'r1', owner_organization_id: 'o2' });
   });
@@ -185,5 +199,16 @@ describe('what can be done with a requirement', () => {
     requirements.closeRequirement.mockReturnValue(of({}));
     await actions.closeRequirement(requirement);
     expect(requirement.status).toBe('Closed');
+  });
+  it('leaves a page only when its requirement was really deleted', async () => {
+    const deleted = vi.fn();
+    actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, deleted }));
+    overlays.ask.mockResolvedValue(true);
+    requirements.deleteRequirement.mockReturnValue(throwError(() => ({ status: 0 })));
+    await actions.deleteRequirement(wanted());
+    expect(deleted).not.toHaveBeenCalled();
+    requirements.deleteRequirement.mockReturnValue(of({}));
+    await actions.deleteRequirement(wanted());
+    expect(deleted).toHaveBeenCalledOnce();
   });
 });

@@ -179,14 +179,17 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     storage.remove('kyc-reject-popup');
     if (!this.snOrgProfile?.kycRequestedBy?._id && this.userRealmIdentifier) storage.setText('realmIdentifier', this.userRealmIdentifier);
     this.type = 'submitted';
-    // Nobody waits for it: openers that go on by themselves do so at once, and the refresh leads on after them.
-    this.util.getUserData(this.user_cred, this.bankStatementStatusList, () => this.close());
+    // Openers that go on by themselves do so at once; the refreshed session leads on after them.
+    const gone = this.goOn();
+    this.util.getUserData(this.user_cred, this.bankStatementStatusList, () => gone.then(() => this.close()));
+    await gone;
+  }
+  private async goOn(): Promise<void> {
     if (this.fromPage === 'zoltraPayments' || this.fromPage === 'bcjDocumentUpload') await this.close({ isKycSubmitted: true });
-    else if (this.fromPage === 'home_kyc_banner') {
-      storage.remove('india_kyc_banner_nav');
-      await this.close();
-      await this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`);
-    }
+    if (this.fromPage !== 'home_kyc_banner') return;
+    storage.remove('india_kyc_banner_nav');
+    await this.close();
+    await this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`);
   }
   /** Closes this form and nothing else that may lie over the page by then. */
   private async close(result?: { isKycSubmitted: true }): Promise<void> {

@@ -5,12 +5,13 @@ import type { OrderDocumentRecord } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TpaService } from '@app/services/tpa.service';
 import { CardStripComponent } from '@app/ui/card-strip.component';
+import { TaskComponent, taskOf } from '@app/ui/task.component';
 import { WaitingCards } from '@app/ui/waiting-cards';
 
 /** What sellers add to their invoices, and the business has to agree to. */
 @Component({
   selector: 'app-idn-list',
-  imports: [CardStripComponent, NotTranslatePipe],
+  imports: [CardStripComponent, NotTranslatePipe, TaskComponent],
   templateUrl: './idn-list.page.html',
 })
 export class IDNListPage extends WaitingCards {
@@ -18,6 +19,7 @@ export class IDNListPage extends WaitingCards {
 
   protected readonly name = 'debit-notes';
 
+  readonly taskOf = taskOf;
   readonly skip = 0;
   readonly limit = 10;
   readonly searchValue = '';

@@ -1,23 +1,28 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, Input } from '@angular/core';
 import { map } from 'rxjs';
 import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import { WholeList } from '@app/core/whole-list';
 import type { DeliveryNoteRecord } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { WebService } from '@app/services/web.service';
 import { CardStripComponent } from '@app/ui/card-strip.component';
+import { type Task, TaskComponent } from '@app/ui/task.component';
 import { WaitingCards } from '@app/ui/waiting-cards';
 
 /** Deliveries that the business has still to confirm. */
 @Component({
   selector: 'app-delivery-note-list',
-  imports: [CardStripComponent, NotTranslatePipe],
+  imports: [CardStripComponent, NotTranslatePipe, TaskComponent],
   templateUrl: './delivery-note-list.page.html',
 })
 export class DeliveryNoteListPage extends WaitingCards {
   private readonly web = inject(WebService);
 
   protected readonly name = 'deliveries';
+
+  /** One below the other, for a page of tasks. */
+  @Input() asRows = false;
 
   readonly organization = storage.record('organization');
   readonly deliveryNoteList = new WholeList<DeliveryNoteRecord>(() => this.getdeliveryNoteList());
@@ -31,6 +36,16 @@ export class DeliveryNoteListPage extends WaitingCards {
     return this.web
       .getDeliveryNoteList({ skip: 0, limit: 50, deliveryStatus: 'Pending', customerOrganizationId })
       .pipe(map(({ data }) => data));
+  }
+
+  taskOf({ Order, createdAt }: DeliveryNoteRecord): Task {
+    const { products, docNumber: number, vendorOrganizationName: name } = Order;
+    return {
+      what: products?.[0]?.itemName ?? translate('delivery-note'),
+      whom: name && translate('You buy from {name}', { name }),
+      number,
+      date: createdAt,
+    };
   }
 
   openDeliveryNoteDetailBottomSheet(itemId: number): void {

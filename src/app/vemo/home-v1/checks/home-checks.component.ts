@@ -6,15 +6,22 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
+import type { NextStep } from '../next-step';
 import { HomeChecks, type MissingCheck } from './home-checks';
 
 /** Tells which proof is still missing, and leads there. Shows nothing when none is. */
 @Component({
   selector: 'app-home-checks',
   imports: [IonIcon, NotTranslatePipe],
-  host: { '[class.sec]': 'shown.length' },
-  template: `@if (shown.length) {
+  host: { '[class.sec]': 'rows.length' },
+  template: `@if (rows.length) {
     <div class="list">
+      @for (step of others; track step.title) {
+        <button type="button" (click)="step.open()">
+          <b class="grow">{{ step.title }}</b>
+          <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+        </button>
+      }
       @for (check of shown; track check.kind) {
         <button type="button" (click)="check.open()">
           <span class="tile">
@@ -40,19 +47,27 @@ import { HomeChecks, type MissingCheck } from './home-checks';
 export class HomeChecksComponent {
   private readonly overlays = inject(Overlays);
   readonly checks = inject(HomeChecks);
+  /** All that is due. */
+  @Input() steps: readonly NextStep[] = [];
   /** What the page shows elsewhere, as its next step. */
-  @Input() except?: MissingCheck;
+  @Input() except?: NextStep;
 
   constructor() {
     addIcons({ chevronForwardOutline, documentTextOutline, shieldCheckmarkOutline });
   }
   get shown(): MissingCheck[] {
-    return this.checks.missing.filter(check => check.kind !== this.except?.kind);
+    return this.checks.missing.filter(check => check !== this.except);
+  }
+  get others(): NextStep[] {
+    return this.steps.filter(step => step !== this.except && step !== this.checks.nextCheck);
   }
   get isAboutKyc(): boolean {
     return this.shown.some(check => check.kind === 'kyc');
   }
   explain(): void {
     void this.overlays.dialog('UserKycInfoDialogComponent');
+  }
+  get rows(): NextStep[] {
+    return [...this.others, ...this.shown];
   }
 }

@@ -18,6 +18,7 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { hasName } from '../ask-name';
+import { HomeMissed } from '../home-missed';
 import { HomePrompts, type Prompt } from '../home-prompts';
 import { HomeRecords } from '../home-records';
 import { duePrompts } from './due-prompts';
@@ -37,11 +38,15 @@ export interface MissingCheck {
   open(): void;
 }
 
+/** Loaded only at the start. */
+const ONCE = ['KYC banner', 'statement banner'];
+
 /** The checks on which a business's credit line depends: its KYC, its bank statement and its credit report. */
 @Injectable()
 export class HomeChecks {
   protected readonly records = inject(HomeRecords);
   protected readonly prompts = inject(HomePrompts);
+  private readonly missed = inject(HomeMissed);
   private readonly web = inject(WebService);
   private readonly pg = inject(PgService);
   private readonly malaysia = inject(MalaysiaService);
@@ -298,7 +303,8 @@ export class HomeChecks {
         take(answer);
         this.showMissing();
       },
-      error: () => undefined,
+      // What hangs on the profile is asked for with it, on each visit.
+      error: ONCE.includes(what) ? this.missed.note(what, () => this.load(what, request, take)) : () => undefined,
     });
     this.loads.set(what, loading);
   }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, EMPTY, filter, map, type Observable, of, startWith, Subject, Subscription, switchMap, takeUntil } from 'rxjs';
+import { catchError, EMPTY, filter, map, type Observable, of, startWith, Subject, Subscription, switchMap, takeUntil, tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -14,8 +14,10 @@ import { LoanHelperService } from '@app/services/loan-helper.service';
 import { LoansService } from '@app/services/loans.service';
 import { MatrixService } from '@app/services/matrix.service';
 import { TpaService, WAITING_DOCUMENTS } from '@app/services/tpa.service';
+import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { HomeMissed } from '../home-missed';
 import { HomePrompts } from '../home-prompts';
 import { HomeRecords } from '../home-records';
 
@@ -26,6 +28,7 @@ const PAGE = 'Home Page';
 export class HomeDesk {
   private readonly records = inject(HomeRecords);
   private readonly prompts = inject(HomePrompts);
+  private readonly missed = inject(HomeMissed);
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
@@ -35,9 +38,8 @@ export class HomeDesk {
   private readonly loanHelper = inject(LoanHelperService);
   private readonly contracts = inject(ContractService);
   private readonly matrix = inject(MatrixService);
+  private readonly unread = inject(UnreadService);
 
-  /** What was last so, until it is known anew. */
-  pending_tasks = Number(storage.text('homeTasks'));
   /** Contracts that the business, as their buyer, has still to agree to. */
   pendingContractCount = 0;
   /** The loan's lender asks for papers again. */
@@ -49,9 +51,17 @@ export class HomeDesk {
   /** What the account manager wrote and nobody has read. */
   kamCount = 0;
 
+  /** What was last so, until it is known anew. */
+  get pending_tasks(): number {
+    return this.unread.tasks();
+  }
+
   private readonly stopped = new Subject<void>();
   // Only the newest of each kind may answer.
   private tasks = Subscription.EMPTY;
+  private contractList = Subscription.EMPTY;
+  private papers = Subscription.EMPTY;
+  private papersCheck = Subscription.EMPTY;
   private acknowledgements = Subscription.EMPTY;
 
   /** Drops what is under way; for the page that is left for good. */
@@ -62,6 +72,12 @@ export class HomeDesk {
   /** Whether there are tasks isn't known yet, or is being asked again. */
   get isLoading(): boolean {
     return !this.tasks.closed;
+  }
+  get isLoadingContracts(): boolean {
+    return !this.contractList.closed;
+  }
+  get isLoadingPapers(): boolean {
+    return !this.papers.closed || !this.papersCheck.closed;
   }
 
   // The account manager
@@ -74,7 +90,8 @@ export class HomeDesk {
     void this.matrix.getInitialSetup();
   }
   private getKamDetail(): void {
-    this.ask(this.web.getKamDetail(this.organizationId)).subscribe(managers => {
+    const again = this.missed.note('manager', () => this.getKamDetail());
+    this.ask(this.web.getKamDetail(this.organizationId).pipe(tap({ error: again }))).subscribe(managers => {
       this.kamDetails = managers ?? [];
       this.allLanguages = [...(this.kamDetails[0]?.kam.userId.languages_spoken ?? [])]
         .sort((a, b) => a.order - b.order || a.language_name.localeCompare(b.language_name))
@@ -114,10 +131,7 @@ export class HomeDesk {
     );
     this.tasks.unsubscribe();
     this.tasks = this.ask(orders.pipe(both)).subscribe({
-      next: count => {
-        this.pending_tasks = count;
-        storage.setText('homeTasks', count);
-      },
+      next: count => this.unread.countTasks(count),
       complete: () => this.pending_tasks !== before && onChange(),
     });
   }
@@ -139,7 +153,8 @@ export class HomeDesk {
   // Contracts and loans
 
   contractTransactionHistory(): void {
-    this.ask(this.web.contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } })).subscribe(({ data }) => {
+    this.contractList.unsubscribe();
+    this.contractList = this.ask(this.web.contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } })).subscribe(({ data }) => {
       const rows = this.contracts.getActiveLoanList(data) ?? [];
       this.pendingContractCount = rows.filter(row => row.buyerContractStatus === 'PENDING').length;
     });
@@ -148,7 +163,8 @@ export class HomeDesk {
   /** Looks whether the lender of the business's line of credit wants something. Such lines are given in India only. */
   getMultiLOCLoanDetails(): void {
     const contactNumber = storage.record('organization')?.organization_phone_number?.phone_number;
-    this.ask(this.loans.getRepayLoansList({ contactNumber })).subscribe(({ data }) => {
+    this.papers.unsubscribe();
+    this.papers = this.ask(this.loans.getRepayLoansList({ contactNumber })).subscribe(({ data }) => {
       const newest = this.loanHelper.appendLimitToLoans(data?.locLoans, data?.limits?.limits).slice(0, 1);
       const bnplLoans = this.loanHelper.getEligibleBnplLoans(newest);
       // The page on which the papers are handed in reads it.
@@ -159,7 +175,8 @@ export class HomeDesk {
   private docRecollectionCheck(line?: LocLoan): void {
     const realmId = storage.text('realmIdentifier');
     const input = { loanIds: [line?.loan.id ?? null], flow: 'LOC' as const, userId: this.loans.borrower, realmId };
-    this.ask(this.loans.docRecollectionCheck({ input })).subscribe(({ data }) => {
+    this.papersCheck.unsubscribe();
+    this.papersCheck = this.ask(this.loans.docRecollectionCheck({ input })).subscribe(({ data }) => {
       this.showDocExpired = !!line && this.needsAction(line, data?.recollectionDocs);
       if (this.showDocExpired && storage.text('expiredModalShownDate') !== new Date().toDateString()) this.openExpiredBottomSheet();
     });

@@ -62,7 +62,7 @@ import { HomeMoney } from './home-money';
   `,
   styles: `
     .list > * {
-      min-height: 64px;
+      min-height: 66px;
     }
     .sk {
       margin: 5px 0;

@@ -12,6 +12,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { hasName } from '../ask-name';
+import { HomeMissed } from '../home-missed';
 import { HomeRecords } from '../home-records';
 import { type MoneyRow, moneyRows } from './money-rows';
 
@@ -30,6 +31,7 @@ const brief = ({ entry: { name, show, transactionStatus, tittle_url }, ...row }:
 @Injectable()
 export class HomeMoney {
   private readonly records = inject(HomeRecords);
+  private readonly missed = inject(HomeMissed);
   private readonly web = inject(WebService);
   private readonly loans = inject(LoansService);
   private readonly pay = inject(ZoltraPayService);
@@ -64,6 +66,10 @@ export class HomeMoney {
     if (!last) return;
     this.rows = last.rows;
     this.isDisablePGOnboardingFromConfig = last.isClosed;
+  }
+  /** Its rows are there, from now or from last time, or there are none. */
+  get isKnown(): boolean {
+    return this.rows.length > 0 || !this.showMoneyLoader;
   }
   yourMoney(): void {
     const { isIndia, isMalaysia } = this.records;
@@ -102,12 +108,18 @@ export class HomeMoney {
   }
 
   getDisablePGOnboardingStatus(): void {
-    this.load(this.voriz.vorizZoltraService<HomeSettings>({ type: 'home_settings' }), ({ value }) => {
-      this.settings = value;
-      this.isDisablePGOnboardingFromConfig = value.disablePgOnboarding === true;
-      if (this.yourMoneyValue.length) this.showRows();
-      this.showAddBankAccBanner();
-    });
+    const again = this.missed.note('settings', () => this.getDisablePGOnboardingStatus());
+    const settings = this.voriz.vorizZoltraService<HomeSettings>({ type: 'home_settings' });
+    this.load(
+      settings,
+      ({ value }) => {
+        this.settings = value;
+        this.isDisablePGOnboardingFromConfig = value.disablePgOnboarding === true;
+        if (this.yourMoneyValue.length) this.showRows();
+        this.showAddBankAccBanner();
+      },
+      again,
+    );
   }
   showAddBankAccBanner(): void {
     const { organization, user_cred, snOrgProfile } = this.records;
@@ -142,9 +154,9 @@ export class HomeMoney {
     this._aws.triggerTraderEvent(type, details, undefined, 'Home Page', NOBODY);
   }
 
-  private load<T>(request: Observable<T>, take: (answer: T) => void): void {
+  private load<T>(request: Observable<T>, take: (answer: T) => void, error = () => undefined as void): void {
     const isCurrent = rememberSession();
-    this.others.add(request.subscribe({ next: answer => isCurrent() && take(answer), error: () => undefined }));
+    this.others.add(request.subscribe({ next: answer => isCurrent() && take(answer), error }));
   }
   stop(): void {
     this.money.unsubscribe();

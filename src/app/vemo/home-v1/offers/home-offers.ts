@@ -12,6 +12,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { HomeMissed } from '../home-missed';
 import { HomeRecords } from '../home-records';
 
 const PAGE = 'Home Page';
@@ -20,6 +21,7 @@ const PAGE = 'Home Page';
 @Injectable()
 export class HomeOffers {
   protected readonly records = inject(HomeRecords);
+  private readonly missed = inject(HomeMissed);
   protected readonly voriz = inject(VorizApiService);
   protected readonly auth = inject(AuthService);
   protected readonly nav = inject(NavController);
@@ -160,7 +162,12 @@ export class HomeOffers {
   protected load<T>(what: string, document: Observable<Hosted<T>>, take: (value: T) => void, done: () => void = () => undefined): void {
     this.loads.get(what)?.unsubscribe();
     const answer = document.pipe(finalize(done));
-    this.loads.set(what, answer.subscribe({ next: ({ value }) => value && take(value), error: () => undefined }));
+    const error = this.missed.note(what, () => this.load(what, document, take, done));
+    this.loads.set(what, answer.subscribe({ next: ({ value }) => value && take(value), error }));
+  }
+  /** Something that it offers may still come. */
+  isLoading(what: string): boolean {
+    return this.loads.get(what)?.closed === false;
   }
   stop(): void {
     for (const load of this.loads.values()) load.unsubscribe();

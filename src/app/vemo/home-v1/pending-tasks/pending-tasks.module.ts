@@ -4,10 +4,10 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import { ListEndComponent } from '@app/ui/list-end.component';
-import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
+import { TaskComponent } from '@app/ui/task.component';
 import { TextComponent } from '@app/ui/text.component';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
 import { OrderOtpComponent } from './order-otp/order-otp.component';
@@ -24,10 +24,10 @@ export class PendingTasksPageRoutingModule {}
     DeliveryNoteListPage,
     IonToggle,
     ListEndComponent,
-    MoneyComponent,
     RefreshComponent,
     RetryComponent,
     SearchFieldComponent,
+    TaskComponent,
     TextComponent,
     PendingTasksPageRoutingModule,
   ],

@@ -1,7 +1,6 @@
-import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { Component, type DoCheck, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, Subject } from 'rxjs';
-import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -9,11 +8,12 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { TpaService, WAITING_DOCUMENTS } from '@app/services/tpa.service';
+import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 import { consentOn } from '@app/tpa/consent-on';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
+import { taskOf } from '@app/ui/task.component';
 import type { OrderAnswer } from './order-otp/order-otp.component';
 
 type Task = OrderDocumentRecord & { isMarked?: boolean };
@@ -25,10 +25,11 @@ type Task = OrderDocumentRecord & { isMarked?: boolean };
   templateUrl: './pending-tasks.page.html',
   styleUrl: './pending-tasks.page.scss',
 })
-export class PendingTasksPage implements OnInit, OnDestroy {
+export class PendingTasksPage implements OnInit, DoCheck, OnDestroy {
   private readonly tpa = inject(TpaService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
+  private readonly unread = inject(UnreadService);
 
   @ViewChild(DeliveryNoteListPage) readonly deliveries?: DeliveryNoteListPage;
 
@@ -40,12 +41,23 @@ export class PendingTasksPage implements OnInit, OnDestroy {
   search = '';
   readonly typed = new Subject<string>();
 
+  /** Both lists have come, so nothing moves any more. */
+  isKnown = false;
+
   constructor() {
-    addIcons({ chevronForwardOutline, closeOutline });
+    addIcons({ closeOutline });
     this.typed.pipe(debounceTime(1000), takeUntilDestroyed()).subscribe(text => this.applyFilter(text));
   }
   ngOnInit(): void {
     this.orderLists.restart();
+  }
+  ngDoCheck(): void {
+    const { orderLists, deliveries } = this;
+    const isLoaded = orderLists.state === 'ready' && deliveries?.deliveryNoteList.state === 'ready';
+    this.isKnown ||= isLoaded || (orderLists.state !== 'first' && deliveries?.shows !== undefined);
+    if (!isLoaded || orderLists.search || this.isMultipleAcceptance) return;
+    const count = orderLists.count + deliveries.count;
+    if (count !== this.unread.tasks()) this.unread.countTasks(count);
   }
   ngOnDestroy(): void {
     this.orderLists.stop();
@@ -66,7 +78,7 @@ export class PendingTasksPage implements OnInit, OnDestroy {
     this.orderLists.restart();
   }
   doRefresh(): void {
-    this.orderLists.restart();
+    this.orderLists.renew();
     this.deliveries?.deliveryNoteList.restart();
   }
 
@@ -84,14 +96,7 @@ export class PendingTasksPage implements OnInit, OnDestroy {
     this.orderLists.restart();
   }
 
-  /** The other side of the trade. */
-  partnerOf({ customerDetails, customerOrganizationName, vendorOrganizationName }: Task): string | undefined {
-    return customerDetails?.customerOrganizationId === this.organization?._id ? vendorOrganizationName : customerOrganizationName;
-  }
-  numberOf({ docNumber, orderDate }: Task): string {
-    return [docNumber, shortDate(orderDate)].filter(Boolean).join(' · ');
-  }
-
+  readonly taskOf = taskOf;
   open(task: Task): void {
     if (this.isMultipleAcceptance) this.changeCheckBox(task);
     else this.naviagteToGive(consentOn(task));

@@ -137,6 +137,8 @@ export class UpgradeBenefitsPage implements OnDestroy {
     this.loads.add(this.web.getDocFieldStatus().subscribe({ next: list => (this.docFieldStatus = list ?? []), error: () => undefined }));
   }
   private loadBenefits(): void {
+    const known = this.tier as TierStep | undefined;
+    this.benefits = known?.benefits ?? this.benefits;
     if (!this.benefits.length)
       this.loads.add(
         this.voriz.zoltraSystemConfig<{ value: { credibility_journey?: TierStep[] } }>({ key: 'user-bucket' }).subscribe({

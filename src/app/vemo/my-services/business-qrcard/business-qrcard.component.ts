@@ -47,6 +47,8 @@ export class BusinessQrcardComponent implements OnInit {
   submit_document_per = 0;
   showBecomeSilver_btn = true;
   isUpgrading = false;
+  hasFailed = false;
+  private hasNoMeters = false;
 
   constructor() {
     addIcons({ shareSocialOutline });
@@ -58,6 +60,12 @@ export class BusinessQrcardComponent implements OnInit {
     this.getProfileDetail();
   }
 
+  /** For a page that shows again. */
+  retry(): void {
+    if (!this.hasFailed) return;
+    this.hasFailed = false;
+    this.getProfileDetail();
+  }
   getProfileDetail(): void {
     if (!this.snOrgProfile) return;
     this.web
@@ -67,12 +75,13 @@ export class BusinessQrcardComponent implements OnInit {
         next: ({ data }) => {
           this.profileDetail = data;
           if (data.legalTypeId) this.getPGBusinessType(data.legalTypeId.legal_type_key);
+          else this.hasNoMeters = true;
           this.util.getBucketDetails();
           this.bucketDetails = storage.record('BucketDetails');
           this.organization = storage.record('organization');
           this.snOrgProfile = storage.record('sn-org-profile');
         },
-        error: () => undefined,
+        error: () => (this.hasFailed = true),
       });
   }
   getPGBusinessType(legalTypeKey: string): void {
@@ -81,12 +90,12 @@ export class BusinessQrcardComponent implements OnInit {
       .pipe(takeUntilDestroyed(this.gone))
       .subscribe({
         next: answer => {
-          if (!answer?.configValue) return;
+          if (!answer?.configValue) return void (this.hasNoMeters = true);
           this.proof_documents = answer.configValue.documents_required.config;
           this.document_length = this.proof_documents.length;
           this.documentPercentageCalculate();
         },
-        error: () => undefined,
+        error: () => (this.hasFailed = true),
       });
   }
 
@@ -96,6 +105,11 @@ export class BusinessQrcardComponent implements OnInit {
     this.upload_photos_per = progress.upload_photos_per;
     this.submit_document_per = progress.submit_document_per;
     if (progress.isComplete) this.showBecomeSilver_btn = false;
+  }
+
+  /** How much of the profile is there is known, or won't be. */
+  get isKnown(): boolean | undefined {
+    return !this.link ? false : this.proof_documents || this.hasFailed || this.hasNoMeters ? true : undefined;
   }
 
   readonly round = Math.round;

@@ -16,6 +16,8 @@ import type { NotificationRecord } from '@app/records/app';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { NotificationService } from '@app/services/notification.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 
 /** What the platform has told the user, the newest first. */
@@ -35,6 +37,8 @@ export class NotificationListPage implements OnInit, OnDestroy {
 
   notification_list = new PagedList<NotificationRecord>(({ skip, limit }) => this.loadData(skip, limit), 50);
   unread_count = 0;
+  readonly unread = inject(UnreadService);
+  readonly tasksText = (count: number) => translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count });
 
   readonly isOutside = (url?: string): boolean => !!webAddress(url);
 
@@ -58,6 +62,10 @@ export class NotificationListPage implements OnInit, OnDestroy {
   }
   doRefresh(): void {
     this.notification_list.restart();
+  }
+
+  openTasks(): void {
+    void this.nav.navigateForward(`/${routingURL.PendingTasksPage}`);
   }
 
   private loadData(skip: number, limit: number) {

@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { DateAgoModule } from '@app/services/date-ago.module';
 import { BaseModule } from '@app/ui/base.module';
 import { ListEndComponent } from '@app/ui/list-end.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
@@ -16,6 +17,7 @@ const PARTS = [
   BaseModule,
   DateAgoModule,
   ListEndComponent,
+  OutcomeComponent,
   RefreshComponent,
   RequirementTermsComponent,
   StatusComponent,

@@ -59,7 +59,7 @@ export abstract class RequirementDesk {
   requirementDetail?: RequirementRecord;
   /** An answer is being changed. */
   isSending = false;
-  private readonly waiting = new Patience();
+  readonly waiting = new Patience();
 
   /** The requirement that the address names. */
   get id(): string {

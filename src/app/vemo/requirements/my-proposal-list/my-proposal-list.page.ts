@@ -1,6 +1,8 @@
 import { Component, inject, ViewChild } from '@angular/core';
+import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { MyProposalCardComponent } from '../my-proposal-card/my-proposal-card.component';
 
 /** The business's own proposals and enquiries. */
@@ -10,16 +12,33 @@ import { MyProposalCardComponent } from '../my-proposal-card/my-proposal-card.co
   template: `<app-head [title]="'my-answers' | notTranslate" [home]="account" />
     <ion-content>
       <app-refresh (pulled)="card.myProposalList.restart()" />
+      <div class="list">
+        <a [routerLink]="'/' + products">
+          <b class="grow">{{ 'enquiries-about-products' | notTranslate }}</b>
+          <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+        </a>
+      </div>
       <app-my-proposal-card #card>
         <a class="btn" [routerLink]="'/' + board">{{ 'see-requirements' | notTranslate }}</a>
       </app-my-proposal-card>
     </ion-content>`,
+  styles: `
+    .list {
+      padding: 0 16px;
+      border-bottom: var(--zg-hair);
+    }
+  `,
 })
 export class MyProposalListPage {
   private readonly util = inject(UtilService);
   @ViewChild(MyProposalCardComponent) private readonly card?: MyProposalCardComponent;
   readonly account = routingURL.MenuPage;
+  readonly products = routingURL.MyEnquiryProductsListPage;
   readonly board = routingURL.RequirementsListPage;
+
+  constructor() {
+    addIcons({ chevronForwardOutline });
+  }
 
   ionViewWillEnter(): void {
     this.whiteStatusBar();

@@ -1,0 +1,62 @@
+import type { OwnerRecord } from '@app/records/people';
+import { expect, test } from '../over';
+import { PICTURE } from './picture';
+
+const BACKGROUND = '/notifications';
+const photo = { media_id: 'm1', mediaURL: '/assets/icon.svg', type: 'display_picture' };
+const OWNERS: OwnerRecord[] = [
+  {
+    owner_name: 'Meena Raman',
+    owner_phone_number: { country: 'IN', ext: '+91', phone_number: '9876543210' },
+    media: photo,
+    description: 'Buys the crop.',
+  },
+  {
+    owner_name: 'Arun Raman',
+    owner_phone_number: { country: '', ext: '', phone_number: '' },
+    media: { ...photo, media_id: 'm2' },
+    description: '',
+  },
+];
+
+test('the owners of a business are handed back in their order, with a new one', async ({ page, signIn, over, look }) => {
+  await signIn('meena', BACKGROUND);
+  const closed = over.modal('CreateOwnerFormPage', { editOwnerDetail: OWNERS });
+  const form = page.locator('app-create-owner-form');
+  await expect(form.getByLabel('Name')).toHaveCount(3);
+  await look('owners', 'whole');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Please enter owner name')).toBeVisible();
+  await form.getByLabel('Name').last().fill('Kavitha Raman');
+  const chooser = page.waitForEvent('filechooser');
+  await form.getByRole('button', { name: 'Add a picture' }).click();
+  await (await chooser).setFiles(PICTURE);
+  await expect(form.getByRole('button', { name: 'Change picture' })).toHaveCount(3);
+  await form.getByRole('button', { name: 'Remove' }).nth(1).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  expect(await closed).toMatchObject([OWNERS[0], { owner_name: 'Kavitha Raman', media: { type: 'display_picture' } }]);
+});
+
+test('one owner comes back changed, or as it was', async ({ page, signIn, over, look }) => {
+  await signIn('meena', BACKGROUND);
+  const form = page.locator('app-edit-owner-form');
+  let closed = over.modal('EditOwnerFormPage', { editOwnerDetail: OWNERS[0] });
+  await form.getByLabel('Name').fill('');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Enter Owner Name')).toBeVisible();
+  await form.getByLabel('Name').fill('Meena R.');
+  await form.getByRole('button', { name: 'Save' }).click();
+  expect(await closed).toEqual({ ...OWNERS[0], owner_name: 'Meena R.' });
+
+  closed = over.modal('EditOwnerFormPage', { editOwnerDetail: OWNERS[0] });
+  await form.getByLabel('Name').fill('Somebody');
+  await form.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  expect(await closed).toEqual(OWNERS[0]);
+
+  closed = over.modal('OwnerDetailViewPage', { ownerDetail: OWNERS[0] });
+  await expect(page.getByText('+91 9876543210')).toBeVisible();
+  await look('owner');
+  await page.getByRole('button', { name: 'Close' }).click();
+  expect(await closed).toBeUndefined();
+});

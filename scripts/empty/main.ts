@@ -1,0 +1,24 @@
+import { Component, provideZoneChangeDetection } from '@angular/core';
+import { bootstrapApplication } from '@angular/platform-browser';
+import { provideRouter, RouteReuseStrategy } from '@angular/router';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonicRouteStrategy } from '@ionic/angular/common';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { provideIonicAngular } from '@ionic/angular/provide';
+
+/** What the frameworks alone need until a page shows. The app is measured against it. */
+@Component({ selector: 'app-page', imports: [IonContent], template: `<ion-content><button type="button">Go on</button></ion-content>` })
+class EmptyPage {}
+
+@Component({ selector: 'app-root', imports: [IonApp, IonRouterOutlet], template: `<ion-app><ion-router-outlet /></ion-app>` })
+class EmptyApp {}
+
+void bootstrapApplication(EmptyApp, {
+  providers: [
+    provideZoneChangeDetection({ eventCoalescing: true }),
+    provideIonicAngular({ mode: 'md' }),
+    provideRouter([{ path: '**', component: EmptyPage }]),
+    { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+  ],
+});

@@ -1,0 +1,76 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { shortDate } from '@app/core/dates';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { OrderDocumentRecord } from '@app/records/orders';
+import { MoneyComponent } from './money.component';
+
+/** Something that waits for the user's answer. */
+export interface Task {
+  what?: string;
+  /** Who is on the other side, and which way the goods go. */
+  whom?: string;
+  number?: string;
+  date?: string;
+  amount?: number;
+  currency?: string;
+}
+
+/** A trade document as a task. */
+export function taskOf(document: OrderDocumentRecord): Task {
+  const { customerDetails, vendorOrganizationName, customerOrganizationName, products, docNumber } = document;
+  const isBuyer = customerDetails?.customerOrganizationId === storage.record('organization')?._id;
+  const name = isBuyer ? vendorOrganizationName : customerOrganizationName;
+  return {
+    what: products?.[0]?.itemName || docNumber,
+    whom: name && translate(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name }),
+    number: docNumber,
+    date: document.orderDate,
+    amount: document.grandTotal,
+    currency: document.currencyCode,
+  };
+}
+
+/** What a task says, wherever it stands: inside the button of a card or of a row. */
+@Component({
+  selector: 'app-task',
+  imports: [MoneyComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    :host {
+      display: block;
+      min-width: 0;
+    }
+    b,
+    small {
+      display: block;
+    }
+    .row {
+      min-height: 24px;
+    }
+    /* Cards beside one another are as high as the one that is about to come. */
+    :host-context(.side) :is(b, small) {
+      overflow: hidden;
+      white-space: nowrap;
+      text-overflow: ellipsis;
+    }
+  `,
+  template: `
+    <b>{{ task().what || '-' }}</b>
+    <small>{{ task().whom }}&nbsp;</small>
+    <span class="row">
+      <small class="grow">{{ about(task()) }}</small>
+      <app-money [amount]="task().amount" [currency]="task().currency" />
+    </span>
+    @if (verb()) {
+      <span class="link">{{ verb() }}</span>
+    }
+  `,
+})
+export class TaskComponent {
+  readonly task = input.required<Task>();
+  /** What a tap does. */
+  readonly verb = input<string>();
+
+  readonly about = ({ number, date }: Task) => [number, shortDate(date)].filter(Boolean).join(' · ');
+}

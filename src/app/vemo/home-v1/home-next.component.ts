@@ -1,0 +1,87 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import type { NextStep } from './next-step';
+
+/**
+ * The one thing to do next, in a block that is always as high as its longest words need, so that the page below it stands
+ * still whatever turns out to be next.
+ */
+@Component({
+  selector: 'app-home-next',
+  imports: [NotTranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @for (ghost of ghosts; track ghost[0]) {
+      <section class="ghost" aria-hidden="true">
+        <p>&nbsp;</p>
+        <h2>{{ ghost[0] | notTranslate }}</h2>
+        <p>{{ ghost[1] | notTranslate }}</p>
+        <i></i>
+      </section>
+    }
+    @if (step(); as step) {
+      <section class="deep">
+        <p>{{ greeting() | notTranslate }}</p>
+        <h2>{{ step.title }}</h2>
+        <p class="text">{{ step.text }}</p>
+        <button class="btn light" type="button" (click)="step.open()">{{ step.button }}</button>
+      </section>
+    } @else {
+      <i class="sk" aria-hidden="true"></i>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      margin: 0 16px 20px;
+    }
+    :host > * {
+      grid-area: 1 / 1;
+      min-width: 0;
+    }
+    section {
+      display: flex;
+      flex-direction: column;
+    }
+    .btn {
+      margin-top: auto;
+    }
+    .text {
+      margin-bottom: 14px;
+    }
+    /* As tall as the block with these words would be. */
+    .ghost {
+      visibility: hidden;
+      padding: 16px;
+      p {
+        font: var(--zg-t-s);
+      }
+      h2 {
+        margin: 4px 0 6px;
+        font: 700 22px/28px var(--zg-font);
+        letter-spacing: -0.01em;
+      }
+      > i {
+        height: 62px;
+      }
+    }
+    .sk {
+      height: auto;
+      margin: 0;
+      border-radius: var(--zg-r-m);
+    }
+  `,
+})
+export class HomeNextComponent {
+  /** Nothing until it is known. */
+  readonly step = input<NextStep>();
+  readonly greeting = input.required<string>();
+
+  readonly ghosts = [
+    ['tasks-need-your-answer', 'tasks-text'],
+    ['contracts-need-your-consent', 'contracts-text'],
+    ['nothing-waits', 'nothing-waits-text'],
+    ['lender-wants-papers', 'lender-wants-papers-text'],
+    ['log-in-to-trade', 'log-in-to-trade-text'],
+  ];
+}
