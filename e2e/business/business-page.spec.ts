@@ -6,7 +6,7 @@ test('a visitor learns who a business is, connects, and meets the limit of his t
   await expect(page.getByRole('heading', { name: 'Malabar Crest Spices' })).toBeVisible();
   await look('business', 'whole');
   await page.getByRole('button', { name: 'Connect', exact: true }).dblclick();
-  await expect(page.getByRole('button', { name: 'Connection requested' })).toBeDisabled();
+  await expect(page.getByRole('button', { name: 'Request sent' })).toBeDisabled();
 
   for (const name of ['Products', 'Requirements', 'Reviews', 'Overview']) await page.getByRole('tab', { name }).click();
   await page.getByRole('button', { name: 'More', exact: true }).click();

@@ -95,7 +95,6 @@ export default {
     'ऐसे खरीदार जिनके कागज़ात जाँचे गए हैं।',
     'Pembeli yang dokumennya telah disemak.',
   ],
-  'all-filters': ['All filters', 'सभी फ़िल्टर', 'Semua penapis'],
   newest: ['Newest', 'नई पहले', 'Terbaharu'],
   'best-fit': ['Best fit', 'सबसे उपयुक्त', 'Paling sesuai'],
   'newest-first': ['Newest first', 'सबसे नई पहले', 'Terbaharu dahulu'],

@@ -16,8 +16,6 @@ export default {
 
   'you-buy-from': ['You buy from', 'आप इनसे खरीद रहे हैं', 'Anda beli daripada'],
   'you-sell-to': ['You sell to', 'आप इन्हें बेच रहे हैं', 'Anda jual kepada'],
-  'You buy from {name}': ['You buy from {name}', 'आप {name} से खरीदते हैं', 'Anda membeli daripada {name}'],
-  'You sell to {name}': ['You sell to {name}', 'आप {name} को बेचते हैं', 'Anda menjual kepada {name}'],
   'you-pay': ['You pay', 'आपको देना है', 'Anda bayar'],
   'you-get': ['You get', 'आपको मिलेगा', 'Anda terima'],
   reject: ['Reject', 'अस्वीकार करें', 'Tolak'],

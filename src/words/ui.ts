@@ -104,4 +104,7 @@ export default {
   'photo-of': ['Photo {at} of {count}', '{count} में से फ़ोटो {at}', 'Foto {at} daripada {count}'],
   'open-the-file': ['Open the file', 'फ़ाइल खोलें', 'Buka fail'],
   'page-takes-long': ['This page takes long to load.', 'यह पेज लोड होने में समय ले रहा है।', 'Halaman ini lambat dimuatkan.'],
+  'all-filters': ['All filters', 'सभी फ़िल्टर', 'Semua penapis'],
+  'You buy from {name}': ['You buy from {name}', 'आप {name} से खरीदते हैं', 'Anda membeli daripada {name}'],
+  'You sell to {name}': ['You sell to {name}', 'आप {name} को बेचते हैं', 'Anda menjual kepada {name}'],
 } satisfies Words;
