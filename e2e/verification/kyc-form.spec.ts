@@ -9,6 +9,18 @@ const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUl
 const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: PICTURE });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
+/** As large as a phone's photo: a bitmap of 2000 by 1000 points. */
+function largePicture(): Buffer {
+  const [width, height] = [2000, 1000];
+  const bitmap = Buffer.alloc(54 + width * height * 3, 0x9c);
+  bitmap.fill(0, 0, 54);
+  bitmap.write('BM');
+  [bitmap.length, 0, 54, 40, width, height].forEach((value, i) => bitmap.writeUInt32LE(value, 2 + i * 4));
+  bitmap.writeUInt16LE(1, 26);
+  bitmap.writeUInt16LE(24, 28);
+  return bitmap;
+}
+
 /** Chooses a paper for a proof: its row, then its name. */
 async function add(page: Page, proof: string, paper: string): Promise<void> {
   await button(page, `Add: ${proof}`).click();
@@ -112,9 +124,18 @@ test('from the home the form leads to the directors, and then to where the appli
   await page.evaluate(() => localStorage.setItem('india_kyc_banner_nav', 'true'));
   const closed = over.modal('PaymentGuaranteeFormPage', { task_key: 'proprietorship', fromPage: 'home_kyc_banner' });
   await button(page, 'Replace: Tax number of the owner').click();
-  await page.locator('input[type=file]').setInputFiles(picture('pan.png'));
+  // A file is sent as it is, a photo is made to fit.
+  const photo = { name: 'pan.bmp', mimeType: 'image/bmp', buffer: largePicture() };
+  await page.locator('input[type=file]').setInputFiles(photo);
   await button(page, 'Upload').click();
-  await page.getByRole('checkbox').check();
+  await expect(page.getByText('File size is too large')).toBeVisible();
+  await button(page, 'Remove pan.bmp').click();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Add a photo').click();
+  await (await chooser).setFiles(photo);
+  await expect(page.locator('app-pictures img')).toBeVisible();
+  await button(page, 'Upload').click();
+  await page.locator('app-payment-guarantee-form').getByRole('checkbox').check();
   platform.dev.next('GET NET/sn-org-profile/org/get-user-data', { late: 4000 });
   await button(page, 'Submit documents').click();
   for (const answer of ['Canara Coastal Bank', 'Erode']) {

@@ -55,9 +55,9 @@ export default {
   ],
   'type-it-anew': ['Clear the boxes', 'खाने खाली करें', 'Kosongkan kotak'],
   'files-together-hint': [
-    'All files together can have up to 1 MB.',
-    'सभी फ़ाइलें मिलाकर 1 MB तक हो सकती हैं।',
-    'Semua fail bersama boleh mencapai 1 MB.',
+    'Files can have up to 1 MB together. Photos are made to fit.',
+    'फ़ाइलें मिलाकर 1 MB तक हो सकती हैं। फ़ोटो अपने आप छोटी हो जाती हैं।',
+    'Fail bersama boleh mencapai 1 MB. Foto dikecilkan secara automatik.',
   ],
   'Please Add all images': ['Please Add all images', 'कृपया सभी तस्वीरें जोड़ें', 'Sila tambah semua gambar'],
   'File size is too large': ['File size is too large', 'फ़ाइल बहुत बड़ी है', 'Saiz fail terlalu besar'],

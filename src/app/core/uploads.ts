@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { map, type Observable, Subject } from 'rxjs';
 import { fileKind, safeFileName } from '@app/device/files';
+import { smallerPicture } from '@app/device/picture-source';
 import type { StoredFile } from '@app/records/app';
 import { dataURItoBlob } from '@app/services/util/data-url';
 import { UtilService } from '@app/services/util.service';
@@ -99,7 +100,7 @@ export class Uploads {
     const dataUrl = await pick().catch(() => '');
     if (!dataUrl) return;
     const picture = dataURItoBlob(dataUrl);
-    if (this.sendOne === 'later') return this.keep([picture]);
+    if (this.sendOne === 'later') return this.keep([await smallerPicture(picture)]);
     const form = new FormData();
     form.append('file', picture, 'Test.jpeg');
     this.start([picture], () => this.web.fileUpload(form).pipe(map(file => [file])));

@@ -36,6 +36,24 @@ export class PictureSource {
   }
 }
 
+/** Long enough for the small print of a card. */
+const LONGEST = 1600;
+
+/** A photo small enough for services that take little: phones take far larger ones. What can't be made smaller stays as it is. */
+export async function smallerPicture(photo: Blob): Promise<Blob> {
+  try {
+    const picture = await createImageBitmap(photo);
+    const scale = Math.min(1, LONGEST / Math.max(picture.width, picture.height));
+    const size = { width: Math.round(picture.width * scale), height: Math.round(picture.height * scale) };
+    const canvas = Object.assign(document.createElement('canvas'), size);
+    canvas.getContext('2d')!.drawImage(picture, 0, 0, size.width, size.height);
+    const smaller = await new Promise<Blob | null>(done => canvas.toBlob(done, 'image/jpeg', 0.8));
+    return smaller && smaller.size < photo.size ? smaller : photo;
+  } catch {
+    return photo;
+  }
+}
+
 export function dataUrl(file: Blob): Promise<string> {
   return new Promise((done, fail) => {
     const reader = new FileReader();

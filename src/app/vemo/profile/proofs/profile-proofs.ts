@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { translate } from '@app/core/words';
 import type { Profile } from '@app/records/people';
 import type { VerificationDocument } from '@app/records/verification';
-import { firstValueFrom } from 'rxjs';
 import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';

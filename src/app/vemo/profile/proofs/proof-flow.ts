@@ -183,7 +183,7 @@ export class ProofFlow {
   async editDocument(key: string, page: string | undefined, proof_type: string): Promise<void> {
     const proof = this.asked.find(({ documents_key }) => documents_key === key);
     const kind = proof?.documents_sub_type.find(({ text }) => text === proof_type);
-    // The platform may have stopped to take this paper.
+    // The platform may no longer take this paper.
     if (kind) await this.verificationDocument(kind, key, page, this.getDocProofType(key));
     else await this.uploadProof(key, page);
   }
