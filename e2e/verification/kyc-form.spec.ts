@@ -9,9 +9,9 @@ const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUl
 const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: PICTURE });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
-/** As large as a phone's photo: a bitmap of 2000 by 1000 points. */
+/** A photo of more than a megabyte. */
 function largePicture(): Buffer {
-  const [width, height] = [2000, 1000];
+  const [width, height] = [1100, 400];
   const bitmap = Buffer.alloc(54 + width * height * 3, 0x9c);
   bitmap.fill(0, 0, 54);
   bitmap.write('BM');
