@@ -43,9 +43,15 @@ export abstract class UpgradeForm implements Leavable {
   isSaveAsDraftOrSubmit = true;
   private readonly way = new WayOut({ isUnsaved: () => this.isSaveAsDraftOrSubmit });
 
+  private isAway = false;
+
   ionViewWillEnter(): void {
+    this.isAway = false;
     this.util.getStatusBar('#067bc2');
     this.util.getStatusBartext();
+  }
+  ionViewWillLeave(): void {
+    this.isAway = true;
   }
   canDeactivate(): Promise<boolean> {
     return this.way.mayLeave();
@@ -74,7 +80,8 @@ export abstract class UpgradeForm implements Leavable {
     }
     done();
     this.isSaveAsDraftOrSubmit = false;
-    void this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, this.task_key]);
+    // Whoever has gone on isn't taken elsewhere any more.
+    if (!this.isAway) void this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, this.task_key]);
     return true;
   }
 

@@ -66,6 +66,7 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
   startAgain(): void {
     this.typed.drop();
     this.isRestored = false;
+    this.photos.uploadPhotosForm.reset(undefined, { emitEvent: false });
     if (this.profileDetail) this.fill(this.profileDetail);
   }
 

@@ -89,6 +89,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
   /** The application is on its way. */
   Showbtn = false;
   private isSent = false;
+  private isAway = false;
   checkTermAndCond = true;
   termsUrl = '';
   readonly waiting = new Patience();
@@ -109,6 +110,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
   }
 
   ionViewWillEnter(): void {
+    this.isAway = false;
     this.termsUrl = storage.text('tncUrl');
     this.util.getStatusBar('#067bc2');
     this.util.getStatusBartext();
@@ -117,7 +119,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
     this.load();
   }
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.isAway = true;
     this.loads.unsubscribe();
   }
   ngOnDestroy(): void {
@@ -154,6 +156,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
       this.web.getTasksDetails(this.task_key).subscribe({
         next: task => {
           this.taskDetail = task;
+          this.isSent = false;
           this.documentPercentageCalculate();
         },
         error: () => undefined,
@@ -329,6 +332,8 @@ export class UpgradeBenefitsPage implements OnDestroy {
     }
     this.isSent = true;
     this.reportStep(`Tap on Become ${this.nextName}`, TraderEventType.Business_credibility_submit);
+    // Whoever has gone on reads it here the next time.
+    if (this.isAway) return;
     this.getTaskDetail();
     await this.overlays.modal('UpgradeSuccessfullyPage');
   }
