@@ -92,3 +92,62 @@ test('an order begins with what was proposed, survives being left, and is placed
   await signIn('meena', '/oms/my-orders');
   await expect(page.locator('app-oms-my-order-list .list button').first()).toContainText('USD 71,773.20');
 });
+
+test('a new order begins with a business that is not connected, and the guarantee reaches only so far', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  for (const item_name of ['Cardamom, green', 'Raisins'])
+    await platform.dev.asPartner('divya', 'POST NET/sn-items', { item_name, category: [], sub_category: [], media: [] });
+  await signIn('divya', '/oms/new-order');
+  const list = page.locator('app-oms-business-list');
+  await list.getByRole('button', { name: 'Continue' }).click();
+  await expect(list).toContainText('You have bought from');
+  await look('new-order');
+  await list.getByRole('textbox', { name: 'Search businesses' }).fill('kaveri');
+  await list.locator('.list').getByRole('button', { name: 'Kaveri Agro Exports' }).click();
+  const question = page.getByRole('dialog', { name: 'You are not connected with Kaveri Agro Exports yet' });
+  await expect(question.getByRole('checkbox')).toBeChecked();
+  await look('new-order-stranger');
+  await question.getByRole('checkbox').click();
+  await question.getByRole('button', { name: 'Continue' }).click();
+
+  await next(page);
+  await form(page).getByRole('button', { name: 'Add goods' }).click();
+  const goods = page.locator('app-tag-product-list');
+  await goods.getByText('Cardamom').click();
+  const line = page.locator('app-oms-order-create-product-info-dialog');
+  await line.getByLabel('Unit').selectOption({ index: 1 });
+  await line.getByLabel('Price').fill('910000');
+  await line.getByLabel('Quantity').fill('0');
+  await line.getByRole('button', { name: 'Add' }).click();
+  await expect(page.getByText('Enter valid quantity')).toBeVisible();
+  await line.getByLabel('Quantity').fill('2.5');
+  await look('order-line');
+  await line.getByRole('button', { name: 'Add' }).click();
+  await expect(form(page).locator('.total')).toContainText('22,75,000.00');
+  await form(page).getByLabel('Currency').selectOption('INR');
+  await form(page).getByLabel('Kind of order').selectOption('Trial order');
+  await form(page).getByLabel('Quality').fill('Double polished');
+  await form(page).getByLabel('Payment terms').fill('Against documents');
+  await form(page).getByRole('switch', { name: 'Payment guarantee' }).click();
+  await next(page);
+  await expect(form(page).getByRole('alert')).toHaveText('Fill this in');
+  await look('order-form-guaranteed', 'whole');
+  await form(page).getByLabel('Payment due by').fill('2027-03-01');
+  await next(page);
+  await expect(form(page)).toContainText('Mode of shipment');
+
+  // Above the limit the order stays where it is.
+  await form(page).getByRole('button', { name: 'Back' }).click();
+  await form(page).getByRole('button', { name: 'Add goods' }).click();
+  await goods.getByText('Raisins').click();
+  await line.getByLabel('Unit').selectOption({ index: 1 });
+  await line.getByLabel('Price').fill('225001');
+  await line.getByRole('button', { name: 'Add' }).click();
+  await next(page);
+  await expect(page.getByText('Your PG order amount is greater than the loan limit')).toBeVisible();
+  await expect(form(page)).not.toContainText('Mode of shipment');
+});

@@ -26,7 +26,8 @@ const LONGEST = 8;
 @Component({
   selector: 'app-oms-order-create-product-info-dialog',
   standalone: false,
-  styles: '.total { display: flex; flex-wrap: wrap; justify-content: space-between; gap: 4px 12px; font-weight: 700; }',
+  styles:
+    'app-field, .total { color: var(--zg-ink); } .total { display: flex; flex-wrap: wrap; justify-content: space-between; gap: 4px 12px; font-weight: 700; }',
   template: `
     <app-dialog [title]="data.item_name">
       <app-field [label]="'unit' | notTranslate">
