@@ -1,0 +1,54 @@
+import { storage } from '@app/core/storage';
+import { isWithin } from './oms-my-sales-order-detail/oms-my-sales-order-detail.page';
+import { type Control, roadOf } from './order-moves';
+import { type Side, sideOf } from './order-sides';
+import { groupsOf } from './order-update-details/changes';
+
+type Case = [Control, state: string, Side, 'paid' | 'due', 'guaranteed' | 'plain', 'customer' | 'vendor', road: string];
+it.each<Case>([
+  ['acceptBtn', 'Accepted', 'purchase', 'due', 'guaranteed', 'customer', 'consent'],
+  ['acceptBtn', 'Accepted', 'purchase', 'due', 'plain', 'customer', 'code'],
+  ['acceptBtn', 'Accepted', 'sale', 'due', 'guaranteed', 'vendor', 'code'],
+  ['closeOrderBtn', 'Closed', 'sale', 'due', 'plain', 'vendor', 'code'],
+  ['closeOrderBtn', 'Initialized', 'sale', 'paid', 'plain', 'vendor', 'closeDialog'],
+  ['closeOrderBtn', 'Initialized', 'purchase', 'due', 'plain', 'customer', 'closeSheet'],
+  ['rejectBtn', 'Rejected', 'purchase', 'due', 'guaranteed', 'customer', 'rejectDialog'],
+  ['rejectBtn', 'Confirmed', 'sale', 'paid', 'plain', 'vendor', 'rejectDialog'],
+  ['withdrawBtn', 'Withdrawn', 'purchase', 'due', 'plain', 'customer', 'withdrawDialog'],
+  ['withdrawBtn', 'Confirmed', 'sale', 'due', 'plain', 'vendor', 'withdrawDialog'],
+])('%s to %s on the %s side, %s, %s, as %s: %s', (control, state, side, paid, kind, who, road) => {
+  const standing = { side, isPaid: paid === 'paid', isGuaranteed: kind === 'guaranteed', isCustomer: who === 'customer' };
+  expect(roadOf(control, state, standing)).toBe(road);
+});
+
+it.each([
+  ['Buy', 'own', 'other', undefined, 'purchase'],
+  ['Buy', 'other', 'own', undefined, 'sale'],
+  ['Sell', 'other', 'own', undefined, 'sale'],
+  ['Sell', 'own', 'other', undefined, 'purchase'],
+  ['Sell', 'own', 'other', 'logistics', 'purchase'],
+  ['Sell', 'other', 'third', 'logistics', 'sale'],
+] as const)('an order to %s of %s from %s (%s) opens on the %s side', (tradeType, customer, vendor, productKey, side) => {
+  storage.setRecord('organization', { _id: 'own' } as never);
+  expect(sideOf({ tradeType, customerOrganizationId: customer, vendorOrganizationId: vendor, productKey })).toBe(side);
+});
+
+it.each([
+  [{ packagesCount: 0, truckCount: 0 }, 'FF Order', []],
+  [{ directVessel: false }, 'FF Order', ['freight-information']],
+  [{ cargoReadyDate: '2027-01-04' }, 'LT Order', ['shipment-details']],
+  [{ cargoReadyDate: '2027-01-04' }, 'FF Order', ['additional-details']],
+  [{ cargoReadyDate: '2027-01-04' }, 'Trade Agreement', []],
+  [{ paymentDueDate: '2027-01-04' }, 'LT Order', ['shipment-details', 'additional-details']],
+])('a change of %o in an %s shows %o', (proposed, orderCategory, shown) => {
+  const groups = groupsOf({ orderCategory }, proposed).filter(group => group.changes.length);
+  expect(groups.map(group => group.name)).toEqual(shown);
+});
+
+it('lets a seller complain from the due date on, for as long as the platform says', () => {
+  const minute = 60_000;
+  const day = 1440 * minute;
+  const due = (ago: number) => new Date(Date.now() - ago).toISOString();
+  expect([minute, -minute, day + minute].map(ago => isWithin(due(ago), day))).toEqual([true, false, false]);
+  expect(isWithin(undefined, day)).toBe(false);
+});
