@@ -1,7 +1,10 @@
-/** What the built-in fonts can write, ready for a page. Signs of other alphabets lose their marks, or go. */
+/** Letters that aren't a plain one with a mark. */
+const PLAIN: Record<string, string> = { đ: 'd', Đ: 'D', ł: 'l', Ł: 'L', ı: 'i', œ: 'oe', Œ: 'OE', '’': "'", '–': '-' };
+
+/** What the built-in fonts can write, ready for a page. Letters of other alphabets lose their marks, or go. */
 export const pdfText = (text: string): string =>
   [...text.normalize('NFC')]
-    .map(sign => (/[\x20-\x7e\xa0-\xff]/.test(sign) ? sign : sign.normalize('NFD').replace(/[^\x20-\x7e]/g, '')))
+    .map(sign => (/[\x20-\x7e\xa0-\xff]/.test(sign) ? sign : (PLAIN[sign] ?? sign.normalize('NFD').replace(/[^\x20-\x7e]/g, ''))))
     .join('')
     .replace(/[\\()]/g, '\\$&');
 

@@ -1,4 +1,5 @@
 import { fullDate, shortDate } from '@app/core/dates';
+import { countryName } from '@app/core/names';
 import { translate } from '@app/core/words';
 import type { Country, Port } from '@app/records/lists';
 import type { OmsOrderDetail } from '@app/records/orders';
@@ -14,8 +15,8 @@ export interface Lane {
 
 /** A port with its country below, or the country alone. */
 const endOf = ([port]: readonly Port[] = [], [country]: readonly Country[] = []): LaneEnd => ({
-  name: port?.name ?? country?.country_name,
-  note: port && country?.country_name,
+  name: port?.name ?? countryName(country),
+  note: port && countryName(country),
   country: country?.country_code,
 });
 
