@@ -69,11 +69,7 @@ test('two businesses take an order from its acceptance over payments to its clos
   await look('order-closed', 'whole');
 });
 
-test('an order that is not paid is closed anyway or paid first, and a business that it is guaranteed for gives its consent', async ({
-  page,
-  signIn,
-  look,
-}) => {
+test('an order that is not paid is closed anyway or paid first', async ({ page, signIn, look }) => {
   await signIn('divya', '/oms/purchase-order/50061');
   const close = detail(page).getByRole('button', { name: 'Close the order' });
   await close.click();
@@ -87,4 +83,29 @@ test('an order that is not paid is closed anyway or paid first, and a business t
   await confirm(page, 'Close the order');
   await page.getByRole('button', { name: 'My orders' }).click();
   await expect(page.locator('app-oms-my-order-list')).toContainText('You have asked to close it');
+});
+
+test('a buyer gives consent to the loan behind a guaranteed order before the code goes out', async ({ page, signIn, look }) => {
+  await signIn('divya', '/oms/purchase-order/50051');
+  const accept = detail(page).getByRole('button', { name: 'Accept the order' });
+  await accept.click();
+  const consent = page.locator('app-pg-consent-pdf');
+  await expect(consent).toContainText('17,00,000.00');
+  await look('guarantee-consent');
+  await consent.getByRole('button', { name: 'Close' }).click();
+  await expect(page.locator('app-code-dialog')).toHaveCount(0);
+
+  await accept.click();
+  await consent.getByRole('button', { name: 'Read the letter to the lender' }).click();
+  const letter = page.locator('app-order-annexure-pdf');
+  await expect(letter).toContainText('33180077120946');
+  await look('loan-letter', 'whole');
+  await letter.getByRole('button', { name: 'Close' }).click();
+  await consent.getByRole('checkbox').click();
+  await expect(consent.getByRole('button', { name: 'Give consent' })).toBeDisabled();
+  await consent.getByRole('checkbox').click();
+  await consent.getByRole('button', { name: 'Give consent' }).click();
+  await confirm(page, 'Accept the order');
+  await page.getByRole('button', { name: 'See the order' }).click();
+  await expect(status(page)).toHaveText('Accepted');
 });

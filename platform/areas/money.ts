@@ -7,6 +7,7 @@ import { ownOrder } from '../orders';
 import { documentsOf } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { paymentsOf, paymentStatusOf } from '../seeds/payments';
+import { profiles } from '../seeds/profiles';
 import { walletOf } from '../seeds/wallets';
 import { refuse } from '../world';
 import { orderList } from './orders';
@@ -68,6 +69,11 @@ const money: Area = {
         },
       },
     };
+  },
+  // Whose accounts they are stands in the question: the letter to a lender names the seller's.
+  'POST PAY/:realm/:user/bank-accounts/history': ({ world, body }) => {
+    const owner = profiles(world).find(p => p.system_user_id === String(body.userId))?.organization;
+    return { data: bankAccounts(world).filter(a => a.organization === owner && a.status === 'Verified') };
   },
   'GET ACC/bank-accounts': ({ world, caller }) => bankAccounts(world).filter(a => a.organization === caller.organizationId),
 

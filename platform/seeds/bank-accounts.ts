@@ -16,6 +16,12 @@ export interface BankAccountRow extends Row {
   countryId: string;
 }
 
+const HOLDERS: Record<string, string> = {
+  meena: 'Kaveri Agro Exports',
+  divya: 'Palar Dry Fruit Imports',
+  anila: 'Malabar Crest Spices',
+};
+
 /** Banks that a business has named, to be paid into. */
 export const bankAccounts = table<BankAccountRow>('bank-account', 92, world => {
   const account = (
@@ -30,7 +36,7 @@ export const bankAccounts = table<BankAccountRow>('bank-account', 92, world => {
     id,
     organization: accountOf(world, owner).organizations[0],
     accountNumber,
-    accountHolderName: owner === 'meena' ? 'Kaveri Agro Exports' : 'Palar Dry Fruit Imports',
+    accountHolderName: HOLDERS[owner],
     bankCode,
     bankName,
     bankAccountType: 'Current',
@@ -44,5 +50,6 @@ export const bankAccounts = table<BankAccountRow>('bank-account', 92, world => {
     account(7002, 'meena', 'Nilgiri Union Bank', 'NUBK0000118', '91030020650452', 'Pending'),
     account(7003, 'meena', 'Noyyal Cooperative Bank', 'NCPB0000027', '00471100083316', 'Verified'),
     account(7004, 'divya', 'Coromandel Traders Bank', 'CTBK0000902', '60340018829051', 'Verified'),
+    account(7005, 'anila', 'Vembanad Trade Bank', 'VTBK0000455', '33180077120946', 'Verified'),
   ];
 });

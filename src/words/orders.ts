@@ -318,4 +318,18 @@ export default {
   'Enter valid rate per unit': ['Enter valid rate per unit', 'प्रति इकाई सही भाव डालें', 'Masukkan harga seunit yang sah'],
   'Enter valid quantity': ['Enter valid quantity', 'सही मात्रा डालें', 'Masukkan kuantiti yang sah'],
   'Enter valid rate': ['Enter valid rate', 'सही भाव डालें', 'Masukkan harga yang sah'],
+
+  'lender-pays-seller': [
+    'The lender pays {name} from your credit line. You then owe the amount to the lender.',
+    'ऋणदाता आपकी क्रेडिट लाइन से {name} को भुगतान करता है। फिर यह राशि आप पर ऋणदाता की बकाया होगी।',
+    'Pemberi pinjaman membayar {name} daripada had kredit anda. Anda kemudian berhutang jumlah itu kepadanya.',
+  ],
+  'lender-pays-seller-by': [
+    'The lender pays {name} on {date} from your credit line. You then owe the amount to the lender.',
+    'ऋणदाता {date} को आपकी क्रेडिट लाइन से {name} को भुगतान करता है। फिर यह राशि आप पर ऋणदाता की बकाया होगी।',
+    'Pemberi pinjaman membayar {name} pada {date} daripada had kredit anda. Anda kemudian berhutang jumlah itu kepadanya.',
+  ],
+  'read-the-loan-letter': ['Read the letter to the lender', 'ऋणदाता को जाने वाला पत्र पढ़ें', 'Baca surat kepada pemberi pinjaman'],
+  'loan-letter': ['Letter to the lender', 'ऋणदाता को पत्र', 'Surat kepada pemberi pinjaman'],
+  'i-consent-to-the-loan': ['I give consent to this loan', 'मैं इस ऋण के लिए सहमति देता/देती हूँ', 'Saya beri persetujuan kepada pinjaman ini'],
 } satisfies Words;

@@ -125,7 +125,8 @@ export const MODALS = {
   // Orders
   NewBusinessCreatePage: notAvailable,
   OmsOrderCreatePage: () => import('@app/zoltra-oms/oms-order-create/oms-order-create.page').then(m => m.OmsOrderCreatePage),
-  PgConsentPdfPage: notAvailable,
+  PgConsentPdfPage: () => import('@app/zoltra-oms/pg-consent-pdf/pg-consent-pdf.page').then(m => m.PgConsentPdfPage),
+  OrderAnnexurePdfPage: () => import('@app/zoltra-oms/order-annexure-pdf/order-annexure-pdf.page').then(m => m.OrderAnnexurePdfPage),
   OmsOtpPage: () => import('@app/zoltra-oms/oms-otp/oms-otp.page').then(m => m.OmsOtpPage),
   OrderInitiatedSuccessfullyPage: () =>
     import('@app/zoltra-oms/order-initiated-successfully/order-initiated-successfully.page').then(m => m.OrderInitiatedSuccessfullyPage),

@@ -1,0 +1,51 @@
+import { Component, inject, Input } from '@angular/core';
+import { environment } from '@env';
+import { Overlays } from '@app/core/overlays';
+import type { BankAccount } from '@app/records/wallet';
+import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
+
+/** Letters of the lender are in English, whatever the language of the app. */
+const day = (date?: string | number | Date | null): string =>
+  date ? new Date(date).toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric' }) : '';
+
+/** The letter in which a buyer asks the lender to pay the seller. */
+@Component({
+  selector: 'app-order-annexure-pdf',
+  standalone: false,
+  templateUrl: './order-annexure-pdf.page.html',
+  styleUrl: './order-annexure-pdf.page.scss',
+})
+export class OrderAnnexurePdfPage {
+  private readonly overlays = inject(Overlays);
+
+  @Input() data!: GuaranteedOrder;
+  @Input() productsDeta?: string;
+  /** The seller's account, or an empty text. */
+  @Input() bankFilterList?: BankAccount | '';
+
+  readonly todayDate = new Date();
+  readonly day = day;
+  readonly lender = environment.loan_letter_lender.split('\n');
+  readonly operator = environment.loan_letter_operator.split('\n');
+
+  get amount(): string {
+    const { amount, currencyCode: currency } = this.data;
+    if (amount === undefined || amount === null) return '';
+    return amount.toLocaleString('en-US', currency ? { style: 'currency', currency } : undefined);
+  }
+  get bank(): [label: string, value: string][] {
+    const account = this.bankFilterList;
+    if (!account) return [];
+    const rows: [string, string | undefined][] = [
+      ['Seller (Supplier) Name', account.accountHolderName],
+      ['Account No', account.accountNumber],
+      ['Name of the Bank', account.bankName],
+      ['IFSC Code', account.bankCode],
+      ['Type of Account', account.bankAccountType],
+    ];
+    return rows.map(([label, value]) => [label, value || '-']);
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}

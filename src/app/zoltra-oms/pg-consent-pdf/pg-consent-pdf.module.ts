@@ -1,0 +1,11 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { MoneyComponent } from '@app/ui/money.component';
+import { PgConsentPdfPage } from './pg-consent-pdf.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgConsentPdfPage }])], exports: [RouterModule] })
+export class PgConsentPdfPageRoutingModule {}
+
+@NgModule({ declarations: [PgConsentPdfPage], imports: [BaseModule, MoneyComponent, PgConsentPdfPageRoutingModule] })
+export class PgConsentPdfPageModule {}

@@ -1,0 +1,108 @@
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import type { Subscription } from 'rxjs';
+import { fullDate } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { webAddress } from '@app/device/outside';
+import type { BankAccount } from '@app/records/wallet';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+
+/** The loan that pays for an order. */
+export interface GuaranteedOrder {
+  createdAt: string;
+  amount?: number | null;
+  currencyCode?: string;
+  vendorOrganizationName?: string;
+  customerOrganizationName?: string;
+  loanProduct?: string;
+  paymentDueDate?: string | null;
+  /** The ids of the users in whose names the two sides hold their accounts. */
+  customerOrganizationId?: string;
+  vendorOrganizationId?: string;
+}
+
+const PAGE = 'Pg Consent Pdf Page';
+
+/** Asks the buyer whether a lender may pay for an order. Closes with true for yes. */
+@Component({
+  selector: 'app-pg-consent-pdf',
+  standalone: false,
+  templateUrl: './pg-consent-pdf.page.html',
+  styles: `
+    .sum {
+      display: block;
+      margin-bottom: 8px;
+      font: var(--zg-t-xxl);
+      white-space: normal;
+    }
+    .letter {
+      width: 100%;
+      min-height: 52px;
+      font-weight: 600;
+      text-align: start;
+    }
+  `,
+})
+export class PgConsentPdfPage implements OnInit, OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly overlays = inject(Overlays);
+  private readonly _aws = inject(AwsEventService);
+
+  @Input() data!: GuaranteedOrder;
+  @Input() productsDeta?: string;
+
+  readonly termsUrl = webAddress(storage.text('tncUrl'));
+  bankFilterList: BankAccount[] = [];
+  isTicked = true;
+  accept_dis_btn = false;
+  private loading?: Subscription;
+
+  constructor() {
+    addIcons({ chevronForwardOutline });
+  }
+  ngOnInit(): void {
+    this.bankFilterHistory();
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
+
+  private bankFilterHistory(): void {
+    const userId = this.data.vendorOrganizationId;
+    if (!userId) return;
+    // Without it the letter has no bank table.
+    this.loading = this.pay.bankAccountHsitory({ userId, accountType: 'CURRENT', ownershipType: 'SELF' }).subscribe({
+      next: ({ data }) => (this.bankFilterList = data ?? []),
+      error: () => undefined,
+    });
+  }
+
+  get text(): string {
+    const { vendorOrganizationName: name = '', paymentDueDate } = this.data;
+    return paymentDueDate
+      ? translate('lender-pays-seller-by', { name, date: fullDate(paymentDueDate) })
+      : translate('lender-pays-seller', { name });
+  }
+
+  checkboxClick(isTicked: boolean): void {
+    this.isTicked = isTicked;
+    this.accept_dis_btn = !isTicked;
+  }
+  proceed(): void {
+    void this.overlays.close(true);
+  }
+  onNoClick(): void {
+    const details = { sourcePage: PAGE, userAction: 'Tap on Close', popupType: 'Pg Consent Pdf' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+    void this.overlays.close();
+  }
+  annexurePDF(): void {
+    const { data, productsDeta } = this;
+    void this.overlays.modal('OrderAnnexurePdfPage', { data, productsDeta, bankFilterList: this.bankFilterList[0] ?? '' });
+  }
+}
