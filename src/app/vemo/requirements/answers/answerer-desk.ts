@@ -23,7 +23,9 @@ export abstract class AnswererDesk extends RequirementDesk implements OnDestroy 
   /** For what else can be done with the requirement. */
   abstract readonly actions: RequirementActions;
   readonly canChat: boolean = false;
-  readonly hasMenu: boolean = false;
+  get hasMenu(): boolean {
+    return false;
+  }
 
   constructor() {
     super();

@@ -11,12 +11,16 @@ export interface Standing {
 
 const DECIDED: Record<string, Tone> = { Accepted: 'good', Ordered: 'good', Rejected: 'bad', Cancelled: 'off' };
 
+/** Nobody has accepted, rejected or withdrawn it. */
+export const isOpen = ({ status }: SalesDocumentRecord): boolean => !status || !(status in DECIDED);
+
 /**
  * How a proposal, an enquiry or a quotation stands, and whose turn it is. `isOwner`: the reader owns what it is about;
  * `buys`: the owner wants to buy.
  */
-export function standingOf({ status, document_type_name }: SalesDocumentRecord, isOwner: boolean, buys: boolean): Standing {
-  if (status && status in DECIDED) return { tone: DECIDED[status], text: translate(`answer-${status.toLowerCase()}`) };
+export function standingOf(answer: SalesDocumentRecord, isOwner: boolean, buys: boolean): Standing {
+  const { status, document_type_name } = answer;
+  if (status && !isOpen(answer)) return { tone: DECIDED[status], text: translate(`answer-${status.toLowerCase()}`) };
   const isOwnersTurn = buys || document_type_name === 'SN-Inquiry';
   if (isOwnersTurn === isOwner) return { tone: 'wait', text: translate('your-turn'), isMyTurn: true };
   return { tone: 'info', text: translate(isOwner === buys ? 'waiting-for-seller' : 'waiting-for-buyer') };

@@ -3,6 +3,7 @@ import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { AnswerAction } from '../answers/answer-sheet.page';
 import { AnswererDesk } from '../answers/answerer-desk';
+import { isOpen } from '../answers/standing';
 import { RequirementActions } from '../requirement-actions';
 
 const PAGE = 'My Enquiry View Page';
@@ -27,22 +28,18 @@ export class MyEnquiryViewPage extends AnswererDesk {
 
   get steps(): AnswerAction[] {
     const [latest] = this.documents;
-    switch (latest?.status) {
-      case 'Open':
-        return latest.document_type_name === 'SN-Inquiry'
-          ? [{ label: translate('withdraw-enquiry'), run: () => this.proposalDelete(latest), isWayBack: true }]
-          : [
-              { label: translate('reject'), run: () => this.proposalReject(latest) },
-              { label: translate('accept'), run: () => this.proposalAccept(latest) },
-            ];
-      case 'Accepted':
-        return [
-          { label: translate('withdraw-acceptance'), run: () => this.proposalDelete(latest) },
-          { label: translate('place-order'), run: () => this.placeOrder(latest) },
-        ];
-      default:
-        return [];
-    }
+    if (latest?.status === 'Accepted')
+      return [
+        { label: translate('withdraw-acceptance'), run: () => this.proposalDelete(latest) },
+        { label: translate('place-order'), run: () => this.placeOrder(latest) },
+      ];
+    if (!latest || !isOpen(latest)) return [];
+    if (latest.document_type_name === 'SN-Inquiry')
+      return [{ label: translate('withdraw-enquiry'), run: () => this.proposalDelete(latest), isWayBack: true }];
+    return [
+      { label: translate('reject'), run: () => this.proposalReject(latest) },
+      { label: translate('accept'), run: () => this.proposalAccept(latest) },
+    ];
   }
   async proposalAccept(quotation: SalesDocumentRecord): Promise<void> {
     const title = 'Are you sure, do you want to accept this quotation? ';

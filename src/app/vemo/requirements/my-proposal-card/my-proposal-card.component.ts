@@ -17,7 +17,7 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import sendOutline from '@icons/send-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
 import { DeskPartsModule } from '../answers/desk-parts.module';
-import { type Standing, standingOf } from '../answers/standing';
+import { isOpen, type Standing, standingOf } from '../answers/standing';
 import { RequirementActions } from '../requirement-actions';
 
 /** What the business has answered to the requirements of others, and how each answer stands. */
@@ -89,7 +89,8 @@ export class MyProposalCardComponent implements OnInit, OnDestroy {
     void this.nav.navigateForward([`/${routingURL[page]}`, _id]);
   }
 
-  async proposalActionSheet({ source_id: requirement, status }: SalesDocumentRecord): Promise<void> {
+  async proposalActionSheet(answer: SalesDocumentRecord): Promise<void> {
+    const { source_id: requirement, status } = answer;
     if (!requirement) return;
     const isProposal = requirement.requirement_type === 'Buy';
     const again = {
@@ -113,7 +114,7 @@ export class MyProposalCardComponent implements OnInit, OnDestroy {
         },
         { text: translate('see-business-page'), icon: 'business-outline', handler: () => this.actions.profileDetail(requirement) },
         { text: translate('report'), icon: 'alert-circle-outline', handler: () => void this.actions.presentModal(requirement, 'Report') },
-        ...(isProposal && status === 'Open' ? [remove] : []),
+        ...(isProposal && isOpen(answer) ? [remove] : []),
         { text: translate('cancel'), icon: 'close', role: 'cancel' },
       ],
     });

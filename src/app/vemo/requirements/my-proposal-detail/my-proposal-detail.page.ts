@@ -6,6 +6,7 @@ import close from '@icons/close.svg';
 import trashOutline from '@icons/trash-outline.svg';
 import type { AnswerAction } from '../answers/answer-sheet.page';
 import { AnswererDesk } from '../answers/answerer-desk';
+import { isOpen } from '../answers/standing';
 import { RequirementActions } from '../requirement-actions';
 
 /** The requirement behind one's own proposal, from where the proposal can be removed. */
@@ -18,7 +19,6 @@ import { RequirementActions } from '../requirement-actions';
 export class MyProposalDetailPage extends AnswererDesk {
   protected readonly values = { page: 'My Proposal Detail Page', updated: 'Quotation Cancelled' };
   readonly actions = new RequirementActions({ page: 'My Proposal Detail Page' });
-  override readonly hasMenu = true;
   readonly steps: AnswerAction[] = [];
   private readonly sheets = inject(ActionSheetController);
 
@@ -27,6 +27,10 @@ export class MyProposalDetailPage extends AnswererDesk {
     addIcons({ close, trashOutline });
   }
 
+  /** What is decided can't be removed any more. */
+  override get hasMenu(): boolean {
+    return this.documents.some(isOpen);
+  }
   override async postActionSheet(): Promise<void> {
     const sheet = await this.sheets.create({
       buttons: [

@@ -3,6 +3,7 @@ import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { AnswerAction } from '../answers/answer-sheet.page';
 import { AnswererDesk } from '../answers/answerer-desk';
+import { isOpen } from '../answers/standing';
 import { RequirementActions } from '../requirement-actions';
 
 const PAGE = 'My Proposal View Page';
@@ -20,7 +21,7 @@ export class MyProposalsViewPage extends AnswererDesk {
 
   get steps(): AnswerAction[] {
     const [proposal] = this.documents;
-    if (proposal?.status !== 'Open') return [];
+    if (!proposal || !isOpen(proposal)) return [];
     return [{ label: translate('withdraw-proposal'), run: () => this.proposalReject(proposal), isWayBack: true }];
   }
   async proposalReject(proposal: SalesDocumentRecord): Promise<void> {

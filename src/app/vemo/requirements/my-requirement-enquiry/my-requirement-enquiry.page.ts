@@ -3,6 +3,7 @@ import { translate } from '@app/core/words';
 import type { RequirementThread, SalesDocumentRecord } from '@app/records/market';
 import type { AnswerAction } from '../answers/answer-sheet.page';
 import { OwnerDesk } from '../answers/owner-desk';
+import { isOpen } from '../answers/standing';
 
 /** Who asks about something that one's own business sells. Here the owner answers with quotations. */
 @Component({
@@ -21,7 +22,7 @@ export class MyRequirementEnquiryPage extends OwnerDesk {
   type = 'enquires';
 
   protected actionsOf(answer: SalesDocumentRecord): AnswerAction[] {
-    if (answer.status !== 'Open') return [];
+    if (!isOpen(answer)) return [];
     return answer.document_type_name === 'SN-Inquiry'
       ? [{ label: translate('send-quotation'), run: () => this.processEnquiry(answer) }]
       : [{ label: translate('withdraw-quotation'), run: () => this.proposalReject(answer), isWayBack: true }];

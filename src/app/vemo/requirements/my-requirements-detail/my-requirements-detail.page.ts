@@ -3,6 +3,7 @@ import { translate } from '@app/core/words';
 import type { RequirementThread, SalesDocumentRecord } from '@app/records/market';
 import type { AnswerAction } from '../answers/answer-sheet.page';
 import { OwnerDesk } from '../answers/owner-desk';
+import { isOpen } from '../answers/standing';
 
 /** What other businesses offer to a requirement of one's own. Here the owner compares, accepts and orders. */
 @Component({
@@ -27,21 +28,17 @@ export class MyRequirementsDetailPage extends OwnerDesk {
   }
 
   protected actionsOf(proposal: SalesDocumentRecord): AnswerAction[] {
-    switch (proposal.status) {
-      case 'Open':
-        return [
-          { label: translate('reject'), run: () => this.proposalReject(proposal) },
-          { label: translate('accept'), run: () => this.proposalAccept(proposal) },
-        ];
-      case 'Accepted':
-        return [
-          { label: translate('withdraw-acceptance'), run: () => this.proposalWithdraw(proposal) },
-          { label: translate('order-step-by-step'), run: () => this.omsOrderCreate(proposal) },
-          { label: translate('place-order'), run: () => this.placeOrder(proposal) },
-        ];
-      default:
-        return [];
-    }
+    if (isOpen(proposal))
+      return [
+        { label: translate('reject'), run: () => this.proposalReject(proposal) },
+        { label: translate('accept'), run: () => this.proposalAccept(proposal) },
+      ];
+    if (proposal.status !== 'Accepted') return [];
+    return [
+      { label: translate('withdraw-acceptance'), run: () => this.proposalWithdraw(proposal) },
+      { label: translate('order-step-by-step'), run: () => this.omsOrderCreate(proposal) },
+      { label: translate('place-order'), run: () => this.placeOrder(proposal) },
+    ];
   }
   async proposalAccept({ _id }: SalesDocumentRecord): Promise<void> {
     const rejectAll = await this.overlays.dialog<boolean>('AcceptAnswerComponent');
