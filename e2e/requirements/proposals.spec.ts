@@ -30,10 +30,13 @@ async function agree(page: Page, form: Locator, price?: string): Promise<void> {
     .first()
     .click();
   await form.getByLabel('Incoterm').selectOption('FOB');
-  await form.getByLabel(/valid until/).fill('2027-01-15');
+  await form.getByLabel('Valid until').fill('2027-01-15');
   await form.getByLabel('Terms and conditions').fill('30% in advance');
 }
 const submit = (form: Locator) => form.locator('app-act [type=submit]').click();
+
+// Two phones take their time.
+test.slow();
 
 test('a buyer compares the proposals and accepts one, and its seller sees that at once', async ({
   page,
