@@ -32,3 +32,15 @@ test('the owner closes and deletes a requirement', async ({ page, signIn, look }
   await page.getByRole('button', { name: 'Confirm' }).click();
   await expect(page).toHaveURL('/my-requirements');
 });
+
+test('the board knows what was done on the page of a requirement', async ({ page, signIn }) => {
+  await signIn('omar', BOARD);
+  const card = page.locator('app-requirements-list app-requirement-card', { hasText: 'Cumin seed' }).filter({ hasText: 'Qasr' });
+  await card.getByRole('button', { name: 'Cumin seed' }).click();
+  await detail(page).getByRole('button', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Close Demand' }).click();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await expect(detail(page).getByText('Closed', { exact: true })).toBeVisible();
+  await page.goBack();
+  await expect(card.getByText('Closed')).toBeVisible();
+});

@@ -86,6 +86,8 @@ export class RequirementActions {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
+  private opened?: RequirementRecord;
+
   constructor(readonly host: RequirementHost) {
     addIcons({ alertCircleOutline, banOutline, close, closeCircleOutline, copyOutline, personAddOutline, shareSocialOutline });
   }
@@ -102,7 +104,23 @@ export class RequirementActions {
       };
       this.report('Requirement_visit', details, { ...this.owner(requirement), requirementId: requirement._id });
     }
+    this.opened = requirement;
     this.go('RequirementDetailPage', requirement._id);
+  }
+  /** For the page that shows again: its card tells what was done on the requirement's own page, and nothing moves. */
+  async lookAgain(): Promise<void> {
+    const { opened } = this;
+    this.opened = undefined;
+    if (!opened || !this.auth.hasToken()) return;
+    try {
+      const { data } = await firstValueFrom(this.requirements.getRequirementDetail(opened._id));
+      const { doc_status, sended_proposal, sended_inquiry, answer_count } = data;
+      const status = doc_status === 'Active' ? data.status : 'Closed';
+      Object.assign(opened, { status, doc_status, sended_proposal, sended_inquiry, answer_count });
+    } catch (failure) {
+      // Only a requirement that is gone is known to have changed.
+      if ((failure as { status?: number }).status === 404) opened.status = 'Closed';
+    }
   }
   /** The page of the business that asks. */
   profileDetail(requirement: Asker & { _id?: string }): void {

@@ -44,8 +44,8 @@ export class RequirementCardComponent implements DoCheck {
   }
   /** Only this changes while a card shows. Hundreds of them would take too long to be looked through each time. */
   ngDoCheck(): void {
-    const { status, sended_inquiry, sended_proposal } = this.requirement;
-    const now = [status, sended_inquiry, sended_proposal].join();
+    const { status, sended_inquiry, sended_proposal, answer_count } = this.requirement;
+    const now = [status, sended_inquiry, sended_proposal, answer_count].join();
     if (now !== this.seen) this.changes.markForCheck();
     this.seen = now;
   }

@@ -63,7 +63,10 @@ export class ImporterDemandsListPage implements OnInit, OnDestroy {
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
+    void this.actions.lookAgain();
   }
+
+  readonly home = routingURL.MenuPage;
 
   get list(): PagedList<RequirementRecord> {
     return this.requirementTab === 'All' ? this.requirementList : this.myrequirementList;

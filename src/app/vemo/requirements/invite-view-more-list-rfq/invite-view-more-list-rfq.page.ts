@@ -26,6 +26,10 @@ export class InviteViewMoreListRfqPage extends PickerPage implements OnInit, OnD
   ngOnInit(): void {
     this.requirementList.restart();
   }
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    void this.opening.lookAgain();
+  }
   ngOnDestroy(): void {
     this.requirementList.stop();
   }

@@ -33,7 +33,11 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
   private readonly sheets = inject(ActionSheetController);
 
   readonly list = new PagedList<RequirementRecord>(part => this.requirementListFeed(part), 30);
-  readonly actions = new RequirementActions({ page: PAGE, sheet: () => ['share', 'invite', 'report', 'block'] });
+  readonly actions = new RequirementActions({
+    page: PAGE,
+    sheet: () => ['share', 'invite', 'report', 'block'],
+    posted: () => this.list.renew(),
+  });
   /** The key to sort by; without one the newest come first. */
   filterData = '';
   /** What is special about the demands of Silver businesses. */
@@ -46,6 +50,11 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
   override ngOnInit(): void {
     super.ngOnInit();
     this.voriz.getUpgradeSilverRFQ().subscribe({ next: ({ value }) => (this.rfq_silver_list = value), error: () => undefined });
+  }
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    void this.actions.lookAgain();
   }
 
   private requirementListFeed(part: { skip: number; limit: number }) {
