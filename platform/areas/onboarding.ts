@@ -1,4 +1,5 @@
 import { INDIA } from '@app/core/ids';
+import type { NewBusinessBody } from '@app/records/orders';
 import { type Area, type Call, run } from '../area';
 import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent, text } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
@@ -11,15 +12,15 @@ import { grantAllowances } from '../seeds/tiers';
 import { newWallet, wallets } from '../seeds/wallets';
 import { refuse } from '../world';
 
-/** A new business of the caller, with a realm of its own: the caller's, as long as no other business has it. */
-function addOrganization(call: Call, sent: Sent): OrganizationRow {
+/** A new business with a realm of its own: the caller's, as long as no other business has it. */
+function newOrganization(call: Call, sent: Sent, more: Partial<OrganizationRow> = {}): OrganizationRow {
   const { world, caller } = call;
   const fields = organizationFields(call, sent);
   if (!fields.organization_name) refuse('Enter the name of your business');
   const country = countries(world).get(fields.organization_country) ?? refuse('Choose the country of your business');
   const n = world.nextNumber('business', 500);
   const taken = organizations(world).find(o => o.realm_identifier === caller.user.default_realm_identifier);
-  const stored = organizations(world).add({
+  return organizations(world).add({
     organization_description: '',
     business_type: '',
     organization_portal_name: `business-${n}`,
@@ -35,9 +36,43 @@ function addOrganization(call: Call, sent: Sent): OrganizationRow {
     businessIds: [],
     draft_detail: null,
     ...fields,
+    ...more,
   } as Omit<OrganizationRow, '_id'>);
+}
+function addOrganization(call: Call, sent: Sent): OrganizationRow {
+  const stored = newOrganization(call, sent);
   own(call, stored);
   return stored;
+}
+
+/** A business that a partner has entered for an order, before anybody of it has signed in. */
+function addPartner(call: Call) {
+  const { world, body } = call;
+  const sent = body.data as NewBusinessBody;
+  const n = world.nextNumber('partner', 900);
+  const phone = { phone_number: sent.phone_number, country: sent.phone_country, ext: sent.phone_ext };
+  const organization =
+    organizations(world).get(sent.organization_id) ??
+    newOrganization(
+      call,
+      { ...sent },
+      {
+        realm_identifier: String(800000 + n),
+        organization_email: { email: sent.email_id },
+        organization_phone_number: phone,
+      },
+    );
+  const known = profiles(world).find(p => p.organization === organization._id);
+  const profile = known ?? addProfile(call, organization, {});
+  if (!known)
+    Object.assign(profile, { system_user_id: String(700000 + n), trader_type: sent.trade_type === 'Buy' ? 'Exporter' : 'Importer' });
+  const { _id, system_user_id } = profile;
+  return {
+    data: {
+      org_data: { ...viewOrganization(call, organization._id), display_name: organization.organization_name },
+      profile_data: { _id, system_user_id },
+    },
+  };
 }
 
 /** Makes the caller the first user of a business that nobody had. */
@@ -208,6 +243,7 @@ const onboarding: Area = {
           },
         }
       : { 'status-code': '103' },
+  'POST OMS/businesses': addPartner,
   'POST ACC/user/find-by-email': call => {
     const { world, body } = call;
     const user = users(world).find(u => u.user_email.email === text(body.email).toLowerCase());

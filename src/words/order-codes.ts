@@ -43,4 +43,12 @@ export default {
     'Kedua-dua pihak telah menutupnya',
   ],
   'order-closed-on': ['Closed on', 'बंद होने की तारीख', 'Ditutup pada'],
+
+  'new-business': ['New business', 'नया व्यवसाय', 'Perniagaan baharu'],
+  'we-fill-in-known-business': [
+    'If we know the business, we fill in the rest.',
+    'यदि हम इस व्यवसाय को जानते हैं, तो बाकी हम भर देंगे।',
+    'Jika kami mengenali perniagaan ini, kami isikan selebihnya.',
+  ],
+  'Business created successfully': ['Business created successfully', 'व्यवसाय जोड़ा गया', 'Perniagaan telah ditambah'],
 } satisfies Words;

@@ -123,7 +123,8 @@ export const MODALS = {
   KycNotesPage: () => import('@app/zoltra-payment-guarantee/kyc-notes/kyc-notes.page').then(m => m.KycNotesPage),
 
   // Orders
-  NewBusinessCreatePage: notAvailable,
+  NewBusinessCreatePage: () =>
+    import('@app/zoltra-global-pay/new-business-create/new-business-create.page').then(m => m.NewBusinessCreatePage),
   OmsOrderCreatePage: () => import('@app/zoltra-oms/oms-order-create/oms-order-create.page').then(m => m.OmsOrderCreatePage),
   PgConsentPdfPage: () => import('@app/zoltra-oms/pg-consent-pdf/pg-consent-pdf.page').then(m => m.PgConsentPdfPage),
   OrderAnnexurePdfPage: () => import('@app/zoltra-oms/order-annexure-pdf/order-annexure-pdf.page').then(m => m.OrderAnnexurePdfPage),

@@ -506,7 +506,7 @@ export interface NewBusinessBody {
   organization_country?: string;
   organization_state?: string;
   organization_city?: string;
-  organization_pin_code: string;
+  organization_pin_code: string | null;
   trade_type: TradeType;
   business_categories: string[];
   business_sub_categories: string[];

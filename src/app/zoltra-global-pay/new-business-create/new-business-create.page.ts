@@ -1,0 +1,197 @@
+import { Component, ElementRef, inject, Input, type OnDestroy } from '@angular/core';
+import { type AbstractControl, FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
+import { Subscription } from 'rxjs';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { Overlays } from '@app/core/overlays';
+import { translate } from '@app/core/words';
+import { WayOut } from '@app/core/way-out';
+import type { City, Country, State } from '@app/records/lists';
+import type { NewBusinessBody } from '@app/records/orders';
+import type { FoundUser } from '@app/records/people';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { showFirstError } from '@app/ui/first-error';
+import type { PhoneValue } from '@app/ui/phone-numbers';
+
+const EMAIL = /^[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,4}$/;
+
+/** Enters the other side of an order that isn't on the platform yet. Closes with the business, or with nothing. */
+@Component({
+  selector: 'app-new-business-create',
+  standalone: false,
+  templateUrl: './new-business-create.page.html',
+})
+export class NewBusinessCreatePage implements OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+  private readonly form = inject(NonNullableFormBuilder);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  @Input() traderType: 'buy' | 'sell' = 'buy';
+
+  readonly add_new_business_form = this.form.group({
+    importer_email: ['', [Validators.required, Validators.email, Validators.pattern(EMAIL)]],
+    business_name: ['', Validators.required],
+    importer_phone_number: new FormControl<PhoneValue | string | null>(null, Validators.required),
+    country: new FormControl<Country | null>(null, Validators.required),
+    state: new FormControl<State | null>(null),
+    city: new FormControl<City | null>(null),
+    business_address_1: [''],
+    business_address_2: [''],
+    zip_code: [''],
+  });
+  readonly way = new WayOut({ isUnsaved: () => this.add_new_business_form.dirty });
+  readonly waiting = new Patience();
+  readonly preferredCountries = ['IN', 'US', 'GB'];
+  readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
+  submitted = false;
+  dis_save_btn = false;
+  country_flag = 'IN';
+  customerDetail: FoundUser[] = [];
+  /** The address that the last look-up was about: what it found counts for no other. */
+  private lookedUp = '';
+  private lookup = Subscription.EMPTY;
+
+  ngOnDestroy(): void {
+    this.lookup.unsubscribe();
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  private get email(): string {
+    return this.add_new_business_form.controls.importer_email.value.trim();
+  }
+  private get match(): FoundUser | undefined {
+    return this.lookedUp === this.email ? this.customerDetail[0] : undefined;
+  }
+
+  onFocusOutEvent(): void {
+    const { email } = this;
+    if (!email || email === this.lookedUp) return;
+    this.lookup.unsubscribe();
+    this.lookup = this.web.addExistingUser(email).subscribe({
+      next: found => {
+        const wasFilled = this.customerDetail.length > 0;
+        this.customerDetail = found ?? [];
+        this.lookedUp = email;
+        if (this.customerDetail.length) this.fillIn(this.customerDetail[0]);
+        // What the user has typed himself stays.
+        else if (wasFilled) this.clearFormDataNotExist();
+      },
+      error: () => undefined,
+    });
+  }
+  private fillIn({ organization_id: found, organization_country, organization_state, organization_city }: FoundUser): void {
+    const phone = found?.organization_phone_number;
+    if (phone) this.country_flag = phone.country ?? this.country_flag;
+    this.add_new_business_form.patchValue({
+      business_name: found?.organization_name ?? '',
+      ...(phone && { importer_phone_number: phone.phone_number }),
+      business_address_1: found?.organization_address_line1 ?? '',
+      business_address_2: found?.organization_address_line2 ?? '',
+      zip_code: found?.organization_pin_code ?? '',
+      country: organization_country ?? null,
+      state: organization_state ?? null,
+      city: organization_city ?? null,
+    });
+  }
+  onKeyUpEvent({ key }: KeyboardEvent): void {
+    if (key !== 'Backspace' || !this.customerDetail.length) return;
+    this.customerDetail = [];
+    this.lookedUp = '';
+    this.clearFormDataNotExist();
+  }
+  clearFormDataNotExist(): void {
+    const { importer_email } = this.add_new_business_form.getRawValue();
+    this.add_new_business_form.reset({ importer_email });
+    this.add_new_business_form.markAsDirty();
+  }
+
+  // Where it is
+
+  async countrySingle(): Promise<void> {
+    const country = await this.overlays.modal<Country>('CountrySinglePage');
+    this.change({ country: country ?? null, state: null, city: null });
+  }
+  async stateSingle(): Promise<void> {
+    const countryId = this.add_new_business_form.value.country?._id;
+    if (!countryId) return void this.util.presentToast(translate('Please Select Country First'));
+    const state = await this.overlays.modal<State>('StateListPage', { countryId });
+    this.change({ state: state ?? null, city: null });
+  }
+  async citySingle(): Promise<void> {
+    const { country, state } = this.add_new_business_form.value;
+    if (!state?._id) return void this.util.presentToast(translate('Please Select State'));
+    const city = await this.overlays.modal<City>('CityListPage', { countryId: country?._id, stateId: state._id });
+    this.change({ city: city ?? null });
+  }
+  private change(place: { country?: Country | null; state?: State | null; city?: City | null }): void {
+    this.add_new_business_form.markAsDirty();
+    this.add_new_business_form.patchValue(place);
+  }
+  isMissing(control: AbstractControl): boolean {
+    return this.submitted && control.invalid;
+  }
+
+  async createNewBusiness(): Promise<void> {
+    this.submitted = true;
+    this.add_new_business_form.markAllAsTouched();
+    if (this.dis_save_btn) return;
+    if (this.add_new_business_form.invalid) {
+      void this.util.presentToast(translate('Kindly fill all mandatory fields with *'));
+      showFirstError(this.page);
+      return;
+    }
+    this.dis_save_btn = true;
+    const request = this.web.addNewBusiness({ data: this.body });
+    this.report();
+    try {
+      const answer = await this.waiting.answer(request);
+      if (!answer) return;
+      void this.util.presentToast(translate('Business created successfully'));
+      await this.way.done(answer.data);
+    } catch (failure) {
+      this.dis_save_btn = false;
+      void this.util.presentToast(failureMessage(failure));
+    }
+  }
+  private get body(): NewBusinessBody {
+    const { importer_phone_number, country, state, city, ...value } = this.add_new_business_form.getRawValue();
+    const phone = importer_phone_number as PhoneValue;
+    const organization_id = this.match?.organization_id?._id;
+    return {
+      email_id: this.email,
+      phone_country: phone.countryCode,
+      phone_ext: phone.dialCode,
+      phone_number: phone.number,
+      organization_name: value.business_name,
+      organization_address_line1: value.business_address_1,
+      organization_address_line2: value.business_address_2,
+      organization_country: country?._id,
+      ...(state && { organization_state: state._id }),
+      ...(city && { organization_city: city._id }),
+      organization_pin_code: value.zip_code || null,
+      trade_type: this.traderType === 'buy' ? 'Buy' : 'Sell',
+      business_categories: [],
+      business_sub_categories: [],
+      ...(organization_id && { organization_id }),
+    };
+  }
+  private report(): void {
+    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
+    const details = { sourcePage: 'Oms New Business Create Page', userAction: 'Tap on Save', sourceTraderType };
+    this._aws.triggerTraderEvent(TraderEventType.Add_new_business_action, details, undefined, 'New Business Create', NOBODY);
+  }
+
+  dismiss(): void {
+    void this.way.out();
+  }
+}
