@@ -162,7 +162,7 @@ function anchorOf({ _id, organization_name }: SnMentionTag): string {
   return `<a class="text-primary not-text-weight-600 mention" routerLink="${link}">@${organization_name}</a>`;
 }
 
-const authorOf = (here: Reader, organization: string) => {
+export const authorOf = (here: Reader, organization: string) => {
   const { _id, organization_name } = organizations(here.world).need(organization);
   const profile = profileOf(here.world, organization);
   const { business_name, trader_type } = profile;

@@ -45,9 +45,10 @@ export const MODALS = {
   ShareBottomSheetPage: () => import('@app/vemo/home-v1/share-bottom-sheet/share-bottom-sheet.page').then(m => m.ShareBottomSheetPage),
 
   // Business pages and reviews
-  WriteReviewPage: notAvailable,
-  ReviewReplyPage: notAvailable,
-  DetailedReviewModelPage: notAvailable,
+  WriteReviewPage: () => import('@app/vemo/profile/write-review/write-review.page').then(m => m.WriteReviewPage),
+  ReviewReplyPage: () => import('@app/vemo/profile/review-reply/review-reply.page').then(m => m.ReviewReplyPage),
+  DetailedReviewModelPage: () =>
+    import('@app/vemo/profile/detailed-review-model/detailed-review-model.page').then(m => m.DetailedReviewModelPage),
   DisclaimerModelSheetPage: () =>
     import('@app/vemo/profile/disclaimer-model-sheet/disclaimer-model-sheet.page').then(m => m.DisclaimerModelSheetPage),
   BusinessInsightsModelPage: () =>

@@ -1,5 +1,5 @@
 import type { ItemRecord, RequirementRecord } from './market';
-import type { ConnectionStatus, Media, Organization, Profile, Tier } from './people';
+import type { BusinessRef, ConnectionStatus, Media, Organization, Profile, Tier } from './people';
 
 export interface BusinessDirectoryQuery {
   do_filter: boolean;
@@ -96,7 +96,7 @@ export interface ReviewRecord {
   /** Only on the rating of a single feature. */
   review_feature_id?: { _id: string };
   review_reply?: { _id: string; review_reply: string };
-  reviewed_by?: { _id: string; organization_name: string; org_detail?: { _id: string } };
+  reviewed_by?: BusinessRef;
   doc_status?: string;
   created_at?: string;
 }
@@ -118,13 +118,21 @@ export interface ReviewRatingSummary {
   feature_rating?: { _id: string; feature_name?: string; average_rating: number }[];
 }
 
+/** What a business may still read about others. */
+export interface ReportCredits {
+  remaining_views: number;
+  /** It has the report on this business already. */
+  is_report_available?: boolean;
+}
+
 export interface ReviewBody {
   review_type: 'overall';
   review_rating: number;
   review_comments: string;
   source_type: 'organization';
   source_id: string;
-  review_features: { review_type: 'feature'; review_feature_id: string; review_rating: number; _id?: string }[];
+  /** The ids are those of ratings that the review has already. */
+  review_features: { review_type: 'feature'; review_feature_id: string; review_rating: number; _id: string | null }[];
 }
 
 export type ReportedKind = 'Post' | 'Comments' | 'Requirements' | 'Items' | 'Account' | 'Orders';

@@ -153,10 +153,7 @@ export class WebService extends BackEnd {
     this.get<verification.KycDocumentStatus[]>(social_network_base_url, '/kyc-request/kyc-document-statuses');
   readonly getDocFieldStatus = () => this.get<verification.FieldStatus[]>(social_network_base_url, '/kyc-request/field-statuses');
   readonly getAvailableReportViews = (organizationId: string) =>
-    this.get<{ remaining_views: number; is_report_available: boolean }>(
-      social_network_base_url,
-      path`/business-reports/views/${organizationId}`,
-    );
+    this.get<network.ReportCredits>(social_network_base_url, path`/business-reports/views/${organizationId}`);
   readonly createUserReport = (report: network.ReportBody) => this.post(social_network_base_url, '/user-reports', report);
 
   // Network, search, sharing

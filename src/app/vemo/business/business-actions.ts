@@ -9,6 +9,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
+import type { Profile } from '@app/records/people';
 import { AwsEventService, type EventDetails, type EventReferences } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
@@ -189,7 +190,8 @@ export class BusinessActions {
   }
 }
 
-const references = ({ _id, organization_id }: BusinessDirectoryRow): EventReferences => ({
+/** How reports name the business that an action concerns. */
+export const references = ({ _id, organization_id }: Partial<BusinessDirectoryRow> | Partial<Profile>): EventReferences => ({
   referenceProfile: organization_id?.organization_name ?? null,
   referenceProfileId: _id ?? null,
   referenceOrganizationId: organization_id?._id ?? null,

@@ -12,6 +12,8 @@ import { PostCardComponent } from '@app/vemo/post/post-card.component';
 import { MyProductListModule, ProductListModule } from '@app/vemo/products/product-list/product-list.component';
 import { MyRequirementsCardComponent } from '@app/vemo/requirements/my-requirements-card/my-requirements-card.component';
 import { RequirementsListCardModule } from '@app/vemo/requirements/requirements-list-card/requirements-list-card.module';
+import { ReviewListCardModule } from '../reviews/review-list-card.module';
+import { ReviewSlideListModule } from '../reviews/review-slide-list.module';
 import { ProfileDetailPage } from './profile-detail.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: ProfileDetailPage }])], exports: [RouterModule] })
@@ -31,6 +33,8 @@ export class ProfileDetailPageRoutingModule {}
     PostCardComponent,
     ProductListModule,
     RequirementsListCardModule,
+    ReviewListCardModule,
+    ReviewSlideListModule,
     TierComponent,
     TileComponent,
     ProfileDetailPageRoutingModule,

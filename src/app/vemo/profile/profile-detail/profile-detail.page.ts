@@ -1,6 +1,6 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import type { Subscription } from 'rxjs';
+import { forkJoin, type Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { countryName, placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -11,6 +11,7 @@ import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import { Share } from '@app/device/share';
 import type { SnPost } from '@app/records/feed';
+import type { ReportCredits } from '@app/records/network';
 import type { DirectorInvitation, Media, Profile } from '@app/records/people';
 import { MalaysiaService } from '@app/services/malaysia.service';
 import { PostService } from '@app/services/post.service';
@@ -68,8 +69,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   profileDetail?: Profile;
   deeplink = '';
   partnerList?: DirectorInvitation[];
-  credits?: { remaining_views: number; is_report_available?: boolean };
-  rating?: { average: number; count: number };
+  credits?: ReportCredits;
+  rating?: { average?: number; count: number };
   showLoader = true;
   showNotFound = false;
   error: unknown;
@@ -92,7 +93,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.following = this.route.paramMap.subscribe(parameters => {
       this.id = parameters.get('id') ?? '';
-      this.profileDetail = undefined;
+      this.profileDetail = this.rating = undefined;
       this.showLoader = true;
       this.type = 'overview';
       this.reload();
@@ -139,10 +140,19 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     this.ask(this.directors.getPartnersList(organization), ({ invitationDataList }) => (this.partnerList = invitationDataList));
     if (!this.isOwn && storage.has('accessToken'))
       this.ask(this.web.getAvailableReportViews(organization), credits => (this.credits = credits));
+    this.getRating();
     if (this.hasPosts) {
       this.postList.restart();
       if (this.route.snapshot.queryParamMap.get('activeTab') === 'Post') this.type = 'posts';
     }
+  }
+  /** What partners say of it, in two numbers. */
+  getRating(): void {
+    const organization = this.profileDetail!.organization_id!._id;
+    this.ask(
+      forkJoin([this.web.getReviewRating(organization), this.web.getReviewList(organization, { skip: 0, limit: 10 })]),
+      ([{ overall_rating }, { count }]) => (this.rating = { average: overall_rating?.average_rating, count }),
+    );
   }
   retry(): void {
     this.showLoader = true;

@@ -6,7 +6,7 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
-import type { BusinessDirectoryRow } from '@app/records/network';
+import type { BusinessDirectoryRow, ReportCredits } from '@app/records/network';
 import type { Profile } from '@app/records/people';
 import { AwsEventService, type EventDetails, type EventReferences, NOBODY } from '@app/services/event/aws-event.service';
 import type { TraderEventType } from '@app/services/event/event-stream.config';
@@ -14,7 +14,8 @@ import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
-import { BusinessActions } from '@app/vemo/business/business-actions';
+import { BusinessActions, references } from '@app/vemo/business/business-actions';
+import { ReportAccess } from '@app/vemo/business/report-access';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import banOutline from '@icons/ban-outline.svg';
 import close from '@icons/close.svg';
@@ -41,6 +42,7 @@ export class ProfileWays {
   private readonly nav = inject(NavController);
   private readonly outside = inject(Outside);
   private readonly overlays = inject(Overlays);
+  private readonly reports = new ReportAccess();
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
 
@@ -145,18 +147,8 @@ export class ProfileWays {
     void this.nav.navigateForward(`/${routingURL.GalleryPictureListPage}`, { queryParams: { id: this.profile._id, type } });
   }
 
-  /** A report costs a credit, unless the viewer has it already. */
-  async viewReport(credits: { remaining_views: number; is_report_available?: boolean }): Promise<void> {
-    const isPaid = credits.remaining_views > 0 || credits.is_report_available;
-    const goes = await this.overlays.ask({
-      title: translate('View Business Report'),
-      text: `${translate('Credits Available')} ${credits.remaining_views}`,
-      yes: translate(isPaid ? 'View Report' : 'Buy Credits'),
-      no: translate('cancel'),
-    });
-    if (!goes) return;
-    if (isPaid) this.go('BusinessReportPage', this.profile.organization_id!._id);
-    else this.go('SubscriptionPage');
+  viewReport(credits: ReportCredits): void {
+    void this.reports.open(credits, this.profile.organization_id!._id);
   }
 
   // The owner
@@ -193,15 +185,10 @@ export class ProfileWays {
   // What is reported
 
   get viewed(): EventReferences {
-    const { _id, organization_id } = this.profile;
-    return {
-      referenceProfile: organization_id?.organization_name ?? null,
-      referenceProfileId: _id ?? null,
-      referenceOrganizationId: organization_id?._id ?? null,
-    };
+    return references(this.profile);
   }
-  report(type: TraderEventType, details: EventDetails = {}, references = NOBODY as EventReferences, page = PAGE): void {
-    this._aws.triggerTraderEvent(type, { sourcePage, ...details }, undefined, page, references);
+  report(type: TraderEventType, details: EventDetails = {}, about = NOBODY as EventReferences, page = PAGE): void {
+    this._aws.triggerTraderEvent(type, { sourcePage, ...details }, undefined, page, about);
   }
   private go(page: RouteKey, ...ids: string[]): void {
     void this.nav.navigateForward([`/${routingURL[page]}`, ...ids]);

@@ -1,0 +1,119 @@
+import type { ReviewBody } from '@app/records/network';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { type Area, type Call, open, page } from '../area';
+import { businessOf } from '../callers';
+import { notify } from '../seeds/notices';
+import { organizations } from '../seeds/organizations';
+import { staffOf } from '../seeds/people';
+import { sorted } from '../seeds/posts';
+import { profileOf } from '../seeds/profiles';
+import { rated, ratingsOf, replied, reviewFeatures, type ReviewRow, reviews, viewReview } from '../seeds/reviews';
+import { Refusal, refuse, type World } from '../world';
+
+const written = (text: unknown): string => String(text ?? '').trim();
+const stars = (rating: unknown): number => {
+  const given = Number(rating);
+  return Number.isInteger(given) && given >= 0 && given <= 5 ? given : refuse('Please give one to five stars');
+};
+
+/** What a review says now. Ratings of features that it had keep their ids. */
+function contentOf(world: World, body: ReviewBody, before: ReviewRow['features'] = []) {
+  return {
+    review_rating: stars(body.review_rating),
+    review_comments: written(body.review_comments),
+    features: (body.review_features ?? [])
+      .filter(f => reviewFeatures(world).get(f.review_feature_id))
+      .map(f => {
+        const feature = String(f.review_feature_id);
+        const stored = before.find(b => b._id === f._id && b.feature === feature);
+        return stored ? { ...stored, review_rating: stars(f.review_rating) } : rated(world, feature, stars(f.review_rating));
+      }),
+  };
+}
+
+function tell({ world, caller }: Call, to: string, title: string, says: (name: string) => string, about: string): void {
+  const { organization_name } = organizations(world).need(businessOf(caller));
+  notify(world, staffOf(world, to), title, says(organization_name), `${routingURL.ProfileDetailPage}/${profileOf(world, about)._id}`);
+}
+
+/** Only the business that a review is about answers it. */
+function answerable(call: Call, review: ReviewRow | undefined): ReviewRow {
+  if (!review) throw new Refusal(404, 'This review is no longer there');
+  if (review.organization !== businessOf(call.caller)) refuse('Only the reviewed business can reply');
+  if (review.doc_status !== 'Active') refuse('This review is not active');
+  return review;
+}
+function replyText({ body }: Call): string {
+  return written(body.review_reply) || refuse('Please write something');
+}
+
+const area: Area = {
+  'GET NET/sn-reviews/features': open(({ world }) => ({ data: reviewFeatures(world).all() })),
+  'GET NET/sn-reviews/ratings/:organization': open(({ world, params }) => ratingsOf(world, params['organization'])),
+  // Made up at each question, so there is nothing to reckon again.
+  'PATCH NET/sn-reviews/ratings/:organization': ({ world, params }) => ratingsOf(world, params['organization']),
+
+  'GET NET/sn-reviews/organizations/:organization': open(call => {
+    const { world, query, caller } = call;
+    const { organization } = call.params;
+    const own = caller?.organizationId;
+    const all = sorted(reviews(world).filter(r => r.organization === organization));
+    // What the reader wrote comes first, so that it can be changed.
+    const { data, count } = page([...all.filter(r => r.author === own), ...all.filter(r => r.author !== own)], query);
+    return {
+      data: data.map(review => viewReview(call, review)),
+      count,
+      is_reviewed: all.some(r => r.author === own),
+      is_respondable: organization === own,
+    };
+  }),
+  'GET NET/sn-reviews/details/:id': call => {
+    const review = reviews(call.world).get(call.params['id']);
+    if (!review) throw new Refusal(404, 'This review is no longer there');
+    const features = review.features.map(({ _id, feature, review_rating }) => ({
+      _id,
+      review_type: 'feature',
+      review_rating,
+      review_feature_id: { _id: feature },
+    }));
+    return { data: [viewReview(call, review), ...features] };
+  },
+
+  'POST NET/sn-reviews': call => {
+    const { world, body, caller } = call;
+    const author = businessOf(caller);
+    const { _id: organization } = organizations(world).need(body.source_id);
+    if (organization === author) refuse('You cannot review your own business');
+    if (reviews(world).find(r => r.organization === organization && r.author === author)) refuse('You have reviewed this business already');
+    const created_at = new Date(world.now()).toISOString();
+    const { _id } = reviews(world).add({ organization, author, ...contentOf(world, body), doc_status: 'Active', created_at });
+    tell(call, organization, 'New review', name => `${name} reviewed your business.`, organization);
+    return { _id };
+  },
+  'PATCH NET/sn-reviews/:id': ({ world, body, caller, params }) => {
+    const review = reviews(world).need(params['id']);
+    if (review.author !== businessOf(caller)) refuse('Only its author can change a review');
+    if (review.doc_status !== 'Active') refuse('This review is not active');
+    Object.assign(review, contentOf(world, body, review.features));
+    return { _id: review._id };
+  },
+
+  'POST NET/sn-reviews/replies/:review': call => {
+    const { world } = call;
+    const review = answerable(call, reviews(world).get(call.params['review']));
+    if (review.review_reply) refuse('You have replied to this review already');
+    review.review_reply = replied(world, replyText(call));
+    tell(call, review.author, 'Reply to your review', name => `${name} replied to your review.`, review.organization);
+    return review.review_reply;
+  },
+  'PATCH NET/sn-reviews/replies/:reply': call => {
+    const { world, params } = call;
+    const review = answerable(
+      call,
+      reviews(world).find(r => r.review_reply?._id === params['reply']),
+    );
+    review.review_reply!.review_reply = replyText(call);
+    return review.review_reply;
+  },
+};
+export default area;

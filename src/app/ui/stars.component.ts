@@ -1,0 +1,80 @@
+import { ChangeDetectionStrategy, Component, EventEmitter, input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { translate } from '@app/core/words';
+import star from '@icons/star.svg';
+import starHalf from '@icons/star-half.svg';
+import starOutline from '@icons/star-outline.svg';
+
+/** A rating of one to five stars. With a listener to `chosen` the user gives them himself. */
+@Component({
+  selector: 'app-stars',
+  imports: [IonIcon],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    :host,
+    span {
+      display: inline-flex;
+      color: var(--zg-accent);
+    }
+    button {
+      width: 48px;
+      height: 48px;
+      display: grid;
+      place-items: center;
+      border-radius: var(--zg-r-m);
+      &:first-child {
+        margin-left: -8px;
+      }
+    }
+    button ion-icon {
+      font-size: 32px;
+    }
+    [name='star-outline'] {
+      color: var(--zg-line-field);
+    }
+  `,
+  template: `
+    @if (chosen.observed) {
+      <span role="radiogroup" [attr.aria-label]="label()">
+        @for (place of stars; track place) {
+          <button
+            type="button"
+            role="radio"
+            [attr.aria-checked]="place === value()"
+            [attr.aria-label]="says(place)"
+            (click)="chosen.emit(place)"
+          >
+            <ion-icon [name]="icon(place)" aria-hidden="true" />
+          </button>
+        }
+      </span>
+    } @else {
+      <span role="img" [attr.aria-label]="says(value() ?? 0)">
+        @for (place of stars; track place) {
+          <ion-icon class="xs" [name]="icon(place)" aria-hidden="true" />
+        }
+      </span>
+    }
+  `,
+})
+export class StarsComponent {
+  readonly value = input<number | null>();
+  /** What is rated. */
+  readonly label = input<string | null>();
+  @Output() readonly chosen = new EventEmitter<number>();
+
+  readonly stars = [1, 2, 3, 4, 5];
+
+  constructor() {
+    addIcons({ star, starHalf, starOutline });
+  }
+
+  says(count: number): string {
+    return translate('stars-of-five', { count });
+  }
+  icon(place: number): string {
+    const part = (this.value() ?? 0) - place + 1;
+    return part >= 0.75 ? 'star' : part >= 0.25 ? 'star-half' : 'star-outline';
+  }
+}

@@ -1,0 +1,110 @@
+import { Component, inject, Input } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom, Subscription } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { ReportCredits, ReviewRatingSummary } from '@app/records/network';
+import type { Profile } from '@app/records/people';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { ReportAccess } from '@app/vemo/business/report-access';
+
+/** What the reviews of a business come to, one by one, and the way to the report on it. */
+@Component({
+  selector: 'app-detailed-review-model',
+  standalone: false,
+  templateUrl: './detailed-review-model.page.html',
+  styleUrl: './detailed-review-model.page.scss',
+})
+export class DetailedReviewModelPage {
+  private readonly _aws = inject(AwsEventService);
+  private readonly auth = inject(AuthService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+  private readonly access = new ReportAccess();
+
+  @Input() organization_id = '';
+  /** The business page that it is about. */
+  @Input() profileId = '';
+
+  profileDetail?: Profile;
+  overall_rating?: ReviewRatingSummary['overall_rating'];
+  feature_rating: NonNullable<ReviewRatingSummary['feature_rating']> = [];
+  credits?: ReportCredits;
+  showLoader = true;
+  /** What loading failed with. */
+  error?: unknown;
+  private loads = new Subscription();
+
+  /** Reports are about others, and members alone read them. */
+  get hasReport(): boolean {
+    return this.auth.hasToken() && storage.record('organization')?._id !== this.organization_id;
+  }
+
+  ionViewWillEnter(): void {
+    this.whiteBar();
+    this.getUserProfile();
+  }
+  ionViewWillLeave(): void {
+    this.whiteBar();
+    this.loads.unsubscribe();
+  }
+  private whiteBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  getUserProfile(): void {
+    const failed = (error: unknown) => (this.error = error);
+    this.error = undefined;
+    this.loads.unsubscribe();
+    this.loads = this.web.getProfileDetail(this.profileId).subscribe({
+      next: ({ data }) => {
+        this.profileDetail = data;
+        if (this.hasReport) this.loads.add(this.askCredits().subscribe({ next: credits => (this.credits = credits), error: () => undefined }));
+        this.loads.add(
+          this.web.getReviewRating(this.organization_id).subscribe({
+            next: ({ overall_rating, feature_rating }) => {
+              this.overall_rating = overall_rating;
+              this.feature_rating = (feature_rating ?? []).filter(f => f.average_rating);
+              this.showLoader = false;
+            },
+            error: failed,
+          }),
+        );
+      },
+      error: failed,
+    });
+  }
+  private askCredits() {
+    return this.web.getAvailableReportViews(this.profileDetail?.organization_id?._id ?? this.organization_id);
+  }
+  doRefresh(): void {
+    this.showLoader = true;
+    this.profileDetail = undefined;
+    this.getUserProfile();
+  }
+
+  async downlaodReport(): Promise<void> {
+    await this.util.once('business report', async () => {
+      this.credits ??= await firstValueFrom(this.askCredits());
+      await this.access.open(this.credits, this.organization_id, () => this.overlays.close());
+    });
+  }
+  async viewReport(): Promise<void> {
+    await this.nav.navigateForward(`/${routingURL.BusinessReportPreviewPage}`);
+    await this.overlays.close();
+  }
+
+  async dismiss(): Promise<void> {
+    await this.overlays.close();
+    const details = { sourcePage: 'Detailed Review Page', userAction: 'Detailed Review', popupType: 'Detailed Review Model Page' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, 'Detailed Review Model Page', NOBODY);
+  }
+}

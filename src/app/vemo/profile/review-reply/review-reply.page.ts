@@ -1,0 +1,93 @@
+import { Component, inject, Input } from '@angular/core';
+import { Draft } from '@app/core/draft';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import type { ReviewRecord } from '@app/records/network';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { reviewer } from '../reviews/business-reviews';
+
+const PAGE = 'Review Reply Page';
+
+/** The reviewed business answers a review, or changes its answer. */
+@Component({ selector: 'app-review-reply', standalone: false, templateUrl: './review-reply.page.html' })
+export class ReviewReplyPage {
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+
+  @Input() reviewId = '';
+
+  reviewDetail?: ReviewRecord;
+  replyReview?: string;
+  /** What loading failed with. */
+  error?: unknown;
+  isSending = false;
+  readonly waiting = new Patience();
+  /** Why nothing came of the last tap. */
+  failure = '';
+
+  private draft?: Draft<string>;
+
+  ionViewWillEnter(): void {
+    this.whiteBar();
+    void this.load();
+  }
+  ionViewWillLeave(): void {
+    this.whiteBar();
+    this.waiting.leave();
+  }
+  private whiteBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  async load(): Promise<void> {
+    this.error = undefined;
+    try {
+      const answer = await this.waiting.answer(this.web.getReviewDetail(this.reviewId));
+      if (!answer) return;
+      this.draft = new Draft(PAGE, this.reviewId);
+      this.replyReview = this.draft.read() ?? answer.data[0].review_reply?.review_reply;
+      this.reviewDetail = answer.data[0];
+    } catch (error) {
+      this.error = error;
+    }
+  }
+  keep(): void {
+    this.draft?.keep(this.replyReview ?? '');
+  }
+
+  async reviewReply(): Promise<void> {
+    if (this.isSending || !this.reviewDetail) return;
+    const { review_reply: earlier, reviewed_by } = this.reviewDetail;
+    const body = { review_reply: this.replyReview ?? '' };
+    this.isSending = true;
+    this.failure = '';
+    try {
+      await this.waiting.answer(
+        earlier?._id ? this.web.editReplyReview(earlier._id, body) : this.web.createReplyReview(this.reviewId, body),
+      );
+    } catch (failure) {
+      this.failure = failureMessage(failure);
+      this.isSending = false;
+      return;
+    }
+    this.draft?.drop();
+    this._aws.triggerTraderEvent(TraderEventType.Review_reply_submit, undefined, undefined, PAGE, reviewer(reviewed_by));
+    await this.overlays.close();
+    void this.util.presentToast(translate(earlier?._id ? 'Reply Updated successfully' : 'Reply Added successfully'));
+  }
+
+  async dismiss(): Promise<void> {
+    await this.overlays.close();
+    // The stream knows this action with the blank at its end.
+    const details = { sourcePage: PAGE, userAction: 'Reply to Review ', popupType: PAGE };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+  }
+}

@@ -1,0 +1,151 @@
+import { Directive, EventEmitter, inject, Input, type OnDestroy, type OnInit, Output } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { type Subscription, tap } from 'rxjs';
+import { slug } from '@app/core/address';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { PagedList } from '@app/core/paged-list';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { ReviewRatingSummary, ReviewRecord } from '@app/records/network';
+import type { BusinessRef, Profile } from '@app/records/people';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { WebService } from '@app/services/web.service';
+import { references } from '@app/vemo/business/business-actions';
+import close from '@icons/close.svg';
+import createOutline from '@icons/create-outline.svg';
+
+const PAGE = 'Profile Page';
+const INACTIVE = 'Inactive';
+
+/** How reports name who wrote a review. */
+export const reviewer = (by: BusinessRef | undefined) => references({ _id: by?.org_detail?._id, organization_id: by });
+
+/** What partners say of a business, for the components that show it. They stand on its page and take its address. */
+@Directive()
+export abstract class BusinessReviews implements OnInit, OnDestroy {
+  /** Whose reviews they are. */
+  @Input({ required: true }) organization_id = '';
+  @Input() refProfileDetail?: Profile;
+  /** The user may have rated the business, or rated it anew. */
+  @Output() readonly changed = new EventEmitter<void>();
+
+  private readonly _aws = inject(AwsEventService);
+  private readonly gate = inject(UsageGate);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly route = inject(ActivatedRoute);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly web = inject(WebService);
+
+  profiledetail_id = '';
+  /** Whether the reader has reviewed this business is known with the first page. */
+  is_reviewed?: boolean;
+  is_respondable = false;
+  readonly list = new PagedList<ReviewRecord>(
+    ({ skip, limit }) =>
+      this.web
+        .getReviewList(this.organization_id, { skip, limit })
+        .pipe(tap(({ is_reviewed, is_respondable }) => Object.assign(this, { is_reviewed, is_respondable }))),
+    10,
+  );
+
+  overall_rating?: ReviewRatingSummary['overall_rating'];
+  /** What the ratings failed with. */
+  failure?: unknown;
+  private summary?: Subscription;
+
+  constructor() {
+    addIcons({ close, createOutline });
+  }
+
+  ngOnInit(): void {
+    this.profiledetail_id = this.route.snapshot.paramMap.get('id') ?? this.refProfileDetail?._id ?? '';
+    this.list.restart();
+    this.getReviewDetails();
+  }
+  ngOnDestroy(): void {
+    this.list.stop();
+    this.summary?.unsubscribe();
+  }
+
+  getReviewDetails(): void {
+    this.failure = undefined;
+    this.summary?.unsubscribe();
+    this.summary = this.web.getReviewRating(this.organization_id).subscribe({
+      next: ({ overall_rating }) => (this.overall_rating = overall_rating ?? { average_rating: 0 }),
+      error: (failure: unknown) => (this.failure = failure),
+    });
+  }
+
+  get isOwn(): boolean {
+    return storage.record('organization')?._id === this.organization_id;
+  }
+  /** On one's own page there is nothing to see before the first rating. */
+  getshow(): boolean {
+    return !this.isOwn || !!this.overall_rating?.average_rating;
+  }
+  get says(): string {
+    const { count } = this.list;
+    return translate(count === 1 ? 'one-review' : 'count-reviews', { count });
+  }
+
+  async writeReview(): Promise<void> {
+    if (!this.gate.isSignedIn()) return;
+    this._aws.triggerTraderEvent(TraderEventType.Write_review, undefined, undefined, PAGE, references(this.refProfileDetail ?? {}));
+    await this.write();
+  }
+  async reviewOption(id: string, status?: string): Promise<void> {
+    if (status !== INACTIVE) await this.sheet('Edit Review', () => void this.editReview(id));
+  }
+  async editReview(editId: string): Promise<void> {
+    await this.write(editId);
+  }
+  private async write(editId?: string): Promise<void> {
+    await this.overlays.modal('WriteReviewPage', { editId, profileId: this.profiledetail_id });
+    this.list.restart();
+    this.getReviewDetails();
+    this.changed.emit();
+  }
+
+  async reviewreply({ reviewed_by }: ReviewRecord, reviewId: string, status?: string): Promise<void> {
+    if (status === INACTIVE) return;
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_reply, { sourcePage: PAGE }, undefined, PAGE, reviewer(reviewed_by));
+    await this.overlays.modal('ReviewReplyPage', { reviewId });
+    this.list.restart();
+  }
+  async reviewReplyOption(id: string, status?: string): Promise<void> {
+    if (status !== INACTIVE) await this.sheet('edit', () => void this.replyEditReview(id));
+  }
+  async replyEditReview(reviewId: string): Promise<void> {
+    await this.overlays.modal('ReviewReplyPage', { reviewId });
+    this.list.restart({ target: null });
+  }
+
+  detailReview(organization_id: string): void {
+    void this.overlays.modal('DetailedReviewModelPage', { organization_id, profileId: this.profiledetail_id });
+  }
+  profileDetail(id: string | undefined, status: string | undefined, by: BusinessRef | undefined): void {
+    if (status !== 'Active' || !id) return;
+    const details = { ...ownBusiness(), tabName: null, sourcePage: PAGE };
+    const who = { ...reviewer(by), referenceProfileId: id };
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, details, undefined, PAGE, who);
+    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(by?.organization_name)]);
+  }
+
+  private async sheet(edit: string, handler: () => void): Promise<void> {
+    const sheet = await this.sheets.create({
+      buttons: [
+        { text: translate(edit), icon: 'create-outline', handler },
+        { text: translate('cancel'), icon: 'close', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+}

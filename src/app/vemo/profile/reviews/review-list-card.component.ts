@@ -1,0 +1,92 @@
+import { Component } from '@angular/core';
+import { addIcons } from '@app/core/icons';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { BusinessReviews } from './business-reviews';
+
+/** All reviews of a business, with the way to write one. */
+@Component({
+  selector: 'app-review-list-card',
+  standalone: false,
+  styles: `
+    :host {
+      display: block;
+    }
+    .sum {
+      width: 100%;
+      min-height: 56px;
+      b {
+        min-width: 48px;
+        font: var(--zg-t-xxl);
+      }
+      small {
+        display: block;
+        font: var(--zg-t-s);
+        color: var(--zg-ink-2);
+      }
+    }
+    .write {
+      display: flex;
+      align-items: center;
+      min-height: 48px;
+      margin-top: 12px;
+    }
+  `,
+  template: `
+    @if (getshow()) {
+      <section class="sec">
+        <button class="row sum" type="button" (click)="detailReview(organization_id)">
+          @if (overall_rating?.average_rating; as stars) {
+            <b>{{ stars }}</b>
+          }
+          <span class="grow">
+            @if (overall_rating?.average_rating; as stars) {
+              <app-stars [value]="stars" />
+            }
+            <small>{{ list.count ? says : ('ratings-in-detail' | notTranslate) }}</small>
+          </span>
+          <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+        </button>
+        @if (!isOwn) {
+          <div class="write">
+            @if (is_reviewed) {
+              <p class="dim">{{ 'you-have-reviewed' | notTranslate }}</p>
+            } @else if (is_reviewed === false) {
+              <button class="btn soft" type="button" (click)="writeReview()">{{ 'write-a-review' | notTranslate }}</button>
+            }
+          </div>
+        }
+      </section>
+      <app-list-frame
+        [list]="list"
+        [empty]="'no-reviews' | notTranslate"
+        [emptyText]="'no-reviews-text' | notTranslate"
+        [failed]="'reviews-failed' | notTranslate"
+      >
+        @for (review of list.rows; track review._id) {
+          @let by = review.reviewed_by;
+          <app-review
+            class="sec"
+            [review]="review"
+            [isRespondable]="is_respondable"
+            (opened)="profileDetail(by?.org_detail?._id, review.doc_status, by)"
+            (options)="reviewOption(review._id, review.doc_status)"
+            (reply)="reviewreply(review, review._id, review.doc_status)"
+            (replyOptions)="reviewReplyOption(review._id, review.doc_status)"
+          />
+        }
+      </app-list-frame>
+    } @else if (failure) {
+      <app-error [title]="'reviews-failed' | notTranslate" [error]="failure" (retry)="getReviewDetails()" />
+    } @else if (overall_rating) {
+      <app-empty [title]="'no-reviews' | notTranslate" [text]="'no-own-reviews-text' | notTranslate" />
+    } @else {
+      <app-skeleton class="sec" [count]="4" />
+    }
+  `,
+})
+export class ReviewListCardComponent extends BusinessReviews {
+  constructor() {
+    super();
+    addIcons({ chevronForwardOutline });
+  }
+}

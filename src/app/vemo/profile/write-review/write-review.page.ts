@@ -1,0 +1,167 @@
+import { Component, inject, Input } from '@angular/core';
+import { catchError, forkJoin, of } from 'rxjs';
+import { Draft } from '@app/core/draft';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import type { ReviewBody, ReviewFeature, ReviewRecord } from '@app/records/network';
+import type { Profile } from '@app/records/people';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { references } from '@app/vemo/business/business-actions';
+
+const PAGE = 'Write Review Page';
+
+interface Rated extends ReviewFeature {
+  starValue?: number;
+  /** Its rating in the review that is being edited. */
+  editId?: string;
+}
+interface Written {
+  stars: number;
+  comment: string;
+  features: Record<string, number | undefined>;
+}
+
+/** One business says what it is like to trade with another, or changes what it said. */
+@Component({ selector: 'app-write-review', standalone: false, templateUrl: './write-review.page.html', styleUrl: './write-review.page.scss' })
+export class WriteReviewPage {
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+
+  /** The business that is reviewed. */
+  @Input() profileId = '';
+  @Input() editId?: string;
+
+  profileDetail?: Profile;
+  reviewAttributes: Rated[] = [];
+  reviewDetail: ReviewRecord[] = [];
+  globalStarValue = 0;
+  writeReview = '';
+
+  showLoader = true;
+  /** What loading failed with. */
+  error?: unknown;
+  isSaving = false;
+  readonly waiting = new Patience();
+  /** Why nothing came of the last tap. */
+  failure = '';
+
+  private draft?: Draft<Written>;
+  hasDraft = false;
+
+  ionViewWillEnter(): void {
+    this.whiteBar();
+    void this.load();
+  }
+  ionViewWillLeave(): void {
+    this.whiteBar();
+    this.waiting.leave();
+  }
+  private whiteBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  async load(): Promise<void> {
+    this.showLoader = true;
+    this.error = undefined;
+    const none = of({ data: [] });
+    const features = this.web.getReviewAttributes();
+    try {
+      const answers = await this.waiting.answer(
+        forkJoin({
+          profile: this.web.getProfileDetail(this.profileId),
+          // A new review can do without them. One that was rated by them would lose its ratings.
+          features: this.editId ? features : features.pipe(catchError(() => none)),
+          review: this.editId ? this.web.getReviewDetail(this.editId) : none,
+        }),
+      );
+      if (!answers) return;
+      this.profileDetail = answers.profile.data;
+      this.reviewAttributes = answers.features.data;
+      this.reviewDetail = answers.review.data;
+      this.begin();
+    } catch (error) {
+      this.error = error;
+    }
+    this.showLoader = false;
+  }
+
+  /** What was written and not sent, else what the review says. */
+  private begin(): void {
+    this.draft = new Draft(PAGE, this.editId ?? this.profileId);
+    const typed = this.draft.read();
+    this.hasDraft = !!typed;
+    const [overall] = this.reviewDetail;
+    this.globalStarValue = typed?.stars ?? overall?.review_rating ?? 0;
+    this.writeReview = typed?.comment ?? overall?.review_comments ?? '';
+    for (const feature of this.reviewAttributes) {
+      const stored = this.reviewDetail.find(({ review_feature_id }) => review_feature_id?._id === feature._id);
+      feature.editId = stored?._id;
+      feature.starValue = typed ? typed.features[feature._id] : stored?.review_rating;
+    }
+  }
+  startAgain(): void {
+    this.draft?.drop();
+    this.begin();
+  }
+  keep(): void {
+    const features = Object.fromEntries(this.reviewAttributes.map(({ _id, starValue }) => [_id, starValue]));
+    this.draft?.keep({ stars: this.globalStarValue, comment: this.writeReview, features });
+  }
+
+  globalStarChange(star: number): void {
+    this.globalStarValue = star;
+    this.keep();
+  }
+  featureStar(star: number, index: number): void {
+    this.reviewAttributes[index].starValue = star;
+    this.keep();
+  }
+
+  async reviewCreate(): Promise<void> {
+    const { editId, profileDetail } = this;
+    const organization = profileDetail?.organization_id?._id;
+    if (this.isSaving || !organization) return;
+    const body: ReviewBody = {
+      review_type: 'overall',
+      review_rating: this.globalStarValue,
+      review_comments: this.writeReview,
+      source_type: 'organization',
+      source_id: organization,
+      review_features: this.reviewAttributes.map(feature => ({
+        review_type: 'feature',
+        review_feature_id: feature._id,
+        review_rating: feature.starValue ?? 0,
+        _id: feature.editId ?? null,
+      })),
+    };
+    this.isSaving = true;
+    this.failure = '';
+    try {
+      await this.waiting.answer(editId ? this.web.editReview(editId, body) : this.web.createReview(body));
+    } catch (failure) {
+      this.failure = failureMessage(failure);
+      this.isSaving = false;
+      return;
+    }
+    this.draft?.drop();
+    const event = editId ? TraderEventType.Edit_review : TraderEventType.Post_review;
+    this._aws.triggerTraderEvent(event, { sourcePage: PAGE }, undefined, PAGE, references(profileDetail));
+    this.web.ratingPatch(organization).subscribe({ error: () => undefined });
+    await this.overlays.close();
+    void this.util.presentToast(translate(editId ? 'Review Updated successfully' : 'Review Added successfully'));
+  }
+
+  async dismiss(): Promise<void> {
+    await this.overlays.close();
+    const details = { sourcePage: PAGE, userAction: 'Tap on Close', popupType: 'Write Review' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+  }
+}

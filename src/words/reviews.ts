@@ -1,0 +1,81 @@
+import type { Words } from '@app/records/lists';
+
+/** What businesses say of each other. */
+export default {
+  'stars-of-five': ['{count} of 5 stars', '5 में से {count} स्टार', '{count} daripada 5 bintang'],
+  'one-review': ['1 review', '1 समीक्षा', '1 ulasan'],
+  'count-reviews': ['{count} reviews', '{count} समीक्षाएँ', '{count} ulasan'],
+  'see-all-count': ['See all {count}', 'सभी {count} देखें', 'Lihat semua {count}'],
+  'what-partners-say': ['What partners say', 'साझेदार क्या कहते हैं', 'Kata rakan niaga'],
+  'no-reviews': ['No reviews yet', 'अभी कोई समीक्षा नहीं', 'Belum ada ulasan'],
+  'no-reviews-text': [
+    'Have you traded with this business? Others would like to know how it went.',
+    'क्या आपने इस कंपनी के साथ व्यापार किया है? दूसरे जानना चाहेंगे कि कैसा रहा।',
+    'Pernah berniaga dengan perniagaan ini? Yang lain ingin tahu pengalaman anda.',
+  ],
+  'no-own-reviews-text': [
+    'What your partners say of you will stand here.',
+    'आपके साझेदार आपके बारे में जो कहेंगे, वह यहाँ दिखेगा।',
+    'Kata rakan niaga tentang anda akan dipaparkan di sini.',
+  ],
+  'reviews-failed': ['The reviews did not load', 'समीक्षाएँ लोड नहीं हुईं', 'Ulasan tidak dimuatkan'],
+  'review-inactive': ['Not active', 'सक्रिय नहीं', 'Tidak aktif'],
+  'your-review': ['Your review', 'आपकी समीक्षा', 'Ulasan anda'],
+  'your-reply': ['Your reply', 'आपका जवाब', 'Balasan anda'],
+  'reply-of-the-business': ['Reply of the business', 'कंपनी का जवाब', 'Balasan perniagaan'],
+  reply: ['Reply', 'जवाब दें', 'Balas'],
+  'Edit Review': ['Edit Review', 'समीक्षा बदलें', 'Ubah ulasan'],
+
+  'write-a-review': ['Write a review', 'समीक्षा लिखें', 'Tulis ulasan'],
+  'edit-your-review': ['Edit your review', 'अपनी समीक्षा बदलें', 'Ubah ulasan anda'],
+  'you-have-reviewed': ['You have reviewed this business.', 'आप इस कंपनी की समीक्षा कर चुके हैं।', 'Anda sudah mengulas perniagaan ini.'],
+  'how-was-the-trade': ['How was it to trade with them?', 'इनके साथ व्यापार कैसा रहा?', 'Bagaimana berniaga dengan mereka?'],
+  'what-others-should-know': ['What should others know?', 'दूसरों को क्या पता होना चाहिए?', 'Apa yang patut diketahui orang lain?'],
+  'publish-review': ['Publish review', 'समीक्षा प्रकाशित करें', 'Terbitkan ulasan'],
+  'save-changes': ['Save changes', 'बदलाव सहेजें', 'Simpan perubahan'],
+  'Review Added successfully': ['Review Added successfully', 'समीक्षा जोड़ी गई', 'Ulasan berjaya ditambah'],
+  'Review Updated successfully': ['Review Updated successfully', 'समीक्षा बदली गई', 'Ulasan berjaya dikemas kini'],
+
+  'reply-to-review': ['Reply to review', 'समीक्षा का जवाब', 'Balas ulasan'],
+  'everybody-reads-your-reply': [
+    'Everybody who sees the review reads your reply.',
+    'समीक्षा देखने वाला हर कोई आपका जवाब पढ़ेगा।',
+    'Sesiapa yang melihat ulasan ini akan membaca balasan anda.',
+  ],
+  'send-reply': ['Send reply', 'जवाब भेजें', 'Hantar balasan'],
+  'Reply Added successfully': ['Reply Added successfully', 'जवाब जोड़ा गया', 'Balasan berjaya ditambah'],
+  'Reply Updated successfully': ['Reply Updated successfully', 'जवाब बदला गया', 'Balasan berjaya dikemas kini'],
+
+  'ratings-in-detail': ['Ratings in detail', 'रेटिंग विस्तार से', 'Penilaian terperinci'],
+  'no-ratings': ['Nobody has given stars yet.', 'अभी किसी ने स्टार नहीं दिए हैं।', 'Belum ada yang memberi bintang.'],
+  'Quality of the goods': ['Quality of the goods', 'माल की गुणवत्ता', 'Kualiti barang'],
+  'Delivery on time': ['Delivery on time', 'समय पर डिलीवरी', 'Penghantaran tepat masa'],
+  Communication: ['Communication', 'बातचीत', 'Komunikasi'],
+  Papers: ['Papers', 'काग़ज़ात', 'Dokumen'],
+
+  'business-report': ['Business report', 'कंपनी की रिपोर्ट', 'Laporan perniagaan'],
+  'business-report-text': [
+    'Know more before you trade. Each report takes one credit.',
+    'व्यापार से पहले और जानें। हर रिपोर्ट में एक क्रेडिट लगता है।',
+    'Ketahui lebih lanjut sebelum berniaga. Setiap laporan menggunakan satu kredit.',
+  ],
+  'see-a-sample': ['See a sample', 'नमूना देखें', 'Lihat contoh'],
+
+  'You have reviewed this business already': [
+    'You have reviewed this business already',
+    'आप इस कंपनी की समीक्षा पहले ही कर चुके हैं',
+    'Anda sudah mengulas perniagaan ini',
+  ],
+  'You cannot review your own business': [
+    'You cannot review your own business',
+    'आप अपनी ही कंपनी की समीक्षा नहीं कर सकते',
+    'Anda tidak boleh mengulas perniagaan sendiri',
+  ],
+  'This review is no longer there': ['This review is no longer there', 'यह समीक्षा अब नहीं है', 'Ulasan ini sudah tiada'],
+  'This review is not active': ['This review is not active', 'यह समीक्षा सक्रिय नहीं है', 'Ulasan ini tidak aktif'],
+  'You have replied to this review already': [
+    'You have replied to this review already',
+    'आप इस समीक्षा का जवाब पहले ही दे चुके हैं',
+    'Anda sudah membalas ulasan ini',
+  ],
+} satisfies Words;
