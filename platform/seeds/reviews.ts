@@ -36,7 +36,11 @@ export const replied = (world: World, review_reply: string): ReviewRow['review_r
 
 type Text = [stars: number, comment: string, reply?: string];
 const OF_BUYERS: Text[] = [
-  [5, 'Clear on quality, opened the LC in four days. The second container went without a single question.', 'Thank you. The next order is on its way.'],
+  [
+    5,
+    'Clear on quality, opened the LC in four days. The second container went without a single question.',
+    'Thank you. The next order is on its way.',
+  ],
   [4, 'Pays on the day. Unloading took a while.'],
   [5, ''],
   [

@@ -23,6 +23,7 @@ export default {
   'your-review': ['Your review', 'आपकी समीक्षा', 'Ulasan anda'],
   'your-reply': ['Your reply', 'आपका जवाब', 'Balasan anda'],
   'reply-of-the-business': ['Reply of the business', 'कंपनी का जवाब', 'Balasan perniagaan'],
+  'business-has-replied': ['The business has replied.', 'कंपनी ने जवाब दिया है।', 'Perniagaan ini sudah membalas.'],
   reply: ['Reply', 'जवाब दें', 'Balas'],
   'Edit Review': ['Edit Review', 'समीक्षा बदलें', 'Ubah ulasan'],
 

@@ -64,23 +64,23 @@ export class DetailedReviewModelPage {
     const failed = (error: unknown) => (this.error = error);
     this.error = undefined;
     this.loads.unsubscribe();
-    this.loads = this.web.getProfileDetail(this.profileId).subscribe({
-      next: ({ data }) => {
-        this.profileDetail = data;
-        if (this.hasReport) this.loads.add(this.askCredits().subscribe({ next: credits => (this.credits = credits), error: () => undefined }));
-        this.loads.add(
-          this.web.getReviewRating(this.organization_id).subscribe({
-            next: ({ overall_rating, feature_rating }) => {
-              this.overall_rating = overall_rating;
-              this.feature_rating = (feature_rating ?? []).filter(f => f.average_rating);
-              this.showLoader = false;
-            },
-            error: failed,
-          }),
-        );
-      },
-      error: failed,
-    });
+    this.loads = new Subscription();
+    this.loads.add(
+      this.web.getProfileDetail(this.profileId).subscribe({
+        next: ({ data }) => {
+          this.profileDetail = data;
+          if (this.hasReport)
+            this.loads.add(this.askCredits().subscribe({ next: credits => (this.credits = credits), error: () => undefined }));
+          this.loads.add(this.web.getReviewRating(this.organization_id).subscribe({ next: ratings => this.take(ratings), error: failed }));
+        },
+        error: failed,
+      }),
+    );
+  }
+  private take({ overall_rating, feature_rating }: ReviewRatingSummary): void {
+    this.overall_rating = overall_rating;
+    this.feature_rating = (feature_rating ?? []).filter(f => f.average_rating);
+    this.showLoader = false;
   }
   private askCredits() {
     return this.web.getAvailableReportViews(this.profileDetail?.organization_id?._id ?? this.organization_id);

@@ -11,6 +11,9 @@ import { BusinessReviews } from './business-reviews';
     :host {
       display: block;
     }
+    section {
+      border-bottom: var(--zg-hair);
+    }
     .sum {
       width: 100%;
       min-height: 56px;

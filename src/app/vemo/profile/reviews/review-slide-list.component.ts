@@ -6,10 +6,8 @@ import { BusinessReviews } from './business-reviews';
 @Component({
   selector: 'app-review-slide-list',
   standalone: false,
+  host: { '[class.sec]': 'getshow()' },
   styles: `
-    h2 {
-      margin-bottom: 8px;
-    }
     .side {
       --per-view: 1.1;
     }
@@ -21,39 +19,37 @@ import { BusinessReviews } from './business-reviews';
   `,
   template: `
     @if (getshow()) {
-      <section class="sec">
-        <div class="row">
-          <h2 class="grow">{{ 'what-partners-say' | notTranslate }}</h2>
-          @if (list.count) {
-            <button class="link" type="button" (click)="goToReview()">{{ seeAll }}</button>
+      <div class="sec-h">
+        <h2>{{ 'what-partners-say' | notTranslate }}</h2>
+        @if (list.count) {
+          <button class="link" type="button" (click)="goToReview()">{{ seeAll }}</button>
+        }
+      </div>
+      @if (list.rows.length) {
+        <div class="side cards">
+          @for (review of list.rows; track review._id) {
+            @let by = review.reviewed_by;
+            <app-review
+              isBrief
+              [review]="review"
+              [isRespondable]="is_respondable"
+              (opened)="profileDetail(by?.org_detail?._id, review.doc_status, by)"
+              (options)="reviewOption(review._id, review.doc_status)"
+              (reply)="reviewreply(review, review._id, review.doc_status)"
+            />
           }
+          <app-list-end [list]="list" />
         </div>
-        @if (list.rows.length) {
-          <div class="side cards">
-            @for (review of list.rows; track review._id) {
-              @let by = review.reviewed_by;
-              <app-review
-                [review]="review"
-                [isRespondable]="is_respondable"
-                (opened)="profileDetail(by?.org_detail?._id, review.doc_status, by)"
-                (options)="reviewOption(review._id, review.doc_status)"
-                (reply)="reviewreply(review, review._id, review.doc_status)"
-                (replyOptions)="reviewReplyOption(review._id, review.doc_status)"
-              />
-            }
-            <app-list-end [list]="list" />
-          </div>
-        } @else if (list.state === 'failed') {
-          <app-retry [height]="124" (retry)="list.retry()" />
-        } @else if (list.isEmpty) {
-          <p class="dim">{{ 'no-reviews' | notTranslate }}</p>
-        } @else {
-          <app-skeleton [count]="2" />
-        }
-        @if (!isOwn && is_reviewed === false) {
-          <button class="link" type="button" (click)="writeReview()">{{ 'write-a-review' | notTranslate }}</button>
-        }
-      </section>
+      } @else if (list.state === 'failed') {
+        <app-retry [height]="124" (retry)="list.retry()" />
+      } @else if (list.isEmpty) {
+        <p class="dim">{{ 'no-reviews' | notTranslate }}</p>
+      } @else {
+        <app-skeleton [count]="2" />
+      }
+      @if (!isOwn && is_reviewed === false) {
+        <button class="link" type="button" (click)="writeReview()">{{ 'write-a-review' | notTranslate }}</button>
+      }
     }
   `,
 })

@@ -80,7 +80,9 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
     @if (review().review_comments) {
       <app-long-text [text]="review().review_comments" />
     }
-    @if (review().review_reply; as answer) {
+    @if (isBrief() && review().review_reply) {
+      <small>{{ 'business-has-replied' | notTranslate }}</small>
+    } @else if (review().review_reply; as answer) {
       <div class="reply">
         <div class="grow">
           <small>{{ 'reply-of-the-business' | notTranslate }}</small>
@@ -101,6 +103,8 @@ export class ReviewComponent {
   readonly review = input.required<ReviewRecord>();
   /** The reader's business is the one that was reviewed. */
   readonly isRespondable = input(false, { transform: booleanAttribute });
+  /** Without the words of the reply. */
+  readonly isBrief = input(false, { transform: booleanAttribute });
   /** The reviewer was tapped. */
   readonly opened = output<void>();
   readonly options = output<void>();

@@ -27,7 +27,12 @@ interface Written {
 }
 
 /** One business says what it is like to trade with another, or changes what it said. */
-@Component({ selector: 'app-write-review', standalone: false, templateUrl: './write-review.page.html', styleUrl: './write-review.page.scss' })
+@Component({
+  selector: 'app-write-review',
+  standalone: false,
+  templateUrl: './write-review.page.html',
+  styleUrl: './write-review.page.scss',
+})
 export class WriteReviewPage {
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);

@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test';
+import { organizationOf } from '../../platform/seeds/organizations';
+import { profileOf } from '../../platform/seeds/profiles';
+import { reviews } from '../../platform/seeds/reviews';
+import type { Platform } from '../../platform/server';
+import { expect, test } from '../fixture';
+
+const pageOf = ({ world }: Platform, name: string) => `/business/${profileOf(world, organizationOf(world, name)._id)._id}`;
+const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
+const stars = (page: Page, of: string, count: number) =>
+  page.getByRole('radiogroup', { name: of }).getByRole('radio', { name: `${count} of 5 stars` });
+
+test('a business is reviewed, answers, and both change what they said', async ({ page, signIn, platform, look }) => {
+  const address = pageOf(platform, QASR);
+  await signIn('meena', address);
+  await expect(page.getByRole('button', { name: '(31)' })).toBeVisible();
+  await look('reviews-overview', 'whole');
+  await page.getByRole('button', { name: 'See all 31' }).click();
+  const first = page.locator('app-review').first();
+  await expect(first).toContainText('Clear on quality');
+  await look('reviews', 'whole');
+
+  await page.getByRole('button', { name: 'Write a review' }).click();
+  const publish = page.getByRole('button', { name: 'Publish review' });
+  await expect(publish).toBeDisabled();
+  await stars(page, 'How was it', 4).click();
+  await stars(page, 'Papers', 2).click();
+  await page.getByLabel('What should others know?').fill('Two letters of credit, both without a <b>question');
+  await look('review-form', 'whole');
+  platform.dev.next('POST NET/sn-reviews');
+  await publish.click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Write a review' }).click();
+  await expect(page.getByText('This is what you wrote last time.')).toBeVisible();
+  await publish.dblclick();
+  await expect(page.getByText('Review Added successfully')).toBeVisible();
+  await expect(first).toContainText('Two letters of credit');
+  await expect(page.getByText('You have reviewed this business.')).toBeVisible();
+  await expect(page.getByRole('button', { name: '(32)' })).toBeVisible();
+
+  const stored = reviews(platform.world).find(r => r.review_comments.startsWith('Two letters'))!;
+  const ids = stored.features.map(f => f._id);
+  await first.getByRole('button', { name: 'Your review' }).click();
+  await page.getByRole('button', { name: 'Edit Review' }).click();
+  await expect(stars(page, 'Papers', 2)).toBeChecked();
+  await expect(stars(page, 'How was it', 4)).toBeChecked();
+  await stars(page, 'Papers', 3).click();
+  await page.getByRole('button', { name: 'Save changes' }).click();
+  await expect(page.getByText('Review Updated successfully')).toBeVisible();
+  expect(stored.features.map(f => [f._id, f.review_rating])).toEqual(ids.map((id, i) => [id, i === 3 ? 3 : 0]));
+
+  await signIn('omar', address);
+  await page.getByRole('tab', { name: 'Reviews' }).click();
+  await expect(page.getByRole('button', { name: 'Write a review' })).toBeHidden();
+  await first.getByRole('button', { name: 'Reply' }).click();
+  const reply = page.getByRole('textbox', { name: 'Your reply' });
+  await reply.fill('See you next season.');
+  await look('review-reply');
+  await page.getByRole('button', { name: 'Send reply' }).click();
+  await expect(page.getByText('Reply Added successfully')).toBeVisible();
+  await first.getByRole('button', { name: 'Your reply' }).click();
+  await page.getByRole('button', { name: 'Edit', exact: true }).click();
+  await expect(reply).toHaveValue('See you next season.');
+  await reply.fill('See you in March.');
+  await page.getByRole('button', { name: 'Save changes' }).click();
+  await expect(first).toContainText('See you in March.');
+  await look('reviews-own', 'whole');
+});
+
+test('the ratings in detail lead to the report on the business, or to more credits', async ({ page, signIn, platform, look }) => {
+  profileOf(platform.world, organizationOf(platform.world, 'Kaveri Agro Exports')._id).report_credits = 0;
+  await signIn('meena', pageOf(platform, QASR));
+  await page.getByRole('tab', { name: 'Reviews' }).click();
+  await page.getByRole('button', { name: '31 reviews' }).click();
+  await expect(page.getByText('Delivery on time')).toBeVisible();
+  await look('ratings');
+  await page.getByRole('button', { name: 'View Report' }).click();
+  await expect(page.getByRole('dialog')).toContainText('Credits Available 0');
+  await look('ratings-report');
+  await page.getByRole('button', { name: 'Buy Credits' }).click();
+  await expect(page).toHaveURL(/\/subscription$/);
+  await expect(page.locator('app-detailed-review-model')).toHaveCount(0);
+});
+
+test('a guest signs in before he reviews, and a business without reviews says so', async ({ page, signIn, platform, look }) => {
+  await signIn('meena', pageOf(platform, 'Malabar Crest Spices'));
+  await page.getByRole('tab', { name: 'Reviews' }).click();
+  await expect(page.getByText('No reviews yet')).toBeVisible();
+  await look('reviews-none', 'whole');
+  await signIn('guest', pageOf(platform, 'Malabar Crest Spices'));
+  await page.getByRole('tab', { name: 'Reviews' }).click();
+  await page.getByRole('button', { name: 'Write a review' }).click();
+  await expect(page).toHaveURL(/login/i);
+});
