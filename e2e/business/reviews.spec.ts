@@ -35,7 +35,7 @@ test('a business is reviewed, answers, and both change what they said', async ({
   await expect(page.getByText('This is what you wrote last time.')).toBeVisible();
   await publish.dblclick();
   await expect(page.getByText('Review Added successfully')).toBeVisible();
-  await expect(first).toContainText('Two letters of credit');
+  await expect(first).toContainText('both without a <b>question');
   await expect(page.getByText('You have reviewed this business.')).toBeVisible();
   await expect(page.getByRole('button', { name: '(32)' })).toBeVisible();
 

@@ -75,10 +75,10 @@ export const reviews = table<ReviewRow>('review', 64, world => {
         author: author.organization,
         review_rating,
         review_comments,
-        // One of them always says less than the whole.
+        // Most would like the goods earlier.
         features: reviewFeatures(world)
           .all()
-          .map(({ _id }, n) => rated(world, _id, n === i % 4 ? Math.max(1, review_rating - 1) : review_rating)),
+          .map(({ _id }, n) => rated(world, _id, n === (i % 3 ? 1 : 3) ? Math.max(1, review_rating - 1) : review_rating)),
         review_reply: reply ? replied(world, reply) : undefined,
         doc_status: 'Active' as const,
         created_at: world.at(-20 - i * 190, 'h'),

@@ -132,7 +132,9 @@ export const routes: Routes = [
   page('ProfileDetailPage/:id/:slug?', signedIn, () =>
     import('@app/vemo/profile/profile-detail/profile-detail.module').then(m => m.ProfileDetailPageModule),
   ),
-  page('CoverImgEditPage/:id', business),
+  page('CoverImgEditPage/:id', business, () =>
+    import('@app/vemo/profile/cover-img-edit/cover-img-edit.module').then(m => m.CoverImgEditPageModule),
+  ),
   page('GalleryPictureListPage', signedIn, () =>
     import('@app/vemo/profile/gallery-picture-list/gallery-picture-list.module').then(m => m.GalleryPictureListPageModule),
   ),
@@ -229,8 +231,12 @@ export const routes: Routes = [
   page('ProductDetailPage/:id', signedIn),
   page('ProductCategoryListPage', signedIn),
   page('ProductByCategoryPage/:id', signedIn),
-  page('ProductCollectionListPage/:id', signedIn),
-  page('CollectionListPage/:id/:name/:org_id', signedIn),
+  page('ProductCollectionListPage/:id', signedIn, () =>
+    import('@app/vemo/products/product-collection-list/product-collection-list.module').then(m => m.ProductCollectionListPageModule),
+  ),
+  page('CollectionListPage/:id/:name/:org_id', signedIn, () =>
+    import('@app/vemo/products/collection-list/collection-list.module').then(m => m.CollectionListPageModule),
+  ),
   page('RelatedBusinessListPage/:id/related-business/:type', signedIn),
   page('RelatedRequirementsListPage/:id', signedIn),
 

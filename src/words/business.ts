@@ -40,6 +40,7 @@ export default {
   'Credits Available': ['Credits Available', 'उपलब्ध क्रेडिट', 'Kredit tersedia'],
   'View Report': ['View Report', 'रिपोर्ट देखें', 'Lihat laporan'],
   'Buy Credits': ['Buy Credits', 'क्रेडिट खरीदें', 'Beli kredit'],
+  'Image Uploaded Successfully': ['Image Uploaded Successfully', 'तस्वीर अपलोड हो गई', 'Imej berjaya dimuat naik'],
   Public: ['Public', 'सार्वजनिक', 'Awam'],
   Private: ['Private', 'निजी', 'Peribadi'],
   OK: ['OK', 'ठीक है', 'OK'],

@@ -265,6 +265,10 @@ export const DIALOGS = {
   OwnerDescDialogComponent: () =>
     import('@app/vemo/profile/owner-desc-dialog/owner-desc-dialog.component').then(m => m.OwnerDescDialogComponent),
 
+  // Products
+  CollectionNameComponent: () =>
+    import('@app/vemo/products/collection-list/collection-name.component').then(m => m.CollectionNameComponent),
+
   // Enquiries and proposals
   AcceptAnswerComponent: () => import('@app/vemo/requirements/answers/accept-answer.component').then(m => m.AcceptAnswerComponent),
 

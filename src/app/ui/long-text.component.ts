@@ -1,5 +1,6 @@
 import {
   afterNextRender,
+  booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -10,7 +11,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { onlyMarks } from '@app/core/marks';
+import { escaped, onlyMarks } from '@app/core/marks';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TextComponent } from './text.component';
 
@@ -49,8 +50,10 @@ import { TextComponent } from './text.component';
 export class LongTextComponent {
   readonly text = input<string | null>();
   readonly whole = input(false);
+  /** It was written without marks, so what looks like one belongs to the words. */
+  readonly isPlain = input(false, { transform: booleanAttribute });
 
-  readonly marked = computed(() => onlyMarks(this.text()));
+  readonly marked = computed(() => (this.isPlain() ? escaped(this.text() ?? '') : onlyMarks(this.text())));
   readonly isOpen = signal(false);
   /** There is more than the first lines. */
   readonly isCut = signal(false);

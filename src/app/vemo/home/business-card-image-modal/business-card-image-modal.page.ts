@@ -11,7 +11,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import closeOutline from '@icons/close-outline.svg';
+import { Covers } from '@app/vemo/business-editor/covers';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 
 const PAGE = 'Silver Business Form Upload Image Page';
@@ -25,7 +25,6 @@ const PAGE = 'Silver Business Form Upload Image Page';
   standalone: false,
   host: { class: 'look-silver' },
   templateUrl: './business-card-image-modal.page.html',
-  styleUrl: './business-card-image-modal.page.scss',
 })
 export class BusinessCardImageModalPage implements OnInit {
   @Input() profile_id = '';
@@ -39,19 +38,17 @@ export class BusinessCardImageModalPage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
-  media: MediaItem[] = [];
+  readonly covers = new Covers('business_card');
   profileDetail?: Profile;
-  isUploading = false;
-  private isChanged = false;
-  private readonly way = new WayOut({ isUnsaved: () => this.isChanged });
+  private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged });
 
   constructor() {
-    addIcons({ closeOutline, helpCircleOutline });
+    addIcons({ helpCircleOutline });
   }
 
   ngOnInit(): void {
     this.getUserProfile();
-    this.media = (this.businessImage ?? []).map(({ media_id, mediaURL, type }) => ({ media_id, mediaURL, type }));
+    this.covers.fill((this.businessImage ?? []).map(({ media_id, mediaURL, type }) => ({ media_id, mediaURL, type })));
   }
   ionViewWillEnter(): void {
     this.colourStatusBar();
@@ -71,29 +68,8 @@ export class BusinessCardImageModalPage implements OnInit {
     });
   }
 
-  async pickImage(): Promise<void> {
-    if (this.isUploading) return;
-    // A closed picker fails on a phone.
-    const picture = await this.util.imagePicker().catch(() => '');
-    if (!picture) return;
-    this.isUploading = true;
-    try {
-      const { mediaId: media_id, mediaURL } = await this.util.uploadBase64File(picture);
-      this.media = [{ media_id, mediaURL, type: 'business_card' }, ...this.media];
-      this.isChanged = true;
-    } catch {
-      // The upload has said so itself.
-    } finally {
-      this.isUploading = false;
-    }
-  }
-  deletemedia(index: number): void {
-    this.media = this.media.filter((_, i) => i !== index);
-    this.isChanged = true;
-  }
-
   uploadCoverPicture(): void {
-    void this.way.done(this.media);
+    void this.way.done(this.covers.media);
   }
   dismiss(): void {
     void this.way.out();

@@ -94,6 +94,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     this.following = this.route.paramMap.subscribe(parameters => {
       this.id = parameters.get('id') ?? '';
       this.profileDetail = this.rating = undefined;
+      this.postList.rows = [];
       this.showLoader = true;
       this.type = 'overview';
       this.reload();
@@ -104,6 +105,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
     this.util.getBucketDetails();
+    // The owner may come back from changing it.
+    if (this.isOwn) this.reload();
   }
   ngOnDestroy(): void {
     this.following?.unsubscribe();
@@ -142,7 +145,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
       this.ask(this.web.getAvailableReportViews(organization), credits => (this.credits = credits));
     this.getRating();
     if (this.hasPosts) {
-      this.postList.restart();
+      this.postList.renew();
       if (this.route.snapshot.queryParamMap.get('activeTab') === 'Post') this.type = 'posts';
     }
   }

@@ -14,7 +14,12 @@ import { reviewer } from '../reviews/business-reviews';
 const PAGE = 'Review Reply Page';
 
 /** The reviewed business answers a review, or changes its answer. */
-@Component({ selector: 'app-review-reply', standalone: false, templateUrl: './review-reply.page.html' })
+@Component({
+  selector: 'app-review-reply',
+  standalone: false,
+  styles: 'app-long-text { margin-top: 8px; }',
+  templateUrl: './review-reply.page.html',
+})
 export class ReviewReplyPage {
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);

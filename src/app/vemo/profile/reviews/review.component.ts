@@ -43,6 +43,9 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
     app-long-text {
       margin-top: 8px;
     }
+    .replied {
+      margin-top: 8px;
+    }
     .reply {
       display: flex;
       margin-top: 12px;
@@ -78,15 +81,15 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
       <app-status>{{ 'review-inactive' | notTranslate }}</app-status>
     }
     @if (review().review_comments) {
-      <app-long-text [text]="review().review_comments" />
+      <app-long-text isPlain [text]="review().review_comments" />
     }
     @if (isBrief() && review().review_reply) {
-      <small>{{ 'business-has-replied' | notTranslate }}</small>
+      <small class="replied">{{ 'business-has-replied' | notTranslate }}</small>
     } @else if (review().review_reply; as answer) {
       <div class="reply">
         <div class="grow">
           <small>{{ 'reply-of-the-business' | notTranslate }}</small>
-          <app-long-text [text]="answer.review_reply" />
+          <app-long-text isPlain [text]="answer.review_reply" />
         </div>
         @if (isRespondable() && isActive()) {
           <button class="ib" type="button" [attr.aria-label]="'your-reply' | notTranslate" (click)="replyOptions.emit()">

@@ -1,0 +1,61 @@
+import { organizationOf } from '../../platform/seeds/organizations';
+import { profileOf } from '../../platform/seeds/profiles';
+import { PICTURE } from '../tiers/picture';
+import { expect, test } from '../fixture';
+
+test('a shop shows its collections, and only its owner renames them', async ({ page, signIn, platform, look }) => {
+  const shop = `/product-collections/${organizationOf(platform.world, 'Kaveri Agro Exports')._id}`;
+  await signIn('meena', shop);
+  await expect(page.getByRole('button', { name: 'New crop 2026' })).toBeVisible();
+  await look('shop');
+  await page.getByRole('button', { name: 'Bulk / 1 MT bags' }).click();
+  await expect(page.getByRole('heading', { name: 'Bulk / 1 MT bags' })).toBeVisible();
+  await look('collection');
+  const rows = page.locator('app-collection-list app-product-list li');
+  const all = await rows.count();
+  await page.getByRole('textbox', { name: 'Search' }).fill('zzz');
+  await expect(rows).toHaveCount(0);
+  await page.getByRole('button', { name: 'Clear' }).click();
+  await expect(rows).toHaveCount(all);
+
+  const name = page.getByLabel('Enter Collection Name');
+  await page.getByRole('button', { name: 'Rename the collection' }).click();
+  await name.fill('Bulk bags');
+  await look('collection-name');
+  platform.dev.next('PATCH NET/sn-items/collections/:id', { fail: 'Closed for repairs' });
+  await page.getByRole('button', { name: 'Update' }).click();
+  await expect(page.getByText('Closed for repairs')).toBeVisible();
+  await page.getByRole('button', { name: 'Update' }).dblclick();
+  await expect(page.getByRole('heading', { name: 'Bulk bags' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('button', { name: 'Bulk bags' })).toBeVisible();
+
+  await signIn('omar', shop);
+  await page.getByRole('button', { name: 'Bulk bags' }).click();
+  await expect(page.getByRole('heading', { name: 'Bulk bags' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Rename the collection' })).toBeHidden();
+});
+
+test('covers are stored in the order in which they came, and show on the business page', async ({ page, signIn, platform, look }) => {
+  const own = () => profileOf(platform.world, organizationOf(platform.world, 'Kaveri Agro Exports')._id);
+  await signIn('meena', `/business/${own()._id}`);
+  await page.getByRole('button', { name: 'Add photos' }).click();
+  const editor = page.locator('app-cover-img-edit');
+  for (const count of [1, 2, 3]) {
+    const chooser = page.waitForEvent('filechooser');
+    await editor.getByRole('button', { name: 'Add a picture' }).click();
+    await (await chooser).setFiles({ ...PICTURE, name: `${count}.png` });
+    await expect(editor.getByRole('img')).toHaveCount(count);
+  }
+  const [third, , first] = await editor.getByRole('img').evaluateAll(all => all.map(img => (img as HTMLImageElement).src));
+  await editor.getByRole('button', { name: 'Remove 2' }).click();
+  await look('covers');
+
+  await editor.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('button', { name: 'No' }).click();
+  await editor.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Image Uploaded Successfully')).toBeVisible();
+  const shown = page.locator('app-profile-detail .slides img');
+  await expect(shown).toHaveCount(2);
+  expect(await shown.evaluateAll(all => all.map(img => (img as HTMLImageElement).src))).toEqual([first, third]);
+});

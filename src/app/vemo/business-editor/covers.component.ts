@@ -1,0 +1,40 @@
+import { Component, Input } from '@angular/core';
+import { addIcons } from '@app/core/icons';
+import { BaseModule } from '@app/ui/base.module';
+import closeOutline from '@icons/close-outline.svg';
+import type { Covers } from './covers';
+
+/** The covers that are edited, each with the way to remove it. */
+@Component({
+  selector: 'app-covers',
+  imports: [BaseModule],
+  styleUrl: './covers.component.scss',
+  template: `
+    @if (covers.media.length) {
+      <ol class="sec covers">
+        @for (cover of covers.media; track cover) {
+          <li>
+            <img [src]="cover.mediaURL" [alt]="('cover-picture' | notTranslate) + ' ' + ($index + 1)" />
+            <button
+              class="ib"
+              type="button"
+              [attr.aria-label]="('remove' | notTranslate) + ' ' + ($index + 1)"
+              (click)="covers.deletemedia($index)"
+            >
+              <ion-icon name="close-outline" aria-hidden="true" />
+            </button>
+          </li>
+        }
+      </ol>
+    } @else {
+      <app-empty [title]="'no-cover-pictures' | notTranslate" [text]="'cover-pictures-hint' | notTranslate" />
+    }
+  `,
+})
+export class CoversComponent {
+  @Input({ required: true }) covers!: Covers;
+
+  constructor() {
+    addIcons({ closeOutline });
+  }
+}

@@ -1,0 +1,60 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { Collection } from '@app/records/market';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import createOutline from '@icons/create-outline.svg';
+
+/** The products in one collection of a business, which its owner can rename. */
+@Component({
+  selector: 'app-collection-list',
+  standalone: false,
+  template: `
+    <app-head [title]="collection_name" [home]="home">
+      @if (isOwn) {
+        <button class="ib" type="button" [attr.aria-label]="'rename-collection' | notTranslate" (click)="editCollection()">
+          <ion-icon name="create-outline" aria-hidden="true" />
+        </button>
+      }
+    </app-head>
+    <div class="over-list"><app-search-field [text]="products.itemLists.search" (textChange)="products.applyFilter($event)" /></div>
+    <ion-content>
+      <app-product-list #products [collection_id]="id" [org_id]="organization_id" />
+    </ion-content>
+  `,
+})
+export class CollectionListPage {
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly address = inject(ActivatedRoute).snapshot.paramMap;
+
+  readonly home = routingURL.BusinessListPage;
+  readonly id = this.address.get('id') ?? '';
+  readonly organization_id = this.address.get('org_id') ?? '';
+  collection_name = this.address.get('name') ?? '';
+
+  constructor() {
+    addIcons({ createOutline });
+  }
+  ionViewWillEnter(): void {
+    this.whiteBar();
+  }
+  ionViewWillLeave(): void {
+    this.whiteBar();
+  }
+  private whiteBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  get isOwn(): boolean {
+    return storage.record('organization')?._id === this.organization_id;
+  }
+  async editCollection(): Promise<void> {
+    const collection: Collection = { _id: this.id, collection_name: this.collection_name };
+    this.collection_name = (await this.overlays.dialog<string>('CollectionNameComponent', collection)) ?? this.collection_name;
+  }
+}

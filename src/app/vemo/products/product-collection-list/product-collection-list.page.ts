@@ -1,0 +1,83 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { Subscription } from 'rxjs';
+import type { Collection } from '@app/records/market';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+
+/** The shop of a business: its collections, then all its products. */
+@Component({
+  selector: 'app-product-collection-list',
+  standalone: false,
+  styles: `
+    /* The products below stay where they are when the collections come. */
+    section {
+      min-height: 112px;
+    }
+  `,
+  template: `
+    <app-head [title]="'shop' | notTranslate" [home]="home" />
+    <ion-content>
+      <app-refresh (pulled)="doRefresh(); products.doRefresh()" />
+      <section class="sec">
+        @if (productCollection.length) {
+          <app-product-collection-slide [product_slide]="productCollection" [organization]="organization" />
+        } @else if (failed) {
+          <app-retry [height]="72" (retry)="getProduct()" />
+        } @else if (showLoader) {
+          <app-skeleton [count]="1" />
+        } @else {
+          <p class="dim">{{ 'no-collections' | notTranslate }}</p>
+        }
+      </section>
+      <app-product-list #products [source_id]="_id" />
+    </ion-content>
+  `,
+})
+export class ProductCollectionListPage implements OnDestroy {
+  private readonly requirements = inject(RequirementsService);
+  private readonly util = inject(UtilService);
+
+  readonly home = routingURL.BusinessListPage;
+  readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  productCollection: Collection[] = [];
+  organization = '';
+  showLoader = true;
+  failed = false;
+  private asked?: Subscription;
+
+  ionViewWillEnter(): void {
+    this.whiteBar();
+    // Again on the way back: a collection may have another name by now.
+    this.getProduct();
+  }
+  ionViewWillLeave(): void {
+    this.whiteBar();
+  }
+  ngOnDestroy(): void {
+    this.asked?.unsubscribe();
+  }
+  private whiteBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  getProduct(): void {
+    this.failed = false;
+    this.asked?.unsubscribe();
+    this.asked = this.requirements.getProductCollection(this._id).subscribe({
+      next: ({ data, organization }) => {
+        this.showLoader = false;
+        this.productCollection = data;
+        this.organization = organization;
+      },
+      error: () => (this.failed = true),
+    });
+  }
+  doRefresh(): void {
+    this.showLoader = true;
+    this.productCollection = [];
+    this.getProduct();
+  }
+}

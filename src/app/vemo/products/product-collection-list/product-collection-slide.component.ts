@@ -1,0 +1,36 @@
+import { Component, inject, Input } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Collection } from '@app/records/market';
+import { routingURL } from '@app/services/routing-navigation.modal';
+
+/** The collections of a business side by side; a tap opens one. */
+@Component({
+  selector: 'app-product-collection-slide',
+  standalone: false,
+  styles: `
+    button {
+      min-height: 72px;
+      overflow-wrap: anywhere;
+    }
+  `,
+  template: `
+    <div class="side slides" [style.--per-view]="2.2">
+      @for (collection of product_slide; track collection._id) {
+        <button type="button" (click)="collectionList(collection._id, collection.collection_name, organization)">
+          <b>{{ collection.collection_name }}</b>
+        </button>
+      }
+    </div>
+  `,
+})
+export class ProductCollectionSlideComponent {
+  @Input() product_slide: readonly Collection[] = [];
+  /** The business that has them. */
+  @Input() organization = '';
+
+  private readonly nav = inject(NavController);
+
+  collectionList(id: string, name: string, organizationId: string): void {
+    void this.nav.navigateForward([`/${routingURL.CollectionListPage}`, id, name, organizationId]);
+  }
+}

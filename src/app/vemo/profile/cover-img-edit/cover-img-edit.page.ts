@@ -1,0 +1,104 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { slug } from '@app/core/address';
+import { Patience } from '@app/core/patience';
+import { pictureAddress } from '@app/core/pictures';
+import { failureMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import { WayOut } from '@app/core/way-out';
+import type { Profile } from '@app/records/people';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { Covers } from '@app/vemo/business-editor/covers';
+
+const PAGE = 'Cover Image Edit Page';
+
+/** The owner chooses the pictures at the head of the business page. They are stored in the order in which they came. */
+@Component({ selector: 'app-cover-img-edit', standalone: false, templateUrl: './cover-img-edit.page.html' })
+export class CoverImgEditPage {
+  private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+
+  readonly home = routingURL.MenuPage;
+  readonly fromPage = this.route.snapshot.queryParamMap.get('from');
+  readonly covers = new Covers('gallery');
+  id = '';
+  profileDetail?: Profile;
+  showLoader = true;
+  /** What loading failed with. */
+  error?: unknown;
+  dis_submit_button = false;
+  readonly waiting = new Patience();
+  /** Why nothing came of the last tap. */
+  failure = '';
+  private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged });
+
+  ionViewWillEnter(): void {
+    this.whiteBar();
+    this.id = this.route.snapshot.paramMap.get('id') ?? '';
+    void this.getUserProfile();
+  }
+  ionViewWillLeave(): void {
+    this.whiteBar();
+    this.waiting.leave();
+  }
+  private whiteBar(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  canDeactivate(): Promise<boolean> {
+    return this.way.mayLeave();
+  }
+
+  async getUserProfile(): Promise<void> {
+    this.error = undefined;
+    try {
+      const answer = await this.waiting.answer(this.web.getProfileDetail(this.id));
+      if (!answer) return;
+      this.profileDetail = answer.data;
+      const gallery = (answer.data.media ?? []).filter(({ type }) => type === 'gallery');
+      this.covers.fill(
+        gallery.map(entry => ({ media_id: entry.media_id?._id ?? '', mediaURL: pictureAddress(entry) ?? '', type: 'gallery' })).reverse(),
+      );
+      this.showLoader = false;
+    } catch (error) {
+      this.error = error;
+    }
+  }
+
+  async uploadCoverPicture(): Promise<void> {
+    const { profileDetail } = this;
+    if (!profileDetail || this.dis_submit_button) return;
+    this.reportSave();
+    this.dis_submit_button = true;
+    this.failure = '';
+    try {
+      await this.waiting.answer(this.web.updateProfileCover(profileDetail._id, { type: 'gallery', media: this.covers.media.toReversed() }));
+    } catch (failure) {
+      this.failure = failureMessage(failure);
+      return;
+    } finally {
+      this.dis_submit_button = false;
+    }
+    this.covers.isChanged = false;
+    this.reportSave();
+    void this.util.presentToast(translate('Image Uploaded Successfully'));
+    await this.nav.navigateBack(this.next(profileDetail));
+  }
+  private next({ _id, organization_id }: Profile): string[] {
+    if (this.fromPage === 'profileCover') return [`/${routingURL.BusinessCreateUploadImagesPage}`];
+    if (this.fromPage === 'editProfileCover') return [`/${routingURL.EditProfilePage}`, _id, organization_id?._id ?? ''];
+    return [`/${routingURL.ProfileDetailPage}`, _id, slug(organization_id?.organization_name)];
+  }
+  private reportSave(): void {
+    const details = { sourcePage: PAGE, buttonName: 'Save Cover Image' };
+    this._aws.triggerTraderEvent(TraderEventType.Save_profile_image, details, undefined, PAGE, NOBODY);
+  }
+}
