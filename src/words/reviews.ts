@@ -2,7 +2,6 @@ import type { Words } from '@app/records/lists';
 
 /** What businesses say of each other. */
 export default {
-  'stars-of-five': ['{count} of 5 stars', '5 में से {count} स्टार', '{count} daripada 5 bintang'],
   'one-review': ['1 review', '1 समीक्षा', '1 ulasan'],
   'count-reviews': ['{count} reviews', '{count} समीक्षाएँ', '{count} ulasan'],
   'see-all-count': ['See all {count}', 'सभी {count} देखें', 'Lihat semua {count}'],

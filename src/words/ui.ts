@@ -107,4 +107,5 @@ export default {
   'all-filters': ['All filters', 'सभी फ़िल्टर', 'Semua penapis'],
   'You buy from {name}': ['You buy from {name}', 'आप {name} से खरीदते हैं', 'Anda membeli daripada {name}'],
   'You sell to {name}': ['You sell to {name}', 'आप {name} को बेचते हैं', 'Anda menjual kepada {name}'],
+  'stars-of-five': ['{count} of 5 stars', '5 में से {count} स्टार', '{count} daripada 5 bintang'],
 } satisfies Words;
