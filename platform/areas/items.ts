@@ -96,7 +96,12 @@ const area: Area = {
     });
     return viewItem(call, stored);
   },
-  'PATCH NET/sn-items/:id': call => viewItem(call, Object.assign(ownItem(call), fromForm(call))),
+  'PATCH NET/sn-items/:id': call => {
+    const item = ownItem(call);
+    // The form names the line only when another one was picked.
+    if (call.body.exists_in_product_line) call.body.product_line ??= item.product_line;
+    return viewItem(call, Object.assign(item, fromForm(call)));
+  },
   'PATCH NET/sn-items/status/:id': call => {
     const status = call.body.status as StoredItem['status'];
     if (!['Active', 'Inactive'].includes(status)) refuse('Please choose a status');

@@ -226,8 +226,10 @@ export const routes: Routes = [
   // Products
   page('ProductListPagePage', signedIn),
   page('TopBuyProductsPage/:type', signedIn),
-  page('AddProductPage', posting),
-  page('MyProductDetailPage/:id', business),
+  page('AddProductPage', posting, () => import('@app/vemo/products/add-product/add-product.module').then(m => m.AddProductPageModule)),
+  page('MyProductDetailPage/:id', signedIn, () =>
+    import('@app/vemo/products/my-product-detail/my-product-detail.module').then(m => m.MyProductDetailPageModule),
+  ),
   page('ProductDetailPage/:id', signedIn),
   page('ProductCategoryListPage', signedIn),
   page('ProductByCategoryPage/:id', signedIn),

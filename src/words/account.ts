@@ -24,11 +24,6 @@ export default {
   'language-settings': ['Language', 'भाषा', 'Bahasa'],
   'currency-converter': ['Currency converter', 'मुद्रा परिवर्तक', 'Penukar mata wang'],
   'ask-for-a-feature': ['Suggest a feature', 'सुविधा का सुझाव दें', 'Minta ciri baharu'],
-  'Kindly fill all mandatory fields with *': [
-    'Kindly fill all mandatory fields with *',
-    'कृपया सभी ज़रूरी जानकारी भरें',
-    'Sila isi semua ruangan wajib',
-  ],
   'safety-guidelines': ['Safety guidelines', 'सुरक्षा के नियम', 'Garis panduan keselamatan'],
   'about-us': ['About us', 'हमारे बारे में', 'Tentang kami'],
   'terms-conditions': ['Terms and conditions', 'नियम और शर्तें', 'Terma dan syarat'],

@@ -76,6 +76,11 @@ export default {
   'Add files': ['Add files', 'फ़ाइलें जोड़ें', 'Tambah fail'],
   'Add a document': ['Add a document', 'दस्तावेज़ जोड़ें', 'Tambah dokumen'],
   Uploading: ['Uploading', 'अपलोड हो रहा है', 'Sedang dimuat naik'],
+  'Kindly fill all mandatory fields with *': [
+    'Kindly fill all mandatory fields with *',
+    'कृपया सभी ज़रूरी जानकारी भरें',
+    'Sila isi semua ruangan wajib',
+  ],
   'Some files were not uploaded. Try again or remove them.': [
     'Some files were not uploaded. Try again or remove them.',
     'कुछ फ़ाइलें अपलोड नहीं हुईं। फिर कोशिश करें या उन्हें हटाएँ।',

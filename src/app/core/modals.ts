@@ -92,7 +92,7 @@ export const MODALS = {
   ProposalFilterPage: () => import('@app/vemo/requirements/proposal-filter/proposal-filter.page').then(m => m.ProposalFilterPage),
 
   // Products
-  AddProductPage: notAvailable,
+  AddProductPage: () => import('@app/vemo/products/add-product/add-product.page').then(m => m.AddProductPage),
   ViewMarketPriceListPage: notAvailable,
 
   // Network and chat

@@ -13,11 +13,14 @@ export interface ItemRecord {
   item_category?: Category[];
   item_sub_category?: Category[];
   sub_category?: Category[];
+  /** Of goods that the platform knows: what they belong to. */
+  parent_category?: Category[];
   manufacturing_location?: Country[];
   item_sales_info?: { selling_price?: number; unit?: Unit; currency?: Currency };
   item_codes?: { value: string }[];
   media?: Media[];
-  collection_id?: string | null;
+  collection_id?: Collection | null;
+  created_at?: string;
   organization_id?: BusinessRef;
   org_detail?: ProfileRef;
   profile?: { _id: string };

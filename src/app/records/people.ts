@@ -143,6 +143,7 @@ export interface BusinessRef {
 export interface ProfileRef {
   _id: string;
   business_name?: string;
+  organization_name?: string;
   ie_number?: string;
   media?: Media[];
   bucket?: Tier;

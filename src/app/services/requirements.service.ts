@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { finalize, type Observable, Subject } from 'rxjs';
 import { filled, path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
 import type { Data } from '@app/records/app';
@@ -109,11 +110,16 @@ export class RequirementsService extends BackEnd {
       filled({ skip, limit, organization_id, search }),
     );
   readonly getMyItemDetail = (id: string) => this.get<market.ItemRecord>(social_network_base_url, path`/sn-items/my-items/${id}`);
-  readonly createItems = (item: market.ItemCreateBody) => this.post(social_network_base_url, '/sn-items', item);
-  readonly updateItems = (id: string, item: market.ItemCreateBody) => this.patch(social_network_base_url, path`/sn-items/${id}`, item);
+  /** One of the business's own products was added, changed or deleted: for the lists that show them. */
+  readonly itemsChanged = new Subject<void>();
+  /** Also when the answer was lost: it may have come through. */
+  private readonly tellLists = <T>(change: Observable<T>) => change.pipe(finalize(() => this.itemsChanged.next()));
+  readonly createItems = (item: market.ItemCreateBody) => this.post(social_network_base_url, '/sn-items', item).pipe(this.tellLists);
+  readonly updateItems = (id: string, item: market.ItemCreateBody) =>
+    this.patch(social_network_base_url, path`/sn-items/${id}`, item).pipe(this.tellLists);
   readonly updateItemsStatus = (id: string, status: 'Active' | 'Inactive') =>
-    this.patch(social_network_base_url, path`/sn-items/status/${id}`, { status });
-  readonly deleteProductDetail = (id: string) => this.delete(social_network_base_url, path`/sn-items/${id}`);
+    this.patch(social_network_base_url, path`/sn-items/status/${id}`, { status }).pipe(this.tellLists);
+  readonly deleteProductDetail = (id: string) => this.delete(social_network_base_url, path`/sn-items/${id}`).pipe(this.tellLists);
   readonly getItemDetail = (id: string, prices: SellerPriceQuery) =>
     this.get<market.ItemRecord>(social_network_base_url, path`/sn-items/details/${id}`, prices);
   /** Without a total: a page that isn't full is the last. */

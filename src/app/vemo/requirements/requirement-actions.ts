@@ -65,8 +65,8 @@ export interface RequirementHost {
 /** Who asks: the business of a requirement, or one of its own. */
 type Asker = Pick<RequirementRecord, 'organization_id' | 'org_detail'>;
 
-/** Whether a requirement is the signed-in business's own. */
-export const isOwn = ({ organization_id }: RequirementRecord): boolean =>
+/** Whether a requirement or a product is the signed-in business's own. */
+export const isOwn = ({ organization_id }: Pick<RequirementRecord, 'organization_id'>): boolean =>
   !!organization_id && organization_id._id === storage.record('organization')?._id;
 
 /**

@@ -55,6 +55,7 @@ export class CollectionListPage {
   }
   async editCollection(): Promise<void> {
     const collection: Collection = { _id: this.id, collection_name: this.collection_name };
-    this.collection_name = (await this.overlays.dialog<string>('CollectionNameComponent', collection)) ?? this.collection_name;
+    const renamed = await this.overlays.dialog<Collection>('CollectionNameComponent', collection);
+    if (renamed) this.collection_name = renamed.collection_name;
   }
 }

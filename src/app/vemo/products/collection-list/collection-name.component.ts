@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { map } from 'rxjs';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -12,7 +13,7 @@ import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { FieldComponent } from '@app/ui/field.component';
 
-/** Gives a collection another name, and closes with it. */
+/** Names a new collection, or gives the one it was opened with another name. Closes with the collection. */
 @Component({
   selector: 'app-collection-name',
   imports: [BusyComponent, DialogComponent, FieldComponent, FormsModule, NotTranslatePipe],
@@ -24,18 +25,18 @@ import { FieldComponent } from '@app/ui/field.component';
         </app-field>
       </form>
       <button class="btn line" type="button" [disabled]="isSaving" (click)="dialog.close()">{{ 'cancel' | notTranslate }}</button>
-      <button class="btn" type="submit" form="collection" [appBusy]="isSaving">{{ 'update' | notTranslate }}</button>
+      <button class="btn" type="submit" form="collection" [appBusy]="isSaving">{{ (collection ? 'update' : 'add') | notTranslate }}</button>
     </app-dialog>
   `,
 })
 export class CollectionNameComponent {
-  readonly dialog = inject<MatDialogRef<CollectionNameComponent, string>>(MatDialogRef);
-  private readonly collection = inject<Collection>(MAT_DIALOG_DATA);
+  readonly dialog = inject<MatDialogRef<CollectionNameComponent, Collection>>(MatDialogRef);
+  readonly collection = inject<Collection | null>(MAT_DIALOG_DATA);
   private readonly requirements = inject(RequirementsService);
   private readonly util = inject(UtilService);
   private readonly waiting = new Patience();
 
-  collectionName = this.collection.collection_name;
+  collectionName = this.collection?.collection_name ?? '';
   isSaving = false;
   failure = '';
 
@@ -46,9 +47,13 @@ export class CollectionNameComponent {
     this.isSaving = true;
     this.failure = '';
     try {
-      await this.waiting.answer(this.requirements.updateitemsCollection({ collection_name }, this.collection._id));
-      this.dialog.close(collection_name);
-      void this.util.presentToast(translate('Updated Successfully'));
+      const { collection } = this;
+      const saved = collection
+        ? this.requirements.updateitemsCollection({ collection_name }, collection._id).pipe(map(() => collection))
+        : this.requirements.createItemCollection({ collection_name });
+      const { _id } = (await this.waiting.answer(saved))!;
+      this.dialog.close({ _id, collection_name });
+      if (collection) void this.util.presentToast(translate('Updated Successfully'));
     } catch (failure) {
       this.failure = failureMessage(failure);
     }

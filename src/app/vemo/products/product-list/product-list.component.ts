@@ -1,4 +1,5 @@
 import { Component, inject, Input, NgModule, type OnChanges, type OnDestroy, type SimpleChanges } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
 import { PagedList } from '@app/core/paged-list';
@@ -33,6 +34,11 @@ export class ProductListComponent implements OnChanges, OnDestroy {
 
   readonly hasChat: boolean = false;
   readonly itemLists = new PagedList<ItemRecord>(part => this.getItemList(part), 10, 300);
+
+  constructor() {
+    // They change on pages of their own, while this list waits below.
+    this.requirements.itemsChanged.pipe(takeUntilDestroyed()).subscribe(() => this.isOwn && this.itemLists.renew());
+  }
 
   get isOwn(): boolean {
     return (this.source_id ?? this.org_id) === storage.record('organization')?._id;

@@ -1,0 +1,133 @@
+import type { Page } from '@playwright/test';
+import { items } from '../../platform/seeds/items';
+import { expect, test } from '../fixture';
+
+const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
+const pickRow = (page: Page, name: string) =>
+  page
+    .locator('ion-modal.zg-picker [role=option]')
+    .filter({ has: page.getByText(name, { exact: true }) })
+    .click();
+const choose = async (page: Page, entry: string) => {
+  await page.getByRole('button', { name: 'More', exact: true }).click();
+  await page.locator('ion-action-sheet').getByRole('button', { name: entry }).click();
+};
+
+test('a product is added, hidden, shown again, changed and deleted', async ({ page, signIn, platform, look }) => {
+  await signIn('meena', '/menu');
+  const own = await page.evaluate(() => (JSON.parse(localStorage.getItem('sn-org-profile')!) as { _id: string })._id);
+  await page.goto(`/business/${own}`);
+  await page.getByRole('tab', { name: 'Products' }).click();
+  await page.getByRole('button', { name: 'Add a product' }).last().click();
+  const form = page.locator('app-add-product');
+  const next = form.locator('app-act [type=submit]');
+
+  await next.click();
+  await expect(page.getByText('Kindly fill all mandatory fields with *')).toBeVisible();
+  await look('product-errors', 'whole');
+  await form.locator('input[type=file]').setInputFiles({ name: 'own.png', mimeType: 'image/png', buffer: PIXEL });
+  await expect(form.getByRole('button', { name: 'Remove own.png' })).toBeVisible();
+  await form.getByLabel('Product name').pressSequentially('carda');
+  await form.getByRole('option', { name: 'Green cardamom' }).click();
+  // Known goods bring their category and their picture along.
+  await expect(form.getByRole('button', { name: 'Category' })).toContainText('Spices · Cardamom');
+  await expect(form.getByRole('button', { name: 'Remove own.png' })).toBeHidden();
+  await form.getByLabel('Description').fill('New crop from Idukki');
+  await look('product-1', 'whole');
+  await next.click();
+
+  await form.getByLabel('Price').fill('0.5');
+  await next.click();
+  await expect(form.getByText('Choose a unit')).toBeVisible();
+  await form.getByLabel('Price').fill('26500');
+  await form.getByRole('button', { name: 'Unit' }).click();
+  await pickRow(page, 'MT');
+  await form.getByRole('button', { name: 'New collection' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Collection name' });
+  await dialog.getByLabel('Enter collection name').fill('Cardamom of 2026');
+  platform.dev.next('POST NET/sn-items/collections', { fail: 'Please try in an hour' });
+  await dialog.getByRole('button', { name: 'Add' }).click();
+  await expect(dialog.getByText('Please try in an hour')).toBeVisible();
+  await look('product-collection');
+  await dialog.getByRole('button', { name: 'Add' }).click();
+  await expect(form.getByLabel('Collection')).toHaveValue(/./);
+  await look('product-2', 'whole');
+
+  // Its answer is lost: the next tap finds the product instead of adding it again.
+  const before = items(platform.world).all().length;
+  await page.route('**/sn-items', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await next.click();
+  await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
+  await next.click();
+  await expect(page.getByText('Added successfully')).toBeVisible();
+  expect(items(platform.world).all().length).toBe(before + 1);
+  const added = items(platform.world).all().at(-1)!;
+  expect(added).toMatchObject({ item_name: 'Green cardamom, 8 mm', price: 26500, status: 'Active', media: [{ type: 'display_picture' }] });
+  expect(added).toMatchObject({ product_line: expect.any(String), collection: expect.any(String) });
+
+  // The list below knows of it.
+  const row = page.locator('app-product-list, app-my-product-list').getByRole('button', { name: 'Green cardamom' });
+  await row.click();
+  const detail = page.locator('app-my-product-detail');
+  await expect(detail.getByRole('heading', { name: 'Green cardamom' })).toBeVisible();
+  await look('own-product', 'whole');
+  await choose(page, 'Hide this Product');
+  await expect(page.getByText('Product Hidden Successfully')).toBeVisible();
+  await expect(detail.getByText('Hidden from others')).toBeVisible();
+  await choose(page, 'Unhide this Product');
+  await expect(detail.getByText('Hidden from others')).toBeHidden();
+
+  // What is changed shows at once, and all else stays.
+  await detail.getByRole('button', { name: 'Edit product' }).click();
+  await expect(form.getByLabel('Description')).toHaveText('New crop from Idukki');
+  await next.click();
+  await form.getByLabel('Price').fill('27000');
+  await next.click();
+  await expect(detail.getByText('27,000')).toBeVisible();
+  const { product_line, currency, unit, media, collection } = added;
+  expect(items(platform.world).get(added._id)).toMatchObject({ price: 27000, product_line, currency, unit, media, collection });
+
+  await choose(page, 'Delete Product');
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByText('The product is deleted')).toBeVisible();
+  await expect(row).toBeHidden();
+  await expect(detail).toHaveCount(0);
+});
+
+test('what is typed about a product waits for its user, and a text that is too long goes nowhere', async ({ page, signIn }) => {
+  await signIn('meena', '/add-product');
+  const form = page.locator('app-add-product');
+  await form.getByLabel('Product name').fill('Dried lime');
+  await form.getByLabel('Description').fill('x'.repeat(2400));
+  await form.locator('app-act [type=submit]').click();
+  await expect(form.getByText('This text is too long')).toBeVisible();
+  await form.getByRole('button', { name: 'Close' }).click();
+  await page.goto('/add-product');
+  await expect(form.getByLabel('Product name')).toHaveValue('Dried lime');
+  await form.getByRole('button', { name: 'Start again' }).click();
+  await expect(form.getByLabel('Product name')).toHaveValue('');
+});
+
+test('others find a product only while it is shown, connect with its seller and enquire', async ({ page, signIn, platform, look }) => {
+  const offered = items(platform.world).all();
+  const [shown, hidden] = (['Active', 'Inactive'] as const).map(status => offered.find(item => item.status === status)!);
+  await signIn('omar', `/my-product/${hidden._id}`);
+  await expect(page.getByText('This product is no longer on offer')).toBeVisible();
+
+  platform.dev.next('GET NET/sn-items/my-items/:id');
+  await page.goto(`/my-product/${shown._id}`);
+  await page.getByRole('button', { name: 'Try again' }).click();
+  const detail = page.locator('app-my-product-detail');
+  await expect(detail.getByRole('heading', { name: shown.item_name })).toBeVisible();
+  await look('product-of-others', 'whole');
+  await page.getByRole('button', { name: 'More', exact: true }).click();
+  await expect(page.locator('ion-action-sheet button')).toHaveText(['Report', 'Block', 'Share', 'Cancel']);
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Cancel' }).click();
+  await detail.getByRole('button', { name: 'Send enquiry' }).click();
+  await expect(page.locator('app-send-enquiry').getByText(shown.item_name)).toBeVisible();
+
+  // Guests can look, and are asked to log in for the rest.
+  await signIn('guest', `/my-product/${shown._id}`);
+  await detail.getByRole('button', { name: 'Connect' }).click();
+  await expect(page).toHaveURL(/login/);
+});

@@ -1,0 +1,311 @@
+import { Component, type OnInit, ViewChild } from '@angular/core';
+import { Validators } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { map, type Observable, of, type Subscription } from 'rxjs';
+import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
+import { Draft } from '@app/core/draft';
+import { notBlank } from '@app/core/not-blank';
+import { pictureAddress } from '@app/core/pictures';
+import { storage } from '@app/core/storage';
+import { type Uploaded, Uploads } from '@app/core/uploads';
+import { WayOut } from '@app/core/way-out';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { Category, Choice, Country, Unit } from '@app/records/lists';
+import type { Collection, ItemCreateBody, ItemRecord } from '@app/records/market';
+import type { Media } from '@app/records/people';
+import { NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { isJustSent, LONGEST, TradeForm } from '../../requirements/trade-form';
+
+/** Goods that the platform knows by name. Of a product that is changed only the name is kept, until another one is picked. */
+type ProductLine = Pick<ItemRecord, 'parent_category' | 'media'> & { _id?: string; category_name?: string };
+type Step = 'first_tab' | 'second_tab';
+
+const PAGE = 'Add Product Page';
+const { min, maxLength, required } = Validators;
+
+/** Adds a product to the business's own catalogue, or changes one: `overlays.modal('AddProductPage', { editId })`. */
+@Component({
+  selector: 'app-add-product',
+  standalone: false,
+  templateUrl: './add-product.page.html',
+  // Belongs to the field above it.
+  styles: '.new { margin: -16px 0 8px; padding-inline: 0 }',
+})
+export class AddProductPage extends TradeForm implements OnInit {
+  editId?: string;
+
+  @ViewChild(IonContent) private readonly content?: IonContent;
+
+  readonly name = 'Add Product Form Page';
+  readonly way = new WayOut();
+  override readonly uploads = new Uploads();
+  override tabs: Step = 'first_tab';
+
+  readonly form = this.fb.group({
+    item_name: ['' as string | ProductLine, notBlank],
+    product_category: [[] as Category[]],
+    product_sub_category: [[] as Category[]],
+    // The platform counts the marks of a styled text, too.
+    product_description: ['', maxLength(LONGEST)],
+    product_price: [null as number | null, min(1)],
+    unit: [null as Unit | null],
+    currency: [storage.record('defaultCurrency') ?? null],
+    manufacturing_location: [[storage.record('organization')?.organization_country ?? []].flat()],
+    collection_id: [''],
+    item_type: ['Goods', required],
+    status: ['Active' as 'Active' | 'Inactive'],
+  });
+  readonly collections = new WholeList<Collection>(() => this.ownCollections());
+  readonly collectionName = (collection: Collection): string => collection.collection_name;
+  readonly audiences: Choice[] = [
+    { _id: 'Active', category_name: 'shown-to-others' },
+    { _id: 'Inactive', category_name: 'only-you' },
+  ];
+
+  /** The product that is changed. */
+  itemDetail?: ItemRecord;
+  showLoader = false;
+  error?: unknown;
+  private naming?: Subscription;
+
+  // How it begins
+
+  ngOnInit(): void {
+    this.collections.restart();
+    this.form.controls.product_price.valueChanges.subscribe(() => this.onChangePrice());
+    this.uploads.changed.subscribe(() => this.form.markAsDirty());
+    this.begin();
+  }
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    this.collections.stop();
+  }
+  private begin(): void {
+    if (this.editId) this.itemDetails();
+    else this.fill();
+  }
+  restart(): void {
+    this.forget();
+    this.tabs = 'first_tab';
+    this.begin();
+  }
+
+  /** Nothing can be typed before the product is there, so nothing is typed over. */
+  itemDetails(): void {
+    this.showLoader = true;
+    this.error = undefined;
+    this.requirements.getMyItemDetail(this.editId!).subscribe({
+      next: item => {
+        this.itemDetail = item;
+        this.fill(item);
+        this.showLoader = false;
+      },
+      error: (failure: unknown) => {
+        this.error = failure;
+        this.showLoader = false;
+      },
+    });
+  }
+  private fill(item?: ItemRecord): void {
+    // What is filled in is nobody's choice, and a choice would bring its own category and picture.
+    this.naming?.unsubscribe();
+    const kept = this.restore(new Draft('AddProductPage', this.editId));
+    if (kept) this.tabs = (kept.tabs as Step | undefined) ?? 'first_tab';
+    else if (item) this.takeOver(item);
+    this.onChangePrice();
+    this.naming = this.form.controls.item_name.valueChanges.subscribe(line => typeof line === 'object' && this.onSelectionTitle(line));
+  }
+  private takeOver(item: ItemRecord): void {
+    const { selling_price, unit, currency } = item.item_sales_info ?? {};
+    const defaults = this.form.getRawValue();
+    this.form.patchValue({
+      item_type: item.item_type ?? 'Goods',
+      item_name: { category_name: item.item_name },
+      product_price: selling_price ?? null,
+      unit: (selling_price && unit) || null,
+      currency: currency ?? defaults.currency,
+      product_description: item.item_long_description ?? '',
+      product_category: item.item_category ?? [],
+      product_sub_category: item.item_sub_category ?? [],
+      manufacturing_location: item.manufacturing_location?.length ? item.manufacturing_location : defaults.manufacturing_location,
+      collection_id: item.collection_id?._id ?? '',
+      status: item.status ?? 'Active',
+    });
+    this.uploads.restore((item.media ?? []).flatMap(asUploaded));
+  }
+  /** A product that is only looked at leaves nothing to go on with. */
+  protected override keep(): void {
+    if (this.form.dirty) super.keep();
+  }
+
+  // What the product is
+
+  readonly itemList = (text: string): Observable<ProductLine[]> =>
+    this.requirements.getRequirementItemList({ search: text.toLowerCase(), skip: 0, limit: 20 }).pipe(
+      map(({ data }) =>
+        data.map(({ _id, category_name, title, parent_category, media }) => ({
+          _id,
+          category_name: category_name ?? title,
+          parent_category,
+          media,
+        })),
+      ),
+    );
+  readonly titleOf = (line: ProductLine): string | undefined => line.category_name;
+
+  /** Known goods bring their category and their picture along. */
+  onSelectionTitle({ parent_category, media }: ProductLine): void {
+    const own = parent_category?.[0];
+    this.form.patchValue({
+      product_category: own ? [own.parent_category ?? []].flat() : [],
+      product_sub_category: own ? [own] : [],
+    });
+    const picture = (media ?? []).slice(0, 1).flatMap(asUploaded);
+    if (!picture.length) return;
+    this.uploads.clear();
+    this.uploads.restore(picture);
+  }
+  async selectCategory(): Promise<void> {
+    const { product_category, product_sub_category } = this.form.controls;
+    const chosen = await this.overlays.modal<CategorySelection>('CategorySubcategoryMultiModelPage', { isMultiSelect: false });
+    if (!chosen) return;
+    this.take(product_category, chosen.category);
+    this.take(product_sub_category, chosen.sub_category);
+  }
+  get categoryName(): string {
+    const { product_category, product_sub_category } = this.form.getRawValue();
+    return [...product_category, ...product_sub_category].map(c => c.category_name).join(' · ');
+  }
+
+  // What it costs, where it is made, who sees it
+
+  onChangePrice(): void {
+    const { product_price, unit } = this.form.controls;
+    unit.setValidators(product_price.value === null ? null : required);
+    unit.updateValueAndValidity({ emitEvent: false });
+  }
+  async countrySingle(): Promise<void> {
+    const country = await this.overlays.modal<Country>('CountrySinglePage');
+    if (country) this.take(this.form.controls.manufacturing_location, [country]);
+  }
+  changeStatus(audience: string): void {
+    this.take(this.form.controls.status, this.audiences.find(a => a.category_name === audience)!._id);
+  }
+
+  private ownCollections(): Observable<Collection[]> {
+    const none = { _id: '', collection_name: translate('no-collection') };
+    return this.requirements.getProductCollection(storage.record('organization')?._id ?? '').pipe(map(({ data }) => [none, ...data]));
+  }
+  async addnewCollection(): Promise<void> {
+    const added = await this.overlays.dialog<Collection>('CollectionNameComponent');
+    if (!added) return;
+    this.collections.rows = [...this.collections.rows, added];
+    this.take(this.form.controls.collection_id, added._id);
+  }
+
+  // From step to step, and off it goes
+
+  /** What the platform would refuse, and the step in which it stands. */
+  private get missing(): { says: string; step: Step } | undefined {
+    const { item_name, product_description, product_category, product_sub_category } = this.form.controls;
+    const says = 'Kindly fill all mandatory fields with *';
+    if (item_name.invalid || product_description.invalid) return { says, step: 'first_tab' };
+    if (!product_category.value.length) return { says: 'Kindly select category', step: 'first_tab' };
+    if (!product_sub_category.value.length) return { says: 'Kindly select sub category', step: 'first_tab' };
+    return this.form.invalid ? { says, step: 'second_tab' } : undefined;
+  }
+  continue(): void {
+    const { missing } = this;
+    if (missing?.step === 'first_tab') this.refuse(missing.says);
+    else this.tabswitch('second_tab');
+  }
+  tabswitch(step: Step): void {
+    if (step === 'second_tab') this._aws.triggerTraderEvent(TraderEventType.Add_products_next, null, undefined, PAGE, NOBODY);
+    this.tabs = step;
+    this.submitted = false;
+    this.failure = '';
+    this.keep();
+    void this.content?.scrollToTop();
+  }
+  navigateToSecond(): void {
+    const details = { actionType: 'Tap on Next', formType: 'Add Product', sourcePage: 'Add Product Form' };
+    this._aws.triggerTraderEvent(TraderEventType.In_form_next, details, undefined, this.name, NOBODY);
+    void this.itemFirstForm();
+  }
+
+  async itemFirstForm(): Promise<void> {
+    if (this.disable_submit_btn) return;
+    const { missing } = this;
+    if (missing) {
+      this.tabs = missing.step;
+      return this.refuse(missing.says);
+    }
+    if (await this.filesAreThere()) await this.createItems();
+    else this.tabs = 'first_tab';
+  }
+  async createItems(): Promise<void> {
+    const { editId, requestBody } = this;
+    const sent = editId
+      ? await this.send<unknown>(this.requirements.updateItems(editId, requestBody), of(undefined))
+      : await this.send<unknown>(this.requirements.createItems(requestBody), this.arrived(requestBody.item_name));
+    if (!sent) return;
+    if (!editId) this.reportAdded(requestBody.item_name);
+    void this.util.presentToast(translate(editId ? 'Updated successfully' : 'Added successfully'));
+    if (!sent.isGone) await this.way.done();
+  }
+  /** The same product, if it is the latest one and new. */
+  private arrived(item_name: string): Observable<ItemRecord | undefined> {
+    return this.requirements
+      .getItemList(storage.record('organization')?._id ?? '', { skip: 0, limit: 1 })
+      .pipe(map(({ my_items }) => my_items.find(item => item.item_name === item_name && isJustSent(item))));
+  }
+  private reportAdded(productName: string): void {
+    const { product_category, product_sub_category } = this.form.getRawValue();
+    const names = (list: Category[]) => list.map(c => c.category_name);
+    const details = {
+      ...ownBusiness(),
+      productName,
+      sourcePage: PAGE,
+      productCategory: names(product_category),
+      subCategory: names(product_sub_category),
+    };
+    this._aws.triggerTraderEvent(TraderEventType.Post_product_CTA, details, undefined, PAGE);
+  }
+
+  private get requestBody(): ItemCreateBody {
+    const typed = this.form.getRawValue();
+    const line = typeof typed.item_name === 'object' ? typed.item_name : undefined;
+    const hasPrice = typed.product_price !== null;
+    const ids = (list: readonly { _id: string }[]) => list.map(({ _id }) => _id);
+    return {
+      item_name: (line ? line.category_name : (typed.item_name as string).trim()) ?? '',
+      product_line: line?._id,
+      exists_in_product_line: !!line?.category_name,
+      item_type: typed.item_type,
+      status: typed.status,
+      product_description: typed.product_description,
+      product_category: ids(typed.product_category),
+      product_sub_category: ids(typed.product_sub_category),
+      media: this.uploads.sent.map(({ media_id, mediaURL }) => ({ media_id, mediaURL, type: 'display_picture' })),
+      product_price: typed.product_price,
+      unit: (hasPrice && typed.unit?._id) || null,
+      currency: typed.currency?._id,
+      collection_id: typed.collection_id || null,
+      manufacturing_location: ids(typed.manufacturing_location.slice(0, 1)),
+    };
+  }
+
+  async dismiss(): Promise<void> {
+    const details = { sourcePage: this.name, userAction: 'Tap on Close', popupType: 'Add Product Form' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+    await this.way.out();
+  }
+}
+
+function asUploaded(media: Media): Uploaded[] {
+  const media_id = media.media_id?._id;
+  return media_id ? [{ name: '', media_id, mediaURL: pictureAddress(media) ?? '' }] : [];
+}

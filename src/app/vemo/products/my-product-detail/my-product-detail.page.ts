@@ -1,0 +1,304 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { ActionSheetButton } from '@ionic/core/components';
+import { firstValueFrom } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
+import { slug } from '@app/core/address';
+import { addIcons } from '@app/core/icons';
+import { countryName } from '@app/core/names';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { firstPicture, pictureAddress } from '@app/core/pictures';
+import { withoutTags } from '@app/core/plain-text';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { Share } from '@app/device/share';
+import type { ItemRecord } from '@app/records/market';
+import { AwsEventService, type EventDetails, type EventReferences } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import type { Fact } from '@app/ui/facts.component';
+import { isOwn } from '@app/vemo/requirements/requirement-actions';
+import alertCircleOutline from '@icons/alert-circle-outline.svg';
+import banOutline from '@icons/ban-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import close from '@icons/close.svg';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import eyeOffOutline from '@icons/eye-off-outline.svg';
+import eyeOutline from '@icons/eye-outline.svg';
+import pencilOutline from '@icons/pencil-outline.svg';
+import shareSocialOutline from '@icons/share-social-outline.svg';
+import trashOutline from '@icons/trash-outline.svg';
+
+const PAGE = 'Product Detail Page';
+
+/** One product of a business's catalogue: its owner looks after it here, others ask for it. */
+@Component({
+  selector: 'app-my-product-detail',
+  standalone: false,
+  templateUrl: './my-product-detail.page.html',
+  styleUrl: './my-product-detail.page.scss',
+})
+export class MyProductDetailPage {
+  private readonly auth = inject(AuthService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly gate = inject(UsageGate);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly requirements = inject(RequirementsService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly share = inject(Share);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+
+  _id = '';
+  itemDetail?: ItemRecord;
+  /** What others open the product with. */
+  deeplink = '';
+  showLoader = true;
+  showNotFound = false;
+  error: unknown;
+  isConnecting = false;
+  /** The seller has just been asked for a connection. */
+  isAsked = false;
+
+  readonly home = routingURL.ProductListPagePage;
+  readonly waiting = new Patience();
+
+  constructor() {
+    addIcons({ alertCircleOutline, banOutline, chevronForwardOutline, close, ellipsisVertical, eyeOffOutline, eyeOutline });
+    addIcons({ pencilOutline, shareSocialOutline, trashOutline });
+  }
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this._id = this.route.snapshot.paramMap.get('id') ?? '';
+    void this.getItems();
+  }
+  ionViewWillLeave(): void {
+    this.waiting.leave();
+  }
+
+  async getItems(): Promise<void> {
+    this.showNotFound = false;
+    this.error = undefined;
+    this.showLoader = !this.itemDetail;
+    try {
+      const item = await this.waiting.answer(this.requirements.getMyItemDetail(this._id));
+      if (!item) return;
+      this.showNotFound = !isOwn(item) && item.status !== 'Active';
+      this.itemDetail = this.showNotFound ? undefined : item;
+      if (this.itemDetail && !this.deeplink) void this.getDeepLink().catch(() => undefined);
+    } catch (failure) {
+      this.showNotFound = (failure as { status?: number }).status === 404;
+      if (this.showNotFound) this.itemDetail = undefined;
+      // What is there already is worth more than a word about its newer state.
+      if (!this.itemDetail) this.error = failure;
+    }
+    this.showLoader = false;
+  }
+  private async getDeepLink(): Promise<void> {
+    const { url } = await firstValueFrom(this.web.getDeepLinkUrl({ type: 'product', id: this._id }));
+    this.deeplink = url;
+  }
+
+  get isOwn(): boolean {
+    return !!this.itemDetail && isOwn(this.itemDetail);
+  }
+  get pictures(): string[] {
+    return (this.itemDetail?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []);
+  }
+  photoName(index: number): string {
+    return translate('photo-of', { at: index + 1, count: this.pictures.length });
+  }
+  get logo(): string | undefined {
+    return firstPicture(this.itemDetail?.org_detail?.media);
+  }
+  get country(): string {
+    return countryName(this.itemDetail?.organization_id?.organization_country);
+  }
+  get facts(): Fact[] {
+    const { item_category, item_sub_category, manufacturing_location, collection_id } = this.itemDetail!;
+    return [
+      { label: translate('category'), value: item_category?.map(c => translate(c.category_name)).join(', ') },
+      { label: translate('sub-category'), value: item_sub_category?.map(c => translate(c.category_name)).join(', ') },
+      { label: translate('made-in'), value: manufacturing_location?.map(countryName).join(', ') },
+      { label: translate('collection'), value: this.isOwn ? collection_id?.collection_name : '' },
+    ];
+  }
+
+  // The rest stands in a sheet
+
+  async productOption(id: string, organizationId = ''): Promise<void> {
+    if (!this.gate.isSignedIn()) return;
+    const refuse = (action: 'Report' | 'Block') => () => void this.presentModal(id, organizationId, action);
+    const isHidden = this.itemDetail?.status === 'Inactive';
+    const share: ActionSheetButton = { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareOption() };
+    const others: ActionSheetButton[] = [
+      { text: translate('report'), icon: 'alert-circle-outline', handler: refuse('Report') },
+      { text: translate('block'), icon: 'ban-outline', handler: refuse('Block') },
+      share,
+    ];
+    const own: ActionSheetButton[] = [
+      isHidden
+        ? { text: translate('Unhide this Product'), icon: 'eye-outline', handler: () => void this.productStatus(id, 'Active') }
+        : { text: translate('Hide this Product'), icon: 'eye-off-outline', handler: () => void this.productStatus(id, 'Inactive') },
+      share,
+      { text: translate('edit'), icon: 'pencil-outline', handler: () => void this.editProduct() },
+      { text: translate('Delete Product'), icon: 'trash-outline', role: 'destructive', handler: () => void this.deleteProduct(id) },
+    ];
+    const sheet = await this.sheets.create({
+      buttons: [...(this.isOwn ? own : others), { text: translate('cancel'), icon: 'close', role: 'cancel' }],
+    });
+    await sheet.present();
+  }
+  async presentModal(source_id: string, owner_organization_id: string, blockOrReport: 'Report' | 'Block'): Promise<void> {
+    const subject = { type: 'Items', source_id, owner_organization_id, source_type: 'sn-items' };
+    await this.overlays.modal('ReportListPage', { ...subject, blockOrReport });
+  }
+
+  // What its owner does with it
+
+  async productStatus(id: string, status: 'Active' | 'Inactive'): Promise<void> {
+    await this.util.once('product status', async () => {
+      await firstValueFrom(this.requirements.updateItemsStatus(id, status), { defaultValue: null });
+      void this.getItems();
+      void this.util.presentToast(translate(status === 'Active' ? 'Product Unhide Successfully' : 'Product Hidden Successfully'));
+    });
+  }
+  async deleteProduct(id: string): Promise<void> {
+    const isSure = await this.overlays.ask({
+      title: translate('Delete Product'),
+      text: translate('Are you sure you want to delete this product?'),
+      yes: translate('delete'),
+      no: translate('cancel'),
+      isLoss: true,
+    });
+    if (isSure) await this.deleteProductDetail(id);
+  }
+  async deleteProductDetail(id: string): Promise<void> {
+    await this.util.once('delete product', async () => {
+      await firstValueFrom(this.requirements.deleteProductDetail(id), { defaultValue: null });
+      void this.util.presentToast(translate('product-deleted'));
+      if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.home}`);
+    });
+  }
+  /** What was changed shows at once. */
+  async editProduct(): Promise<void> {
+    await this.overlays.modal('AddProductPage', { editId: this._id });
+    await this.getItems();
+  }
+  async addProducts(): Promise<void> {
+    await this.overlays.modal('AddProductPage');
+  }
+
+  // What anybody can do
+
+  async shareOption(): Promise<void> {
+    if (!this.gate.isSignedIn()) return;
+    this.report('Share', { ...this.sides, productName: this.itemDetail?.item_name ?? null }, this.owner);
+    await this.util.once('share', async () => {
+      if (!this.deeplink) await this.getDeepLink();
+      const outcome = await this.share.send({ text: this.shareText });
+      if (outcome === 'copied') void this.util.presentToast(translate('copied'));
+    });
+  }
+  get shareText(): string {
+    const { item_name, item_sales_info, item_category, item_sub_category, manufacturing_location, item_long_description } =
+      this.itemDetail!;
+    const { selling_price, currency } = item_sales_info ?? {};
+    const names = (list: { category_name: string }[] = []) => list.map(c => c.category_name).join();
+    return [
+      `Product Name : ${item_name} `,
+      selling_price && `Product Price : ${currency?.currency_code ?? ''}: ${selling_price}`,
+      `Category : ${names(item_category)}`,
+      `Sub Category : ${names(item_sub_category)}`,
+      `Country : ${(manufacturing_location ?? []).map(c => c.country_name).join()}`,
+      item_long_description && `Description : ${withoutTags(item_long_description)}`,
+      `Click the link below for more information about this product ${this.deeplink}`,
+    ]
+      .filter(Boolean)
+      .join('\n');
+  }
+  async productPreview(media: ItemRecord['media']): Promise<void> {
+    await this.overlays.modal('PostDetailViewPage', { media });
+  }
+  profileDetail(id = '', eventType: TraderEventType, name = ''): void {
+    if (this.auth.hasToken()) {
+      const sourceTraderType = storage.record('sn-org-profile')?.trader_type ?? null;
+      const { email } = ownBusiness();
+      const details = {
+        ...this.sides,
+        sourcePage: PAGE,
+        email,
+        tabName: 'Business Profile Click',
+        businessProfileName: name,
+        sourceTraderType,
+      };
+      this.report(eventType, details);
+    }
+    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(name)].filter(Boolean));
+  }
+
+  /** The tier doesn't count these: the platform refuses what is too much. */
+  async createcConnection(organizationId = ''): Promise<void> {
+    if (!this.gate.isSignedIn()) return;
+    await this.util.once('connect', async () => {
+      this.report('Seller_detail_connect', { ...this.sides, sourcePage: PAGE, email: ownBusiness().email }, this.owner);
+      this.isConnecting = true;
+      try {
+        await firstValueFrom(this.web.connectionCreate(organizationId), { defaultValue: null });
+      } finally {
+        this.isConnecting = false;
+      }
+      this.isAsked = true;
+      this.util.getBucketDetails();
+      void this.getItems();
+      void this.util.presentToast(translate('Request Sent'));
+    });
+  }
+  async sendEnquiry(): Promise<void> {
+    if (!this.gate.isSignedIn()) return;
+    const { _id, item_name, item_type, organization_id, org_detail } = this.itemDetail!;
+    const { bucket, trader_type, media } = org_detail ?? {};
+    const business = { business_name: organization_id?.organization_name, bucket, trader_type, media, _id: org_detail?._id };
+    const seller = {
+      organization_name: org_detail?.organization_name,
+      organization_country: organization_id?.organization_country,
+      _id: business,
+    };
+    await this.overlays.modal('SendEnquiryPage', {
+      productValue: { item_name, item_type, manufacturing_location: null, _id },
+      productDetails: { organization_id: seller },
+      productOraganizationId: organization_id?._id,
+      enquiryType: 'product',
+    });
+  }
+
+  // What is reported
+
+  private get sides(): EventDetails {
+    const referenceProfile = this.itemDetail?.organization_id?.organization_name ?? null;
+    return { sourceProfile: ownBusiness().businessProfileName, referenceProfile };
+  }
+  private get owner(): EventReferences {
+    const { organization_id, org_detail } = this.itemDetail ?? {};
+    return {
+      referenceProfile: organization_id?.organization_name ?? null,
+      referenceProfileId: org_detail?._id ?? null,
+      referenceOrganizationId: organization_id?._id ?? null,
+    };
+  }
+  private report(type: TraderEventType, details: EventDetails, references?: EventReferences): void {
+    this._aws.triggerTraderEvent(type, details, undefined, PAGE, references);
+  }
+}
