@@ -23,15 +23,18 @@ it('asks first for what stands on top, and of a guest nothing about a business',
   const all = done('start', exporter);
   expect(all.map(call => call.split('.').at(-1))).toEqual([
     ...['getDisablePGOnboardingStatus', 'getPendingTasks', 'contractTransactionHistory', 'getMultiLOCLoanDetails'],
-    ...['getKycBanner', 'getBankStatementBanner', 'getTermsStatus'],
+    ...['getKycBanner', 'getBankStatementBanner', 'getTermsStatus', 'homeCommerce'],
   ]);
   // Whoever has no business has none in their services either.
-  expect(done('start', guest)).toEqual(['desk.getPendingTasks', 'desk.contractTransactionHistory']);
+  expect(done('start', guest)).toEqual(['desk.getPendingTasks', 'desk.contractTransactionHistory', 'offers.homeCommerce']);
 });
 
 it('looks once only whether lenders insist on a bank statement, and with every return what still waits', () => {
   expect(done('entry', exporter)).toContain('checks.bankStatementMandatory');
   storage.setText('bankStatementMandatoryFlag', 'false');
   expect(done('entry', exporter)).not.toContain('checks.bankStatementMandatory');
-  expect(done('back', exporter)).toEqual(['desk.getPendingTasks', 'desk.contractTransactionHistory', 'desk.getMultiLOCLoanDetails']);
+  expect(done('back', exporter)).toEqual([
+    ...['missed.again', 'card.retry'],
+    ...['desk.getPendingTasks', 'desk.contractTransactionHistory', 'desk.getMultiLOCLoanDetails'],
+  ]);
 });
