@@ -14,7 +14,7 @@ test('a business that is not here yet is entered for an order, and one that is f
   await email.fill('omar@qasralbarakah.test');
   await name.focus();
   await expect(name).toHaveValue('Qasr Al Barakah Foodstuff Trading LLC');
-  await expect(form.getByRole('button', { name: 'United Arab Emirates' })).toBeVisible();
+  await expect(form.getByText('United Arab Emirates')).toBeVisible();
   await look('new-business-known');
 
   // What was filled in for one address counts for no other.

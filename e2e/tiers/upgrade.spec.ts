@@ -71,7 +71,7 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   await look('upgrade-in-check');
   platform.dev.clock({ by: 21 });
   await page.goto('/tabs/home');
-  await expect(page.getByRole('button', { name: 'Become Gold' })).toBeVisible();
+  await expect(page.locator('app-tier').first()).toHaveText('Silver');
   await page.goto(CHECKLIST);
   await expect(page.getByText('Your business is Silver')).toBeVisible();
   await look('upgrade-reached');
