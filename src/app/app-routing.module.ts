@@ -224,13 +224,19 @@ export const routes: Routes = [
   ),
 
   // Products
-  page('ProductListPagePage', signedIn),
-  page('TopBuyProductsPage/:type', signedIn),
+  page('ProductListPagePage', signedIn, () =>
+    import('@app/vemo/products/product-list-page/product-list-page.module').then(m => m.ProductListPagePageModule),
+  ),
+  page('TopBuyProductsPage/:type', signedIn, () =>
+    import('@app/vemo/products/top-buy-products/top-buy-products.module').then(m => m.TopBuyProductsPageModule),
+  ),
   page('AddProductPage', posting, () => import('@app/vemo/products/add-product/add-product.module').then(m => m.AddProductPageModule)),
   page('MyProductDetailPage/:id', signedIn, () =>
     import('@app/vemo/products/my-product-detail/my-product-detail.module').then(m => m.MyProductDetailPageModule),
   ),
-  page('ProductDetailPage/:id', signedIn),
+  page('ProductDetailPage/:id', signedIn, () =>
+    import('@app/vemo/products/product-detail/product-detail.module').then(m => m.ProductDetailPageModule),
+  ),
   page('ProductCategoryListPage', signedIn),
   page('ProductByCategoryPage/:id', signedIn),
   page('ProductCollectionListPage/:id', signedIn, () =>
@@ -239,8 +245,12 @@ export const routes: Routes = [
   page('CollectionListPage/:id/:name/:org_id', signedIn, () =>
     import('@app/vemo/products/collection-list/collection-list.module').then(m => m.CollectionListPageModule),
   ),
-  page('RelatedBusinessListPage/:id/related-business/:type', signedIn),
-  page('RelatedRequirementsListPage/:id', signedIn),
+  page('RelatedBusinessListPage/:id/related-business/:type', signedIn, () =>
+    import('@app/vemo/products/related-business-list/related-business-list.module').then(m => m.RelatedBusinessListPageModule),
+  ),
+  page('RelatedRequirementsListPage/:id', signedIn, () =>
+    import('@app/vemo/products/related-requirements-list/related-requirements-list.module').then(m => m.RelatedRequirementsListPageModule),
+  ),
 
   // Network and chat
   page('ManageMyNetworkPage', business, () =>

@@ -93,7 +93,10 @@ export const MODALS = {
 
   // Products
   AddProductPage: () => import('@app/vemo/products/add-product/add-product.page').then(m => m.AddProductPage),
-  ViewMarketPriceListPage: notAvailable,
+  ViewMarketPriceListPage: () =>
+    import('@app/vemo/products/view-market-price-list/view-market-price-list.page').then(m => m.ViewMarketPriceListPage),
+  ProductSellerPricesListPage: () =>
+    import('@app/vemo/products/product-seller-prices-list/product-seller-prices-list.page').then(m => m.ProductSellerPricesListPage),
 
   // Network and chat
   ContactActionSheetPage: () =>
@@ -358,6 +361,7 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   TpaDetailBottomSheetPage: 'picker',
   CurrencyPage: 'picker',
   CountryListPage: 'picker',
+  ViewMarketPriceListPage: 'picker',
   StateListPage: 'picker',
   CityListPage: 'picker',
   UnitListPage: 'picker',

@@ -6,9 +6,12 @@ import type { Page, Paging } from '@app/records/lists';
  * for it, of which the second holds the rows of the first again:
  *
  *   list = new PagedList<ItemRecord>(preferredFirst((part, apply_preference) => this.requirements.getProducts({ … })), 10);
+ *
+ * Where `isWanted` says no as the list begins, it has everything in its usual order.
  */
 export function preferredFirst<T extends { _id: string }>(
   load: (part: Paging, apply_preference: boolean) => Observable<Page<T>>,
+  isWanted: () => boolean = () => true,
 ): (part: Paging) => Observable<Page<T>> {
   const shown = new Set<string>();
   /** Where the second feed begins. */
@@ -17,7 +20,7 @@ export function preferredFirst<T extends { _id: string }>(
   return ({ skip, limit }) => {
     if (!skip) {
       shown.clear();
-      start = undefined;
+      start = isWanted() ? undefined : 0;
     }
     const all = (from: number) =>
       load({ skip: skip - from, limit }, false).pipe(

@@ -1,4 +1,5 @@
 import type { LocLoan } from '@app/records/credit';
+import type { ItemRecord } from '@app/records/market';
 import type { BucketDetails, ExistingOrgRecord, Organization, OrganizationDraft, Profile, User } from '@app/records/people';
 import type { Country, Currency, Word } from '@app/records/lists';
 import type { UserOrganization } from '@app/records/sign-in';
@@ -20,6 +21,8 @@ export interface StoredRecords {
   /** Forms that were begun and not sent, by business and form, and whose they are. */
   drafts: { user: string; forms: Record<string, unknown> };
   applicable_products: unknown[];
+  /** The product whose buyers and sellers the user looks through. */
+  itemDetailForReltedBusiness: ItemRecord;
   defaultCurrency: Currency;
   /** Codes sent to each recipient, and when the last one went. */
   otp_details: Record<string, { counter: number; last_triggered_at: string }>;
@@ -73,7 +76,6 @@ export type StoredText =
   | 'fetchPgErrorMessage'
   | 'IframeUrl'
   | 'EditProfileBusinessType'
-  | 'itemDetailForReltedBusiness'
   | 'matrixToken'
   | 'matrixuserId'
   | 'updateCrifPullStatus'

@@ -55,6 +55,7 @@ export interface Currency {
 export interface Category {
   _id: string;
   category_name: string;
+  media?: readonly unknown[];
   parent_category?: Category | null;
 }
 

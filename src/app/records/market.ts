@@ -25,6 +25,8 @@ export interface ItemRecord {
   org_detail?: ProfileRef;
   profile?: { _id: string };
   seller_prices?: SellerPriceRow[];
+  /** How many there are in all. */
+  seller_prices_count?: number;
 }
 
 /** Where a purchase is to be financed, a product has a single category. */
@@ -38,7 +40,7 @@ export interface SellerPriceRow {
   currency?: Currency;
   bucket?: Tier;
   organization_id: { _id: string; organization_name: string };
-  org_detail: { _id: string }[];
+  org_detail: ProfileRef[];
 }
 
 export interface ItemCreateBody {

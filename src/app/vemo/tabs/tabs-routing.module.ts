@@ -21,7 +21,9 @@ export const tabRoutes: Routes = [
         import('@app/vemo/requirements/requirements-list/requirements-list.module').then(m => m.RequirementsListPageModule),
       ),
       tab('SecuredServicesPage/:id?'),
-      tab('ProductsListTabPage'),
+      tab('ProductsListTabPage', () =>
+        import('@app/vemo/products/products-list-tab/products-list-tab.module').then(m => m.ProductsListTabPageModule),
+      ),
       { path: '', pathMatch: 'full', redirectTo: 'home' },
     ],
   },

@@ -1,0 +1,135 @@
+import type { Page } from '@playwright/test';
+import { answers } from '../../platform/seeds/answers';
+import { items } from '../../platform/seeds/items';
+import { users } from '../../platform/seeds/people';
+import type { Platform } from '../../platform/server';
+import { expect, test } from '../fixture';
+
+const DETAIL = 'GET NET/sn-items/details/:id';
+const pepper = ({ world }: Platform) => items(world).find(i => i.item_name.startsWith('Black pepper'))!;
+const prices = (page: Page) => page.locator('app-seller-prices li app-money').allInnerTexts();
+
+test('a product is found on the tab of all products, and its seller asked about it', async ({ page, signIn, platform, look }) => {
+  await signIn('omar', '/tabs/products');
+  await expect(page.getByRole('heading', { name: 'Most wanted' })).toBeVisible();
+  const product = page.locator('.prods app-product-tile').first();
+  await expect(product).toBeVisible();
+  await look('products-tab', 'whole');
+  const name = await product.locator('b').innerText();
+  await product.getByRole('button').click();
+  await expect(page.getByRole('heading', { level: 1, name })).toBeVisible();
+  await expect(page.locator('app-seller-prices li app-money').first()).toBeVisible();
+  const asked = items(platform.world).find(i => page.url().endsWith(i._id))!;
+  await look('product', 'whole');
+
+  await page.locator('app-act').getByRole('button', { name: 'Send enquiry' }).click();
+  const form = page.locator('app-send-enquiry');
+  await form.getByLabel('Quantity').fill('12');
+  await form.getByRole('button', { name: 'Unit' }).first().click();
+  await page.getByRole('option', { name: 'MT' }).click();
+  await form.getByLabel('Quality').fill('Moisture below 12%');
+  await form.getByRole('button', { name: 'Port of destination' }).click();
+  await page.getByPlaceholder('Search').fill('jebel');
+  await page.getByRole('option', { name: 'Jebel Ali' }).click();
+  await form.getByLabel('Delivery date').fill('2027-02-01');
+  await form.getByLabel('Incoterm').selectOption('CIF');
+  await form.getByLabel('Valid until').fill('2027-01-15');
+  await form.getByLabel('Terms and conditions').fill('Letter of credit');
+  await form.locator('app-act [type=submit]').click();
+  await expect(form).toHaveCount(0);
+  expect(answers(platform.world).all().at(-1)).toMatchObject({ kind: 'enquiry', source: asked._id, to: asked.organization, quantity: 12 });
+});
+
+test('prices are those of the lane that is chosen, however quickly it changes', async ({ page, signIn, platform, look }) => {
+  await signIn('omar', `/product-detail/${pepper(platform)._id}`);
+  await expect.poll(() => prices(page)).toHaveLength(2);
+  const delivered = await prices(page);
+
+  // The answer for one basis comes after the user has gone back to the other.
+  platform.dev.next(DETAIL, { late: 1500 });
+  await page.getByRole('tab', { name: 'FOB' }).click();
+  expect(await prices(page)).toEqual([]);
+  await page.getByRole('tab', { name: 'CIF' }).click();
+  await expect.poll(() => prices(page)).toEqual(delivered);
+  await page.waitForTimeout(1700);
+  expect(await prices(page)).toEqual(delivered);
+
+  const port = async (end: string, name: string) => {
+    await page.getByRole('button', { name: end }).click();
+    await page.getByRole('option', { name }).click();
+    await expect(page.locator('app-port-list')).toHaveCount(0);
+  };
+  await port('To Jebel Ali', 'JNPT - Mumbai');
+  await expect(page.getByText('Select diffrent Port')).toBeVisible();
+  expect(await prices(page)).toEqual(delivered);
+  await port('To Jebel Ali', 'Port Klang');
+  await expect.poll(() => prices(page)).not.toEqual(delivered);
+  const elsewhere = await prices(page);
+
+  // The list of all prices goes on with the same lane, and what is chosen there holds here.
+  await page.getByRole('button', { name: /^See all.* prices/ }).click();
+  const all = page.locator('app-product-seller-prices-list');
+  await expect(all.getByRole('button', { name: 'To Port Klang' })).toBeVisible();
+  await expect(all.locator('li app-money').first()).toHaveText(elsewhere[0] ?? /./);
+  await look('seller-prices');
+  platform.dev.next(DETAIL);
+  await all.getByRole('tab', { name: 'FOB' }).click();
+  await all.getByRole('button', { name: 'Try again' }).click();
+  await expect(all.locator('li app-money').first()).toBeVisible();
+  await all.getByRole('button', { name: 'Close' }).click();
+  await expect(all).toHaveCount(0);
+  await expect(page.getByRole('tab', { name: 'FOB' })).toHaveAttribute('aria-selected', 'true');
+  await look('product-fob');
+});
+
+test('an owner hides a product, and nobody else sees it any more', async ({ page, signIn, platform, look }) => {
+  const { _id, organization } = pepper(platform);
+  const owner = users(platform.world).find(u => u.organizations.includes(organization))!.user_email.email;
+  await signIn(owner, `/product-detail/${_id}`);
+  const hide = page.getByRole('button', { name: 'Hide the product' });
+  platform.dev.next('PATCH NET/sn-items/status/:id');
+  await hide.click();
+  await expect(page.locator('ion-toast')).toBeVisible();
+  await expect(page.getByText('Hidden from others')).toHaveCount(0);
+  await hide.click();
+  await expect(page.getByText('Hidden from others')).toBeVisible();
+  await look('product-own');
+  await signIn('omar', `/product-detail/${_id}`);
+  await expect(page.getByText('This product is no longer offered')).toBeVisible();
+  await look('product-gone');
+});
+
+test('who deals in a product can be connected with, asked and searched', async ({ page, signIn, platform, look }) => {
+  await signIn('omar', `/product-detail/${pepper(platform)._id}`);
+  await page.getByRole('button', { name: 'Sellers', exact: true }).click();
+  const rows = page.locator('app-related-business-list .req');
+  const free = rows.filter({ has: page.getByRole('button', { name: 'Connect', exact: true }) }).first();
+  const name = await free.locator('b').innerText();
+  await look('product-sellers');
+  await free.getByRole('button', { name: 'Connect', exact: true }).click();
+  const row = rows.filter({ hasText: name });
+  await expect(row.getByRole('button', { name: 'Pending' })).toBeDisabled();
+  await row.getByRole('button', { name: 'Send enquiry' }).click();
+  await expect(page.locator('app-send-enquiry')).toContainText(name);
+  await page.locator('app-send-enquiry').getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('textbox').fill(name.slice(0, 8));
+  await expect(rows).toHaveCount(1);
+});
+
+test('guests look at products of their country, and log in to sell or to see what is Silver', async ({ page, signIn, look }) => {
+  const asked: { countries: string[]; limit: number; apply_preference: boolean }[] = [];
+  page.on('request', r => r.url().endsWith('/sn-items/feed') && asked.push(r.postDataJSON() as (typeof asked)[0]));
+  await signIn('guest', '/tabs/products');
+  await expect(page.locator('.prods app-product-tile').first()).toBeVisible();
+  expect(asked.every(query => query.countries.length === 1 && query.limit === 10)).toBe(true);
+  for (const way of [page.getByRole('tab', { name: 'Silver' }), page.getByRole('button', { name: 'Add a product' })]) {
+    await way.click();
+    await expect(page).toHaveURL(/login/);
+    await page.goto('/tabs/products');
+  }
+  await page.getByRole('button', { name: 'See all: Most wanted' }).click();
+  await expect(page).toHaveURL(/products\/top-buy-products/);
+  await page.getByRole('textbox').fill('pepper');
+  await expect(page.locator('app-top-buy-products app-product-tile')).toHaveCount(1);
+  await look('products-top');
+});

@@ -1,0 +1,278 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom, map, type Observable } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { countryName } from '@app/core/names';
+import { Overlays } from '@app/core/overlays';
+import { PagedList } from '@app/core/paged-list';
+import { pictureAddress } from '@app/core/pictures';
+import { withoutTags } from '@app/core/plain-text';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { Share } from '@app/device/share';
+import type { Page, Paging } from '@app/records/lists';
+import type { ItemRecord, RequirementRecord } from '@app/records/market';
+import type { BusinessDirectoryRow } from '@app/records/network';
+import { AwsEventService, type EventDetails, type EventReferences, NOBODY } from '@app/services/event/aws-event.service';
+import type { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import type { Fact } from '@app/ui/facts.component';
+import { BusinessActions, isOwnBusiness } from '@app/vemo/business/business-actions';
+import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import eyeOffOutline from '@icons/eye-off-outline.svg';
+import eyeOutline from '@icons/eye-outline.svg';
+import megaphoneOutline from '@icons/megaphone-outline.svg';
+import searchOutline from '@icons/search-outline.svg';
+import shareSocialOutline from '@icons/share-social-outline.svg';
+import { enquiryAbout } from '../product-enquiry';
+import { type PriceLane, SellerPrices } from '../seller-prices';
+
+const PAGE = 'Product Detail Page';
+
+/** One product: what its sellers ask for it, who deals in it, and every way to get it. */
+@Component({
+  selector: 'app-product-detail',
+  standalone: false,
+  templateUrl: './product-detail.page.html',
+  styleUrl: './product-detail.page.scss',
+})
+export class ProductDetailPage implements OnDestroy {
+  private readonly _aws = inject(AwsEventService);
+  private readonly gate = inject(UsageGate);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly phone = inject(Share);
+  private readonly requirements = inject(RequirementsService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+
+  _id = '';
+  itemDetail?: ItemRecord;
+  deeplink = '';
+  showNotFound = false;
+
+  readonly home = routingURL.ProductsListTabPage;
+  readonly isOwnBusiness = isOwnBusiness;
+  readonly prices = new SellerPrices({
+    limit: 2,
+    countries: 'ViewMarketPriceListPage',
+    answered: item => this.show(item),
+    failed: failure => {
+      if ((failure as { status?: number }).status === 404) this.show();
+    },
+  });
+  readonly businesslistData = new PagedList<BusinessDirectoryRow>(
+    ({ skip, limit }) => this.requirements.getProductDetailBusinessList(this._id, { skip, limit }),
+    10,
+  );
+  readonly requirementList = new PagedList<RequirementRecord>(part => this.requirements.getProductReq(this._id, part), 10);
+  readonly similarProducts = new PagedList<ItemRecord>(part => this.getSimilar(part), 10);
+  readonly businesses = new BusinessActions({ page: PAGE, isForMembers: true });
+  readonly demands = new RequirementActions({ page: PAGE, isUnlimited: true, hasOpenBusinesses: true });
+
+  constructor() {
+    addIcons({
+      chevronForwardOutline,
+      ellipsisVertical,
+      eyeOffOutline,
+      eyeOutline,
+      megaphoneOutline,
+      searchOutline,
+      shareSocialOutline,
+    });
+  }
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this._id = this.prices._id = this.route.snapshot.paramMap.get('id') ?? '';
+    void this.prices.getItems();
+    this.businesslistData.renew();
+    if (this.requirementList.rows.length) void this.demands.lookAgain();
+    else this.requirementList.restart();
+  }
+  ionViewWillLeave(): void {
+    this.prices.waiting.leave();
+  }
+  ngOnDestroy(): void {
+    for (const list of [this.businesslistData, this.requirementList, this.similarProducts]) list.stop();
+  }
+  doRefresh(): void {
+    this.itemDetail = undefined;
+    this.showNotFound = false;
+    void this.prices.getItems();
+    this.businesslistData.restart();
+    this.requirementList.restart();
+  }
+
+  /** Others see a product only while its owner shows it. */
+  private show(item?: ItemRecord): void {
+    const isShown = !!item && (item.status === 'Active' || this.isOwner(item));
+    const isNew = !this.itemDetail;
+    this.showNotFound = !isShown;
+    this.itemDetail = isShown ? item : undefined;
+    if (!isShown) return;
+    if (isNew) this.similarProducts.restart();
+    this.web.getDeepLinkUrl({ type: 'product', id: item._id }).subscribe({
+      next: ({ url }) => (this.deeplink = url),
+      error: () => undefined,
+    });
+  }
+  private isOwner({ organization_id }: ItemRecord): boolean {
+    return organization_id?._id === storage.record('organization')?._id;
+  }
+  /** What stands in the same category. */
+  private getSimilar({ skip, limit }: Paging): Observable<Page<ItemRecord>> {
+    const category = this.itemDetail?.item_sub_category?.[0] ?? this.itemDetail?.item_category?.[0];
+    return this.requirements
+      .getProductsByCategory(category?._id ?? '', { search: '', skip, limit })
+      .pipe(map(({ data, count }) => ({ data: data.filter(item => item._id !== this._id), count })));
+  }
+
+  // What it is
+
+  get isOwn(): boolean {
+    return !!this.itemDetail && this.isOwner(this.itemDetail);
+  }
+  get pictures(): string[] {
+    return (this.itemDetail?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []);
+  }
+  get seller(): BusinessDirectoryRow | undefined {
+    const { organization_id, org_detail } = this.itemDetail ?? {};
+    if (!organization_id || !org_detail) return undefined;
+    const { _id, bucket, trader_type, media } = org_detail;
+    return { _id, organization_id, bucket, trader_type, media };
+  }
+  get facts(): Fact[] {
+    const { item_category, item_sub_category, manufacturing_location, item_codes } = this.itemDetail!;
+    const facts: [string, (string | undefined)[] | undefined][] = [
+      ['category', item_category?.map(c => c.category_name)],
+      ['sub-category', item_sub_category?.map(c => c.category_name)],
+      ['country-of-origin', manufacturing_location?.map(countryName)],
+      ['hs-code', item_codes?.map(code => code.value)],
+    ];
+    return facts.map(([label, values]) => ({ label: translate(label), value: values?.filter(Boolean).join(', ') }));
+  }
+  async productPreview(): Promise<void> {
+    await this.overlays.modal('PostDetailViewPage', { media: this.itemDetail?.media });
+  }
+
+  // Its sellers
+
+  get allPrices(): string {
+    const { count = 0 } = this.prices;
+    return count > 2 ? translate('see-count-prices', { count }) : translate('see-all-prices');
+  }
+  /** The comparison goes on here where it was left there. */
+  async sellerPrices(): Promise<void> {
+    const { lane } = this.prices;
+    const inputs = { _id: this._id, typesellerprices: lane.typesellerprices, lane };
+    const chosen = await this.overlays.modal<PriceLane>('ProductSellerPricesListPage', inputs);
+    if (!chosen) return;
+    this.prices.lane = chosen;
+    void this.prices.getItems();
+  }
+
+  relatedBuyer(type: 'Buy' | 'Sell', buttonName: string): void {
+    this.report('Expand_list', { buttonName, sourcePage: PAGE });
+    storage.setRecord('itemDetailForReltedBusiness', this.itemDetail);
+    const address = [`/${routingURL.RelatedBusinessListPage}`, this._id, 'related-business', type];
+    void this.nav.navigateForward(address, { queryParams: { id: this._id } });
+  }
+  relatedRequirements(): void {
+    void this.nav.navigateForward([`/${routingURL.RelatedRequirementsListPage}`, this._id]);
+  }
+  askName({ organization_id }: BusinessDirectoryRow): string {
+    return translate('ask-name', { name: organization_id.organization_name });
+  }
+  async sendEnquiry(business: BusinessDirectoryRow): Promise<void> {
+    if (!this.gate.isSignedIn() || !(await this.gate.allows('sending_a_proposal_enquiry'))) return;
+    await this.overlays.modal('SendEnquiryPage', enquiryAbout(this.itemDetail!, business));
+    this.util.getBucketDetails();
+  }
+
+  // Requirements
+
+  /** For something else; guests may look at the form too. */
+  async createRequirement(): Promise<void> {
+    await this.overlays.modal('RequirementsCreatePage');
+    this.util.getBucketDetails();
+  }
+  /** For this product. */
+  async createRFQ(req_type: 'Buy' | 'Sell'): Promise<void> {
+    if (!this.gate.isSignedIn() || !(await this.gate.allows('create_rfq'))) return;
+    this.report('Add_requirements_CTA', { sourcePage: PAGE, email: ownBusiness().email });
+    await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: true, req_type, product: this.itemDetail } });
+    this.util.getBucketDetails();
+  }
+
+  productDetail({ _id }: ItemRecord): void {
+    void this.nav.navigateForward([`/${routingURL.ProductDetailPage}`, _id]);
+  }
+
+  // The product itself
+
+  async productOptionDetail(): Promise<void> {
+    if (!this.gate.isSignedIn()) return;
+    const sheet = await this.sheets.create({
+      buttons: [
+        { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareOption() },
+        { text: translate('cancel'), icon: 'close', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+  async shareOption(): Promise<void> {
+    const item = this.itemDetail;
+    if (!item || !this.gate.isSignedIn()) return;
+    const owner = {
+      referenceProfile: item.organization_id?.organization_name ?? null,
+      referenceProfileId: item.org_detail?._id ?? null,
+      referenceOrganizationId: item.organization_id?._id ?? null,
+    };
+    this.report('Share', { productName: item.item_name ?? null }, owner);
+    await this.util.once('share', async () => {
+      this.deeplink ||= (await firstValueFrom(this.web.getDeepLinkUrl({ type: 'product', id: item._id }))).url;
+      const outcome = await this.phone.send({ text: shared(item, this.deeplink) });
+      if (outcome === 'copied') void this.util.presentToast(translate('copied'));
+    });
+  }
+  /** Hides one's own product from others, or shows it again. */
+  async productStatus(id: string, status: 'Active' | 'Inactive'): Promise<void> {
+    await this.util.once('product status', async () => {
+      await firstValueFrom(this.requirements.updateItemsStatus(id, status), { defaultValue: null });
+      void this.util.presentToast(translate(status === 'Active' ? 'Product Unhide Successfully' : 'Product Hidden Successfully'));
+      await this.prices.getItems();
+    });
+  }
+
+  private report(type: TraderEventType, details: EventDetails, references: EventReferences = NOBODY): void {
+    this._aws.triggerTraderEvent(type, details, null, PAGE, references);
+  }
+}
+
+/** The product in words, for another app. */
+function shared(item: ItemRecord, deeplink: string): string {
+  const { selling_price, currency } = item.item_sales_info ?? {};
+  const categories = (list: ItemRecord['item_category']) => (list ?? []).map(c => c.category_name).join(',');
+  return [
+    `Product Name : ${item.item_name} `,
+    ...(selling_price ? [`Product Price : ${currency?.currency_code ?? ''}: ${selling_price}`] : []),
+    `Category : ${categories(item.item_category)}`,
+    `Sub Category : ${categories(item.item_sub_category)}`,
+    `Country : ${(item.manufacturing_location ?? []).map(c => c.country_name).join(',')}`,
+    ...(item.item_long_description ? [`Description : ${withoutTags(item.item_long_description)}`] : []),
+    `Click the link below for more information about this product ${deeplink}`,
+  ].join('\n');
+}

@@ -1,0 +1,20 @@
+import type { ItemRecord } from '@app/records/market';
+import type { BusinessDirectoryRow } from '@app/records/network';
+
+/** What the form of an enquiry takes, where a business is asked about a product that it deals in. */
+export function enquiryAbout({ _id, category_name }: Pick<ItemRecord, '_id' | 'category_name'>, business: BusinessDirectoryRow) {
+  const { _id: owner, organization_name, organization_country } = business.organization_id;
+  const { bucket, trader_type, media } = business;
+  return {
+    productValue: { item_name: category_name, item_type: '-', manufacturing_location: null, _id },
+    productDetails: {
+      organization_id: {
+        organization_name,
+        organization_country,
+        _id: { business_name: organization_name, bucket, trader_type, media, _id: business._id },
+      },
+    },
+    productOraganizationId: owner,
+    enquiryType: 'product',
+  };
+}

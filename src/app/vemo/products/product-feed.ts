@@ -1,0 +1,45 @@
+import { map, type Observable } from 'rxjs';
+import { PagedList } from '@app/core/paged-list';
+import { preferredFirst } from '@app/core/preferred-first';
+import { storage } from '@app/core/storage';
+import type { Paging } from '@app/records/lists';
+import type { ItemRecord, ProductFeedQuery } from '@app/records/market';
+import type { MarketFilter } from '@app/ui/market-filter';
+
+type Load = (part: Paging, apply_preference: boolean) => Observable<{ datas: ItemRecord[] }>;
+
+/** The products of all businesses: first what suits the user's own, then everything else. */
+export class ProductFeed extends PagedList<ItemRecord> {
+  constructor(load: Load, limit: number, isPreferenceWanted?: () => boolean) {
+    // Nobody says how many there are; a page that isn't full is the last.
+    const paged = (part: Paging, apply_preference: boolean) =>
+      load(part, apply_preference).pipe(
+        map(({ datas }) => ({ data: datas, count: part.skip + part.limit + (datas.length < part.limit ? 0 : 1) })),
+      );
+    super(preferredFirst(paged, isPreferenceWanted), limit);
+  }
+
+  /** Each page hangs on the one before it, so only a restart reads them again. */
+  override renew(): void {
+    if (!this.rows.length) this.restart();
+  }
+}
+
+/** Without a filter guests see what is offered in the country that they chose. */
+export function productFeedQuery(part: Paging, apply_preference: boolean, filter?: MarketFilter, sort_key = ''): ProductFeedQuery {
+  const ids = (chosen: readonly { _id: string }[] = []) => chosen.map(({ _id }) => _id);
+  const do_filter = !!filter?.isSet || !!sort_key;
+  const guestCountry = storage.text('userMode') === 'Guest' ? storage.record('guestConfiguration')?.country : undefined;
+  return {
+    do_filter,
+    categories: ids(filter?.selected_category),
+    sub_categories: ids(filter?.selected_sub_category),
+    countries: do_filter ? ids(filter?.selected_Country) : ids(guestCountry && [guestCountry]),
+    business_types: [],
+    trader_type: (filter?.selected_Trader ?? []).map(choice => choice.category_name),
+    sort_key,
+    skip: part.skip,
+    limit: part.limit,
+    apply_preference,
+  };
+}

@@ -1,0 +1,62 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PickerPage } from '@app/common/picker-page';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { ProductFeed, productFeedQuery } from '../product-feed';
+
+/** The products of all businesses and nothing besides. */
+@Component({
+  selector: 'app-product-list-page',
+  standalone: false,
+  template: `
+    <app-head [title]="'all-products' | notTranslate" [home]="home" />
+    <ion-content>
+      <app-refresh (pulled)="doRefresh()" />
+      <app-list-frame [list]="productList" [empty]="'no-products' | notTranslate" [failed]="'products-failed' | notTranslate">
+        <div class="prods">
+          @for (product of productList.rows; track product._id) {
+            <app-product-tile
+              [product]="product"
+              [seller]="product.organization_id?.organization_name"
+              (opened)="productDetail(product._id)"
+            />
+          }
+        </div>
+      </app-list-frame>
+    </ion-content>
+  `,
+})
+export class ProductListPagePage extends PickerPage implements OnInit, OnDestroy {
+  private readonly nav = inject(NavController);
+  private readonly requirements = inject(RequirementsService);
+
+  readonly home = routingURL.ProductsListTabPage;
+  /** Once everything is on its way, pulling the list brings everything again. */
+  apply_preference = true;
+  readonly productList = new ProductFeed(
+    (part, apply_preference) => {
+      this.apply_preference = apply_preference;
+      return this.requirements.getProducts(productFeedQuery(part, apply_preference));
+    },
+    10,
+    () => this.apply_preference,
+  );
+
+  ngOnInit(): void {
+    this.productList.restart();
+  }
+  ngOnDestroy(): void {
+    this.productList.stop();
+  }
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+  doRefresh(): void {
+    this.productList.restart();
+  }
+
+  productDetail(id: string): void {
+    void this.nav.navigateForward([`/${routingURL.ProductDetailPage}`, id]);
+  }
+}

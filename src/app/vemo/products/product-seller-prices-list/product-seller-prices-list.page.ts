@@ -1,0 +1,58 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PickerPage } from '@app/common/picker-page';
+import { slug } from '@app/core/address';
+import type { BusinessDirectoryRow } from '@app/records/network';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { type PriceLane, SellerPrices } from '../seller-prices';
+
+/**
+ * All prices of a product on one lane: `overlays.modal<PriceLane>('ProductSellerPricesListPage', { _id, typesellerprices })`.
+ * It goes on with the `lane` of its opener, if that has one, and hands back the one that was chosen last.
+ */
+@Component({
+  selector: 'app-product-seller-prices-list',
+  standalone: false,
+  template: `
+    <app-head leave="cross" [title]="'sellers-prices' | notTranslate" (back)="dismiss()" />
+    <ion-content>
+      <app-seller-prices class="sec" [prices]="prices" (opened)="viewBusinessProfile($event)" (chat)="chatDetail($event)" />
+    </ion-content>
+  `,
+})
+export class ProductSellerPricesListPage extends PickerPage implements OnInit, OnDestroy {
+  private readonly gate = inject(UsageGate);
+  private readonly nav = inject(NavController);
+
+  _id = '';
+  typesellerprices?: string;
+  lane?: PriceLane;
+
+  readonly prices = new SellerPrices({ limit: 1000, countries: 'CountryListPage' });
+
+  ngOnInit(): void {
+    const { prices, typesellerprices } = this;
+    prices._id = this._id;
+    prices.lane = { ...prices.lane, ...this.lane, ...(typesellerprices && { typesellerprices }) };
+    void prices.getItems();
+  }
+  ngOnDestroy(): void {
+    this.prices.waiting.leave();
+  }
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+
+  /** The room may have to be made first, which a tier allows only so often. */
+  chatDetail({ organization_id }: BusinessDirectoryRow): void {
+    void this.gate.chat(organization_id._id);
+  }
+  async viewBusinessProfile({ _id, organization_id }: BusinessDirectoryRow): Promise<void> {
+    await this.overlays.close();
+    await this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(organization_id.organization_name)]);
+  }
+  dismiss(): void {
+    void this.overlays.close(this.prices.lane);
+  }
+}

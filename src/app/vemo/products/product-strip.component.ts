@@ -1,0 +1,59 @@
+import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
+import type { PagedList } from '@app/core/paged-list';
+import type { ItemRecord } from '@app/records/market';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { ProductTileComponent } from './product-tile.component';
+
+/** Products to swipe through under their heading. Without any there is nothing, not even the heading. */
+@Component({
+  selector: 'app-product-strip',
+  imports: [ListEndComponent, NotTranslatePipe, ProductTileComponent, RetryComponent],
+  host: { '[class.sec]': '!list.isEmpty', '[attr.title]': 'null' },
+  styles: `
+    .side {
+      min-height: 160px;
+    }
+    .sk {
+      height: 104px;
+    }
+    app-list-end {
+      width: auto;
+    }
+  `,
+  template: `
+    @if (!list.isEmpty) {
+      <div class="sec-h">
+        <h2>{{ title }}</h2>
+        @if (hasMore) {
+          <button class="link" type="button" [attr.aria-label]="('see-all' | notTranslate) + ': ' + title" (click)="all.emit()">
+            {{ 'see-all' | notTranslate }}
+          </button>
+        }
+      </div>
+      @if (list.state === 'failed' && !list.rows.length) {
+        <app-retry [height]="160" (retry)="list.retry()" />
+      } @else {
+        <div class="side slides" [style.--per-view]="perView">
+          @for (product of list.rows; track product._id) {
+            <app-product-tile [product]="product" (opened)="opened.emit(product)" />
+          } @empty {
+            <i class="sk"></i><i class="sk"></i><i class="sk"></i>
+          }
+          <app-list-end [list]="list" />
+        </div>
+      }
+    }
+  `,
+})
+export class ProductStripComponent {
+  @Input({ required: true }) title!: string;
+  @Input({ required: true }) list!: PagedList<ItemRecord>;
+  /** How many are in sight at once. */
+  @Input() perView = 2.7;
+  /** There is a page with all of them. */
+  @Input({ transform: booleanAttribute }) hasMore = false;
+  @Output() readonly opened = new EventEmitter<ItemRecord>();
+  @Output() readonly all = new EventEmitter<void>();
+}

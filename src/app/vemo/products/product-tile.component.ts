@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { firstPicture } from '@app/core/pictures';
+import type { ItemRecord } from '@app/records/market';
+import { MoneyComponent } from '@app/ui/money.component';
+import { TileComponent } from '@app/ui/tile.component';
+
+/** A product among others: its picture, its name and its price. It is as wide as its list makes it. */
+@Component({
+  selector: 'app-product-tile',
+  imports: [MoneyComponent, TileComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    :host {
+      display: block;
+      min-width: 0;
+    }
+    .prod {
+      display: block;
+      width: 100%;
+      text-align: start;
+    }
+    app-tile {
+      width: 100%;
+      height: 104px;
+      margin-bottom: 8px;
+    }
+    b {
+      display: -webkit-box;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+      line-clamp: 2;
+      overflow-wrap: anywhere;
+    }
+    small {
+      display: block;
+      font: var(--zg-t-xs);
+      color: var(--zg-ink-2);
+      overflow-wrap: anywhere;
+    }
+  `,
+  template: `
+    @let price = product().item_sales_info;
+    <button class="prod" type="button" (click)="opened.emit()">
+      <app-tile kind="goods" [name]="product().item_name" [category]="product().category_name" [picture]="picture(product().media)" />
+      <b>{{ product().item_name }}</b>
+      <app-money [amount]="price?.selling_price" [currency]="price?.currency?.currency_code" [per]="price?.unit?.unit_code" />
+      @if (seller(); as name) {
+        <small>{{ name }}</small>
+      }
+    </button>
+  `,
+})
+export class ProductTileComponent {
+  readonly product = input.required<ItemRecord>();
+  /** Who offers it, where products of many businesses stand together. */
+  readonly seller = input<string>();
+  readonly opened = output<void>();
+
+  readonly picture = firstPicture;
+}

@@ -1,0 +1,164 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { map } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { PagedList } from '@app/core/paged-list';
+import { firstPicture } from '@app/core/pictures';
+import { storage } from '@app/core/storage';
+import { WholeList } from '@app/core/whole-list';
+import type { SnPost } from '@app/records/feed';
+import type { Category } from '@app/records/lists';
+import type { ItemRecord } from '@app/records/market';
+import { type EventDetails, type EventReferences, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ownBusiness } from '@app/services/event/own-business';
+import { PostService } from '@app/services/post.service';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { Look } from '@app/ui/look-head.component';
+import { MarketTab } from '@app/ui/market-tab';
+import { OrganizationService } from '@app/vemo/organization/organization.service';
+import { PostActions } from '@app/vemo/post/post-actions';
+import add from '@icons/add.svg';
+import folderOpenOutline from '@icons/folder-open-outline.svg';
+import swapVerticalOutline from '@icons/swap-vertical-outline.svg';
+import { ProductFeed, productFeedQuery } from '../product-feed';
+
+const PAGE = 'Product List Page';
+
+/** What all businesses offer, with what is traded most and what is written about it. */
+@Component({
+  selector: 'app-products-list-tab',
+  standalone: false,
+  templateUrl: './products-list-tab.page.html',
+  styleUrl: './products-list-tab.page.scss',
+})
+export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit, OnDestroy {
+  private readonly requirements = inject(RequirementsService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly posts = inject(PostService);
+  private readonly overlays = inject(Overlays);
+
+  list = this.feed(10);
+  /** Whether what suits the business is still coming. A change between All and Silver goes on from there. */
+  apply_preference = true;
+  selected_sort: { value: string }[] = [];
+
+  readonly categoryList = new WholeList<Category>(search =>
+    this.organizations.getParentCategoryList({ search }).pipe(map(found => found.parent_categories)),
+  );
+  readonly topBuyProduct = this.top('Buy');
+  readonly topSellProduct = this.top('Sell');
+  readonly postList = new PagedList<SnPost>(
+    ({ skip, limit }) => this.posts.getProductPosts({ skip, limit }).pipe(map(({ returnValue }) => returnValue)),
+    10,
+  );
+  readonly postActions = new PostActions({ page: PAGE, isSilent: true, deleted: post => this.postList.remove(post) });
+
+  /** The posts stand after so many products, so that the first ones are near. */
+  readonly before = 6;
+  readonly picture = firstPicture;
+
+  constructor() {
+    super({ page: PAGE, goods: 'Products', removed: 'Business_filters_removed' });
+    addIcons({ add, folderOpenOutline, swapVerticalOutline });
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    for (const list of this.others) list.restart();
+  }
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    for (const list of this.others) list.stop();
+  }
+  override doRefresh(): void {
+    super.doRefresh();
+    for (const list of this.others) list.restart();
+  }
+  private get others(): PagedList<unknown>[] {
+    return [this.categoryList, this.topBuyProduct, this.topSellProduct, this.postList] as PagedList<unknown>[];
+  }
+  override segmentChanged(look: Look): void {
+    this.list.stop();
+    this.list = this.feed(30, this.apply_preference);
+    super.segmentChanged(look);
+  }
+
+  /** `begins`: whether the first run starts with what suits the business; later ones do unless something was chosen. */
+  private feed(limit: number, begins?: boolean): PagedList<ItemRecord> {
+    return new ProductFeed(
+      (part, apply_preference) => {
+        this.apply_preference = apply_preference;
+        return this.requirements.getProducts(productFeedQuery(part, apply_preference, this.filter, this.selected_sort[0]?.value));
+      },
+      limit,
+      () => {
+        const isWanted = begins ?? !this.filterApplied;
+        begins = undefined;
+        return isWanted;
+      },
+    );
+  }
+  private top(type: 'Buy' | 'Sell'): PagedList<ItemRecord> {
+    return new PagedList<ItemRecord>(({ skip, limit, search }) => this.requirements.getTopProductLists({ skip, limit, type, search }), 4);
+  }
+
+  get filterApplied(): boolean {
+    return this.filter.isSet || !!this.selected_sort.length;
+  }
+  get sortedBy(): string {
+    return this.selected_sort[0]?.value === 'relevance' ? 'best-fit' : 'newest';
+  }
+  async productSort(): Promise<void> {
+    const chosen = await this.overlays.modal<string>('RequirementSortFilterPage', {
+      filterData: this.selected_sort[0]?.value ?? 'recency',
+    });
+    this.colour();
+    if (!chosen) return;
+    this.selected_sort = chosen === 'clear' ? [] : [{ value: chosen }];
+    this.list.restart();
+  }
+
+  // Ways on
+
+  async addProduct(): Promise<void> {
+    if (!this.gate.isSignedIn()) return;
+    this.report('Add_products_CTA', { ...ownBusiness(), sourcePage: PAGE });
+    await this.overlays.modal('AddProductPage');
+    this.colour();
+  }
+  manageProduct(): void {
+    if (!this.gate.isSignedIn()) return;
+    this.report('Manage_your_products', { email: ownBusiness().email });
+    void this.nav.navigateForward([`/${routingURL.ProductCollectionListPage}`, storage.record('organization')?._id ?? '']);
+  }
+  productDetail(id: string, productLine: string, { organization_id, profile }: ItemRecord): void {
+    const seller = {
+      referenceProfile: organization_id?.organization_name ?? '',
+      referenceProfileId: profile?._id ?? '',
+      referenceOrganizationId: organization_id?._id ?? '',
+    };
+    this.report('Tap_on_product_line', { ...ownBusiness(), productLine, sourcePage: PAGE }, seller);
+    void this.nav.navigateForward([`/${routingURL.ProductDetailPage}`, id]);
+  }
+  productCategory(buttonName: string): void {
+    this.report('Expand_list', { buttonName, sourcePage: PAGE });
+    void this.nav.navigateForward(`/${routingURL.ProductCategoryListPage}`);
+  }
+  productByCategory(id: string, categoryName: string): void {
+    this.report('Tap_on_product_category', { categoryName, sourcePage: PAGE });
+    void this.nav.navigateForward([`/${routingURL.ProductByCategoryPage}`, id]);
+  }
+  topProducts(type: 'top-buy-products' | 'top-sell-products', buttonName: string): void {
+    this.report('Expand_list', { buttonName, sourcePage: PAGE });
+    void this.nav.navigateForward([`/${routingURL.TopBuyProductsPage}`, type]);
+  }
+  allProducts(): void {
+    void this.nav.navigateForward(`/${routingURL.ProductListPagePage}`);
+  }
+
+  private report(type: TraderEventType, details: EventDetails, references: EventReferences = NOBODY): void {
+    this._aws.triggerTraderEvent(type, details, undefined, PAGE, references);
+  }
+}

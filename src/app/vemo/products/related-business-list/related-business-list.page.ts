@@ -1,0 +1,128 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { firstValueFrom } from 'rxjs';
+import { PickerPage } from '@app/common/picker-page';
+import { addIcons } from '@app/core/icons';
+import { PagedList } from '@app/core/paged-list';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { ItemRecord } from '@app/records/market';
+import type { BusinessDirectoryRow } from '@app/records/network';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { WebService } from '@app/services/web.service';
+import { BusinessActions, isOwnBusiness } from '@app/vemo/business/business-actions';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import { enquiryAbout } from '../product-enquiry';
+
+/** Who buys a product, or who sells it, and every way to reach them. */
+@Component({
+  selector: 'app-related-business-list',
+  standalone: false,
+  templateUrl: './related-business-list.page.html',
+  styles: `
+    .two {
+      margin-top: 12px;
+    }
+  `,
+})
+export class RelatedBusinessListPage extends PickerPage implements OnDestroy {
+  private readonly gate = inject(UsageGate);
+  private readonly requirements = inject(RequirementsService);
+  private readonly route = inject(ActivatedRoute).snapshot.paramMap;
+  private readonly sheets = inject(ActionSheetController);
+  private readonly web = inject(WebService);
+
+  readonly _id = this.route.get('id') ?? '';
+  readonly type = this.route.get('type') ?? '';
+  readonly home = `${routingURL.ProductDetailPage}/${this._id}`;
+  /** The product's page has left it here, unless somebody followed a link. */
+  itemDetail = [storage.record('itemDetailForReltedBusiness')].find(item => item?._id === this._id);
+
+  readonly businessList = new PagedList<BusinessDirectoryRow>(
+    ({ skip, limit, search }) => this.requirements.getProductDetailBusinessList(this._id, { skip, limit, type: this.type, search }),
+    10,
+    300,
+  );
+  readonly actions = new BusinessActions({
+    page: 'Related Business list Page',
+    sourcePage: 'Related Business List Page',
+    isNetwork: true,
+  });
+  readonly isOwnBusiness = isOwnBusiness;
+
+  constructor() {
+    super();
+    addIcons({ ellipsisVertical });
+  }
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    this.businessList.renew();
+  }
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+    this.util.getBucketDetails();
+  }
+  ngOnDestroy(): void {
+    this.businessList.stop();
+  }
+  doRefresh(): void {
+    this.businessList.restart();
+  }
+  applyFilter(text: string): void {
+    this.businessList.type(text);
+  }
+
+  async createcConnectionValidate(business: BusinessDirectoryRow): Promise<void> {
+    if (await this.actions.connect(business)) this.businessList.renew();
+  }
+  async sendEnquiry(business: BusinessDirectoryRow): Promise<void> {
+    if (!this.gate.isSignedIn()) return;
+    await this.util.once('product enquiry', async () => {
+      this.itemDetail ??= await firstValueFrom(this.requirements.getMyItemDetail(this._id));
+      void this.overlays.modal('SendEnquiryPage', enquiryAbout(this.itemDetail as ItemRecord, business));
+    });
+  }
+
+  async more(business: BusinessDirectoryRow): Promise<void> {
+    const { organization_name, organization_phone_number, organization_email } = business.organization_id;
+    const sheet = await this.sheets.create({
+      header: organization_name,
+      buttons: [
+        { text: translate('contact-details'), icon: 'call-outline', handler: () => void this.actions.contact(business) },
+        ...(organization_phone_number?.phone_number
+          ? [{ text: translate('call'), icon: 'call-outline', handler: () => this.actions.dialPhone(business) }]
+          : []),
+        ...(organization_email?.email
+          ? [{ text: translate('write-an-email'), icon: 'mail-outline', handler: () => this.actions.emailEvent(business) }]
+          : []),
+        ...(business.connect_status === 'Connected'
+          ? [
+              {
+                text: translate('Remove Connection'),
+                icon: 'person-remove-outline',
+                role: 'destructive',
+                handler: () => void this.removeConnection(business),
+              },
+            ]
+          : []),
+        { text: translate('cancel'), icon: 'close', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+  /** The rows don't say which connection it is; the user's own list does. */
+  async removeConnection({ organization_id }: BusinessDirectoryRow): Promise<void> {
+    if (!(await this.actions.confirmsRemoval())) return;
+    await this.util.once('find connection', async () => {
+      const part = { search: organization_id.organization_name, skip: 0, limit: 100 };
+      const { data } = await firstValueFrom(this.web.getMyConnectionList(storage.record('organization')?._id ?? '', part));
+      const connection = data.find(({ organization_profile_data: other }) => other.organization_id._id === organization_id._id);
+      if (connection && !(await this.actions.end(connection, 'Connection Removed'))) return;
+      this.businessList.renew();
+    });
+  }
+}

@@ -1,0 +1,61 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { PickerPage } from '@app/common/picker-page';
+import { PagedList } from '@app/core/paged-list';
+import type { RequirementRecord } from '@app/records/market';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
+
+/** Who wants to buy a product now, and who offers it. */
+@Component({
+  selector: 'app-related-requirements-list',
+  standalone: false,
+  template: `
+    <app-head [title]="'requirements-for-it' | notTranslate" [home]="home" />
+    <div class="over-list"><app-search-field [text]="requirementList.search" (textChange)="applyFilter($event)" /></div>
+    <ion-content>
+      <app-refresh (pulled)="doRefresh()" />
+      <app-list-frame
+        skeleton="card"
+        [list]="requirementList"
+        [empty]="'no-related-requirements' | notTranslate"
+        [failed]="'requirements-failed' | notTranslate"
+      >
+        @for (requirement of requirementList.rows; track requirement._id) {
+          <app-requirement-card
+            [requirement]="requirement"
+            (opened)="actions.requirementdetail(requirement)"
+            (owner)="actions.profileDetail(requirement)"
+            (answer)="actions.answer(requirement)"
+          />
+        }
+      </app-list-frame>
+    </ion-content>
+  `,
+})
+export class RelatedRequirementsListPage extends PickerPage implements OnInit, OnDestroy {
+  private readonly requirements = inject(RequirementsService);
+
+  readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  readonly home = `${routingURL.ProductDetailPage}/${this.id}`;
+  readonly requirementList = new PagedList<RequirementRecord>(part => this.requirements.getProductReq(this.id, part), 10);
+  readonly actions = new RequirementActions({ page: 'Related Requirement List Page', isUnlimited: true, hasOpenBusinesses: true });
+
+  ngOnInit(): void {
+    this.requirementList.restart();
+  }
+  ngOnDestroy(): void {
+    this.requirementList.stop();
+  }
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    void this.actions.lookAgain();
+  }
+  doRefresh(): void {
+    this.requirementList.restart();
+  }
+  applyFilter(text: string): void {
+    this.requirementList.type(text);
+  }
+}

@@ -1,0 +1,161 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { firstPicture } from '@app/core/pictures';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { Port } from '@app/records/lists';
+import type { SellerPriceRow } from '@app/records/market';
+import type { BusinessDirectoryRow } from '@app/records/network';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { CountryFieldComponent } from '@app/ui/country-field.component';
+import { type LaneEnd, LaneComponent } from '@app/ui/lane.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { TierComponent } from '@app/ui/tier.component';
+import { TileComponent } from '@app/ui/tile.component';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import { CIF, FOB, type SellerPrices } from './seller-prices';
+
+/** The ports that the comparison begins with are known with their countries; the list of ports has only names. */
+const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '62695fda6147b7bb7fcb07b7': 'AE' };
+
+/** The lane that prices are compared for, and what each seller asks on it. */
+@Component({
+  selector: 'app-seller-prices',
+  imports: [CountryFieldComponent, IonIcon, LaneComponent, MoneyComponent, NotTranslatePipe, RetryComponent, TierComponent, TileComponent],
+  styles: `
+    :host {
+      display: block;
+    }
+    .seg small {
+      display: block;
+      font: var(--zg-t-xs);
+    }
+    /* Both ways to choose take the same room, so the prices stay where they are. */
+    .lane {
+      display: grid;
+      align-content: center;
+      min-height: 128px;
+    }
+    ul {
+      border-top: 1.5px solid var(--zg-ink);
+    }
+    li {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      justify-content: flex-end;
+      gap: 0 4px;
+      min-height: 65px;
+      border-bottom: var(--zg-hair);
+    }
+    .row {
+      flex: 1 1 140px;
+      gap: 10px;
+      min-width: 0;
+      min-height: 44px;
+    }
+    b {
+      display: block;
+      font: 600 14px/18px var(--zg-font);
+      overflow-wrap: anywhere;
+    }
+    app-tile {
+      width: 36px;
+      height: 36px;
+      font-size: 14px;
+    }
+    .ib {
+      margin-right: -10px;
+    }
+    .sk {
+      flex: 1;
+    }
+    .none {
+      justify-content: flex-start;
+    }
+  `,
+  template: `
+    <div class="seg" role="tablist">
+      <button type="button" role="tab" [class.on]="prices.isCif" [attr.aria-selected]="prices.isCif" (click)="prices.toggleSegment(CIF)">
+        CIF <small>{{ 'to-your-port' | notTranslate }}</small>
+      </button>
+      <button type="button" role="tab" [class.on]="!prices.isCif" [attr.aria-selected]="!prices.isCif" (click)="prices.toggleSegment(FOB)">
+        FOB <small>{{ 'from-a-country' | notTranslate }}</small>
+      </button>
+    </div>
+    <div class="lane">
+      @if (prices.isCif) {
+        <app-lane
+          look="up"
+          [from]="end(prices.lane.sourcePort)"
+          [to]="end(prices.lane.destinationPort)"
+          (pick)="$event === 'from' ? prices.sourcePortList() : prices.destinationPortList()"
+        />
+      } @else {
+        <app-country-field [country]="prices.lane.selectedCountry" (pick)="prices.showCountry()" />
+      }
+    </div>
+    @if (prices.error && !prices.rows) {
+      <app-retry [height]="130" (retry)="prices.getItems()" />
+    } @else {
+      <ul [style.min-height.px]="places * 65 + 1" [attr.aria-busy]="!prices.rows">
+        @for (row of prices.rows; track $index) {
+          @let name = row.organization_id.organization_name;
+          <li>
+            <button class="row" type="button" (click)="opened.emit(business(row))">
+              <app-tile [name]="name" [picture]="picture(row)" />
+              <span class="grow">
+                <b>{{ name }}</b>
+                <app-tier [name]="row.bucket?.bucket_name" />
+              </span>
+            </button>
+            <app-money [amount]="row.price" [currency]="row.currency?.currency_code" [per]="row.unit?.unit_code" />
+            @if (row.organization_id._id !== own) {
+              <button class="ib" type="button" [attr.aria-label]="chatWith(name)" (click)="chat.emit(business(row))">
+                <ion-icon name="chatbubble-outline" aria-hidden="true" />
+              </button>
+            }
+          </li>
+        } @empty {
+          @if (prices.rows) {
+            <li class="none dim">{{ (prices.isCif ? 'no-prices-lane' : 'no-prices-country') | notTranslate }}</li>
+          } @else {
+            @for (_ of [1, 2]; track $index) {
+              <li><i class="sk"></i></li>
+            }
+          }
+        }
+      </ul>
+    }
+  `,
+})
+export class SellerPricesComponent {
+  @Input({ required: true }) prices!: SellerPrices;
+  /** For how many rows there is always room. */
+  @Input() places = 2;
+  @Output() readonly opened = new EventEmitter<BusinessDirectoryRow>();
+  @Output() readonly chat = new EventEmitter<BusinessDirectoryRow>();
+
+  readonly CIF = CIF;
+  readonly FOB = FOB;
+  readonly own = storage.record('organization')?._id;
+
+  constructor() {
+    addIcons({ chatbubbleOutline });
+  }
+
+  end({ _id, name }: Port): LaneEnd {
+    return { name, country: COUNTRIES[_id] };
+  }
+  picture(row: SellerPriceRow): string | undefined {
+    return firstPicture(row.org_detail[0]?.media, 'display_picture');
+  }
+  business({ organization_id, org_detail, bucket }: SellerPriceRow): BusinessDirectoryRow {
+    return { _id: org_detail[0]?._id, organization_id, bucket };
+  }
+  chatWith(name: string): string {
+    return translate('chat-with', { name });
+  }
+}

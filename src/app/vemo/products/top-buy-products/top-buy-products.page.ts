@@ -1,0 +1,63 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PickerPage } from '@app/common/picker-page';
+import { PagedList } from '@app/core/paged-list';
+import type { ItemRecord } from '@app/records/market';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+
+/** What is bought most; under any other address than its own, what is sold most. */
+@Component({
+  selector: 'app-top-buy-products',
+  standalone: false,
+  template: `
+    <app-head [title]="(type === 'Buy' ? 'most-bought' : 'most-sold') | notTranslate" [home]="home" />
+    <div class="over-list"><app-search-field [text]="topProduct.search" (textChange)="applyFilter($event)" /></div>
+    <ion-content>
+      <app-refresh (pulled)="doRefresh()" />
+      <app-list-frame [list]="topProduct" [empty]="'no-products' | notTranslate" [failed]="'products-failed' | notTranslate">
+        <div class="prods">
+          @for (product of topProduct.rows; track product._id) {
+            <app-product-tile [product]="product" (opened)="productDetail(product._id)" />
+          }
+        </div>
+      </app-list-frame>
+    </ion-content>
+  `,
+})
+export class TopBuyProductsPage extends PickerPage implements OnInit, OnDestroy {
+  private readonly gate = inject(UsageGate);
+  private readonly nav = inject(NavController);
+  private readonly requirements = inject(RequirementsService);
+
+  readonly home = routingURL.ProductsListTabPage;
+  readonly productType = inject(ActivatedRoute).snapshot.paramMap.get('type');
+  readonly type = this.productType === 'top-buy-products' ? 'Buy' : 'Sell';
+  readonly topProduct = new PagedList<ItemRecord>(
+    ({ skip, limit, search }) => this.requirements.getTopProductLists({ skip, limit, type: this.type, search }),
+    10,
+    300,
+  );
+
+  ngOnInit(): void {
+    this.topProduct.restart();
+  }
+  ngOnDestroy(): void {
+    this.topProduct.stop();
+  }
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+  doRefresh(): void {
+    this.topProduct.restart();
+  }
+  applyFilter(text: string): void {
+    this.topProduct.type(text);
+  }
+
+  productDetail(id: string): void {
+    if (this.gate.isSignedIn()) void this.nav.navigateForward([`/${routingURL.ProductDetailPage}`, id]);
+  }
+}

@@ -1,0 +1,22 @@
+import { Component } from '@angular/core';
+import { CountryPicker } from '@app/common/country-picker';
+import type { Country } from '@app/records/lists';
+
+/** The country whose prices a product's page compares; unlike the other pickers it reports nothing. */
+@Component({
+  selector: 'app-view-market-price-list',
+  standalone: false,
+  templateUrl: '../../../common/country-list/country-list.page.html',
+})
+export class ViewMarketPriceListPage extends CountryPicker {
+  selectCountry(country: Country): void {
+    void this.overlays.close(country);
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+}

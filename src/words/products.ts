@@ -1,0 +1,58 @@
+import type { Words } from '@app/records/lists';
+
+/** Finding products: the tab, a product and what its sellers ask for it. */
+export default {
+  'my-products': ['My products', 'मेरे उत्पाद', 'Produk saya'],
+  'all-products': ['All products', 'सभी उत्पाद', 'Semua produk'],
+  'most-bought': ['Most wanted', 'सबसे ज़्यादा माँग', 'Paling dicari'],
+  'most-sold': ['Most offered', 'सबसे ज़्यादा ऑफ़र', 'Paling ditawarkan'],
+  'posts-about-products': ['Posts about products', 'उत्पादों के बारे में पोस्ट', 'Siaran tentang produk'],
+
+  'product-gone': ['This product is no longer offered', 'यह उत्पाद अब नहीं मिलता', 'Produk ini tidak lagi ditawarkan'],
+  'product-failed': ['The product did not load', 'उत्पाद लोड नहीं हुआ', 'Produk tidak dimuatkan'],
+  'hs-code': ['HS code', 'एचएस कोड', 'Kod HS'],
+  'hide-the-product': ['Hide the product', 'उत्पाद छिपाएँ', 'Sembunyikan produk'],
+  'show-the-product': ['Show it again', 'फिर से दिखाएँ', 'Paparkan semula'],
+  'Product Hidden Successfully': ['Product Hidden Successfully', 'उत्पाद छिपा दिया गया', 'Produk berjaya disembunyikan'],
+  'Product Unhide Successfully': ['Product Unhide Successfully', 'उत्पाद फिर से दिख रहा है', 'Produk berjaya dipaparkan semula'],
+  'ask-for-offers-short': ['Ask for offers', 'ऑफ़र माँगें', 'Minta tawaran'],
+
+  'sellers-prices': ['Sellers’ prices', 'विक्रेताओं के भाव', 'Harga penjual'],
+  'to-your-port': ['to your port', 'आपके बंदरगाह तक', 'ke pelabuhan anda'],
+  'from-a-country': ['from a country', 'किसी देश से', 'dari sesebuah negara'],
+  'see-all-prices': ['See all prices', 'सभी भाव देखें', 'Lihat semua harga'],
+  'see-count-prices': ['See all {count} prices', 'सभी {count} भाव देखें', 'Lihat kesemua {count} harga'],
+  'no-prices-lane': [
+    'No seller has a price for this way yet. Try another port.',
+    'इस रास्ते के लिए अभी किसी विक्रेता का भाव नहीं है। दूसरा बंदरगाह आज़माएँ।',
+    'Belum ada penjual dengan harga untuk laluan ini. Cuba pelabuhan lain.',
+  ],
+  'no-prices-country': [
+    'No seller has a price from this country yet. Try another one.',
+    'इस देश से अभी किसी विक्रेता का भाव नहीं है। दूसरा देश आज़माएँ।',
+    'Belum ada penjual dengan harga dari negara ini. Cuba negara lain.',
+  ],
+  'Select diffrent Port': ['Select diffrent Port', 'कोई दूसरा बंदरगाह चुनें', 'Pilih pelabuhan lain'],
+  'chat-with': ['Chat with {name}', '{name} से चैट करें', 'Sembang dengan {name}'],
+
+  'businesses-in-it': ['Businesses that deal in it', 'इसका व्यापार करने वाली कंपनियाँ', 'Perniagaan yang berurusan dengannya'],
+  'no-businesses-in-it': [
+    'No other business deals in it yet.',
+    'अभी कोई और कंपनी इसका व्यापार नहीं करती।',
+    'Belum ada perniagaan lain yang berurusan dengannya.',
+  ],
+  'all-its-buyers': ['Buyers', 'खरीदार', 'Pembeli'],
+  'all-its-sellers': ['Sellers', 'विक्रेता', 'Penjual'],
+  'ask-it': ['Ask', 'पूछें', 'Tanya'],
+  'ask-name': ['Send an enquiry to {name}', '{name} को पूछताछ भेजें', 'Hantar pertanyaan kepada {name}'],
+  'requirements-for-it': ['Wanted and offered now', 'अभी की माँग और ऑफ़र', 'Permintaan dan tawaran kini'],
+  'similar-products': ['Similar products', 'मिलते-जुलते उत्पाद', 'Produk serupa'],
+  'sell-it-too': ['You sell it too?', 'आप भी इसे बेचते हैं?', 'Anda juga menjualnya?'],
+  'sell-it-too-text': [
+    'Post an offer, and buyers come to you.',
+    'ऑफ़र पोस्ट करें, खरीदार आप तक आएँगे।',
+    'Siarkan tawaran, dan pembeli akan datang kepada anda.',
+  ],
+  'other-goods': ['You need something else?', 'कुछ और चाहिए?', 'Perlukan barang lain?'],
+  'other-goods-text': ['Say what, and sellers answer.', 'बताएँ क्या चाहिए, विक्रेता जवाब देंगे।', 'Nyatakan, dan penjual akan menjawab.'],
+} satisfies Words;
