@@ -95,7 +95,7 @@ test('an owner hides a product, and nobody else sees it any more', async ({ page
   await expect(page.getByText('Hidden from others')).toBeVisible();
   await look('product-own');
   await signIn('omar', `/product-detail/${_id}`);
-  await expect(page.getByText('This product is no longer offered')).toBeVisible();
+  await expect(page.getByText('This product is no longer on offer')).toBeVisible();
   await look('product-gone');
 });
 

@@ -8,13 +8,9 @@ export default {
   'most-sold': ['Most offered', 'सबसे ज़्यादा ऑफ़र', 'Paling ditawarkan'],
   'posts-about-products': ['Posts about products', 'उत्पादों के बारे में पोस्ट', 'Siaran tentang produk'],
 
-  'product-gone': ['This product is no longer offered', 'यह उत्पाद अब नहीं मिलता', 'Produk ini tidak lagi ditawarkan'],
-  'product-failed': ['The product did not load', 'उत्पाद लोड नहीं हुआ', 'Produk tidak dimuatkan'],
   'hs-code': ['HS code', 'एचएस कोड', 'Kod HS'],
   'hide-the-product': ['Hide the product', 'उत्पाद छिपाएँ', 'Sembunyikan produk'],
   'show-the-product': ['Show it again', 'फिर से दिखाएँ', 'Paparkan semula'],
-  'Product Hidden Successfully': ['Product Hidden Successfully', 'उत्पाद छिपा दिया गया', 'Produk berjaya disembunyikan'],
-  'Product Unhide Successfully': ['Product Unhide Successfully', 'उत्पाद फिर से दिख रहा है', 'Produk berjaya dipaparkan semula'],
   'ask-for-offers-short': ['Ask for offers', 'ऑफ़र माँगें', 'Minta tawaran'],
 
   'sellers-prices': ['Sellers’ prices', 'विक्रेताओं के भाव', 'Harga penjual'],
