@@ -25,7 +25,7 @@ test('a business that is not here yet is entered for an order, and one that is f
   await expect(page.getByText('Kindly fill all mandatory fields with *')).toBeVisible();
   await name.fill('New March Trading');
   await form.getByLabel('Phone number').fill('9876543210');
-  await form.getByRole('button', { name: 'Choose' }).first().click();
+  await form.getByRole('button', { name: 'Country', exact: true }).click();
   await page.locator('ion-modal').last().getByText('India', { exact: true }).click();
   await look('new-business');
   await form.getByRole('button', { name: 'Save' }).click();
