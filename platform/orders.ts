@@ -28,7 +28,7 @@ export function ownOrder({ world, caller }: Pick<Call, 'world' | 'caller'>, id: 
 export const sideOf = (order: OrderRow, organization: string): Side => (order.buyer === organization ? 'buyer' : 'seller');
 export const otherSide = (side: Side): Side => (side === 'buyer' ? 'seller' : 'buyer');
 
-const isLogistics = (order: OrderRow): boolean => order.orderCategory !== 'Trade Agreement';
+export const isLogistics = (order: OrderRow): boolean => order.orderCategory !== 'Trade Agreement';
 
 /** How an order stands, in the words of one side. */
 export function statusOf(world: World, order: OrderRow, side: Side): string {
@@ -126,6 +126,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
   const amendment = openAmendment(world, order);
   return {
     ...viewParties(world, order),
+    ...order.transport,
     id: documentId(order, side),
     orderId: Number(order._id),
     orderCategory: order.orderCategory,

@@ -9,6 +9,7 @@ import {
   amend,
   checkGuarantee,
   documentId,
+  isLogistics,
   linesOf,
   numberOf,
   ORDER_STATUSES,
@@ -49,9 +50,13 @@ const now = (world: World): string => new Date(world.now()).toISOString();
 /** Tells the other side what was done, and leads it to its own document. */
 function tell({ world }: Call, order: OrderRow, doer: Side, title: string, done: string): void {
   const reader = otherSide(doer);
-  const page = reader === 'buyer' ? routingURL.OmsMyPurchaseOrderDetailPage : routingURL.OmsMySalesOrderDetailPage;
+  const id = documentId(order, reader);
+  const isBuyer = reader === 'buyer';
+  const page = isLogistics(order)
+    ? `${routingURL.LogisticsOrderDetailPage}/${id}/${isBuyer ? 'PO' : 'SO'}`
+    : `${isBuyer ? routingURL.OmsMyPurchaseOrderDetailPage : routingURL.OmsMySalesOrderDetailPage}/${id}`;
   const name = organizations(world).need(order[doer]).organization_name;
-  notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, `${page}/${documentId(order, reader)}`);
+  notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, page);
 }
 
 interface Change {
@@ -306,7 +311,7 @@ export function orderList({ world, caller, query }: Call) {
         fits('order_status', statusOf(world, o, sideOf(o, own))) &&
         fits('payment_status', paymentStatusOf(world, o)) &&
         (one(query['request_payment_guarentee']) !== 'true' || o.requestPaymentGuarentee) &&
-        (one(query['productKey']) !== 'logistics' || o.orderCategory !== 'Trade Agreement'),
+        (one(query['productKey']) !== 'logistics' || isLogistics(o)),
     )
     .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
   const { data, count } = page(found, query);

@@ -1,5 +1,5 @@
 import type { Country } from '@app/records/lists';
-import type { OmsOrderBody, OrderLine, OrderShipping, OrderStep } from '@app/records/orders';
+import type { OmsOrderBody, OmsOrderDetail, OrderLine, OrderShipping, OrderStep } from '@app/records/orders';
 import { type Row, table, type World } from '../world';
 import { countries } from './countries';
 import { choiceOf } from './master-lists';
@@ -28,6 +28,8 @@ export interface OrderRow extends Row {
   /** What an order of the form says of itself; a seeded one is about its goods alone. */
   lines?: OrderLine[];
   form?: Partial<OmsOrderBody>;
+  /** What the papers of a transport say. */
+  transport?: Partial<OmsOrderDetail>;
   /** Which side has asked to close it. */
   closureBy?: 'buyer' | 'seller';
   /** Which side has raised a dispute, and when. */
@@ -57,6 +59,16 @@ const NAMES: Record<string, string> = {
   MOR: 'Morgensiel Handelskontor GmbH',
 };
 
+const PAPERS = {
+  consigneeName: 'Selat Maju Trading Sdn Bhd',
+  cargoType: 'Spices',
+  cargoValue: 82560,
+  BLType: 'House',
+  BLIssueType: 'Original',
+  BLCount: 3,
+  containerCount: 1,
+};
+
 /** Buyer, seller, goods, tonnes, currency, total, state, days since, who made it. */
 type Line = [string, string, string, number, string, number, OrderState, number, 'buyer' | 'seller', Partial<OrderRow>?];
 // prettier-ignore
@@ -74,8 +86,21 @@ const ORDERS: Line[] = [
   ['QAB', 'MAL', 'Black pepper, 550 g/l', 10, 'USD', 79400, 'closed', 70, 'buyer', { acknowledged: true }],
   ['SEL', 'KAV', 'Turmeric finger, double polished', 5, 'USD', 8600, 'rejected', 33, 'buyer'],
   ['MOR', 'KAV', 'Turmeric finger, double polished', 3, 'USD', 5250, 'withdrawn', 45, 'buyer'],
-  ['KAV', 'ARU', 'Chennai to Port Klang', 1, 'USD', 2350, 'confirmed', 6, 'buyer', { orderCategory: 'FF Order', unit: '20 ft' }],
+  ['KAV', 'ARU', 'Chennai to Port Klang', 1, 'USD', 2350, 'confirmed', 6, 'buyer', { orderCategory: 'FF Order', unit: '20 ft', transport: PAPERS }],
   ['KAV', 'ARU', 'Erode to Chennai', 1, 'INR', 48000, 'cancelled', 15, 'buyer', { orderCategory: 'LT Order', unit: 'truck' }],
+];
+/** What its carrier still has to answer. */
+const TRANSPORT: Line = [
+  'SEL',
+  'ARU',
+  'Port Klang to Penang',
+  2,
+  'MYR',
+  3800,
+  'created',
+  1,
+  'buyer',
+  { orderCategory: 'LT Order', unit: 'truck' },
 ];
 /** One a week back, long settled: they fill the lists of Palar. */
 const SETTLED = ['DEC', 'MAL', 'THI'];
@@ -101,6 +126,8 @@ export const orders = table<OrderRow>('order', 93, world => {
     const other = by === 'buyer' ? 'seller' : 'buyer';
     // The side that made it withdraws it and confirms the closure; all else is up to the other one.
     const doer = (action: string) => parties[['created', 'withdrawn', 'closed'].includes(action) ? by : other];
+    // A carrier takes goods out of the country of who has ordered it.
+    const way = { 'FF Order': [buyer, seller], 'LT Order': [buyer, buyer] }[more?.orderCategory ?? ''] ?? [seller, buyer];
     return {
       _id: String(no),
       buyer,
@@ -122,7 +149,7 @@ export const orders = table<OrderRow>('order', 93, world => {
         organizationId: doer(action),
         at: world.at(-days * (1 - i / (all.length + 1)), 'd'),
       })),
-      form: { shipping_details: shippingOf(world, buyer, seller, world.at(26 - days, 'd')) },
+      form: { shipping_details: shippingOf(world, way[1], way[0], world.at(26 - days, 'd')) },
       ...more,
     } as OrderRow;
   };
@@ -140,6 +167,7 @@ export const orders = table<OrderRow>('order', 93, world => {
   return [
     ...[...ORDERS, ...settled].map((line, i) => row(5001 + i, id(line[0]), id(line[1]), line)),
     ...buyers.map((buyer, i) => row(5040 + i, buyer, id('DEC'), rice('created'))),
+    row(5046, id('SEL'), id('ARU'), TRANSPORT),
     ...[5044, 5045].map(no => row(no, acknowledging, id('DEC'), rice('closed'))),
   ];
 });

@@ -312,7 +312,9 @@ export const routes: Routes = [
   page('OmsOrderWithdrawPage/:id?', business, () =>
     import('@app/zoltra-oms/oms-order-withdraw/oms-order-withdraw.module').then(m => m.OmsOrderWithdrawPageModule),
   ),
-  page('LogisticsOrderDetailPage/:id/:type', business),
+  page('LogisticsOrderDetailPage/:id/:type', business, () =>
+    import('@app/zoltra-oms/logistics-order-detail/logistics-order-detail.module').then(m => m.LogisticsOrderDetailPageModule),
+  ),
 
   // Trade services
   page('FfLandingPage/:id?', signedIn),

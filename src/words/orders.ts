@@ -13,6 +13,12 @@ export default {
     'आप जो खरीदते और बेचते हैं, पहले दिन से आखिरी भुगतान तक यहाँ रहता है।',
     'Apa yang anda beli dan jual ada di sini, dari hari pertama hingga bayaran terakhir.',
   ],
+  'no-transport-orders': ['No transport yet', 'अभी कोई ढुलाई नहीं', 'Belum ada pengangkutan'],
+  'no-transport-orders-text': [
+    'Transport that you order or carry out stands here.',
+    'जो ढुलाई आप मँगवाते या करते हैं, वह यहाँ दिखती है।',
+    'Pengangkutan yang anda pesan atau jalankan ada di sini.',
+  ],
   'no-orders-like-this': ['No such orders', 'ऐसा कोई ऑर्डर नहीं', 'Tiada pesanan sebegini'],
   'no-orders-like-this-text': [
     'Your filter leaves none of your orders.',
@@ -127,6 +133,7 @@ export default {
     'आपने जवाब दे दिया है। अब दूसरे पक्ष की बारी है।',
     'Anda telah menjawab. Kini giliran pihak lain.',
   ],
+  'reject-the-change': ['Reject the change', 'बदलाव अस्वीकार करें', 'Tolak perubahan'],
   'so-far': ['So far', 'अब तक', 'Setakat ini'],
   proposed: ['Proposed', 'प्रस्तावित', 'Dicadangkan'],
   'shipment-details': ['Shipment', 'माल भेजना', 'Penghantaran'],
@@ -147,6 +154,7 @@ export default {
   'change-BLIssueType': ['Issue of the bill of lading', 'बिल ऑफ़ लैडिंग जारी करना', 'Pengeluaran bil muatan'],
   'change-AWBIssueType': ['Issue of the air waybill', 'एयर वेबिल जारी करना', 'Pengeluaran bil udara'],
   'change-BLCount': ['Bills of lading', 'बिल ऑफ़ लैडिंग की संख्या', 'Bilangan bil muatan'],
+  'change-containerCount': ['Containers', 'कंटेनर', 'Kontena'],
   'change-cargoType': ['Kind of cargo', 'माल का प्रकार', 'Jenis kargo'],
   'change-cargoValue': ['Value of the cargo', 'माल का मूल्य', 'Nilai kargo'],
   'change-paymentDueDate': ['Payment due by', 'भुगतान की आखिरी तारीख', 'Bayaran sebelum'],

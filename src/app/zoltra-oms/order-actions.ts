@@ -26,6 +26,8 @@ export interface OrderActionsHost {
   productsDeta?: string;
   /** Told to the page for the code, where that differs. */
   corePage?: 'LogisticsOrderDetail';
+  /** The question before an unpaid order is closed is gone, whatever was chosen. */
+  closeSheetClosed?(record: OmsOrderDetail): void;
 }
 
 /** The way of an order from the request to its closure, as one side goes it. One action runs at a time. */
@@ -126,7 +128,7 @@ export class OrderActions {
         return;
       }
       case 'closeDialog': {
-        const data = { bodyValue: request, sourcePage };
+        const data = { bodyValue: request, sourcePage: this.host.corePage ? SIDES.sale.dialogPage : sourcePage };
         const confirmed = await this.overlays.dialog<OmsStatusUpdateRequest>('OmsCloseOrderDialogComponent', data, locked);
         if (confirmed) await this.otpGenerate(confirmed, record);
         return;
@@ -136,11 +138,11 @@ export class OrderActions {
     }
   }
 
-  private async agrees({ createdAt, order_data, customer_data, vendor_data }: OmsOrderDetail): Promise<boolean> {
+  private async agrees({ createdAt, currencyCode, order_data, customer_data, vendor_data }: OmsOrderDetail): Promise<boolean> {
     const data = {
       createdAt,
       amount: order_data.grandTotal,
-      currencyCode: order_data.currencyCode,
+      currencyCode: this.host.corePage ? currencyCode : order_data.currencyCode,
       vendorOrganizationName: vendor_data.business_name,
       customerOrganizationName: customer_data.business_name,
       loanProduct: this.host.loanProduct,
@@ -154,6 +156,7 @@ export class OrderActions {
   private async closeOrder(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
     const inputs = this.host.corePage ? { sourcePage: 'logisticsDetailPage' } : {};
     const choice = await this.overlays.modal<'close_it_anyway' | 'record_payment'>('OmsMyOrderDetailCloseBottomPage', inputs, 'sheet');
+    this.host.closeSheetClosed?.(record);
     if (choice === 'close_it_anyway') await this.otpGenerate(request, record);
     else if (choice === 'record_payment') this.host.recordPayment(record);
   }
@@ -165,7 +168,7 @@ export class OrderActions {
     const actionType = CODE_FOR[request.status];
     const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), ...(actionType && { actionType }), orderId } as const;
     if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
-    await this.overlays.modal('OmsOtpPage', {
+    const answer = await this.overlays.modal('OmsOtpPage', {
       omsStatusValue: request,
       sourcePage: SIDES[side].codePage,
       orderId,
@@ -173,7 +176,7 @@ export class OrderActions {
       sum: { amount: order_data.grandTotal, currency: order_data.currencyCode },
       partner: record[SIDES[side].partner].business_name,
     });
-    this.host.reload(true);
+    if (answer || !corePage) this.host.reload(true);
   }
 }
 

@@ -46,6 +46,9 @@ export function sideOf({ tradeType, customerOrganizationId, vendorOrganizationId
   return vendorOrganizationId === own ? 'sale' : 'purchase';
 }
 
+/** How an order of a list stands for the signed-in business. */
+export const rowStatus = (order: OmsOrderRecord): string => order[SIDES[sideOf(order)].status];
+
 /** How the order stands for the signed-in business. */
 export function ownStatus({ customerOrganizationId, vendorOrganizationId, order_data }: OmsOrderDetail): string {
   return order_data[SIDES[sideOf({ customerOrganizationId, vendorOrganizationId, tradeType: order_data.tradeType })].status];

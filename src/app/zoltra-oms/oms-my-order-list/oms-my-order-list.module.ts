@@ -3,9 +3,9 @@ import { RouterModule } from '@angular/router';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { BaseModule } from '@app/ui/base.module';
 import { ListEndComponent } from '@app/ui/list-end.component';
-import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
-import { StatusComponent } from '@app/ui/status.component';
+import { LogisticsCardListModule } from '../logistics-card-list/logistics-card-list.module';
+import { OrderRowComponent } from '../order-row.component';
 import { OmsMyOrderListPage } from './oms-my-order-list.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: OmsMyOrderListPage }])], exports: [RouterModule] })
@@ -13,6 +13,14 @@ export class OmsMyOrderListPageRoutingModule {}
 
 @NgModule({
   declarations: [OmsMyOrderListPage],
-  imports: [BaseModule, IonToggle, ListEndComponent, MoneyComponent, RefreshComponent, StatusComponent, OmsMyOrderListPageRoutingModule],
+  imports: [
+    BaseModule,
+    IonToggle,
+    ListEndComponent,
+    LogisticsCardListModule,
+    OrderRowComponent,
+    RefreshComponent,
+    OmsMyOrderListPageRoutingModule,
+  ],
 })
 export class OmsMyOrderListPageModule {}

@@ -1,12 +1,10 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject, type OnDestroy, ViewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { translate } from '@app/core/words';
 import type { OmsOrderRecord } from '@app/records/orders';
 import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -16,8 +14,9 @@ import { UtilService } from '@app/services/util.service';
 import add from '@icons/add.svg';
 import closeOutline from '@icons/close-outline.svg';
 import optionsOutline from '@icons/options-outline.svg';
+import { LogisticsCardListComponent } from '../logistics-card-list/logistics-card-list.component';
 import type { OrderFilter } from '../oms-my-order-filter/oms-my-order-filter.page';
-import { type Side, SIDES, sideOf, toneOf } from '../order-sides';
+import { rowStatus, type Side, SIDES, sideOf } from '../order-sides';
 
 const PAGE = 'OMS My Order List';
 
@@ -35,6 +34,9 @@ export class OmsMyOrderListPage implements OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly asked = toSignal(inject(ActivatedRoute).queryParamMap);
+
+  /** There while its segment shows. */
+  @ViewChild(LogisticsCardListComponent) private readonly transport?: LogisticsCardListComponent;
 
   segment: 'myOrder' | 'logistics' = 'myOrder';
   filter: OrderFilter = { orderValue: '', paymentValue: '' };
@@ -61,7 +63,7 @@ export class OmsMyOrderListPage implements OnDestroy {
     this.isAddOrderDisabled = false;
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
-    this.list.renew();
+    (this.transport?.list ?? this.list).renew();
   }
   ionViewWillLeave(): void {
     this.util.getStatusBar('#fff');
@@ -95,26 +97,6 @@ export class OmsMyOrderListPage implements OnDestroy {
     return chips;
   }
 
-  // What a row says
-
-  readonly toneOf = toneOf;
-  statusOf(order: OmsOrderRecord): string {
-    return order[SIDES[sideOf(order)].status];
-  }
-  partnerOf(order: OmsOrderRecord): string {
-    const side = sideOf(order);
-    const name = side === 'purchase' ? order.vendorOrganizationName : order.customerOrganizationName;
-    return name ? translate(SIDES[side].from, { name }) : '';
-  }
-  goodsOf({ products, docNumber }: OmsOrderRecord): string {
-    const [first, ...more] = products ?? [];
-    const name = first?.itemName ?? docNumber ?? '';
-    return more.length ? translate('{name} and {count} more', { name, count: more.length }) : name;
-  }
-  numberOf({ docNumber, createdAt }: OmsOrderRecord): string {
-    return [docNumber, shortDate(createdAt)].filter(Boolean).join(' · ');
-  }
-
   // What can be done
 
   segmentChanged(segment: 'myOrder' | 'logistics'): void {
@@ -129,7 +111,11 @@ export class OmsMyOrderListPage implements OnDestroy {
     this.report(TraderEventType.PG_order_toggle, { toggleType: `Toggle ${isOn ? 'On' : 'Off'}` });
     this.list.restart();
   }
+  refresh(): void {
+    (this.transport?.list ?? this.list).restart();
+  }
   async openFilter(): Promise<void> {
+    if (this.transport) return this.transport.openFilter();
     const inputs = { ...this.filter, sourcePage: 'OMS My Order Filter Page' };
     const chosen = await this.overlays.modal<OrderFilter | false>('OmsMyOrderFilterPage', inputs);
     if (chosen) this.filterBy(chosen);
@@ -155,7 +141,7 @@ export class OmsMyOrderListPage implements OnDestroy {
     if (!id) return;
     const details = {
       orderId: String(id),
-      orderStatus: this.statusOf(order),
+      orderStatus: rowStatus(order),
       pgEnabled: null,
       paymentStatus: order.paymentStatusName,
       sourcePage: 'My Orders List Page',

@@ -61,6 +61,8 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   uploadedDocList: OrderDocument[] = [];
   areDocumentsLost = false;
   amendment?: OmsAmendmentRecord;
+  /** An order of transport: it has no documents, reminders and disputes. */
+  readonly isTransport: boolean = false;
 
   tab: SubTab = 'basic';
   readonly tabs: readonly SubTab[] = ['basic', 'items', 'payments', 'documents'];
@@ -137,8 +139,11 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     this.stopMore();
     this.loadMore(detail);
   }
-  protected loadMore({ order_data }: OmsOrderDetail): void {
+  protected loadMore(detail: OmsOrderDetail): void {
     this.loadDocuments();
+    this.loadAmendment(detail);
+  }
+  protected loadAmendment({ order_data }: OmsOrderDetail): void {
     if (!order_data.amendmentId) this.amendment = undefined;
     else this.also(this.orders.getAmendment(order_data.amendmentId).subscribe({ next: a => (this.amendment = a), error: () => undefined }));
   }
@@ -199,6 +204,8 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   /** The way of the goods, as far as the order names it. */
   lane?: Lane;
   facts: Fact[] = [];
+  /** What only an order of transport says. */
+  transportFacts: Fact[] = [];
 
   get moves(): readonly Move[] {
     return movesOf(this.status);
@@ -235,33 +242,38 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
 
   /** Rebuilds the menu, and shows it unless that is only for a newly loaded order. */
   async orderActionSheet(isSilent = false): Promise<void> {
-    const { detail } = this;
-    if (!detail) return;
+    if (!this.detail) return;
+    this.menu = this.menuOf(this.detail);
+    if (!isSilent) await (await this.sheets.create({ buttons: this.menu })).present();
+  }
+  protected menuOf(detail: OmsOrderDetail): ActionSheetButton[] {
     const own = storage.record('organization')?._id;
     const isBuy = detail.order_data.tradeType === 'Buy';
     const creator = isBuy ? detail.customerOrganizationId : detail.vendorOrganizationId;
     const party = isBuy ? detail.customer_data : detail.vendor_data;
     this.showReportBlock = creator !== own;
-    const report = (blockOrReport: 'Report' | 'Block', icon: string) => ({
+    const complain = (blockOrReport: 'Report' | 'Block') =>
+      this.complaint(blockOrReport, party.organization_id._id, SIDES[this.side].sourceType, () => this.menuEvent(blockOrReport));
+    return [...(this.showReportBlock ? [complain('Report'), complain('Block')] : []), this.cancel(() => this.menuEvent('Cancel'))];
+  }
+  protected cancel(handler?: () => void): ActionSheetButton {
+    return { text: translate('cancel'), icon: 'close', role: 'destructive', handler };
+  }
+  protected complaint(
+    blockOrReport: 'Report' | 'Block',
+    owner_organization_id: string,
+    source_type: string,
+    report: () => void,
+  ): ActionSheetButton {
+    return {
       text: translate(blockOrReport.toLowerCase()),
-      icon,
+      icon: blockOrReport === 'Report' ? 'alert-circle-outline' : 'ban-outline',
       handler: () => {
-        this.menuEvent(blockOrReport);
-        const inputs = {
-          type: 'Orders',
-          source_id: detail.id,
-          owner_organization_id: party.organization_id._id,
-          source_type: SIDES[this.side].sourceType,
-          blockOrReport,
-        };
+        report();
+        const inputs = { type: 'Orders', source_id: this.detail?.id, owner_organization_id, source_type, blockOrReport };
         void this.overlays.modal('ReportListPage', inputs, 'sheet', { breakpoints: [0.5, 1], initialBreakpoint: 0.5 });
       },
-    });
-    this.menu = [
-      ...(this.showReportBlock ? [report('Report', 'alert-circle-outline'), report('Block', 'ban-outline')] : []),
-      { text: translate('cancel'), icon: 'close', role: 'destructive', handler: () => this.menuEvent('Cancel') },
-    ];
-    if (!isSilent) await (await this.sheets.create({ buttons: this.menu })).present();
+    };
   }
   private menuEvent(userAction: string): void {
     this.report(TraderEventType.Order_menu_actions, { userAction, orderStatus: this.detail && ownStatus(this.detail) });
@@ -312,6 +324,17 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     if (!amendmentData || !orderData) return;
     const inputs = { amendmentData, orderData, order_type: SIDES[this.side].order_type };
     if (await this.overlays.modal('OrderUpdateDetailsPage', inputs)) this.reload(true);
+  }
+  /** Rejects a change of the order without a look at it. */
+  async rejectAmendment(): Promise<void> {
+    const { amendment, detail } = this;
+    if (!detail) return;
+    const own = this.side === 'purchase' ? detail.customerOrganizationId : detail.vendorOrganizationId;
+    const part = amendment?.amendmentRequestStatusData.find(({ organizationId }) => organizationId === own);
+    if (!part) return;
+    const data = { bodyValue: { input: { id: part.id, amendmentStatus: 'Rejected' } }, amendmentStatus: this.status };
+    const locked = { disableClose: true, panelClass: 'custom-dialog' };
+    if (await this.overlays.dialog('OmsOrderRejectDialogComponent', data, locked)) this.reload();
   }
   /** Whether this side has yet to say what it thinks of the change. */
   get hasToDecide(): boolean {

@@ -34,7 +34,8 @@ const FREIGHT = ['airline', 'carrier', 'carrierType', 'directVessel'];
 const isProposed = (values: Values, field: string): boolean =>
   field === 'directVessel' ? typeof values[field] === 'boolean' : !!values[field];
 
-function textOf(field: string, value: unknown): string {
+/** A value as it is read: a day, an amount, a yes. */
+export function textOf(field: string, value: unknown): string {
   if (typeof value === 'boolean') return translate(value ? 'yes' : 'no');
   if (value === undefined || value === null || value === '') return '';
   if (/Date$/.test(field)) return fullDate(value as string);

@@ -1,0 +1,98 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../fixture';
+
+const detail = (page: Page) => page.locator('app-logistics-order-detail').last();
+const status = (page: Page) => detail(page).locator('.top app-status');
+const button = (page: Page, name: string) => detail(page).getByRole('button', { name });
+
+async function confirm(page: Page, name: string) {
+  const dialog = page.locator('app-code-dialog');
+  await dialog.getByLabel('Code').fill('4072');
+  await dialog.getByRole('button', { name }).click();
+}
+
+test('transport has a list of its own, which is narrowed by how it stands', async ({ page, signIn, platform, look }) => {
+  await signIn('meena', '/oms/my-orders');
+  await page.getByRole('tab', { name: 'Transport' }).click();
+  const list = page.locator('app-logistics-card-list');
+  const rows = list.locator('.list button');
+  await expect(rows).toHaveText([/Chennai to Port Klang/, /Erode to Chennai/]);
+  await look('transport');
+  await list.getByRole('button', { name: 'Rejected', exact: true }).click();
+  await expect(list.getByText('No such orders')).toBeVisible();
+  await look('transport-empty');
+  await list.getByRole('button', { name: 'Cancelled', exact: true }).click();
+  await expect(rows).toHaveText([/Erode to Chennai/]);
+
+  // The filter takes the place of the chip, and a chip leaves how it is paid.
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await page.getByRole('radio', { name: 'All' }).click();
+  await page.getByRole('tab', { name: 'Payment' }).click();
+  await page.getByRole('radio', { name: 'Not paid' }).click();
+  await page.getByRole('button', { name: 'Show results' }).click();
+  await expect(rows).toHaveCount(2);
+  platform.dev.next('GET OMS/order/get-order-list', { fail: 'Not now' });
+  await list.getByRole('button', { name: 'Cancelled', exact: true }).click();
+  await list.getByRole('button', { name: 'Try again' }).click();
+  await expect(rows).toHaveText([/Erode to Chennai/]);
+  await expect(list.getByRole('button', { name: 'Not paid' })).toBeVisible();
+
+  await list.getByRole('switch').click();
+  await expect(rows).toHaveCount(0);
+  await list.getByRole('button', { name: 'Show all orders' }).click();
+  await rows.first().click();
+  await expect(page).toHaveURL(/\/oms\/logistics-order\/50141\/PO$/);
+  await expect(status(page)).toHaveText('A change is proposed');
+});
+
+test('a carrier accepts an order, and both sides close it', async ({ page, signIn, look }) => {
+  const [BUYER, CARRIER] = [
+    ['nurul', '/oms/logistics-order/50461/PO'],
+    ['siewling', '/oms/logistics-order/50462/SO'],
+  ] as const;
+  await signIn(...BUYER);
+  await expect(status(page)).toHaveText('Waiting for their answer');
+  await expect(detail(page).locator('app-act')).toHaveCount(0);
+
+  await signIn(...CARRIER);
+  await button(page, 'Reject').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
+  await button(page, 'Accept the order').click();
+  await page.locator('app-code-dialog').getByRole('button', { name: 'Close' }).first().click();
+  await button(page, 'Accept the order').click();
+  await confirm(page, 'Accept the order');
+  await expect(status(page)).toHaveText('Accepted');
+
+  await button(page, 'Close the order').click();
+  const sheet = page.locator('app-oms-my-order-detail-close-bottom');
+  await expect(sheet.getByRole('button', { name: 'Record payment' })).toHaveCount(0);
+  await sheet.getByRole('button', { name: 'Close it anyway' }).click();
+  await confirm(page, 'Close the order');
+  await expect(status(page)).toHaveText('You have asked to close it');
+  await expect(detail(page).locator('app-act')).toHaveCount(0);
+  await look('transport-order');
+
+  await signIn(...BUYER);
+  await button(page, 'Close the order').click();
+  await confirm(page, 'Close the order');
+  await expect(status(page)).toHaveText('Closed');
+});
+
+test('a change of a transport is rejected, and its carrier reported', async ({ page, signIn, look }) => {
+  await signIn('meena', '/oms/logistics-order/50141/PO');
+  await expect(button(page, 'See details')).toBeVisible();
+  await look('transport-change', 'whole');
+  await detail(page).getByRole('tab', { name: 'Items' }).click();
+  await expect(detail(page).getByText('Selat Maju Trading')).toBeVisible();
+  await look('transport-items', 'whole');
+  await button(page, 'More').click();
+  await page.getByRole('button', { name: 'Report' }).click();
+  await expect(page.locator('app-report-list')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.locator('app-report-list')).toHaveCount(0);
+
+  await detail(page).getByRole('tab', { name: 'Overview' }).click();
+  await button(page, 'Reject the change').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
+  await expect(status(page)).toHaveText('Accepted');
+});

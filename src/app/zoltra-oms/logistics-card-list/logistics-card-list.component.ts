@@ -1,0 +1,112 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { PagedList } from '@app/core/paged-list';
+import { WholeList } from '@app/core/whole-list';
+import type { OmsOrderRecord } from '@app/records/orders';
+import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import closeOutline from '@icons/close-outline.svg';
+import type { OrderFilter } from '../oms-my-order-filter/oms-my-order-filter.page';
+import { SIDES, sideOf } from '../order-sides';
+
+const PAGE = 'Logistics Orders List Page';
+/** What most are looked for by, all of them first. */
+const USUAL = ['', 'Order Confirmed', 'Order Withdrawn', 'Order Pending', 'Order Rejected', 'Order Initiated', 'Order Cancelled'];
+
+/** The transport that the business has ordered or carries out, the latest first. */
+@Component({
+  selector: 'app-logistics-card-list',
+  standalone: false,
+  templateUrl: './logistics-card-list.component.html',
+  styles: `
+    ion-toggle {
+      display: flex;
+      min-height: 52px;
+      padding: 0 16px;
+    }
+    .paid {
+      padding-top: 0;
+    }
+  `,
+})
+export class LogisticsCardListComponent implements OnInit, OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+
+  filter: OrderFilter = { orderValue: '', paymentValue: '' };
+  isGuaranteedOnly = false;
+
+  readonly list = new PagedList<OmsOrderRecord>(({ skip, limit }) => {
+    const { orderValue: order_status, paymentValue: payment_status } = this.filter;
+    const request_payment_guarentee = this.isGuaranteedOnly;
+    return this.orders.omsMyOrderList({ skip, limit, order_status, payment_status, request_payment_guarentee, productKey: 'logistics' });
+  }, 10);
+  readonly orderStatusList = new WholeList(() => this.orders.omsMyOrderFilter({ skip: 0, limit: 100, type: 'sale-order' }));
+
+  constructor() {
+    addIcons({ closeOutline });
+  }
+  ngOnInit(): void {
+    this.list.restart();
+    this.orderStatusList.restart();
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ngOnDestroy(): void {
+    this.list.stop();
+    this.orderStatusList.stop();
+  }
+
+  /** The usual ones keep their places; what else the platform knows follows them. */
+  get chips(): string[] {
+    return [...new Set([...USUAL, ...this.orderStatusList.rows.map(status => status.stateName), this.filter.orderValue])];
+  }
+  get isNarrowed(): boolean {
+    return !!this.filter.orderValue || !!this.filter.paymentValue || this.isGuaranteedOnly;
+  }
+
+  statusChip(orderValue: string): void {
+    this.filterBy({ ...this.filter, orderValue });
+  }
+  async openFilter(): Promise<void> {
+    const inputs = { ...this.filter, sourcePage: 'Logistics My Order Filter Page' };
+    const chosen = await this.overlays.modal<OrderFilter | false>('OmsMyOrderFilterPage', inputs);
+    if (chosen) this.filterBy(chosen);
+  }
+  filterBy(filter: OrderFilter): void {
+    this.filter = filter;
+    this.list.restart();
+  }
+  toggleChange(isOn: boolean): void {
+    if (isOn === this.isGuaranteedOnly) return;
+    this.isGuaranteedOnly = isOn;
+    this.report(TraderEventType.Logistics_pg_toggle, { toggleType: `Toggle ${isOn ? 'On' : 'Off'}` });
+    this.list.restart();
+  }
+  showAll(): void {
+    this.isGuaranteedOnly = false;
+    this.filterBy({ orderValue: '', paymentValue: '' });
+  }
+
+  openOrder(order: OmsOrderRecord): void {
+    const side = sideOf({ ...order, productKey: 'logistics' });
+    const id = side === 'purchase' ? order.puchase_order?.id : order.sale_order?.id;
+    if (!id) return;
+    const pgEnabled = String(!!this.util.getSnOrgProfile()?.payment_assured);
+    this.report(TraderEventType.Logistics_view_order, { orderId: String(order.id), pgEnabled });
+    void this.nav.navigateForward([`/${routingURL.LogisticsOrderDetailPage}`, id, SIDES[side].order_type]);
+  }
+
+  private report(type: TraderEventType, details: EventDetails): void {
+    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
+    this._aws.triggerTraderEvent(type, { ...details, sourcePage: PAGE, sourceTraderType }, undefined, PAGE, NOBODY);
+  }
+}

@@ -1,0 +1,151 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { ActionSheetButton } from '@ionic/core/components';
+import { storage } from '@app/core/storage';
+import type { OmsOrderDetail } from '@app/records/orders';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PgService } from '@app/services/pg.service';
+import { GuaranteedOrderDetail } from '../order-detail/guaranteed-order-detail';
+import type { SubTab } from '../order-detail/order-detail';
+import { transportFactsOf } from '../order-detail/particulars';
+import { stopsOf } from '../order-detail/progress';
+import type { Control, Move } from '../order-moves';
+import { type Side, SIDES } from '../order-sides';
+
+const PAGE = 'Logistics Orders Detail Page';
+const EVENTS: Partial<Record<Control, TraderEventType>> = {
+  acceptBtn: TraderEventType.Logistics_accept_CTA,
+  rejectBtn: TraderEventType.Logistics_reject_CTA,
+  closeOrderBtn: TraderEventType.Logistics_close_order,
+};
+
+/** An order of transport, from either side: who has ordered it, or who carries it out. */
+@Component({
+  selector: 'app-logistics-order-detail',
+  standalone: false,
+  templateUrl: '../order-detail/order-detail.html',
+  styleUrl: '../order-detail/order-detail.scss',
+})
+export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
+  private readonly events = inject(AwsEventService);
+  private readonly pg = inject(PgService);
+
+  readonly side: Side = inject(ActivatedRoute).snapshot.paramMap.get('type') === 'PO' ? 'purchase' : 'sale';
+  protected readonly kind = 'logistics';
+  readonly corePage = 'LogisticsOrderDetail';
+  override readonly isTransport = true;
+  override readonly tabs: readonly SubTab[] = ['basic', 'items', 'payments'];
+  /** Of the business's own guarantee; the consent names it where the credit line doesn't. */
+  private guaranteeProduct?: string;
+
+  override get productsDeta(): string | undefined {
+    return super.productsDeta ?? this.guaranteeProduct;
+  }
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    const product = this.pg.fetchPgProductList();
+    product.subscribe({ next: ({ data }) => (this.guaranteeProduct = data?.pgEnabledLoanProducts?.[0]?.name), error: () => undefined });
+  }
+  protected override show(detail: OmsOrderDetail): void {
+    // The list of payments comes on its own; until then what was known of it stays.
+    super.show({ ...detail, payments: detail.payments ?? this.detail?.payments });
+    this.transportFacts = transportFactsOf(detail);
+  }
+  protected override loadMore(detail: OmsOrderDetail): void {
+    this.loadAmendment(detail);
+    this.also(
+      this.orders.getOrderPayments(detail.order_data.id).subscribe({
+        next: ({ data }) => {
+          detail.payments = data;
+          this.stops = stopsOf(detail, this.side);
+        },
+        error: () => undefined,
+      }),
+    );
+  }
+
+  // A carrier has no way to take an order back, and is paid and reminded elsewhere.
+
+  override get moves(): readonly Move[] {
+    return super.moves.filter(move => move.control !== 'withdrawBtn');
+  }
+  override get asksForPayment(): boolean {
+    return false;
+  }
+  override get isDue(): boolean {
+    return false;
+  }
+  override get canDispute(): boolean {
+    return false;
+  }
+  override get reminder(): undefined {
+    return undefined;
+  }
+  protected reminded(): void {
+    // Nobody is reminded here.
+  }
+  protected async disputeRaised(): Promise<void> {
+    // Nothing is disputed here.
+  }
+
+  override tabChange(tab: SubTab): void {
+    this.tab = tab;
+  }
+  override reportAction({ control }: Move, record: OmsOrderDetail): void {
+    const type = EVENTS[control];
+    // What is accepted is reported with the guarantee of the business, all else with that of the order.
+    const pgEnabled = control === 'acceptBtn' ? !!this.util.getSnOrgProfile()?.payment_assured : !!record.requestPaymentGuarentee;
+    if (type) this.tell(type, record, this.actionDetails(record, pgEnabled));
+  }
+  closeSheetClosed(record: OmsOrderDetail): void {
+    this.tell(TraderEventType.Logistics_force_close, record);
+  }
+
+  protected override menuOf(detail: OmsOrderDetail): ActionSheetButton[] {
+    const complain = (blockOrReport: 'Report' | 'Block', type: TraderEventType) =>
+      this.complaint(blockOrReport, detail[SIDES[this.side].partner].organization_id._id, 'order', () =>
+        this.tell(type, detail, this.actionDetails(detail, !!detail.requestPaymentGuarentee)),
+      );
+    return [
+      complain('Report', TraderEventType.Logistics_report_action),
+      complain('Block', TraderEventType.Logistics_block_action_CTA),
+      { ...this.cancel(), cssClass: 'delete' },
+    ];
+  }
+
+  // Changes of the order
+
+  override async openAmendment(): Promise<void> {
+    const { amendment: amendmentData, detail: orderData } = this;
+    if (!amendmentData || !orderData) return;
+    await this.overlays.modal('OrderUpdateDetailsPage', { amendmentData, orderData, order_type: SIDES[this.side].order_type });
+    this.reload(true);
+  }
+
+  // What is reported
+
+  protected override report(type: TraderEventType, details: EventDetails): void {
+    if (this.detail) this.tell(type, this.detail, details);
+  }
+  private actionDetails(record: OmsOrderDetail, pgEnabled: boolean): EventDetails {
+    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
+    return { orderId: String(record.order_data.id), pgEnabled: String(pgEnabled), sourceTraderType };
+  }
+  private tell(type: TraderEventType, record: OmsOrderDetail, details: EventDetails = {}): void {
+    const isCustomer = record.customerOrganizationId === storage.record('organization')?._id;
+    const references = isCustomer
+      ? {
+          referenceProfile: record.vendorOrganizationName,
+          referenceProfileId: record.vendor_data?._id,
+          referenceOrganizationId: record.vendorOrganizationId,
+        }
+      : {
+          referenceProfile: record.customerOrganizationName,
+          referenceProfileId: record.customer_data?._id,
+          referenceOrganizationId: record.customerOrganizationId,
+        };
+    this.events.triggerTraderEvent(type, { ...details, sourcePage: PAGE, orderStatus: this.status }, undefined, PAGE, references);
+  }
+}
