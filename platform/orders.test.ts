@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { answers } from './seeds/answers';
 import { organizationOf } from './seeds/organizations';
 import { type Platform, startPlatform } from './server';
 import { run } from './area';
@@ -81,6 +82,16 @@ it('keeps whole cents, and makes one order out of one code', async () => {
   const { data } = await as('divya', `GET OMS/order/purchase-orders/${purchase}`);
   expect(data.order_data.grandTotal).toBe(0.3);
   await expect(as('divya', run('vemo-create-order'), newOrder())).rejects.toThrow('not right');
+});
+
+it('takes one order from a proposal, and from nobody but its two sides', async () => {
+  const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;
+  const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+  const more = { proposal_id: proposal._id, organization_id: proposal.organization };
+  await expect(as('omar', run('vemo-create-order'), newOrder(more))).rejects.toThrow('two other businesses');
+  await place(more);
+  expect(proposal.status).toBe('Ordered');
+  await expect(place(more)).rejects.toThrow('no longer open');
 });
 
 it('guarantees no more than the line of the buyer has left, and only with his consent', async () => {

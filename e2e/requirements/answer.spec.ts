@@ -83,5 +83,7 @@ test('an enquiry takes its files along, for a requirement and for a product', as
       quantity: 12,
       attachment: [{ type: 'attachment' }],
     });
+    await expect(page).toHaveURL(subject.id ? '/my-proposals' : '/my-enquiries/products');
+    await expect(page.locator('app-answer-row').first()).toContainText(subject.id ? offered.title : product.item_name);
   }
 });

@@ -121,6 +121,8 @@ function createOrder(call: Call) {
   const form = body.input as OmsOrderBody & { otp: string };
   const own = businessOf(caller);
   const answer = answers(world).get(form.proposal_id);
+  if (answer && ![answer.organization, answer.to].includes(own)) return refuse('This offer is between two other businesses');
+  if (answer && !['Open', 'Accepted'].includes(answer.status)) return refuse('This offer is no longer open');
   const partner = organizations(world).get(form.organization_id ?? (answer?.organization === own ? answer.to : answer?.organization));
   if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
   const lines = form.itemDocuments ?? [];

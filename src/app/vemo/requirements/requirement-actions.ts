@@ -36,6 +36,8 @@ export type Offer = 'share' | 'invite' | 'copy' | 'close' | 'report' | 'block';
 export interface RequirementHost {
   /** Its name in reports. */
   page: string;
+  /** It lists what the reader's own business has posted or answered. */
+  isOwnList?: boolean;
   /** The list that shows, where the page has several. */
   tabName?: string;
   /** Answers are written without a look at the tier's limit; the platform refuses what is too much. */
@@ -124,13 +126,13 @@ export class RequirementActions {
   }
   /** The page of the business that asks. */
   profileDetail(requirement: Asker & { _id?: string }): void {
-    const { page: sourcePage, isUnlimited, hasOpenBusinesses } = this.host;
+    const { page: sourcePage, isOwnList, isUnlimited, hasOpenBusinesses } = this.host;
     if (!hasOpenBusinesses && !this.gate.isSignedIn()) return;
     // Only the boards also tell who looks round there.
     const trader = isUnlimited ? {} : { sourceTraderType: storage.record('sn-org-profile')?.trader_type };
     const details = { ...ownBusiness(), ...trader, tabName: this.tabName, sourcePage };
     const owner = this.owner(requirement);
-    this.report('Tap_on_business_profile', details, { ...owner, requirementId: requirement._id });
+    this.report('Tap_on_business_profile', details, isOwnList ? NOBODY : { ...owner, requirementId: requirement._id });
     const name = slug(requirement.organization_id?.organization_name ?? '');
     void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, owner.referenceProfileId ?? '', name].filter(Boolean));
   }
@@ -290,7 +292,7 @@ export class RequirementActions {
     if (!this.gate.isSignedIn()) return;
     const sourcePage = this.host.page;
     if (copied) this.report('Copy_requirement', { sourcePage }, this.owner(copied));
-    else this.report('Add_requirements_CTA', { sourcePage, email: ownBusiness().email });
+    if (!copied || this.host.isOwnList) this.report('Add_requirements_CTA', { sourcePage, email: ownBusiness().email });
     await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false, copy_id: copied?._id, req_type } });
     this.util.getBucketDetails();
     this.host.posted?.();

@@ -156,7 +156,8 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
     if (!sent) return;
     if (sent.isGone) return void this.util.presentToast(translate('enquiry-sent'));
     await this.way.done({ sended_inquiry: true });
-    void this.nav.navigateForward(`/${routingURL.MyEnquiryProductsListPage}`);
+    // Where it shows: enquiries about products have a list of their own.
+    void this.nav.navigateForward(`/${routingURL[this.id ? 'MyProposalListPage' : 'MyEnquiryProductsListPage']}`);
   }
 
   private arrived(): Observable<unknown> {

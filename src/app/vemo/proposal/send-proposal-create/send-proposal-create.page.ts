@@ -1,6 +1,6 @@
 import { Component, type OnInit } from '@angular/core';
 import { Validators } from '@angular/forms';
-import { forkJoin, map, of } from 'rxjs';
+import { forkJoin, map, type Observable, of } from 'rxjs';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { slug } from '@app/core/address';
 import { Draft } from '@app/core/draft';
@@ -15,7 +15,8 @@ import type { EventReferences } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { isTooLarge, LONGEST, TradeForm } from '../../requirements/trade-form';
+import { isOpen } from '../../requirements/answers/standing';
+import { isJustSent, isTooLarge, LONGEST, TradeForm } from '../../requirements/trade-form';
 
 const PAGE = 'Send Proposal Page';
 
@@ -142,8 +143,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     if (!source_port) return this.refuse('Select Source Country and Port');
     if (!item_description) return this.refuse('Kindly Fill Quality Parameters ');
 
-    const arrived = this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => data.proposal));
-    const sent = await this.send<unknown>(this.requirements.createProposal(this.body(this.id)), arrived);
+    const sent = await this.send<unknown>(this.requirements.createProposal(this.body(this.id)), this.arrived(this.id));
     if (!sent) return;
     const { businessProfileName, email } = ownBusiness();
     const { referenceProfile } = this.references;
@@ -156,6 +156,14 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     void this.util.presentToast(translate('Proposal created successfully!'));
   }
 
+  private arrived(id: string): Observable<unknown> {
+    if (!this.enquiry_id) return this.requirements.getRequirementDetail(id).pipe(map(({ data }) => data.proposal));
+    const enquirer = this.requirementDetail?.organization_id?._id;
+    const isQuotation = (answer: SalesDocumentRecord) => answer.document_type_name === 'SN-Estimation' && isOpen(answer);
+    const isThis = (answer: SalesDocumentRecord) =>
+      isQuotation(answer) && answer.organization_id?._id === enquirer && isJustSent(answer);
+    return this.requirements.getMyRequirementDetail(id).pipe(map(({ data }) => data.answers?.find(isThis)));
+  }
   private body(sn_requirement_id: string): ProposalCreateBody {
     const form = this.form.getRawValue();
     return {
@@ -178,8 +186,9 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     };
   }
 
+  /** Whose requirement is answered; an enquirer has none. */
   private get references(): EventReferences {
-    const { _id = null, organization_id, org_detail } = this.requirementDetail ?? {};
+    const { _id = null, organization_id, org_detail } = (!this.enquiry_id && this.requirementDetail) || {};
     return {
       referenceProfile: organization_id?.organization_name ?? null,
       referenceProfileId: org_detail?._id ?? null,

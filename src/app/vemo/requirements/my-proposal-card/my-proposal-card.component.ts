@@ -48,7 +48,12 @@ export class MyProposalCardComponent implements OnInit, OnDestroy {
   private readonly requirements = inject(RequirementsService);
   private readonly nav = inject(NavController);
   private readonly sheets = inject(ActionSheetController);
-  private readonly actions = new RequirementActions({ page: 'Proposal List Page', isUnlimited: true, hasOpenBusinesses: true });
+  private readonly actions = new RequirementActions({
+    page: 'Proposal List Page',
+    isOwnList: true,
+    isUnlimited: true,
+    hasOpenBusinesses: true,
+  });
 
   readonly myProposalList = new PagedList<SalesDocumentRecord>(
     ({ skip, limit }) =>

@@ -52,6 +52,7 @@ export class MyRequirementsCardComponent implements OnInit, OnChanges, OnDestroy
 
   readonly actions = new RequirementActions({
     page: 'My Requirement List Page',
+    isOwnList: true,
     isUnlimited: true,
     hasOpenSheet: true,
     hasOpenBusinesses: true,
