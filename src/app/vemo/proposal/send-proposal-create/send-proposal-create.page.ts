@@ -160,8 +160,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     if (!this.enquiry_id) return this.requirements.getRequirementDetail(id).pipe(map(({ data }) => data.proposal));
     const enquirer = this.requirementDetail?.organization_id?._id;
     const isQuotation = (answer: SalesDocumentRecord) => answer.document_type_name === 'SN-Estimation' && isOpen(answer);
-    const isThis = (answer: SalesDocumentRecord) =>
-      isQuotation(answer) && answer.organization_id?._id === enquirer && isJustSent(answer);
+    const isThis = (answer: SalesDocumentRecord) => isQuotation(answer) && answer.organization_id?._id === enquirer && isJustSent(answer);
     return this.requirements.getMyRequirementDetail(id).pipe(map(({ data }) => data.answers?.find(isThis)));
   }
   private body(sn_requirement_id: string): ProposalCreateBody {

@@ -60,11 +60,11 @@ import { destinationOf } from '../requirement-terms.component';
     }
     <app-facts [facts]="facts()" />
     @if (line()?.item_description; as text) {
-      <h3>{{ 'message' | notTranslate }}</h3>
+      <h3>{{ 'quality-parameters' | notTranslate }}</h3>
       <app-text [text]="text" />
     }
     @if (answer().terms_and_cond; as text) {
-      <h3>{{ 'payment-terms' | notTranslate }}</h3>
+      <h3>{{ 'terms-conditions' | notTranslate }}</h3>
       <app-text [text]="text" />
     }
     @if (files().length) {
