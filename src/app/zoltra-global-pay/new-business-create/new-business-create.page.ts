@@ -111,6 +111,7 @@ export class NewBusinessCreatePage implements OnDestroy {
   }
   clearFormDataNotExist(): void {
     const { importer_email } = this.add_new_business_form.getRawValue();
+    this.country_flag = 'IN';
     this.add_new_business_form.reset({ importer_email });
     this.add_new_business_form.markAsDirty();
   }
