@@ -88,6 +88,8 @@ test('an order begins with what was proposed, survives being left, and is placed
   await order.getByRole('tab', { name: 'Items' }).click();
   await expect(order).toContainText('99% purity');
   await look('order-items', 'whole');
+  await page.goBack();
+  await expect(page.locator('app-answer-row', { hasText: 'Kaveri' })).toContainText('Ordered');
 
   await signIn('meena', '/oms/my-orders');
   await expect(page.locator('app-oms-my-order-list .list button').first()).toContainText('USD 71,773.20');
