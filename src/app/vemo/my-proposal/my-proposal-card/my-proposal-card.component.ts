@@ -16,14 +16,13 @@ import documentTextOutline from '@icons/document-text-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import sendOutline from '@icons/send-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
-import { DeskPartsModule } from '../answers/desk-parts.module';
-import { isOpen, type Standing, standingOf } from '../answers/standing';
-import { RequirementActions } from '../requirement-actions';
+import { isOpen, type Standing, standingOf } from '../../requirements/answers/standing';
+import { RequirementActions } from '../../requirements/requirement-actions';
 
 /** What the business has answered to the requirements of others, and how each answer stands. */
 @Component({
   selector: 'app-my-proposal-card',
-  imports: [DeskPartsModule],
+  standalone: false,
   templateUrl: './my-proposal-card.component.html',
   styles: `
     .sec {

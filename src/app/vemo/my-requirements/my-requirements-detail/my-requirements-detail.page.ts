@@ -1,16 +1,16 @@
 import { Component } from '@angular/core';
 import { translate } from '@app/core/words';
 import type { RequirementThread, SalesDocumentRecord } from '@app/records/market';
-import type { AnswerAction } from '../answers/answer-sheet.page';
-import { OwnerDesk } from '../answers/owner-desk';
-import { isOpen } from '../answers/standing';
+import type { AnswerAction } from '../../requirements/answers/answer-sheet.page';
+import { OwnerDesk } from '../../requirements/answers/owner-desk';
+import { isOpen } from '../../requirements/answers/standing';
 
 /** What other businesses offer to a requirement of one's own. Here the owner compares, accepts and orders. */
 @Component({
   selector: 'app-my-requirements-detail',
   standalone: false,
-  templateUrl: '../answers/owner-desk.html',
-  styleUrl: '../answers/owner-desk.scss',
+  templateUrl: '../../requirements/answers/owner-desk.html',
+  styleUrl: '../../requirements/answers/owner-desk.scss',
 })
 export class MyRequirementsDetailPage extends OwnerDesk {
   protected readonly values = {

@@ -2,7 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { RefreshComponent } from '@app/ui/refresh.component';
-import { MyRequirementsCardComponent } from '../my-requirements-card/my-requirements-card.component';
+import { MyRequirementsCardModule } from '../my-requirements-card/my-requirements-card.module';
 import { MyRequirementsListPage } from './my-requirements-list.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: MyRequirementsListPage }])], exports: [RouterModule] })
@@ -10,6 +10,6 @@ export class MyRequirementsListPageRoutingModule {}
 
 @NgModule({
   declarations: [MyRequirementsListPage],
-  imports: [BaseModule, MyRequirementsCardComponent, RefreshComponent, MyRequirementsListPageRoutingModule],
+  imports: [BaseModule, MyRequirementsCardModule, RefreshComponent, MyRequirementsListPageRoutingModule],
 })
 export class MyRequirementsListPageModule {}

@@ -3,7 +3,7 @@ import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { FormModule } from '@app/ui/form.module';
 import { TileComponent } from '@app/ui/tile.component';
-import { RequirementTermsComponent } from '../../requirements/requirement-terms.component';
+import { RequirementTermsComponent } from '../requirement-terms.component';
 import { SendEnquiryPage } from './send-enquiry.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: SendEnquiryPage }])], exports: [RouterModule] })

@@ -14,10 +14,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
-import { BaseModule } from '@app/ui/base.module';
-import { ListEndComponent } from '@app/ui/list-end.component';
-import { isOwn, RequirementActions } from '../requirement-actions';
-import { RequirementCardComponent } from '../requirement-card.component';
+import { isOwn, RequirementActions } from '../../requirements/requirement-actions';
 
 const LIMIT = 10;
 
@@ -27,7 +24,7 @@ const LIMIT = 10;
  */
 @Component({
   selector: 'app-my-requirements-card',
-  imports: [BaseModule, ListEndComponent, RequirementCardComponent],
+  standalone: false,
   templateUrl: './my-requirements-card.component.html',
   styles: `
     .ended {

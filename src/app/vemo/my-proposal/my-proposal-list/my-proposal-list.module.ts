@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { DeskPartsModule } from '../answers/desk-parts.module';
-import { MyProposalCardComponent } from '../my-proposal-card/my-proposal-card.component';
+import { DeskPartsModule } from '../../requirements/answers/desk-parts.module';
+import { MyProposalCardModule } from '../my-proposal-card/my-proposal-card.module';
 import { MyProposalListPage } from './my-proposal-list.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: MyProposalListPage }])], exports: [RouterModule] })
@@ -9,6 +9,6 @@ export class MyProposalListPageRoutingModule {}
 
 @NgModule({
   declarations: [MyProposalListPage],
-  imports: [DeskPartsModule, MyProposalCardComponent, RouterModule, MyProposalListPageRoutingModule],
+  imports: [DeskPartsModule, MyProposalCardModule, RouterModule, MyProposalListPageRoutingModule],
 })
 export class MyProposalListPageModule {}

@@ -14,7 +14,7 @@ import type { Country, Currency, Port, Unit } from '@app/records/lists';
 import type { EnquiryCreateBody, ItemRecord, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { isJustSent, isTooLarge, LONGEST, TradeForm } from '../../requirements/trade-form';
+import { isJustSent, isTooLarge, LONGEST, TradeForm } from '../trade-form';
 
 /** The product that is asked for, as its opener knows it. */
 type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_name' | 'item_type'> & {

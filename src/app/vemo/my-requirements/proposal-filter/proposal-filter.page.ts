@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
-import { RequirementSortFilterPage } from '../requirement-sort-filter/requirement-sort-filter.page';
+import { RequirementSortFilterPage } from '../../requirements/requirement-sort-filter/requirement-sort-filter.page';
 
 /** In which order the proposals for a requirement come. */
 @Component({
   selector: 'app-proposal-filter',
   standalone: false,
-  templateUrl: '../requirement-sort-filter/requirement-sort-filter.page.html',
+  templateUrl: '../../requirements/requirement-sort-filter/requirement-sort-filter.page.html',
 })
 export class ProposalFilterPage extends RequirementSortFilterPage {
   override readonly options = ['recency', 'price', 'delivery'].map(key => ({ key, word: `proposals-by-${key}` }));
