@@ -1,5 +1,5 @@
 import { sumsOf } from '@app/core/money';
-import type { OmsOrderBody, OmsStatusUpdateRequest, OrderPaymentRecord, OrderStep } from '@app/records/orders';
+import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderPaymentRecord, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
@@ -28,7 +28,11 @@ import {
 import { amendments } from '../seeds/amendments';
 import { answers } from '../seeds/answers';
 import { notify } from '../seeds/notices';
-import { type OrderRow, orders, type OrderState } from '../seeds/orders';
+import { type OrderRow, orders, type OrderState, shippingOf } from '../seeds/orders';
+import { type StoredPort, ports } from '../seeds/ports';
+import { units } from '../seeds/units';
+import { choices } from '../seeds/master-lists';
+import { countries } from '../seeds/countries';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { dueOf, payments, type PaymentRow, paymentStatusOf } from '../seeds/payments';
@@ -159,6 +163,70 @@ function createOrder(call: Call) {
   return { data: { vemo_order: { purchaseOrderId: documentId(order, 'buyer'), saleOrderId: documentId(order, 'seller') } } };
 }
 
+/** An order that takes over what a proposal or a quotation says. The buyer places it, once. */
+function orderFromAnswer(call: Call) {
+  const { world, caller } = call;
+  const form = call.body as OrderFromAnswerBody;
+  const buyer = businessOf(caller);
+  const answer = answers(world).need(form.quotation?.quotation_id);
+  // Whoever has written it sells, and the other side buys.
+  if (answer.kind === 'enquiry' || answer.to !== buyer || answer.organization !== form.ref_org_id)
+    refuse('You cannot order from this offer');
+  if (answer.status !== 'Accepted') refuse('This offer is no longer open');
+  const lines = (form.items as Record<string, string | number>[]).map(item => {
+    const unit = units(world).get(item['unit']);
+    const [quantity, rate, amount] = [item['quantity'], item['rate'], item['amount']].map(Number);
+    const [itemSourceId, itemName, itemDescription] = ['item_id', 'item_name', 'item_description'].map(key => String(item[key] ?? ''));
+    const named = { itemSourceId, itemSourceType: 'Product', itemName, itemDescription };
+    return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
+  });
+  if (!lines.length || !(form.grand_total > 0)) refuse('Add what the order is about');
+  const shipping = shippingOf(world, buyer, answer.organization);
+  const at = (id: string | undefined): StoredPort | undefined => ports(world).get(id);
+  const [from, to] = [at(form.service_port), at(form.destination_port)];
+  const createdAt = now(world);
+  const [first] = lines;
+  const order = orders(world).add({
+    _id: String(world.nextNumber('order', 5101)),
+    buyer,
+    seller: answer.organization,
+    by: 'buyer',
+    state: 'created',
+    goods: first.itemName,
+    quantity: first.quantity,
+    unit: first.unitCode,
+    currencyCode: form.currency_code ?? 'USD',
+    grandTotal: form.grand_total,
+    orderCategory: 'Trade Agreement',
+    requestPaymentGuarentee: false,
+    lines,
+    form: {
+      order_details: { payment_terms: form.terms_and_cond },
+      shipping_details: {
+        ...shipping,
+        ...(from && { port_of_destination: [from], destination_of_country: [countries(world).need(from.country)] }),
+        ...(to && { port_of_arrival: [to], destination_of_arrival: [countries(world).need(to.country)] }),
+        incoterms: choices(world).get(form.inco_term) ?? shipping.incoterms,
+      },
+    },
+    steps: [{ action: 'created', organizationId: buyer, at: createdAt }],
+    acknowledged: false,
+    createdAt,
+  });
+  answer.status = 'Ordered';
+  tell(call, order, 'buyer', 'New order', 'has sent you the order');
+  return {
+    order: {
+      _id: String(documentId(order, 'buyer')),
+      sales_document_number: numberOf(order),
+      ref_org_id: { organization_name: organizations(world).need(order.seller).organization_name },
+      created_at: createdAt,
+      grand_total: order.grandTotal,
+      currency_code: order.currencyCode,
+    },
+  };
+}
+
 function recordPayment(call: Call, side: Side) {
   const { world, body } = call;
   const sent = body as OrderPaymentRecord;
@@ -217,6 +285,7 @@ const area: Area = {
   'GET OMS/order/purchase-orders/:id': call => orderAnswer(call, 'buyer'),
   'GET OMS/order/sale-orders/:id': call => orderAnswer(call, 'seller'),
   [run('vemo-create-order')]: createOrder,
+  'POST OMS/order': orderFromAnswer,
   [run('vemo-update-purchase-document-status')]: call => changeOrder(call, 'buyer'),
   [run('vemo-update-sales-document-status')]: call => changeOrder(call, 'seller'),
 

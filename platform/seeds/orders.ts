@@ -173,7 +173,7 @@ export const orders = table<OrderRow>('order', 93, world => {
 });
 
 /** From the seller's chief port to the buyer's; within a country goods go by road. */
-function shippingOf(world: World, buyer: string, seller: string, expected_date_of_arrival: string): OrderShipping {
+export function shippingOf(world: World, buyer: string, seller: string, expected_date_of_arrival?: string): OrderShipping {
   const [from, to] = [seller, buyer].map(id => countries(world).need(organizations(world).need(id).organization_country));
   const port = (country: Country) =>
     ports(world)

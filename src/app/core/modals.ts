@@ -153,8 +153,8 @@ export const MODALS = {
     ),
   OrderUpdateDetailsPage: () =>
     import('@app/zoltra-oms/order-update-details/order-update-details.page').then(m => m.OrderUpdateDetailsPage),
-  PlaceOrderPage: notAvailable,
-  OrderSuccessfullyPage: notAvailable,
+  PlaceOrderPage: () => import('@app/zoltra-oms/place-order/place-order.page').then(m => m.PlaceOrderPage),
+  OrderSuccessfullyPage: () => import('@app/zoltra-oms/order-successfully/order-successfully.page').then(m => m.OrderSuccessfullyPage),
   DeliveryNoteDetailPage: () =>
     import('@app/vemo/delivery-note/delivery-note-detail/delivery-note-detail.page').then(m => m.DeliveryNoteDetailPage),
 

@@ -1,0 +1,71 @@
+import type { Page } from '@playwright/test';
+import '../../platform/seeds/requirements'; // declares the ids below
+import { idOf } from '../../platform/world';
+import { expect, test } from '../fixture';
+
+const CREATE = 'POST OMS/order';
+const choose = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+/** Accepts the offer in sight, and goes on to the order. */
+async function accept(page: Page) {
+  await choose(page, 'Accept');
+  await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByText('Accepted').first()).toBeVisible();
+}
+const submit = (page: Page) => page.locator('app-place-order app-act').getByRole('button').click();
+
+test('a buyer orders what was proposed, with other amounts than the proposal says', async ({ page, signIn, platform, look }) => {
+  await signIn('omar', `/my-requirements/detail/${idOf('requirement', 5)}`);
+  const row = page.locator('app-answer-row').first();
+  await row.click();
+  await accept(page);
+  await row.click();
+  await choose(page, 'Place the order');
+  const form = page.locator('app-place-order');
+  await expect(form.getByLabel('Phone number of the seller')).not.toHaveValue('');
+  await look('place-order', 'whole');
+  await submit(page);
+  await expect(page.getByText('Kindly fill all mandatory fields')).toBeVisible();
+
+  await form.getByLabel('Quantity').fill('3');
+  await form.getByLabel('Price').fill('0.333');
+  await expect(form.locator('.total')).toContainText('1.00');
+  await form.getByLabel('Ship by').fill('2027-01-20');
+  await form.getByLabel('Terms and conditions').fill('30% in advance');
+  await form.getByRole('button', { name: 'Port of loading' }).click();
+  await page.getByRole('option', { name: 'Mundra' }).first().click();
+  await form.getByLabel('Trade service').selectOption('Quality inspection');
+
+  // A refusal keeps all that was typed; an order whose answer was lost isn't placed again.
+  platform.dev.next(CREATE, { fail: 'Not now' });
+  await submit(page);
+  await expect(form.getByText('Not now')).toBeVisible();
+  await expect(form.getByLabel('Terms and conditions')).toHaveValue('30% in advance');
+  await submit(page);
+  const done = page.locator('app-order-successfully');
+  await expect(done).toContainText('#ZG-');
+  await expect(done).toContainText('1.00');
+  await look('order-placed');
+  await done.getByRole('button', { name: 'See the order' }).click();
+  const order = page.locator('app-oms-my-purchase-order-detail');
+  await expect(order.locator('.top')).toContainText('Mundra');
+  await expect(order.locator('.top app-status')).toHaveText('Waiting for their answer');
+  await expect(done).toHaveCount(0);
+});
+
+test('an enquirer orders from a quotation, or leaves for the trade services', async ({ page, signIn }) => {
+  await signIn('omar', `/my-enquiries/view/${idOf('requirement', 7)}`);
+  await accept(page);
+  await choose(page, 'Place the order');
+  const form = page.locator('app-place-order');
+  await expect(form).toContainText('You buy from Malabar Crest Spices');
+  await form.getByLabel('Terms and conditions').fill('As agreed');
+  await form.getByRole('button', { name: 'See what trade services do' }).click();
+  const question = page.getByRole('dialog', { name: 'You have unsaved order details!' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(form.getByLabel('Terms and conditions')).toHaveValue('As agreed');
+  await form.getByLabel('Ship by').fill('2027-01-20');
+  await submit(page);
+  await page.locator('app-order-successfully').getByRole('button', { name: 'See the order' }).click();
+  await expect(page.locator('app-oms-my-purchase-order-detail')).toContainText('You buy from Malabar Crest Spices');
+});

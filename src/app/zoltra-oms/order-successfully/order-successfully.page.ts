@@ -1,0 +1,49 @@
+import { Component, inject, Input } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Overlays } from '@app/core/overlays';
+import type { PlacedOrder } from '@app/records/orders';
+import { UtilService } from '@app/services/util.service';
+import type { OrderOnCard } from '../order-card.component';
+
+/** An order was placed from a proposal or a quotation. */
+@Component({
+  selector: 'app-order-successfully',
+  standalone: false,
+  template: `
+    <app-success
+      [title]="'order-placed-successfully' | notTranslate"
+      [text]="('your-buy-order-is-successfully-created' | notTranslate) + '.'"
+      [next]="'take-me-to-order-detail' | notTranslate"
+      (go)="orderDetail()"
+    >
+      <app-order-card [order]="card" since="order-placed-on" />
+    </app-success>
+  `,
+})
+export class OrderSuccessfullyPage {
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+
+  card: OrderOnCard = {};
+  private id = '';
+
+  @Input() set detail(order: PlacedOrder) {
+    this.id = order._id;
+    this.card = {
+      docNumber: `#${order.sales_document_number}`,
+      partner: order.ref_org_id?.organization_name,
+      createdAt: order.created_at,
+      grandTotal: order.grand_total,
+      currencyCode: order.currency_code,
+    };
+  }
+  ionViewWillLeave(): void {
+    this.util.getBucketDetails();
+  }
+
+  async orderDetail(): Promise<void> {
+    await this.nav.navigateForward(['/order-detail', this.id]);
+    await this.overlays.close();
+  }
+}

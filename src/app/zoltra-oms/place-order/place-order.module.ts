@@ -1,0 +1,16 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { FormModule } from '@app/ui/form.module';
+import { MoneyComponent } from '@app/ui/money.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { PlaceOrderPage } from './place-order.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PlaceOrderPage }])], exports: [RouterModule] })
+export class PlaceOrderPageRoutingModule {}
+
+@NgModule({
+  declarations: [PlaceOrderPage],
+  imports: [BaseModule, FormModule, MoneyComponent, TileComponent, PlaceOrderPageRoutingModule],
+})
+export class PlaceOrderPageModule {}

@@ -1,0 +1,250 @@
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { type FormControl, type FormGroup, Validators } from '@angular/forms';
+import { catchError, forkJoin, map, type Observable, of, type Subscription, switchMap, timer } from 'rxjs';
+import { sumsOf } from '@app/core/money';
+import { notBlank } from '@app/core/not-blank';
+import { WayOut } from '@app/core/way-out';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { Choice, Port, Unit } from '@app/records/lists';
+import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
+import type { OrderFromAnswerBody, PlacedOrder } from '@app/records/orders';
+import type { Phone } from '@app/records/people';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { PhoneValue } from '@app/ui/phone-numbers';
+import { isJustSent, LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
+import { partiesOf, type Party, phoneOf } from './parties';
+
+type LineForm = FormGroup<Record<'quantity' | 'rate', FormControl<number | null>>>;
+
+const sentPhone = (phone: PhoneValue | null): Phone | undefined =>
+  phone ? { country: phone.countryCode, ext: phone.dialCode, phone_number: phone.number } : undefined;
+
+/** The order that follows from a proposal or a quotation, in one form. Closes with true once it is placed. */
+@Component({
+  selector: 'app-place-order',
+  standalone: false,
+  templateUrl: './place-order.page.html',
+  styleUrl: './place-order.page.scss',
+})
+export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
+  private readonly orders = inject(OrdersService);
+
+  @Input() propose_id = '';
+  /** How the requirement is labelled. */
+  @Input() type = '';
+  @Input() requirement_id?: string;
+  @Input() inco_term?: Choice;
+  @Input() unit?: Unit;
+
+  readonly name = 'Order Form Page';
+  readonly form = this.fb.group({
+    lines: this.fb.array<LineForm>([]),
+    importer_ie_number: [''],
+    importer_phone_number: [null as PhoneValue | null, Validators.required],
+    exporter_phone_number: [null as PhoneValue | null, Validators.required],
+    sales_expected_ship_date: [null as string | null, Validators.required],
+    terms_and_cond: ['', [notBlank, Validators.maxLength(LONGEST)]],
+    inco_term: ['', Validators.required],
+    service_port: [null as Port | null],
+    destination_port: [null as Port | null],
+    service: [''],
+  });
+  readonly way = new WayOut({ isUnsaved: () => this.form.dirty });
+
+  quote?: SalesDocumentRecord;
+  items: SalesLine[] = [];
+  importer: Party = {};
+  exporter: Party = {};
+  sub_total = 0;
+  error?: unknown;
+  private loading?: Subscription;
+
+  /** None comes first, so that a choice can be taken back. */
+  readonly servicesList = new WholeList(() =>
+    this.orders.getservicesList('service-request').pipe(map(services => [{ _id: '', name: 'no-trade-service' }, ...services])),
+  );
+  readonly serviceName = ({ name }: { name: string }) => name;
+
+  ngOnInit(): void {
+    this.getDynamicForms();
+    this.form.controls.inco_term.setValue(this.inco_term?._id ?? '');
+    // Without the quote's own the buyer says which one counts.
+    if (!this.inco_term) this.incotermList.restart();
+    this.getInquiry();
+  }
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    this.loading?.unsubscribe();
+    this.servicesList.stop();
+  }
+
+  getDynamicForms(): void {
+    this.servicesList.restart();
+  }
+  getInquiry(): void {
+    this.error = undefined;
+    this.loading?.unsubscribe();
+    this.loading = this.requirements.getInquiry(this.propose_id, this.type).subscribe({
+      next: quote => this.fill(quote),
+      error: (error: unknown) => (this.error = error),
+    });
+  }
+  private fill(quote: SalesDocumentRecord): void {
+    this.quote = quote;
+    Object.assign(this, partiesOf(quote));
+    this.form.patchValue({
+      importer_ie_number: this.importer.business?.org_detail?.ie_number ?? '',
+      importer_phone_number: phoneOf(this.importer),
+      exporter_phone_number: phoneOf(this.exporter),
+    });
+    this.items = (quote.items ?? []).map(item => ({ ...item }));
+    const rules = [Validators.required, Validators.min(0.01)];
+    for (const { quantity, rate } of this.items) {
+      const line = { quantity: [quantity as number | null, rules], rate: [(rate ?? null) as number | null, rules] };
+      this.form.controls.lines.push(this.fb.group(line) as LineForm, { emitEvent: false });
+    }
+    this.form.controls.lines.controls.forEach((line, i) => line.valueChanges.subscribe(() => this.calculation(i)));
+    this.subTotal();
+  }
+
+  get sub(): string {
+    const { org_detail, organization_name } = this.exporter.business ?? {};
+    const name = org_detail?.business_name ?? organization_name;
+    return name ? translate('You buy from {name}', { name }) : '';
+  }
+
+  // Goods
+
+  get currency(): string | undefined {
+    return this.quote?.currency?.currency_code;
+  }
+  unitOf({ unit_id = this.unit }: SalesLine): Unit | undefined {
+    return unit_id;
+  }
+  calculation(i: number): void {
+    const { quantity, rate } = this.form.controls.lines.at(i).getRawValue();
+    const amount = Number(((quantity ?? 0) * (rate ?? 0)).toFixed(2));
+    Object.assign(this.items[i], { quantity: quantity ?? 0, rate: rate ?? 0, amount });
+    this.subTotal();
+  }
+  private subTotal(): void {
+    const currency = this.currency;
+    this.sub_total = sumsOf(this.items.map(({ amount }) => ({ amount, currency })))[0]?.amount ?? 0;
+  }
+
+  // Choices
+
+  async showCountry(heading: string, type: 'source' | 'destination'): Promise<void> {
+    const port = await this.overlays.modal<Port>('PortListPage', { heading });
+    if (port) this.take(this.form.controls[type === 'source' ? 'service_port' : 'destination_port'], port);
+  }
+  async serviceForm(): Promise<void> {
+    const isSure = await this.overlays.ask({
+      title: translate('You have unsaved order details! If you leave this page, your order details will be lost.'),
+      yes: translate('Ok'),
+      no: translate('cancel'),
+      isLoss: true,
+    });
+    if (!isSure) return;
+    await this.way.done();
+    void this.nav.navigateForward(`/${routingURL.ServicesFormPage}`);
+  }
+
+  // Sending
+
+  async createRequirement(): Promise<void> {
+    if (this.disable_submit_btn || !this.quote) return;
+    if (this.form.invalid || !this.items.length) return this.refuse('Kindly fill all mandatory fields');
+    const order = this.body(this.quote);
+    // What belongs to a service is asked for meanwhile; the order goes without it when that fails.
+    const request = forkJoin([this.service(), timer(1000)]).pipe(switchMap(([service]) => this.orders.createOrder({ ...order, service })));
+    const sent = await this.send(request, this.placed(order));
+    if (!sent?.answer) return;
+    this.orderSuccess(sent.answer.order);
+    if (!sent.isGone) void this.way.done(true);
+    this.getEvent();
+  }
+  private service(): Observable<OrderFromAnswerBody['service']> {
+    const { service } = this.form.getRawValue();
+    if (!service) return of([]);
+    return this.orders.getfieldConfiguration(service).pipe(
+      map(([first]) => [{ dynamic_form_fields_id: first?._id, field_config: [] as [] }]),
+      catchError(() => of([])),
+    );
+  }
+  private body({ currency }: SalesDocumentRecord): OrderFromAnswerBody {
+    const typed = this.form.getRawValue();
+    return {
+      ref_org_id: this.exporter.business?._id ?? '',
+      location_of_supply: this.exporter.country?._id,
+      currency: currency?._id,
+      currency_code: currency?.currency_code,
+      importer_ie_number: typed.importer_ie_number,
+      profile_id: this.importer.business?.org_detail?._id,
+      is_iec_exist: true,
+      sub_total: this.sub_total,
+      grand_total: this.sub_total,
+      sales_date: new Date().toISOString(),
+      items: this.items.map(line => ({
+        item_id: line.item_id,
+        item_source_type: 'item',
+        item_name: line.item_name,
+        item_description: line.item_description,
+        quantity: line.quantity,
+        rate: line.rate,
+        amount: line.amount,
+        amount_with_tax: line.amount,
+        item_codes: line.item_codes,
+        unit: this.unitOf(line)?._id,
+      })),
+      terms_and_cond: typed.terms_and_cond,
+      sales_expected_ship_date: typed.sales_expected_ship_date ?? undefined,
+      service: [],
+      service_port: typed.service_port?._id,
+      destination_port: typed.destination_port?._id,
+      inco_term: typed.inco_term,
+      importer_phone_number: sentPhone(typed.importer_phone_number),
+      exporter_phone_number: sentPhone(typed.exporter_phone_number),
+      quotation: { quotation_id: this.propose_id },
+    };
+  }
+  /** The order whose confirmation was lost on its way. */
+  private placed({ ref_org_id, grand_total, currency_code }: OrderFromAnswerBody): Observable<{ order: PlacedOrder } | undefined> {
+    const all = { skip: 0, limit: 10, order_status: '', payment_status: '', request_payment_guarentee: false };
+    return this.orders.omsMyOrderList(all).pipe(
+      map(({ data }) => {
+        const found = data.find(
+          order =>
+            order.vendorOrganizationId === ref_org_id &&
+            order.grandTotal === grand_total &&
+            order.currencyCode === currency_code &&
+            isJustSent({ created_at: order.createdAt }),
+        );
+        if (!found) return undefined;
+        const { puchase_order, id, docNumber = '', vendorOrganizationName = '', createdAt = '' } = found;
+        const order: PlacedOrder = {
+          _id: String(puchase_order?.id ?? id),
+          sales_document_number: docNumber,
+          ref_org_id: { organization_name: vendorOrganizationName },
+          created_at: createdAt,
+          grand_total,
+          currency_code: currency_code ?? '',
+        };
+        return { order };
+      }),
+    );
+  }
+  private orderSuccess(detail: PlacedOrder): void {
+    void this.overlays.modal('OrderSuccessfullyPage', { detail });
+  }
+  private getEvent(): void {
+    const [buyer, seller] = [this.importer.business, this.exporter.business];
+    const referenceProfile = seller?.org_detail?.business_name;
+    const details = { sourceProfile: buyer?.org_detail?.business_name, referenceProfile, sourcePage: this.name };
+    const references = { referenceProfile, referenceProfileId: seller?.org_detail?._id, referenceOrganizationId: seller?._id };
+    this._aws.triggerTraderEvent(TraderEventType.Services_form_submission, details, undefined, this.name, references);
+  }
+}
