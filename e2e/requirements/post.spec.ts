@@ -114,6 +114,8 @@ test('a copied requirement keeps its goods, terms and pictures', async ({ page, 
   await form.getByRole('button', { name: 'Try again' }).click();
   await expect(form.getByLabel('Goods')).toHaveValue(copied.title);
   await expect(form.getByRole('button', { name: 'Country of origin' })).toContainText('Vietnam, India, Indonesia');
+  // It is chosen already, so the shipping that depends on it stays.
+  await form.getByRole('radio', { name: 'Buy' }).click();
   await next.click();
   await expect(form.getByLabel('E-mail')).toHaveValue('office@qasralbarakah.test');
   await look('requirement-copy', 'whole');

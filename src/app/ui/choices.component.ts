@@ -52,7 +52,9 @@ export class ChoicesComponent extends ValueControl<string> {
   @Input() error?: string | null;
   @Output() readonly choose = new EventEmitter<string>();
 
+  /** A second tap on what is chosen changes nothing, so whatever hangs on a change stays too. */
   take(name: string): void {
+    if (name === this.value) return;
     this.value = name;
     this.changed(name);
     this.choose.emit(name);

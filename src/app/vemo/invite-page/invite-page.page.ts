@@ -52,6 +52,7 @@ export class InvitePagePage implements OnInit, OnDestroy {
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
+    void this.actions.lookAgain();
   }
   doRefresh(): void {
     this.businessList.restart();

@@ -40,7 +40,7 @@ describe('what can be done with a requirement', () => {
   const chats = { getChatRoom: vi.fn(), closeSocketConnection: vi.fn() };
   const web = { getDeepLinkUrl: vi.fn(() => of({ url: 'https://zg.test/r1' })) };
   const share = { send: vi.fn().mockResolvedValue('shared') };
-  const requirements = { closeRequirement: vi.fn(), deleteRequirement: vi.fn() };
+  const requirements = { closeRequirement: vi.fn(), deleteRequirement: vi.fn(), getRequirementDetail: vi.fn() };
   const sheets = { create: vi.fn() };
   let actions: RequirementActions;
   let ways: Ways;
@@ -116,6 +116,24 @@ describe('what can be done with a requirement', () => {
       PAGE,
       { requirementId: 'r1' },
     );
+  });
+
+  it('tells on the card what was done on the page behind any of its buttons', async () => {
+    const requirement = wanted({ sended_proposal: true });
+    await actions.answer(requirement);
+    requirements.getRequirementDetail.mockReturnValue(of({ data: wanted({ doc_status: 'Active', sended_proposal: false }) }));
+    await actions.lookAgain();
+    expect(requirement.sended_proposal).toBe(false);
+  });
+
+  it.each([
+    ['on a board', false, 'o1'],
+    ['elsewhere', true, null],
+  ])('names the owner of an own requirement only %s', (_, isUnlimited, referenceOrganizationId) => {
+    actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, isUnlimited }));
+    actions.profileDetail(wanted(OWN));
+    expect(events.triggerTraderEvent.mock.calls[0][4]).toMatchObject({ referenceOrganizationId, requirementId: 'r1' });
+    expect(ways.taken[0]).toContain('/p2');
   });
 
   describe('chat', () => {

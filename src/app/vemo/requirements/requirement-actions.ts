@@ -104,12 +104,11 @@ export class RequirementActions {
         email,
         tabName: this.tabName,
       };
-      this.report('Requirement_visit', details, { ...this.owner(requirement), requirementId: requirement._id });
+      this.report('Requirement_visit', details, this.other(requirement));
     }
-    this.opened = requirement;
-    this.go('RequirementDetailPage', requirement._id);
+    this.go('RequirementDetailPage', requirement);
   }
-  /** For the page that shows again: its card tells what was done on the requirement's own page, and nothing moves. */
+  /** For the page that shows again: its card tells what was done on the page that it led to, and nothing moves. */
   async lookAgain(): Promise<void> {
     const { opened } = this;
     this.opened = undefined;
@@ -131,10 +130,10 @@ export class RequirementActions {
     // Only the boards also tell who looks round there.
     const trader = isUnlimited ? {} : { sourceTraderType: storage.record('sn-org-profile')?.trader_type };
     const details = { ...ownBusiness(), ...trader, tabName: this.tabName, sourcePage };
-    const owner = this.owner(requirement);
-    this.report('Tap_on_business_profile', details, isOwnList ? NOBODY : { ...owner, requirementId: requirement._id });
+    this.report('Tap_on_business_profile', details, isOwnList ? NOBODY : this.other(requirement));
+    const id = this.owner(requirement).referenceProfileId ?? '';
     const name = slug(requirement.organization_id?.organization_name ?? '');
-    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, owner.referenceProfileId ?? '', name].filter(Boolean));
+    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, name].filter(Boolean));
   }
   async productPreview({ media }: RequirementRecord): Promise<void> {
     if (this.host.isUnlimited || this.gate.isSignedIn()) await this.overlays.modal('PostDetailViewPage', { media });
@@ -157,7 +156,7 @@ export class RequirementActions {
   }
   async processProposal(requirement: RequirementRecord): Promise<void> {
     if (!this.gate.isSignedIn()) return;
-    if (requirement.sended_proposal) return this.go('MyProposalsViewPage', requirement._id);
+    if (requirement.sended_proposal) return this.go('MyProposalsViewPage', requirement);
     this.reportAnswer('Tap_on_CTA_send_proposal', requirement, { tabName: this.tabName });
     const sent = await this.write<{ sended_proposal?: boolean }>('SendProposalCreatePage', requirement);
     if (sent?.sended_proposal) this.mark(requirement, { sended_proposal: true });
@@ -165,7 +164,7 @@ export class RequirementActions {
   myProposalDetail(requirement: RequirementRecord): void {
     if (!this.gate.isSignedIn()) return;
     this.reportAnswer('See_proposals', requirement);
-    this.go('MyProposalsViewPage', requirement._id);
+    this.go('MyProposalsViewPage', requirement);
   }
 
   async processEnquriyValidate(requirement: RequirementRecord): Promise<void> {
@@ -175,7 +174,7 @@ export class RequirementActions {
     if (!this.gate.isSignedIn()) return;
     if (requirement.sended_inquiry) {
       this.reportAnswer('See_enquires', requirement);
-      return this.go('MyEnquiryViewPage', requirement._id);
+      return this.go('MyEnquiryViewPage', requirement);
     }
     this.reportAnswer('Tap_on_CTA_send_enquiry', requirement, { tabName: this.tabName });
     const sent = await this.write<{ sended_inquiry?: boolean }>('SendEnquiryPage', requirement);
@@ -197,7 +196,7 @@ export class RequirementActions {
     if (!this.gate.isSignedIn()) return;
     const isActive = requirement.doc_status === 'Active';
     if (isActive) this.reportAnswer(event, requirement);
-    if (isActive || this.host.hasInactive) this.go(page, requirement._id);
+    if (isActive || this.host.hasInactive) this.go(page, requirement);
   }
 
   private write<R>(form: 'SendProposalCreatePage' | 'SendEnquiryPage', { _id, created_at }: RequirementRecord): Promise<R | undefined> {
@@ -271,7 +270,7 @@ export class RequirementActions {
     await this.overlays.modal('ReportListPage', { ...subject, blockOrReport });
   }
   async shareOption(requirement: RequirementRecord): Promise<void> {
-    this.report('Share', { productName: null }, { ...this.owner(requirement), requirementId: requirement._id });
+    this.report('Share', { productName: null }, this.other(requirement));
     await this.passOn(requirement._id, requirement.description);
   }
   /** Hands the words of a requirement and the link to it to another app. */
@@ -337,8 +336,9 @@ export class RequirementActions {
     });
   }
 
-  private go(page: RouteKey, id: string): void {
-    void this.nav.navigateForward([`/${routingURL[page]}`, id]);
+  private go(page: RouteKey, requirement: RequirementRecord): void {
+    this.opened = requirement;
+    void this.nav.navigateForward([`/${routingURL[page]}`, requirement._id]);
   }
 
   // What is reported
@@ -352,6 +352,11 @@ export class RequirementActions {
       referenceProfileId: (org_detail ?? organization_id?.org_detail)?._id ?? null,
       referenceOrganizationId: organization_id?._id ?? null,
     };
+  }
+  /** Whom a tap is about. Outside the boards that is nobody when it is one's own requirement. */
+  private other(requirement: Asker & { _id?: string }): EventReferences {
+    const business = this.host.isUnlimited && isOwn(requirement) ? NOBODY : this.owner(requirement);
+    return { ...business, requirementId: requirement._id };
   }
   private report(type: TraderEventType, details: EventDetails | null, references?: EventReferences): void {
     this._aws.triggerTraderEvent(type, details, undefined, this.host.page, references);

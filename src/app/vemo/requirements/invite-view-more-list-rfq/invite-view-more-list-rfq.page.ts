@@ -29,6 +29,7 @@ export class InviteViewMoreListRfqPage extends PickerPage implements OnInit, OnD
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
     void this.opening.lookAgain();
+    void this.actions.lookAgain();
   }
   ngOnDestroy(): void {
     this.requirementList.stop();
