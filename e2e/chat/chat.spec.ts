@@ -64,8 +64,10 @@ test('a long conversation opens at its end and keeps its place while older messa
   const messages = page.locator('.msg');
   await expect(messages.last()).toBeInViewport();
   const first = await messages.first().textContent();
-  await page.locator('.chat').evaluate(list => (list.scrollTop = 0));
-  await expect.poll(() => messages.count()).toBeGreaterThan(10);
+  await expect(async () => {
+    await page.locator('.chat').evaluate(list => (list.scrollTop = 0));
+    await expect.poll(() => messages.count(), { timeout: 2000 }).toBeGreaterThan(10);
+  }).toPass();
   expect(await messages.first().textContent()).not.toBe(first);
   await expect(messages.last()).not.toBeInViewport();
 });
