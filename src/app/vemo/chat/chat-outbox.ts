@@ -22,6 +22,8 @@ export interface OutMessage extends ChatMessageRecord {
   /** What is sent; a file has to be uploaded first. */
   request?: Request;
   file?: File;
+  /** When it last went out. */
+  tried?: number;
   /** The record that the chat was opened from. */
   about?: { id: string; type: string };
 }
@@ -95,10 +97,15 @@ export class ChatOutbox {
   }
   /** Uploads a file and sends it, also when the user has gone on meanwhile. */
   async sendFile(room: string, type: 'Audio' | 'Document', file: File, about?: OutMessage['about']): Promise<void> {
+    await this.upload(this.addFile(room, type, file, about));
+  }
+  /** Shows a file as not sent, for the user to decide. */
+  holdFile(room: string, type: 'Audio' | 'Document', file: File, about?: OutMessage['about']): void {
+    this.addFile(room, type, file, about).state = 'failed';
+  }
+  private addFile(room: string, type: 'Audio' | 'Document', file: File, about?: OutMessage['about']): OutMessage {
     const media = [{ type: type.toLowerCase(), media_id: { location: '' }, file_name: file.name }];
-    const message = this.add(room, type, about, { document: { media } });
-    message.file = file;
-    await this.upload(message);
+    return this.add(room, type, about, { document: { media }, file });
   }
 
   retry(message: OutMessage): void {
@@ -150,12 +157,14 @@ export class ChatOutbox {
     try {
       const sent = await new Patience().answer(this.web.fileUpload(form));
       if (!sent) throw { status: 0 };
+      // Taken back meanwhile.
+      if (!this.all.includes(message)) return;
       message.file = undefined;
       const type = message.type.toLowerCase();
       this.attach(message, [{ type, media_id: sent.mediaId, mediaURL: sent.mediaURL, name: file.name }], '');
       this.transmit(message);
-    } catch {
-      message.state = 'failed';
+    } catch (failure) {
+      message.state = isDropped(failure) && !navigator.onLine ? 'waiting' : 'failed';
     }
   }
 
@@ -164,14 +173,16 @@ export class ChatOutbox {
     this.keep();
     if (!this.socket?.isConnected || !message.request) return;
     message.state = 'sending';
+    const tried = (message.tried = Date.now());
     this.socket.emit('add-message', message.request);
     setTimeout(() => {
-      if (message.state === 'sending') message.state = 'failed';
+      if (message.state === 'sending' && message.tried === tried) message.state = 'failed';
     }, LOST);
   }
 
   /** The connection is there again. What was on its way over the one before may have arrived. */
   private flush(): void {
+    for (const message of this.all) if (message.file && message.state === 'waiting') void this.upload(message);
     for (const room of new Set(this.all.map(message => message.room_id)))
       void this.resend(
         room,
@@ -191,7 +202,8 @@ export class ChatOutbox {
         else if (this.all.includes(message) && message.state === 'waiting') this.transmit(message);
       }
     } catch (failure) {
-      if (!isDropped(failure)) for (const message of messages) message.state = 'failed';
+      // Without a network the next connection tries again; with one only the user can.
+      if (!isDropped(failure) || this.socket?.isConnected) for (const message of messages) message.state = 'failed';
     }
   }
 

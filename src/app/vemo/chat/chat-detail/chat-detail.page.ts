@@ -46,8 +46,8 @@ const HOUR = 36e5;
 /** Whoever is so near the end reads along. */
 const NEAR = 120;
 
-/** Pictures of a room wait for their caption when the user looks elsewhere meanwhile. */
-const pictures = new Map<string, Uploads>();
+/** Pictures of a room wait with their caption when the user looks elsewhere meanwhile. */
+const albums = new Map<string, { images: Uploads; caption: string }>();
 
 interface Day {
   name: string;
@@ -94,7 +94,6 @@ export class ChatDetailPage implements OnDestroy {
   readonly limit = 10;
   roomDetail?: ChatRoomRecord;
   requirement?: RequirementRecord;
-  captionText = '';
   showLoader = true;
   isLoadingOlder = false;
   error: unknown;
@@ -105,7 +104,8 @@ export class ChatDetailPage implements OnDestroy {
   recorded?: number;
   private wasShown = false;
   private ticking?: ReturnType<typeof setInterval>;
-  private readonly media: Uploads;
+  private isStarting = false;
+  private readonly album: { images: Uploads; caption: string };
   private stored?: Subscription;
   private off: (() => void)[] = [];
 
@@ -114,16 +114,18 @@ export class ChatDetailPage implements OnDestroy {
     addIcons({ imageOutline, micOutline, send, timeOutline, trashOutline });
     const injector = inject(Injector);
     const key = `${this.organization?._id} ${this.id}`;
-    if (!pictures.has(key))
-      pictures.set(
-        key,
-        runInInjectionContext(injector, () => new Uploads()),
-      );
-    this.media = pictures.get(key)!;
+    this.album = albums.get(key) ?? { images: runInInjectionContext(injector, () => new Uploads()), caption: '' };
+    albums.set(key, this.album);
   }
 
   get images(): Uploads {
-    return this.media;
+    return this.album.images;
+  }
+  get captionText(): string {
+    return this.album.caption;
+  }
+  set captionText(text: string) {
+    this.album.caption = text;
   }
 
   // Entering and leaving
@@ -165,8 +167,6 @@ export class ChatDetailPage implements OnDestroy {
   }
   ngOnDestroy(): void {
     this.leave();
-    clearInterval(this.ticking);
-    void this.recorder.stop();
   }
   private leave(): void {
     if (!this.stored) return;
@@ -174,6 +174,8 @@ export class ChatDetailPage implements OnDestroy {
     this.stored.unsubscribe();
     this.stored = undefined;
     this.outbox.type(this.id, this.message);
+    // Nobody is recorded on another page; what was said so far waits here.
+    void this.endRecord().then(file => file && this.outbox.holdFile(this.id, 'Audio', file, this.about));
     this.chats.socket.renew();
   }
   private listen<E extends keyof ChatNews>(news: E, handler: (what: ChatNews[E]) => void): void {
@@ -191,6 +193,7 @@ export class ChatDetailPage implements OnDestroy {
   // The list
 
   loadNewest(): void {
+    if (this.error) this.showLoader = true;
     this.error = undefined;
     this.chats.getMessagesByRoomID(this.id, { skip: 0, limit: this.limit }).subscribe({
       next: ({ data, count }) => {
@@ -330,6 +333,7 @@ export class ChatDetailPage implements OnDestroy {
     this.bottomScroller();
   }
   sendImgMessage(): void {
+    if (!this.images.isSending && !this.images.sent.length) for (const upload of this.images.all) this.images.retry(upload);
     if (this.images.isSending || !this.images.sent.length) return void this.util.presentToast(translate('Upload in progress...'));
     this.report('Chat_sent', null);
     const media = this.images.sent.map(({ media_id, mediaURL }) => ({ type: 'image', media_id, mediaURL }));
@@ -383,11 +387,17 @@ export class ChatDetailPage implements OnDestroy {
   }
 
   async startRecord(): Promise<void> {
+    if (this.isStarting) return;
+    this.isStarting = true;
     try {
       await this.recorder.start();
     } catch {
       return void this.util.presentToast(translate('microphone-not-allowed'));
+    } finally {
+      this.isStarting = false;
     }
+    // The user has left while the phone asked for the microphone.
+    if (!this.stored) return void this.recorder.stop();
     this.recorded = 0;
     this.ticking = setInterval(() => this.recorded!++, 1000);
   }
@@ -395,14 +405,20 @@ export class ChatDetailPage implements OnDestroy {
     return clock(this.recorded ?? 0);
   }
   async stopRecord(isSent: boolean): Promise<void> {
+    const file = await this.endRecord();
+    if (!isSent || !file) return;
+    this.report('Chat_sent', null);
+    void this.outbox.sendFile(this.id, 'Audio', file, this.about);
+    this.bottomScroller();
+  }
+  private async endRecord(): Promise<File | undefined> {
     clearInterval(this.ticking);
+    if (this.recorded === undefined) return undefined;
     this.recorded = undefined;
     const sound = await this.recorder.stop();
-    if (!isSent || !sound?.size) return;
-    this.report('Chat_sent', null);
+    if (!sound?.size) return undefined;
     const kind = /\/(\w+)/.exec(sound.type)?.[1] ?? 'webm';
-    void this.outbox.sendFile(this.id, 'Audio', new File([sound], `record${Date.now()}.${kind}`, { type: sound.type }), this.about);
-    this.bottomScroller();
+    return new File([sound], `record${Date.now()}.${kind}`, { type: sound.type });
   }
 
   // What can be done with a message

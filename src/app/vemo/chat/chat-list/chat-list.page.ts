@@ -40,6 +40,8 @@ export class ChatListPage implements OnDestroy {
     300,
   );
   private socket?: ChatSocket;
+  /** A new connection has missed what came before it. */
+  private readonly connected = (): void => this.chatList.renew();
   private readonly changed = ({ room_info }: ChatNews['get-room-data']): void => this.moveUp(room_info);
 
   constructor() {
@@ -60,13 +62,18 @@ export class ChatListPage implements OnDestroy {
     this.util.getBucketDetails();
   }
   ngOnDestroy(): void {
-    this.socket?.off('get-room-data', this.changed);
+    this.silence();
     this.chatList.stop();
   }
   private listen(): void {
-    this.socket?.off('get-room-data', this.changed);
+    this.silence();
     this.socket = this.chats.socket;
     this.socket.on('get-room-data', this.changed);
+    this.socket.on('connect', this.connected);
+  }
+  private silence(): void {
+    this.socket?.off('get-room-data', this.changed);
+    this.socket?.off('connect', this.connected);
   }
   private moveUp(room: ChatRoomRecord | undefined): void {
     if (!room || room.room_reciptant_id !== storage.record('organization')?._id || this.chatList.search.trim()) return;
