@@ -3,6 +3,7 @@ import type { Words } from '@app/records/lists';
 /** The page of a business. */
 export default {
   overview: ['Overview', 'परिचय', 'Ringkasan'],
+  'business-gone': ['This business is no longer here', 'यह कंपनी अब यहाँ नहीं है', 'Perniagaan ini sudah tiada di sini'],
   reviews: ['Reviews', 'समीक्षाएँ', 'Ulasan'],
   posts: ['Posts', 'पोस्ट', 'Siaran'],
   tier: ['Tier', 'स्तर', 'Tahap'],

@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { BaseModule } from '@app/ui/base.module';
+import { BecomeSilverComponent } from '@app/ui/become-silver.component';
 import { FactsComponent } from '@app/ui/facts.component';
 import { FlagComponent } from '@app/ui/flag.component';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
@@ -23,6 +24,7 @@ export class ProfileDetailPageRoutingModule {}
   declarations: [ProfileDetailPage],
   imports: [
     BaseModule,
+    BecomeSilverComponent,
     FactsComponent,
     FlagComponent,
     ListFrameComponent,

@@ -93,12 +93,12 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.following = this.route.paramMap.subscribe(parameters => {
       this.id = parameters.get('id') ?? '';
-      this.profileDetail = this.rating = undefined;
+      this.profileDetail = this.partnerList = this.credits = this.rating = undefined;
+      this.deeplink = '';
       this.postList.rows = [];
       this.showLoader = true;
       this.type = 'overview';
       this.reload();
-      this.ask(this.web.getDeepLinkUrl({ type: 'profile', id: this.id }), ({ url }) => (this.deeplink = url));
     });
   }
   ionViewWillEnter(): void {
@@ -124,6 +124,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   reload(): void {
     this.forget();
     this.error = undefined;
+    if (!this.deeplink) this.ask(this.web.getDeepLinkUrl({ type: 'profile', id: this.id }), ({ url }) => (this.deeplink = url));
     this.asked.push(
       this.web.getProfileDetail(this.id).subscribe({
         next: ({ data }) => this.take(data),
@@ -135,6 +136,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     );
   }
   private take(profile: Profile): void {
+    const isFirst = !this.profileDetail;
     this.profileDetail = profile;
     this.showLoader = false;
     this.showNotFound = profile.doc_status !== 'Active';
@@ -146,7 +148,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     this.getRating();
     if (this.hasPosts) {
       this.postList.renew();
-      if (this.route.snapshot.queryParamMap.get('activeTab') === 'Post') this.type = 'posts';
+      // Whoever has gone on to another tab stays there.
+      if (isFirst && this.route.snapshot.queryParamMap.get('activeTab') === 'Post') this.type = 'posts';
     }
   }
   /** What partners say of it, in two numbers. */
@@ -211,6 +214,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     if (tab === this.type) return;
     this.type = tab;
     this.ways.report('Business_profile_tab', { tabName: translate(tab) }, this.ways.viewed);
+    this.ways.tabOpened(tab);
   }
 
   get facts(): Fact[] {

@@ -190,6 +190,16 @@ export class ProfileWays {
   report(type: TraderEventType, details: EventDetails = {}, about = NOBODY as EventReferences, page = PAGE): void {
     this._aws.triggerTraderEvent(type, { sourcePage, ...details }, undefined, page, about);
   }
+  /** Three of the tabs are counted by names of their own, besides. */
+  tabOpened(tab: string): void {
+    const count = (type: TraderEventType, details: EventDetails | null) =>
+      this._aws.triggerTraderEvent(type, details, undefined, 'Profile Page', this.viewed);
+    const { businessProfileName: sourceProfile, email } = ownBusiness();
+    if (tab === 'products') this.report('Tap_on_profile_products', {}, this.viewed);
+    if (tab === 'requirements')
+      count('Business_profile_requirement', { sourceProfile, referenceProfile: this.viewed.referenceProfile, email });
+    if (tab === 'reviews') count('Business_profile_reviews', null);
+  }
   private go(page: RouteKey, ...ids: string[]): void {
     void this.nav.navigateForward([`/${routingURL[page]}`, ...ids]);
   }
