@@ -39,11 +39,11 @@ export function introduce(modal: HTMLElement): void {
 
 const BACKDROP = 'ion-backdrop, .cdk-overlay-backdrop';
 
-/** The second half of a double tap must not close what the first half has opened: taps beside it do nothing at first. */
+/** The second half of a double tap must not close what the first half has opened, nor choose or send something in it. */
 export function ignoreDoubleTap(): void {
-  const ignore = (event: Event) => {
+  const ignore = (event: MouseEvent) => {
     const isBeside = event.composedPath().some(element => element instanceof Element && element.matches(BACKDROP));
-    if (isBeside) event.stopImmediatePropagation();
+    if (isBeside || event.detail > 1) event.stopImmediatePropagation();
   };
   document.addEventListener('click', ignore, { capture: true });
   setTimeout(() => document.removeEventListener('click', ignore, { capture: true }), 400);

@@ -102,7 +102,10 @@ describe('what can be done with a requirement', () => {
     overlays.modal.mockResolvedValue({ sended_proposal: true });
     await actions.processProposal(requirement);
     expect(requirement.sended_proposal).toBe(true);
-    expect(overlays.modal).toHaveBeenLastCalledWith('SendProposalCreatePage', { id: 'r1', createdBefore: '2026-12-01T00:00:00Z' });
+    expect(overlays.modal).toHaveBeenLastCalledWith(
+      'SendProposalCreatePage',
+      expect.objectContaining({ id: 'r1', createdBefore: '2026-12-01T00:00:00Z' }),
+    );
     expect(events.triggerTraderEvent).toHaveBeenLastCalledWith(
       'Tap_on_CTA_send_proposal',
       {

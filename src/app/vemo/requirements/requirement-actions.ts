@@ -158,8 +158,7 @@ export class RequirementActions {
     if (!this.gate.isSignedIn()) return;
     if (requirement.sended_proposal) return this.go('MyProposalsViewPage', requirement);
     this.reportAnswer('Tap_on_CTA_send_proposal', requirement, { tabName: this.tabName });
-    const sent = await this.write<{ sended_proposal?: boolean }>('SendProposalCreatePage', requirement);
-    if (sent?.sended_proposal) this.mark(requirement, { sended_proposal: true });
+    await this.write('SendProposalCreatePage', requirement, { sended_proposal: true });
   }
   myProposalDetail(requirement: RequirementRecord): void {
     if (!this.gate.isSignedIn()) return;
@@ -177,8 +176,7 @@ export class RequirementActions {
       return this.go('MyEnquiryViewPage', requirement);
     }
     this.reportAnswer('Tap_on_CTA_send_enquiry', requirement, { tabName: this.tabName });
-    const sent = await this.write<{ sended_inquiry?: boolean }>('SendEnquiryPage', requirement);
-    if (sent?.sended_inquiry) this.mark(requirement, { sended_inquiry: true });
+    await this.write('SendEnquiryPage', requirement, { sended_inquiry: true });
   }
 
   /** What others have sent for one's own requirement. */
@@ -199,8 +197,14 @@ export class RequirementActions {
     if (isActive || this.host.hasInactive) this.go(page, requirement);
   }
 
-  private write<R>(form: 'SendProposalCreatePage' | 'SendEnquiryPage', { _id, created_at }: RequirementRecord): Promise<R | undefined> {
-    return this.overlays.modal<R>(form, { id: _id, createdBefore: created_at });
+  private async write(
+    form: 'SendProposalCreatePage' | 'SendEnquiryPage',
+    requirement: RequirementRecord,
+    answered: Partial<RequirementRecord>,
+  ): Promise<void> {
+    const { _id, created_at } = requirement;
+    const sentLate = () => this.mark(requirement, answered);
+    if (await this.overlays.modal(form, { id: _id, createdBefore: created_at, sentLate })) this.mark(requirement, answered);
   }
   /** The card shows it at once, and the next answer meets an allowance that counts this one. */
   private mark(requirement: RequirementRecord, answered: Partial<RequirementRecord>): void {

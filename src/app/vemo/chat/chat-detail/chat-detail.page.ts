@@ -386,8 +386,9 @@ export class ChatDetailPage implements OnDestroy {
     this.bottomScroller();
   }
 
-  async startRecord(): Promise<void> {
-    if (this.isStarting) return;
+  async startRecord(tap?: MouseEvent): Promise<void> {
+    // The microphone takes the place of the button that sends: the second half of a double tap there was not meant for it.
+    if (this.isStarting || (tap && tap.detail > 1)) return;
     this.isStarting = true;
     try {
       await this.recorder.start();

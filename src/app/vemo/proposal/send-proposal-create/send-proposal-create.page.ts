@@ -28,6 +28,8 @@ const PAGE = 'Send Proposal Page';
 export class SendProposalCreatePage extends TradeForm implements OnInit {
   id?: string;
   createdBefore?: string;
+  /** Tells the opener of an answer that was sent although its user had closed the form by then. */
+  sentLate?: () => void;
   enquiry_id?: string;
 
   readonly name = 'Send Proposal Form Page';
@@ -149,7 +151,8 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     const { referenceProfile } = this.references;
     const details = { proposalCreator: businessProfileName, email, requirementCreator: referenceProfile, sourcePage: PAGE };
     this._aws.triggerTraderEvent(TraderEventType.Post_proposal, details, undefined, PAGE, this.references);
-    if (!sent.isGone) {
+    if (sent.isGone) this.sentLate?.();
+    else {
       await this.way.done({ sended_proposal: true });
       if (!this.enquiry_id) void this.nav.navigateForward(`/${routingURL.MyProposalListPage}`);
     }

@@ -12,7 +12,10 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { MarketTab } from '@app/ui/market-tab';
 import add from '@icons/add.svg';
+import close from '@icons/close.svg';
+import documentTextOutline from '@icons/document-text-outline.svg';
 import folderOpenOutline from '@icons/folder-open-outline.svg';
+import megaphoneOutline from '@icons/megaphone-outline.svg';
 import swapVerticalOutline from '@icons/swap-vertical-outline.svg';
 import { RequirementActions } from '../requirement-actions';
 import { requirementFeedQuery } from '../requirement-feed';
@@ -45,7 +48,7 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
 
   constructor() {
     super({ page: PAGE, shown: 'Requirement_sub_tab', goods: 'Requirements', removed: 'Requirement_filters_removed', hasTypes: true });
-    addIcons({ add, folderOpenOutline, swapVerticalOutline });
+    addIcons({ add, close, documentTextOutline, folderOpenOutline, megaphoneOutline, swapVerticalOutline });
   }
   override ngOnInit(): void {
     super.ngOnInit();

@@ -34,6 +34,8 @@ interface Seller {
 export class SendEnquiryPage extends TradeForm implements OnInit {
   id?: string;
   createdBefore?: string;
+  /** Tells the opener of an answer that was sent although its user had closed the form by then. */
+  sentLate?: () => void;
   productValue?: EnquiredProduct;
   productDetails?: Seller;
   productOraganizationId?: string;
@@ -154,7 +156,10 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
 
     const sent = await this.send<unknown>(this.requirements.addProductEnquiry(this.body()), this.arrived());
     if (!sent) return;
-    if (sent.isGone) return void this.util.presentToast(translate('enquiry-sent'));
+    if (sent.isGone) {
+      this.sentLate?.();
+      return void this.util.presentToast(translate('enquiry-sent'));
+    }
     await this.way.done({ sended_inquiry: true });
     // Where it shows: enquiries about products have a list of their own.
     void this.nav.navigateForward(`/${routingURL[this.id ? 'MyProposalListPage' : 'MyEnquiryProductsListPage']}`);
