@@ -20,7 +20,7 @@ export class QuietPreloading implements PreloadingStrategy {
 
   start(): void {
     this.shown = true;
-    toasts().catch(() => undefined);
+    whenIdle(() => toasts().catch(() => undefined));
     this.next();
   }
 

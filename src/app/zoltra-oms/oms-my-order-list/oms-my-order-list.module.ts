@@ -1,9 +1,9 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { IonToggle } from '@ionic/angular/ion-toggle';
 import { BaseModule } from '@app/ui/base.module';
 import { ListEndComponent } from '@app/ui/list-end.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
+import { SwitchComponent } from '@app/ui/switch.component';
 import { LogisticsCardListModule } from '../logistics-card-list/logistics-card-list.module';
 import { OrderRowComponent } from '../order-row.component';
 import { OmsMyOrderListPage } from './oms-my-order-list.page';
@@ -15,7 +15,7 @@ export class OmsMyOrderListPageRoutingModule {}
   declarations: [OmsMyOrderListPage],
   imports: [
     BaseModule,
-    IonToggle,
+    SwitchComponent,
     ListEndComponent,
     LogisticsCardListModule,
     OrderRowComponent,

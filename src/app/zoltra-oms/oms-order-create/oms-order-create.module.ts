@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { RouterModule } from '@angular/router';
-import { IonToggle } from '@ionic/angular/ion-toggle';
 import { BaseModule } from '@app/ui/base.module';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { DateFieldComponent } from '@app/ui/date-field.component';
@@ -15,6 +14,7 @@ import { PickFieldComponent } from '@app/ui/pick-field.component';
 import { SelectComponent } from '@app/ui/select.component';
 import { StepSummaryComponent } from '@app/ui/step-summary.component';
 import { StepsComponent } from '@app/ui/steps.component';
+import { SwitchComponent } from '@app/ui/switch.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { OmsOrderCreatePage } from './oms-order-create.page';
 
@@ -29,7 +29,7 @@ export class OmsOrderCreatePageRoutingModule {}
     DateFieldComponent,
     DraftNoteComponent,
     FieldComponent,
-    IonToggle,
+    SwitchComponent,
     LaneComponent,
     MoneyComponent,
     OutcomeComponent,

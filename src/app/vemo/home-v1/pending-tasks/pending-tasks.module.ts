@@ -1,12 +1,12 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { IonToggle } from '@ionic/angular/ion-toggle';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import { ListEndComponent } from '@app/ui/list-end.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
+import { SwitchComponent } from '@app/ui/switch.component';
 import { TaskComponent } from '@app/ui/task.component';
 import { TextComponent } from '@app/ui/text.component';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
@@ -22,7 +22,7 @@ export class PendingTasksPageRoutingModule {}
     BaseModule,
     CodeDialogComponent,
     DeliveryNoteListPage,
-    IonToggle,
+    SwitchComponent,
     ListEndComponent,
     RefreshComponent,
     RetryComponent,
