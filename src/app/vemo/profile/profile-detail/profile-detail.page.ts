@@ -1,12 +1,13 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { forkJoin, type Subscription } from 'rxjs';
+import { firstValueFrom, type Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import { countryName, placeName } from '@app/core/names';
+import { countryName, goodsOf, mainGoods, placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { firstPicture, pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
+import { becomeNextTier } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import { Share } from '@app/device/share';
@@ -26,6 +27,7 @@ import addOutline from '@icons/add-outline.svg';
 import callOutline from '@icons/call-outline.svg';
 import cardOutline from '@icons/card-outline.svg';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import createOutline from '@icons/create-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import mailOutline from '@icons/mail-outline.svg';
@@ -63,14 +65,19 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
 
   readonly home = routingURL.BusinessListPage;
   readonly ways = new ProfileWays(this);
-  readonly postActions = new PostActions({ page: 'Home', refusals: ['Report'], deleted: post => this.postList.remove(post) });
+  readonly postActions = new PostActions({
+    page: 'Home',
+    refusals: ['Report'],
+    refused: () => this.ways.postRefused(),
+    deleted: post => this.postList.remove(post),
+  });
 
   id = '';
   profileDetail?: Profile;
   deeplink = '';
   partnerList?: DirectorInvitation[];
   credits?: ReportCredits;
-  rating?: { average?: number; count: number };
+  rating: { average?: number; count?: number } = {};
   showLoader = true;
   showNotFound = false;
   error: unknown;
@@ -85,7 +92,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
 
   constructor() {
     addIcons({ addOutline, callOutline, cardOutline, chatbubbleOutline, createOutline, ellipsisVertical, mailOutline, peopleOutline });
-    addIcons({ personAddOutline, shareSocialOutline, shieldCheckmarkOutline });
+    addIcons({ chevronForwardOutline, personAddOutline, shareSocialOutline, shieldCheckmarkOutline });
   }
 
   // Loading: the first screen stands on the profile alone, each other part comes and fails on its own
@@ -93,7 +100,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.following = this.route.paramMap.subscribe(parameters => {
       this.id = parameters.get('id') ?? '';
-      this.profileDetail = this.partnerList = this.credits = this.rating = undefined;
+      this.profileDetail = this.partnerList = this.credits = undefined;
+      this.rating = {};
       this.deeplink = '';
       this.postList.rows = [];
       this.showLoader = true;
@@ -155,10 +163,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   /** What partners say of it, in two numbers. */
   getRating(): void {
     const organization = this.profileDetail!.organization_id!._id;
-    this.ask(
-      forkJoin([this.web.getReviewRating(organization), this.web.getReviewList(organization, { skip: 0, limit: 10 })]),
-      ([{ overall_rating }, { count }]) => (this.rating = { average: overall_rating?.average_rating, count }),
-    );
+    this.ask(this.web.getReviewRating(organization), ({ overall_rating }) => (this.rating.average = overall_rating?.average_rating));
+    this.ask(this.web.getReviewList(organization, { skip: 0, limit: 10 }), ({ count }) => (this.rating.count = count));
   }
   retry(): void {
     this.showLoader = true;
@@ -186,6 +192,11 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   get place(): string {
     const { organization_city, organization_country } = this.profileDetail?.organization_id ?? {};
     return placeName(organization_city, organization_country);
+  }
+  /** "Importer · Turmeric, Cumin" */
+  get trade(): string {
+    const { trader_type, ...business } = this.profileDetail!;
+    return [translate(trader_type), mainGoods(business)].filter(Boolean).join(' · ');
   }
   get isVerified(): boolean {
     return this.profileDetail?.kycStatus === 'Approved';
@@ -228,10 +239,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
       { label: translate('languages'), value: names(p.languages_spoken, 'language_name') },
       { label: translate('pays-by'), value: names(p.payment_modes, 'payment_mode_name') },
       { label: translate('payment-terms'), value: p.payment_terms },
-      {
-        label: translate('deals-in'),
-        value: names(p.business_sub_categories?.length ? p.business_sub_categories : p.business_categories, 'category_name'),
-      },
+      { label: translate('deals-in'), value: goodsOf(p).join(', ') },
       { label: translate('country'), value: countryName(p.organization_id?.organization_country) },
     ];
   }
@@ -276,6 +284,10 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     return steps.filter(({ isDone }) => !isDone);
   }
 
+  get hasNextTier(): boolean {
+    return !!becomeNextTier();
+  }
+
   // Small views over the page
 
   disclaimerSheet(): void {
@@ -306,9 +318,11 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   }
 
   async share(): Promise<void> {
-    if (!this.deeplink) return;
-    const outcome = await this.phone.send({ text: this.deeplink });
-    if (outcome === 'copied') void this.util.presentToast(translate('copied'));
+    await this.util.once('share', async () => {
+      this.deeplink ||= (await firstValueFrom(this.web.getDeepLinkUrl({ type: 'profile', id: this.id }))).url;
+      const outcome = await this.phone.send({ text: this.deeplink });
+      if (outcome === 'copied') void this.util.presentToast(translate('copied'));
+    });
   }
   async createPost(): Promise<void> {
     this.ways.report('Add_post_CTA', { sourcePage: 'Profile Detail Page' }, undefined, 'profile Detail Page');

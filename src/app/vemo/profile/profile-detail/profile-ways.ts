@@ -168,6 +168,10 @@ export class ProfileWays {
     this.report('Upload_profile_image', { buttonName: 'Upload Cover Image' });
     if (this.gate.isSignedIn()) this.go('CoverImgEditPage', this.profile._id);
   }
+  addShopImage(): void {
+    this.report('Add_cover_image');
+    this.go('CoverImgEditPage', this.profile._id);
+  }
   async addProducts(): Promise<void> {
     const { businessProfileName, email } = ownBusiness();
     this.report('Add_products_CTA', { businessProfileName, email });
@@ -189,6 +193,10 @@ export class ProfileWays {
   }
   report(type: TraderEventType, details: EventDetails = {}, about = NOBODY as EventReferences, page = PAGE): void {
     this._aws.triggerTraderEvent(type, { sourcePage, ...details }, undefined, page, about);
+  }
+  /** Somebody objects to a post of the business. */
+  postRefused(): void {
+    this._aws.triggerTraderEvent('Report', null, undefined, PAGE, NOBODY);
   }
   /** Three of the tabs are counted by names of their own, besides. */
   tabOpened(tab: string): void {
