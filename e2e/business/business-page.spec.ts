@@ -64,6 +64,9 @@ test('the owner finds the means to improve the same page', async ({ page, signIn
   await expect(page.getByRole('button', { name: 'Edit your business page' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Connect', exact: true })).toBeHidden();
   await look('business-own', 'whole');
+  await page.getByRole('tab', { name: 'Requirements' }).click();
+  await page.getByRole('button', { name: 'Post requirement' }).click();
+  await expect(page.locator('ion-modal app-requirements-create')).toBeVisible();
 });
 
 test('an inactive business is not shown, and a failed page can be loaded again', async ({ page, signIn, platform }) => {

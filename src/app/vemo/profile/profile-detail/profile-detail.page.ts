@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom, type Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
@@ -20,6 +20,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
+import { MyRequirementsCardComponent } from '@app/vemo/my-requirements/my-requirements-card/my-requirements-card.component';
 import { PostActions } from '@app/vemo/post/post-actions';
 import { PHOTO_KINDS, type PhotoKind, photosOf } from './photos';
 import { ProfileWays } from './profile-ways';
@@ -62,6 +63,9 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   private readonly phone = inject(Share);
   private readonly outside = inject(Outside);
   private readonly route = inject(ActivatedRoute);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  @ViewChild(MyRequirementsCardComponent) private readonly ownRequirements?: MyRequirementsCardComponent;
 
   readonly home = routingURL.BusinessListPage;
   readonly ways = new ProfileWays(this);
@@ -157,7 +161,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     if (this.hasPosts) {
       this.postList.renew();
       // Whoever has gone on to another tab stays there.
-      if (isFirst && this.route.snapshot.queryParamMap.get('activeTab') === 'Post') this.type = 'posts';
+      if (isFirst && this.route.snapshot.queryParamMap.get('activeTab') === 'Post') this.show('posts');
     }
   }
   /** What partners say of it, in two numbers. */
@@ -223,9 +227,15 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   }
   onTabChanged(tab: Tab): void {
     if (tab === this.type) return;
-    this.type = tab;
+    this.show(tab);
     this.ways.report('Business_profile_tab', { tabName: translate(tab) }, this.ways.viewed);
     this.ways.tabOpened(tab);
+  }
+
+  /** The way to a tab can start below the tabs, and not all of them fit beside each other. */
+  private show(tab: Tab): void {
+    this.type = tab;
+    setTimeout(() => this.page.querySelector('.tabs .on')?.scrollIntoView({ inline: 'nearest', block: 'nearest' }));
   }
 
   get facts(): Fact[] {
@@ -323,6 +333,10 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
       const outcome = await this.phone.send({ text: this.deeplink });
       if (outcome === 'copied') void this.util.presentToast(translate('copied'));
     });
+  }
+  async createRequirement(): Promise<void> {
+    await this.ways.createRequirementValidate();
+    this.ownRequirements?.requirementList.renew();
   }
   async createPost(): Promise<void> {
     this.ways.report('Add_post_CTA', { sourcePage: 'Profile Detail Page' }, undefined, 'profile Detail Page');

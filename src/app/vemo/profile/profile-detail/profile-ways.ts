@@ -46,7 +46,7 @@ export class ProfileWays {
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
 
-  readonly partners = new BusinessActions({ page: PAGE, sourcePage });
+  readonly partners = new BusinessActions({ page: PAGE, sourcePage, limitsContacts: true });
 
   constructor(private readonly host: ProfileHost) {
     addIcons({ alertCircleOutline, banOutline, close, personRemoveOutline });
@@ -77,8 +77,10 @@ export class ProfileWays {
   chat(): void {
     this.partners.chat(this.business);
   }
-  contact(): void {
-    void this.partners.contact(this.business);
+  /** What was opened stands on the page from then on. */
+  async contact(): Promise<void> {
+    await this.partners.contact(this.business);
+    this.host.reload();
   }
   async createRequirementValidate(): Promise<void> {
     if (!(await this.gate.allows('create_rfq')) || !this.gate.isSignedIn()) return;
