@@ -7,6 +7,12 @@ import { whenIdle } from './idle';
 /** What a user most likely opens next. All else follows in the order of the route table. */
 const FIRST: readonly (RouteKey | undefined)[] = ['TabsPage', 'FeedPage', 'HomePage', 'LoginPage', 'OtpPage', 'MenuPage'];
 
+/** A browser may remember that a file did not load, and the page in it would never open again. */
+function whenOnline(run: () => void): void {
+  if (navigator.onLine) run();
+  else addEventListener('online', run, { once: true });
+}
+
 /**
  * Loads the other pages once the first one has shown: in idle moments and one at a time, so that a cheap phone
  * never waits for a page that nobody asked for.
@@ -51,10 +57,12 @@ export class QuietPreloading implements PreloadingStrategy {
     if (!this.shown || this.busy || !this.waiting.length) return;
     this.busy = true;
     whenIdle(() =>
-      this.waiting
-        .sort((a, b) => a.order - b.order)
-        .shift()
-        ?.run(),
+      whenOnline(() =>
+        this.waiting
+          .sort((a, b) => a.order - b.order)
+          .shift()
+          ?.run(),
+      ),
     );
   }
 }

@@ -54,6 +54,8 @@ export type StoredText =
   | 'isLoggingOut'
   | 'isTradesSessionOpen'
   | 'emailTyped'
+  /** Where somebody was, or wanted to go, who has to sign in first. */
+  | 'pageWanted'
   | 'joyRideSteps'
   | 'doForceLogout'
   | 'appVersion'
@@ -100,7 +102,7 @@ export const LOGOUT_WIPE: readonly StoredKey[] = [
   'realmIdentifier', 'systemUserId', 'isPayKycSkipped', 'updateCrifPullStatus', 'ownerUserId', 'isOnboarded',
   'userOrganizations', 'userSelectedOrganization', 'userKycInfoPage', 'india_kyc_banner_nav', 'fetchPgErrorMessage',
   'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans', 'isLoggingOut',
-  'organizationDraft', 'phoneWithCode', 'drafts', 'homeMoney', 'homeTasks', 'emailTyped', 'refusedRooms',
+  'organizationDraft', 'phoneWithCode', 'drafts', 'homeMoney', 'homeTasks', 'emailTyped', 'refusedRooms', 'pageWanted',
 ]; // prettier-ignore
 
 /** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */

@@ -61,9 +61,10 @@ export class UsageGate {
     return isSent;
   }
 
-  /** Guests are led to the login. */
+  /** Guests are led to the login, and back. */
   isSignedIn(): boolean {
     if (this.auth.hasToken()) return true;
+    this.auth.comeBackTo(location.pathname + location.search);
     void this.nav.navigateForward(`/${routingURL.LoginPage}`);
     return false;
   }

@@ -142,6 +142,9 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.isAway = false;
     this.enter();
   }
+  ionViewDidEnter(): void {
+    if (this.auth.hasToken()) this.auth.openWanted();
+  }
   /** Also while another page shows, when a KYC has gone on there. */
   private enter(): void {
     this.records.read();
