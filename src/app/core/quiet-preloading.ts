@@ -3,9 +3,10 @@ import type { PreloadingStrategy, Route } from '@angular/router';
 import { catchError, EMPTY, finalize, type Observable, Subject } from 'rxjs';
 import type { RouteKey } from '@app/services/routing-navigation.modal';
 import { whenIdle } from './idle';
+import { toasts } from './toasts';
 
-/** What a user most likely opens next. All else follows in the order of the route table. */
-const FIRST: readonly (RouteKey | undefined)[] = ['TabsPage', 'FeedPage', 'HomePage', 'LoginPage', 'OtpPage', 'MenuPage'];
+/** What a lost network needs, then what a user most likely opens next. All else follows in the order of the route table. */
+const FIRST: readonly (RouteKey | undefined)[] = ['NoInternetPage', 'TabsPage', 'FeedPage', 'HomePage', 'LoginPage', 'OtpPage', 'MenuPage'];
 
 /** A browser may remember that a file did not load, and the page in it would never open again. */
 function whenOnline(run: () => void): void {
@@ -25,6 +26,7 @@ export class QuietPreloading implements PreloadingStrategy {
 
   start(): void {
     this.shown = true;
+    toasts().catch(() => undefined);
     this.next();
   }
 
@@ -55,6 +57,8 @@ export class QuietPreloading implements PreloadingStrategy {
 
   private next(): void {
     if (!this.shown || this.busy || !this.waiting.length) return;
+    // A browser never asks again for what it could not load.
+    if (!navigator.onLine) return addEventListener('online', () => this.next(), { once: true });
     this.busy = true;
     whenIdle(() =>
       whenOnline(() =>
