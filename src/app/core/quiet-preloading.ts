@@ -8,12 +8,6 @@ import { toasts } from './toasts';
 /** What a lost network needs, then what a user most likely opens next. All else follows in the order of the route table. */
 const FIRST: readonly (RouteKey | undefined)[] = ['NoInternetPage', 'TabsPage', 'FeedPage', 'HomePage', 'LoginPage', 'OtpPage', 'MenuPage'];
 
-/** A browser may remember that a file did not load, and the page in it would never open again. */
-function whenOnline(run: () => void): void {
-  if (navigator.onLine) run();
-  else addEventListener('online', run, { once: true });
-}
-
 /**
  * Loads the other pages once the first one has shown: in idle moments and one at a time, so that a cheap phone
  * never waits for a page that nobody asked for.
@@ -61,12 +55,10 @@ export class QuietPreloading implements PreloadingStrategy {
     if (!navigator.onLine) return addEventListener('online', () => this.next(), { once: true });
     this.busy = true;
     whenIdle(() =>
-      whenOnline(() =>
-        this.waiting
-          .sort((a, b) => a.order - b.order)
-          .shift()
-          ?.run(),
-      ),
+      this.waiting
+        .sort((a, b) => a.order - b.order)
+        .shift()
+        ?.run(),
     );
   }
 }
