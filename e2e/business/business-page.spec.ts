@@ -6,7 +6,12 @@ import { expect, test } from '../fixture';
 const MALABAR = 'Malabar Crest Spices';
 const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
 
-test('the link of a stranger leads to a connection, the end of the allowance and the next tier', async ({ page, signIn, platform, look }) => {
+test('the link of a stranger leads to a connection, the end of the allowance and the next tier', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   const { _id: own } = platform.dev.account('basic').organization!;
   const allowance = usage(platform.world).find(u => u.organization === own && u.action === 'profile_connect')!;
   allowance.used = allowance.total_count - 1;
@@ -35,7 +40,7 @@ test('the link of a stranger leads to a connection, the end of the allowance and
 
   await page.goto(await linkTo(QASR));
   const limit = page.getByRole('dialog');
-  for (const _ of ['first', 'second']) {
+  for (let tap = 1; tap <= 2; tap++) {
     await connect.click();
     await expect(limit).toContainText('fills up again');
     await limit.getByRole('button', { name: 'Close' }).click();
