@@ -1,22 +1,65 @@
+import { organizationOf } from '../../platform/seeds/organizations';
+import { profileOf } from '../../platform/seeds/profiles';
+import { usage } from '../../platform/seeds/tiers';
 import { expect, test } from '../fixture';
 
-test('a visitor learns who a business is, connects, and meets the limit of his tier', async ({ page, signIn, look }) => {
-  await signIn('meena', '/search-results/Malabar');
-  await page.getByRole('button', { name: 'Malabar Crest Spices' }).click();
-  await expect(page.getByRole('heading', { name: 'Malabar Crest Spices' })).toBeVisible();
-  await look('business', 'whole');
-  await page.getByRole('button', { name: 'Connect', exact: true }).dblclick();
-  await expect(page.getByRole('button', { name: 'Request sent' })).toBeDisabled();
+const MALABAR = 'Malabar Crest Spices';
+const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
 
+test('the link of a stranger leads to a connection, the end of the allowance and the next tier', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  const { _id: own } = platform.dev.account('basic').organization!;
+  const allowance = usage(platform.world).find(u => u.organization === own && u.action === 'profile_connect')!;
+  allowance.used = allowance.total_count - 1;
+  const linkTo = async (name: string) => {
+    const { _id } = profileOf(platform.world, organizationOf(platform.world, name)._id);
+    const { url } = await platform.dev.asPartner<{ url: string }>('omar', `GET NET/deep-links/profile/${_id}`);
+    return new URL(url).pathname;
+  };
+  await signIn('basic', await linkTo(MALABAR));
+  const connect = page.getByRole('button', { name: 'Connect', exact: true });
+  const said = ['Malabar Crest Spices', 'Exporter · Black pepper', 'Silver', 'Business documents verified'];
+  for (const text of said) await expect(page.locator('app-profile-detail').getByText(text).first()).toBeInViewport({ ratio: 1 });
+  await expect(connect).toBeInViewport({ ratio: 1 });
+  await look('business', 'whole');
+
+  const asked: string[] = [];
+  page.on('request', r => r.url().includes('/sn-connections/') && r.method() === 'POST' && asked.push(r.url()));
+  platform.dev.next('POST NET/sn-connections/:id', { fail: 'Closed for repairs' });
+  await connect.click();
+  await expect(page.getByText('Closed for repairs')).toBeVisible();
+  // The platform's own count is late.
+  platform.dev.next('GET NET/user-bucket/addon-detail', { fail: true, times: 20 });
+  await connect.dblclick();
+  await expect(page.getByRole('button', { name: 'Request sent' })).toBeDisabled();
+  expect(asked).toHaveLength(2);
+
+  await page.goto(await linkTo(QASR));
+  const limit = page.getByRole('dialog');
+  for (let tap = 1; tap <= 2; tap++) {
+    await connect.click();
+    await expect(limit).toContainText('fills up again');
+    await limit.getByRole('button', { name: 'Close' }).click();
+    await expect(limit).toHaveCount(0);
+  }
+  expect(asked).toHaveLength(2);
+  await connect.click();
+  await look('business-limit');
+  await limit.getByRole('button', { name: 'Become Silver' }).click();
+  await expect(page).toHaveURL(/upgrade-silver-benefits\/silver/);
+});
+
+test('a visitor looks through the page, and reports it', async ({ page, signIn }) => {
+  await signIn('meena', '/search-results/Malabar');
+  await page.getByRole('button', { name: MALABAR }).click();
   for (const name of ['Products', 'Requirements', 'Reviews', 'Overview']) await page.getByRole('tab', { name }).click();
   await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('button', { name: 'Report' }).click();
   await expect(page.locator('app-report-list')).toBeVisible();
-
-  const address = page.url();
-  await signIn('spent', new URL(address).pathname);
-  await page.getByRole('button', { name: 'Connect', exact: true }).click();
-  await expect(page.getByRole('dialog')).toContainText('fills up again');
 });
 
 test('the owner finds the means to improve the same page', async ({ page, signIn, look }) => {
@@ -26,12 +69,31 @@ test('the owner finds the means to improve the same page', async ({ page, signIn
   await expect(page.getByRole('button', { name: 'Edit your business page' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Connect', exact: true })).toBeHidden();
   await look('business-own', 'whole');
+  await page.getByRole('tab', { name: 'Requirements' }).click();
+  await page.getByRole('button', { name: 'Post requirement' }).click();
+  await expect(page.locator('ion-modal app-requirements-create')).toBeVisible();
 });
 
 test('an inactive business is not shown, and a failed page can be loaded again', async ({ page, signIn, platform }) => {
-  await signIn('omar', '/search-results/Malabar');
+  const { _id } = profileOf(platform.world, organizationOf(platform.world, 'Moyar Husk Mills')._id);
+  await signIn('omar', `/business/${_id}`);
+  await expect(page.getByText('This business is no longer here')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Chat' })).toBeHidden();
+  await page.goto('/search-results/Malabar');
   platform.dev.next('GET NET/sn-org-profile/:id');
-  await page.getByRole('button', { name: 'Malabar Crest Spices' }).click();
+  await page.getByRole('button', { name: MALABAR }).click();
   await page.getByRole('button', { name: 'Try again' }).click();
-  await expect(page.getByRole('heading', { name: 'Malabar Crest Spices' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
+});
+
+test('each part of the page fails on its own', async ({ page, signIn, platform }) => {
+  const { _id } = profileOf(platform.world, organizationOf(platform.world, QASR)._id);
+  const parts = ['deep-links/:type/:id', 'sn-reviews/ratings/:organization', 'sn-reviews/organizations/:organization'];
+  for (const part of parts) platform.dev.next(`GET NET/${part}`, { fail: 'Closed for repairs', times: 2 });
+  await signIn('meena', `/business/${_id}`);
+  await expect(page.getByText('Deals in')).toBeVisible();
+  await page.getByRole('alert').getByRole('button', { name: 'Try again' }).click();
+  await expect(page.locator('app-review').first()).toBeVisible();
+  await page.getByRole('button', { name: 'Share' }).click();
+  await expect(page.getByText('Closed for repairs')).toBeVisible();
 });

@@ -58,4 +58,6 @@ test('covers are stored in the order in which they came, and show on the busines
   const shown = page.locator('app-profile-detail .slides img');
   await expect(shown).toHaveCount(2);
   expect(await shown.evaluateAll(all => all.map(img => (img as HTMLImageElement).src))).toEqual([first, third]);
+  await page.getByRole('button', { name: 'Change cover pictures' }).click();
+  await expect(editor.getByRole('img')).toHaveCount(2);
 });

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { expect, test } from '../fixture';
+import { addExportCode, sendOwnerPapers } from '../verification/papers';
 import { PICTURE } from './picture';
 
 const CHECKLIST = `/${routingURL.UpgradeBenefitsPage}/silver`;
@@ -60,6 +61,18 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   await tap(page, 'Submit');
   await expect(page).toHaveURL(CHECKLIST);
   await expect(page.getByText('100%').first()).toBeVisible();
+  await tap(page, /^Documents/);
+  await addExportCode(page);
+  await sendOwnerPapers(page);
+  await expect(page.getByText('3 of 3')).toBeVisible();
+
+  await page.getByRole('checkbox').uncheck();
+  await tap(page, 'Become Silver');
+  await expect(page.getByText('Kindly accept terms')).toBeVisible();
+  await page.getByRole('checkbox').check();
+  platform.dev.next('POST ACC/tasks/:key', { fail: 'Closed for repairs' });
+  await tap(page, 'Become Silver');
+  await expect(page.getByText('Closed for repairs').first()).toBeVisible();
   await tap(page, 'Become Silver');
   await expect(page.getByText('Your application has arrived')).toBeVisible();
   await look('upgrade-sent');

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { expect, test } from '../fixture';
+import { addExportCode, sendOwnerPapers } from './papers';
 
 const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
 const picture = { name: 'card.png', mimeType: 'image/png', buffer: PICTURE };
@@ -10,13 +11,7 @@ const editor = (page: Page) => page.locator('app-edit-profile');
 test('the documents for the next tier wait as a draft, and go when all are there', async ({ page, signIn, platform, look }) => {
   await signIn('basic', `/${routingURL.ProfileVerificationPage}?task_key=silver`);
   const checklist = new RegExp(`${routingURL.UpgradeBenefitsPage}/silver`);
-  await button(page, 'Add: Import and export code').click();
-  await page.locator('ion-action-sheet').getByRole('button').first().click();
-  await page.getByLabel('Number on the document').fill('0588001122');
-  await page.locator('input[type=file]').setInputFiles(picture);
-  await expect(page.locator('app-pictures .over')).toHaveCount(0);
-  await button(page, 'Add this document').click();
-  await expect(page.getByText('1 of 3')).toBeVisible();
+  await addExportCode(page);
   await expect(button(page, 'Submit')).toBeDisabled();
   // Leaving is asked about, saving isn't.
   await button(page, 'Back').click();
@@ -27,20 +22,7 @@ test('the documents for the next tier wait as a draft, and go when all are there
   await page.goto(`/${routingURL.ProfileVerificationPage}?task_key=silver`);
   await expect(page.getByText('1 of 3')).toBeVisible();
   await look('tier-documents');
-  for (const proof of ['Identity of the owner', 'Tax number of the owner']) {
-    await button(page, `Add: ${proof}`).click();
-    await page.locator('ion-action-sheet').getByRole('button').first().click();
-    if (proof.startsWith('Identity')) await button(page, 'Upload pictures of the card instead').click();
-    const files = page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]');
-    for (let left = proof.startsWith('Identity') ? 2 : 1; left; left--) await files.first().setInputFiles(picture);
-    await button(page, 'Upload').click();
-    await expect(page.locator('ion-modal')).toHaveCount(0);
-  }
-  await button(page, 'Submit').click();
-  for (const answer of ['Canara Coastal Bank', 'Erode']) {
-    await page.getByRole('radio', { name: answer }).click();
-    await button(page, 'Send answer').click();
-  }
+  await sendOwnerPapers(page);
   await expect(page).toHaveURL(checklist);
   expect(platform.dev.account('basic').profile?.draft_detail).toBeNull();
 });

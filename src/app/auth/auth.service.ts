@@ -132,6 +132,16 @@ export class AuthService extends BackEnd {
   }
 
   /** Works on in another business of the user. */
+  /** Whoever signs in now finds this page over the home. */
+  comeBackTo(address: string): void {
+    storage.setText('pageWanted', address === `/${routingURL.HomePage}` ? '' : address);
+  }
+  openWanted(): void {
+    const address = storage.text('pageWanted');
+    storage.remove('pageWanted');
+    if (address) void this.nav.navigateForward(address);
+  }
+
   chooseOrganization({ organization_id, snOrgProfileData }: UserOrganization): void {
     const organization = { ...organization_id, id: organization_id._id };
     // From now on every request says which of the businesses it is for.

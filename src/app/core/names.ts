@@ -1,4 +1,4 @@
-import type { City, Country, Currency, Language } from '@app/records/lists';
+import type { Category, City, Country, Currency, Language } from '@app/records/lists';
 import { language, translate } from './words';
 
 const made = new Map<string, Intl.DisplayNames>();
@@ -48,3 +48,17 @@ interface Placed {
 /** What tells a business from others of similar names: "Exporter · Erode, India". */
 export const aboutBusiness = (traderType?: string | null, at?: Placed | null): string =>
   [traderType && translate(traderType), placeName(at?.organization_city, at?.organization_country)].filter(Boolean).join(' · ');
+
+interface Dealing {
+  business_categories?: readonly Partial<Category>[];
+  business_sub_categories?: readonly Partial<Category>[];
+}
+/** What a business deals in, as closely as it says. */
+export const goodsOf = ({ business_categories: lines, business_sub_categories: goods }: Dealing): string[] =>
+  ((goods?.length ? goods : lines) ?? []).flatMap(category => translate(category.category_name) || []);
+/** The first of them, and how many there are besides: "Turmeric, Cumin, Dried chilli + 2". */
+export function mainGoods(business: Dealing): string {
+  const names = goodsOf(business);
+  const more = names.length - 3;
+  return names.slice(0, 3).join(', ') + (more > 0 ? ` + ${more}` : '');
+}

@@ -29,6 +29,8 @@ export interface StoredRecords {
   languageJSON: Word[];
   /** The line of credit from which the business can pay sellers, if it has one. */
   bnplLoans: LocLoan[];
+  /** New chats that were refused because the allowance was used up. */
+  refusedRooms: string[];
   role: unknown;
   /** The parts of the home that had something to do when they last loaded. */
   waitingLists: string[];
@@ -52,6 +54,8 @@ export type StoredText =
   | 'isLoggingOut'
   | 'isTradesSessionOpen'
   | 'emailTyped'
+  /** Where somebody was, or wanted to go, who has to sign in first. */
+  | 'pageWanted'
   | 'joyRideSteps'
   | 'doForceLogout'
   | 'appVersion'
@@ -98,7 +102,7 @@ export const LOGOUT_WIPE: readonly StoredKey[] = [
   'realmIdentifier', 'systemUserId', 'isPayKycSkipped', 'updateCrifPullStatus', 'ownerUserId', 'isOnboarded',
   'userOrganizations', 'userSelectedOrganization', 'userKycInfoPage', 'india_kyc_banner_nav', 'fetchPgErrorMessage',
   'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans', 'isLoggingOut',
-  'organizationDraft', 'phoneWithCode', 'drafts', 'homeMoney', 'homeTasks', 'emailTyped',
+  'organizationDraft', 'phoneWithCode', 'drafts', 'homeMoney', 'homeTasks', 'emailTyped', 'refusedRooms', 'pageWanted',
 ]; // prettier-ignore
 
 /** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */

@@ -9,6 +9,15 @@ export function isUsedUp(action: LimitedAction): boolean {
   return !!allowance?.total_count && allowance.remaining_count === 0;
 }
 
+/** Counts what has just been done, until the platform's own count is here. */
+export function useAllowance(action: LimitedAction): void {
+  const tiers = storage.record('BucketDetails');
+  const allowance = tiers?.addon_details?.[action];
+  if (!allowance?.remaining_count) return;
+  allowance.remaining_count--;
+  storage.setRecord('BucketDetails', tiers);
+}
+
 /** The business's tier. Nothing while there is only the record that a sign-in starts with, whose tiers have empty ids. */
 export function currentTier(): Tier | undefined {
   const tier = storage.record('BucketDetails')?.current_bucket;

@@ -3,7 +3,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
-import { isUsedUp } from '@app/core/usage-limit';
+import { storage } from '@app/core/storage';
+import { isUsedUp, useAllowance } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import type { LimitedAction } from '@app/records/people';
 import { ChatService } from './chat.service';
@@ -21,9 +22,6 @@ export class UsageGate {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
-  /** Asking for a room makes it, so a tap that was refused leaves one behind. It must not open the way to the next. */
-  private readonly refused = new Set<string>();
-
   /** Whether an action may go on. If not, the user has read why when the answer comes. */
   async allows(action: LimitedAction): Promise<boolean> {
     if (!isUsedUp(action)) return true;
@@ -31,13 +29,19 @@ export class UsageGate {
     return false;
   }
 
-  /** Opens a chat, as `chatDetail` does. Only a chat that is new takes from the allowance. */
+  /**
+   * Opens a chat, as `chatDetail` does. Only a chat that is new takes from the allowance. Asking for its room makes it, so a
+   * tap that was refused leaves one behind, which must not open the way to the next.
+   */
   async chat(...[organizationId, ...about]: Parameters<UtilService['chatDetail']>): Promise<void> {
     if (!this.isSignedIn()) return;
     await this.util.once('chat room', async () => {
       const { room_id, is_new } = await firstValueFrom(this.chats.getChatRoom(organizationId));
-      if ((is_new || this.refused.has(room_id)) && !(await this.allows('init_chat'))) return void this.refused.add(room_id);
-      this.refused.delete(room_id);
+      const refused = storage.record('refusedRooms') ?? [];
+      const isRefused = (is_new || refused.includes(room_id)) && isUsedUp('init_chat');
+      const others = refused.filter(id => id !== room_id);
+      storage.setRecord('refusedRooms', isRefused ? [...others, room_id] : others);
+      if (isRefused) return void (await this.allows('init_chat'));
       await this.util.chatDetail(organizationId, ...about);
     });
   }
@@ -50,15 +54,17 @@ export class UsageGate {
       report();
       await firstValueFrom(this.web.connectionCreate(organizationId));
       isSent = true;
+      useAllowance('profile_connect');
       this.util.getBucketDetails();
       void this.util.presentToast(translate('Request Sent'));
     });
     return isSent;
   }
 
-  /** Guests are led to the login. */
+  /** Guests are led to the login, and back. */
   isSignedIn(): boolean {
     if (this.auth.hasToken()) return true;
+    this.auth.comeBackTo(location.pathname + location.search);
     void this.nav.navigateForward(`/${routingURL.LoginPage}`);
     return false;
   }

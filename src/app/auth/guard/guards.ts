@@ -7,7 +7,12 @@ import { AuthService } from '../auth.service';
 // the first of them that refuses decides.
 
 /** Pages of a business: signed in and set up, or a guest. */
-export const AuthGuard: CanActivateFn = (_route, state) => inject(AuthService).isAuthenticated(state.url);
+export const AuthGuard: CanActivateFn = (_route, state) => {
+  const auth = inject(AuthService);
+  const answer = auth.isAuthenticated(state.url);
+  if (answer !== true && !auth.hasToken()) auth.comeBackTo(state.url);
+  return answer;
+};
 
 /** The landing page: neither signed in nor a guest. */
 export const LoginGuard: CanActivateFn = () => inject(AuthService).isNotAuthenticated();

@@ -175,8 +175,9 @@ export class BusinessPhotos {
   firstFault(): string | undefined {
     this.completeLinks();
     if (this.uploadPhotosForm.invalid) return translate('Kindly fill all mandatory fields');
-    if (this.shop_office_media.hasFailed || this.werehouse_media.hasFailed)
-      return translate('Some files were not uploaded. Try again or remove them.');
+    // Whoever has no warehouse doesn't see its photos.
+    const shown = this.value.is_werehouse === 'true' ? [this.shop_office_media, this.werehouse_media] : [this.shop_office_media];
+    if (shown.some(photos => photos.hasFailed)) return translate('Some files were not uploaded. Try again or remove them.');
     const { value } = this;
     const wrong = WRONG_LINK.find(([field]) => value[field] && !isValidURL(value[field]));
     if (wrong) this.uploadPhotosForm.controls[wrong[0]].setErrors({ url: true });

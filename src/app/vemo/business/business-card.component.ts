@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
-import { aboutBusiness } from '@app/core/names';
+import { aboutBusiness, mainGoods } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -85,10 +85,7 @@ export class BusinessCardComponent {
   get about(): string {
     return aboutBusiness(this.business.trader_type, this.business.organization_id);
   }
-  /** The first lines of business, and how many there are besides. */
   get goods(): string {
-    const names = (this.business.business_sub_categories ?? []).map(category => category.category_name);
-    const more = names.length - 3;
-    return names.slice(0, 3).join(', ') + (more > 0 ? ` + ${more}` : '');
+    return mainGoods(this.business);
   }
 }

@@ -30,6 +30,8 @@ interface Kind<T> {
   send: (content: T) => Observable<{ message?: string } | null | void>;
   /** Takes it off the page. */
   gone: (content: T) => void;
+  /** Somebody is about to report or block it. */
+  refused?: () => void;
 }
 
 const ICONS = { Report: 'alert-circle-outline', Block: 'ban-outline' };
@@ -63,6 +65,7 @@ export class ContentSheet<T extends Content> {
   }
 
   private async refuse({ _id: source_id, organization_id }: T, blockOrReport: Refusal): Promise<void> {
+    this.kind.refused?.();
     if (!this.gate.isSignedIn()) return;
     const { type, source_type } = this.kind;
     const owner_organization_id = organization_id._id;

@@ -29,6 +29,8 @@ export interface PostHost {
   isSilent?: boolean;
   /** What a reader can do against a post of another business; else both. */
   refusals?: readonly ('Report' | 'Block')[];
+  /** Hears of it before the reasons show. */
+  refused?: () => void;
   /** Brings the page up to date after one of its posts was deleted. */
   deleted?: (post: SnPost) => void;
 }
@@ -68,6 +70,7 @@ export class PostActions {
     source_type: 'sn-post',
     send: post => this.posts.deletePosts(post._id),
     gone: post => this.host.deleted?.(post),
+    refused: () => this.host.refused?.(),
   });
 
   constructor(readonly host: PostHost) {}

@@ -1,12 +1,13 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { forkJoin, type Subscription } from 'rxjs';
+import { firstValueFrom, type Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import { countryName, placeName } from '@app/core/names';
+import { countryName, goodsOf, mainGoods, placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { firstPicture, pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
+import { becomeNextTier } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import { Share } from '@app/device/share';
@@ -19,6 +20,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
+import { MyRequirementsCardComponent } from '@app/vemo/my-requirements/my-requirements-card/my-requirements-card.component';
 import { PostActions } from '@app/vemo/post/post-actions';
 import { PHOTO_KINDS, type PhotoKind, photosOf } from './photos';
 import { ProfileWays } from './profile-ways';
@@ -26,6 +28,7 @@ import addOutline from '@icons/add-outline.svg';
 import callOutline from '@icons/call-outline.svg';
 import cardOutline from '@icons/card-outline.svg';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import createOutline from '@icons/create-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import mailOutline from '@icons/mail-outline.svg';
@@ -60,17 +63,25 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   private readonly phone = inject(Share);
   private readonly outside = inject(Outside);
   private readonly route = inject(ActivatedRoute);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  @ViewChild(MyRequirementsCardComponent) private readonly ownRequirements?: MyRequirementsCardComponent;
 
   readonly home = routingURL.BusinessListPage;
   readonly ways = new ProfileWays(this);
-  readonly postActions = new PostActions({ page: 'Home', refusals: ['Report'], deleted: post => this.postList.remove(post) });
+  readonly postActions = new PostActions({
+    page: 'Home',
+    refusals: ['Report'],
+    refused: () => this.ways.postRefused(),
+    deleted: post => this.postList.remove(post),
+  });
 
   id = '';
   profileDetail?: Profile;
   deeplink = '';
   partnerList?: DirectorInvitation[];
   credits?: ReportCredits;
-  rating?: { average?: number; count: number };
+  rating: { average?: number; count?: number } = {};
   showLoader = true;
   showNotFound = false;
   error: unknown;
@@ -85,7 +96,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
 
   constructor() {
     addIcons({ addOutline, callOutline, cardOutline, chatbubbleOutline, createOutline, ellipsisVertical, mailOutline, peopleOutline });
-    addIcons({ personAddOutline, shareSocialOutline, shieldCheckmarkOutline });
+    addIcons({ chevronForwardOutline, personAddOutline, shareSocialOutline, shieldCheckmarkOutline });
   }
 
   // Loading: the first screen stands on the profile alone, each other part comes and fails on its own
@@ -93,7 +104,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.following = this.route.paramMap.subscribe(parameters => {
       this.id = parameters.get('id') ?? '';
-      this.profileDetail = this.partnerList = this.credits = this.rating = undefined;
+      this.profileDetail = this.partnerList = this.credits = undefined;
+      this.rating = {};
       this.deeplink = '';
       this.postList.rows = [];
       this.showLoader = true;
@@ -149,16 +161,14 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     if (this.hasPosts) {
       this.postList.renew();
       // Whoever has gone on to another tab stays there.
-      if (isFirst && this.route.snapshot.queryParamMap.get('activeTab') === 'Post') this.type = 'posts';
+      if (isFirst && this.route.snapshot.queryParamMap.get('activeTab') === 'Post') this.show('posts');
     }
   }
   /** What partners say of it, in two numbers. */
   getRating(): void {
     const organization = this.profileDetail!.organization_id!._id;
-    this.ask(
-      forkJoin([this.web.getReviewRating(organization), this.web.getReviewList(organization, { skip: 0, limit: 10 })]),
-      ([{ overall_rating }, { count }]) => (this.rating = { average: overall_rating?.average_rating, count }),
-    );
+    this.ask(this.web.getReviewRating(organization), ({ overall_rating }) => (this.rating.average = overall_rating?.average_rating));
+    this.ask(this.web.getReviewList(organization, { skip: 0, limit: 10 }), ({ count }) => (this.rating.count = count));
   }
   retry(): void {
     this.showLoader = true;
@@ -187,6 +197,11 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     const { organization_city, organization_country } = this.profileDetail?.organization_id ?? {};
     return placeName(organization_city, organization_country);
   }
+  /** "Importer · Turmeric, Cumin" */
+  get trade(): string {
+    const { trader_type, ...business } = this.profileDetail!;
+    return [translate(trader_type), mainGoods(business)].filter(Boolean).join(' · ');
+  }
   get isVerified(): boolean {
     return this.profileDetail?.kycStatus === 'Approved';
   }
@@ -212,9 +227,15 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   }
   onTabChanged(tab: Tab): void {
     if (tab === this.type) return;
-    this.type = tab;
+    this.show(tab);
     this.ways.report('Business_profile_tab', { tabName: translate(tab) }, this.ways.viewed);
     this.ways.tabOpened(tab);
+  }
+
+  /** The way to a tab can start below the tabs, and not all of them fit beside each other. */
+  private show(tab: Tab): void {
+    this.type = tab;
+    setTimeout(() => this.page.querySelector('.tabs .on')?.scrollIntoView({ inline: 'nearest', block: 'nearest' }));
   }
 
   get facts(): Fact[] {
@@ -228,10 +249,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
       { label: translate('languages'), value: names(p.languages_spoken, 'language_name') },
       { label: translate('pays-by'), value: names(p.payment_modes, 'payment_mode_name') },
       { label: translate('payment-terms'), value: p.payment_terms },
-      {
-        label: translate('deals-in'),
-        value: names(p.business_sub_categories?.length ? p.business_sub_categories : p.business_categories, 'category_name'),
-      },
+      { label: translate('deals-in'), value: goodsOf(p).join(', ') },
       { label: translate('country'), value: countryName(p.organization_id?.organization_country) },
     ];
   }
@@ -276,6 +294,10 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     return steps.filter(({ isDone }) => !isDone);
   }
 
+  get hasNextTier(): boolean {
+    return !!becomeNextTier();
+  }
+
   // Small views over the page
 
   disclaimerSheet(): void {
@@ -306,9 +328,15 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   }
 
   async share(): Promise<void> {
-    if (!this.deeplink) return;
-    const outcome = await this.phone.send({ text: this.deeplink });
-    if (outcome === 'copied') void this.util.presentToast(translate('copied'));
+    await this.util.once('share', async () => {
+      this.deeplink ||= (await firstValueFrom(this.web.getDeepLinkUrl({ type: 'profile', id: this.id }))).url;
+      const outcome = await this.phone.send({ text: this.deeplink });
+      if (outcome === 'copied') void this.util.presentToast(translate('copied'));
+    });
+  }
+  async createRequirement(): Promise<void> {
+    await this.ways.createRequirementValidate();
+    this.ownRequirements?.requirementList.renew();
   }
   async createPost(): Promise<void> {
     this.ways.report('Add_post_CTA', { sourcePage: 'Profile Detail Page' }, undefined, 'profile Detail Page');

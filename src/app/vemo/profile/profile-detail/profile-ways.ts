@@ -46,7 +46,7 @@ export class ProfileWays {
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
 
-  readonly partners = new BusinessActions({ page: PAGE, sourcePage });
+  readonly partners = new BusinessActions({ page: PAGE, sourcePage, limitsContacts: true });
 
   constructor(private readonly host: ProfileHost) {
     addIcons({ alertCircleOutline, banOutline, close, personRemoveOutline });
@@ -77,8 +77,10 @@ export class ProfileWays {
   chat(): void {
     this.partners.chat(this.business);
   }
-  contact(): void {
-    void this.partners.contact(this.business);
+  /** What was opened stands on the page from then on. */
+  async contact(): Promise<void> {
+    await this.partners.contact(this.business);
+    this.host.reload();
   }
   async createRequirementValidate(): Promise<void> {
     if (!(await this.gate.allows('create_rfq')) || !this.gate.isSignedIn()) return;
@@ -168,6 +170,10 @@ export class ProfileWays {
     this.report('Upload_profile_image', { buttonName: 'Upload Cover Image' });
     if (this.gate.isSignedIn()) this.go('CoverImgEditPage', this.profile._id);
   }
+  addShopImage(): void {
+    this.report('Add_cover_image');
+    this.go('CoverImgEditPage', this.profile._id);
+  }
   async addProducts(): Promise<void> {
     const { businessProfileName, email } = ownBusiness();
     this.report('Add_products_CTA', { businessProfileName, email });
@@ -189,6 +195,10 @@ export class ProfileWays {
   }
   report(type: TraderEventType, details: EventDetails = {}, about = NOBODY as EventReferences, page = PAGE): void {
     this._aws.triggerTraderEvent(type, { sourcePage, ...details }, undefined, page, about);
+  }
+  /** Somebody objects to a post of the business. */
+  postRefused(): void {
+    this._aws.triggerTraderEvent('Report', null, undefined, PAGE, NOBODY);
   }
   /** Three of the tabs are counted by names of their own, besides. */
   tabOpened(tab: string): void {

@@ -1,0 +1,36 @@
+import type { Page } from '@playwright/test';
+import { organizationOf } from '../../platform/seeds/organizations';
+import { profileOf } from '../../platform/seeds/profiles';
+import type { Platform } from '../../platform/server';
+import { expect, test } from '../fixture';
+
+const MALABAR = 'Malabar Crest Spices';
+const linkOf = ({ world }: Platform) => `/business/${profileOf(world, organizationOf(world, MALABAR)._id)._id}`;
+
+async function logIn(page: Page): Promise<void> {
+  await page.getByLabel('E-mail').fill('meena@kaveriagro.test');
+  await page.getByRole('button', { name: 'Send code' }).click();
+  await page.getByLabel('Six-digit code').fill('407218');
+}
+
+test('whoever has to log in first still gets to the page of his link', async ({ page, platform }) => {
+  await page.goto(linkOf(platform));
+  await page.getByRole('button', { name: 'Log in or sign up' }).click();
+  await expect(page.getByLabel('E-mail')).toBeVisible();
+  // The phone closes the app while the user reads his mail.
+  await page.reload();
+  await logIn(page);
+  await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/tabs/home');
+  await expect(page.locator('app-header')).toContainText('Kaveri Agro Exports');
+});
+
+test('a guest who wants to connect comes back to the business', async ({ page, signIn, platform }) => {
+  await signIn('guest', linkOf(platform));
+  await page.getByRole('button', { name: 'Connect', exact: true }).click();
+  await logIn(page);
+  await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
+  await page.getByRole('button', { name: 'Connect', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Request sent' })).toBeVisible();
+});

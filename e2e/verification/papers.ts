@@ -1,0 +1,34 @@
+import { expect, type Page } from '@playwright/test';
+import { PICTURE } from '../tiers/picture';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+async function choose(page: Page, proof: string): Promise<void> {
+  await button(page, `Add: ${proof}`).click();
+  await page.locator('ion-action-sheet').getByRole('button').first().click();
+}
+
+export async function addExportCode(page: Page): Promise<void> {
+  await choose(page, 'Import and export code');
+  await page.getByLabel('Number on the document').fill('0588001122');
+  await page.locator('input[type=file]').setInputFiles(PICTURE);
+  await expect(page.locator('app-pictures .over')).toHaveCount(0);
+  await button(page, 'Add this document').click();
+  await expect(page.getByText('1 of 3')).toBeVisible();
+}
+
+/** The owner's papers are all that is missing: adds and sends them, and answers what the bureau asks. */
+export async function sendOwnerPapers(page: Page): Promise<void> {
+  for (const proof of ['Identity of the owner', 'Tax number of the owner']) {
+    await choose(page, proof);
+    if (proof.startsWith('Identity')) await button(page, 'Upload pictures of the card instead').click();
+    const files = page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]');
+    for (let left = proof.startsWith('Identity') ? 2 : 1; left; left--) await files.first().setInputFiles(PICTURE);
+    await button(page, 'Upload').click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  }
+  await button(page, 'Submit').click();
+  for (const answer of ['Canara Coastal Bank', 'Erode']) {
+    await page.getByRole('radio', { name: answer }).click();
+    await button(page, 'Send answer').click();
+  }
+}

@@ -1,0 +1,42 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { sessionProviders, storeMember } from '../../test-session';
+import { ChatService } from './chat.service';
+import { UsageGate } from './usage-gate.service';
+import { UtilService } from './util.service';
+
+const allow = (remaining_count: number) =>
+  storage.setRecord('BucketDetails', { buckets: [], addon_details: { init_chat: { total_count: 5, remaining_count } } });
+
+it('the room that a refused chat leaves behind stays closed, after a restart too, until something is left', async () => {
+  storeMember();
+  let rooms = 0;
+  const opened = vi.fn();
+  const refused = vi.fn();
+  const restart = () => {
+    TestBed.resetTestingModule().configureTestingModule({
+      providers: [
+        sessionProviders(),
+        // The platform calls a room new only while it makes it.
+        { provide: ChatService, useValue: { getChatRoom: () => of({ room_id: 'r1', is_new: !rooms++ }) } },
+        { provide: Overlays, useValue: { dialog: refused } },
+        { provide: UtilService, useValue: { once: (_: string, work: () => Promise<void>) => work(), chatDetail: opened } },
+      ],
+    });
+    return TestBed.inject(UsageGate);
+  };
+  allow(0);
+  const gate = restart();
+  await gate.chat('o2');
+  await gate.chat('o2');
+  await restart().chat('o2');
+  expect([refused.mock.calls.length, opened.mock.calls.length]).toEqual([3, 0]);
+
+  allow(1);
+  await gate.chat('o2');
+  allow(0);
+  await gate.chat('o2');
+  expect([refused.mock.calls.length, opened.mock.calls.length]).toEqual([3, 2]);
+});
