@@ -5,7 +5,7 @@ import { countries } from '../seeds/countries';
 import { takeMedia } from '../seeds/files';
 import { collections, isListed, isOffered, items, type Reader, type StoredCollection, type StoredItem, viewItem } from '../seeds/items';
 import { organizations } from '../seeds/organizations';
-import { byPreference } from '../seeds/preference';
+import { bestFirst, byPreference } from '../seeds/preference';
 import { productLines } from '../seeds/product-lines';
 import { openProfiles, profileOf, viewBusiness } from '../seeds/profiles';
 import { blocksOf } from '../seeds/reports';
@@ -125,6 +125,7 @@ const area: Area = {
         any(from, [organizations(world).need(i.organization).organization_country]) &&
         any(traders, [profileOf(world, i.organization).trader_type]),
     );
+    if (body.sort_key === 'relevance') bestFirst(call, rows);
     const fed = byPreference(call, rows, body.do_filter ? undefined : body.apply_preference);
     return {
       datas: page(fed.rows, body).data.map(i => ({ ...viewItem(call, i), profile: { _id: profileOf(world, i.organization)._id } })),

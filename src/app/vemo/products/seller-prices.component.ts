@@ -51,7 +51,7 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
       border-bottom: var(--zg-hair);
     }
     .row {
-      flex: 1 1 140px;
+      flex: 1 1 120px;
       gap: 10px;
       min-width: 0;
       min-height: 44px;
