@@ -18,7 +18,7 @@ async function enquire(page: Page): Promise<void> {
   await page.getByRole('option', { name: 'MT' }).click();
   await form.getByLabel('Quality').fill('Moisture below 12%');
   await form.getByRole('button', { name: 'Port of destination' }).click();
-  await page.getByPlaceholder('Search').fill('jebel');
+  await page.locator('ion-modal.zg-picker').getByPlaceholder('Search').fill('jebel');
   await page.getByRole('option', { name: 'Jebel Ali' }).click();
   await form.getByLabel('Delivery date').fill('2027-02-01');
   await form.getByLabel('Incoterm').selectOption('CIF');
