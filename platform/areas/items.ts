@@ -13,13 +13,17 @@ import { isWanted, requirements } from '../seeds/requirements';
 import { pricesOf } from '../seeds/seller-prices';
 import { viewWanted } from '../seeds/answers';
 import { idOr, isoDate, listOf, numberOr } from '../sent';
-import { Refusal, refuse, type World } from '../world';
+import { Refusal, refuse } from '../world';
 
 const newest = (a: { created_at: string }, b: { created_at: string }) => b.created_at.localeCompare(a.created_at);
-const offered = (world: World): StoredItem[] =>
-  items(world)
-    .filter(i => isOffered(world, i))
+/** All that the reader may see and hasn't blocked. */
+function offered(reader: Reader): StoredItem[] {
+  const { world } = reader;
+  const isBlocked = blocksOf(reader);
+  return items(world)
+    .filter(i => isOffered(world, i) && !isBlocked('sn-items', i._id, i.organization))
     .sort(newest);
+}
 const named = (item: StoredItem, search: Call['query'][string]) => holds(item.item_name, search);
 
 /** A product that still exists. */
@@ -116,10 +120,8 @@ const area: Area = {
     const { world, body } = call;
     const [chosen, subs, from, traders] = [body.categories, body.sub_categories, body.countries, body.trader_type].map(listOf);
     const any = (wanted: string[], has: string[]) => !wanted.length || wanted.some(w => has.includes(w));
-    const isBlocked = blocksOf(call);
-    const rows = offered(world).filter(
+    const rows = offered(call).filter(
       i =>
-        !isBlocked('sn-items', i._id, i.organization) &&
         any(chosen, i.categories) &&
         any(subs, i.sub_categories) &&
         any(from, [organizations(world).need(i.organization).organization_country]) &&
@@ -132,23 +134,23 @@ const area: Area = {
     };
   }),
   'GET NET/sn-items/categories/:id': open(call => {
-    const { world, params, query } = call;
+    const { params, query } = call;
     const { data, count } = page(
-      offered(world).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(i, query['search'])),
+      offered(call).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(i, query['search'])),
       query,
     );
     return { data: data.map(i => viewItem(call, i)), category_data: viewCategory(call, params['id']), count };
   }),
   'GET NET/sn-items/top-items': open(call => {
     const { data, count } = page(
-      topItems(call.world, one(call.query['type'])).filter(i => named(i, call.query['search'])),
+      topItems(call, one(call.query['type'])).filter(i => named(i, call.query['search'])),
       call.query,
     );
     return { data: data.map(i => viewItem(call, i)), count };
   }),
   'GET NET/sn-items/products': call => {
     const { data, count } = page(
-      offered(call.world).filter(i => named(i, call.query['search'])),
+      offered(call).filter(i => named(i, call.query['search'])),
       call.query,
     );
     // The form of a finance request takes one category, not a list.
@@ -238,9 +240,10 @@ function viewLine(reader: Reader, id: string) {
 }
 
 /** One product for each line: what is bought most, or offered most. */
-export function topItems(world: World, type: string): StoredItem[] {
+export function topItems(reader: Reader, type: string): StoredItem[] {
+  const { world } = reader;
   const best = new Map<string, { item: StoredItem; weight: number }>();
-  for (const item of offered(world)) {
+  for (const item of offered(reader)) {
     const line = item.product_line;
     if (!line || best.has(line)) continue;
     const weight =
