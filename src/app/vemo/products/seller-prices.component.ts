@@ -48,6 +48,7 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
       justify-content: flex-end;
       gap: 0 4px;
       min-height: 65px;
+      padding-block: 4px;
       border-bottom: var(--zg-hair);
     }
     .row {

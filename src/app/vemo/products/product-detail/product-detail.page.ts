@@ -2,7 +2,7 @@ import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, map, type Observable } from 'rxjs';
+import { firstValueFrom, map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -135,8 +135,9 @@ export class ProductDetailPage implements OnDestroy {
   /** What stands in the same category. */
   private getSimilar({ skip, limit }: Paging): Observable<Page<ItemRecord>> {
     const category = this.itemDetail?.item_sub_category?.[0] ?? this.itemDetail?.item_category?.[0];
+    if (!category) return of({ data: [], count: 0 });
     return this.requirements
-      .getProductsByCategory(category?._id ?? '', { search: '', skip, limit })
+      .getProductsByCategory(category._id, { search: '', skip, limit })
       .pipe(map(({ data, count }) => ({ data: data.filter(item => item._id !== this._id), count })));
   }
 
