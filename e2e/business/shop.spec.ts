@@ -18,21 +18,24 @@ test('a shop shows its collections, and only its owner renames them', async ({ p
   await page.getByRole('button', { name: 'Clear' }).click();
   await expect(rows).toHaveCount(all);
 
+  const odd = '50% off; (new) #1? a+b & ü/ö %2F';
   const name = page.getByLabel('Enter Collection Name');
   await page.getByRole('button', { name: 'Rename the collection' }).click();
-  await name.fill('Bulk bags');
+  await name.fill(odd);
   await look('collection-name');
   platform.dev.next('PATCH NET/sn-items/collections/:id', { fail: 'Closed for repairs' });
   await page.getByRole('button', { name: 'Update' }).click();
   await expect(page.getByText('Closed for repairs')).toBeVisible();
   await page.getByRole('button', { name: 'Update' }).dblclick();
-  await expect(page.getByRole('heading', { name: 'Bulk bags' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: odd })).toBeVisible();
   await page.goBack();
-  await expect(page.getByRole('button', { name: 'Bulk bags' })).toBeVisible();
+  await expect(page.getByRole('button', { name: odd })).toBeVisible();
 
   await signIn('omar', shop);
-  await page.getByRole('button', { name: 'Bulk bags' }).click();
-  await expect(page.getByRole('heading', { name: 'Bulk bags' })).toBeVisible();
+  await page.getByRole('button', { name: odd }).click();
+  await expect(page.getByRole('heading', { name: odd })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('heading', { name: odd })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Rename the collection' })).toBeHidden();
 });
 

@@ -9,6 +9,25 @@ const DETAIL = 'GET NET/sn-items/details/:id';
 const pepper = ({ world }: Platform) => items(world).find(i => i.item_name.startsWith('Black pepper'))!;
 const prices = (page: Page) => page.locator('app-seller-prices li app-money').allInnerTexts();
 
+/** Asks the seller of the product in front. */
+async function enquire(page: Page): Promise<void> {
+  await page.locator('app-act').getByRole('button', { name: 'Send enquiry' }).click();
+  const form = page.locator('app-send-enquiry');
+  await form.getByLabel('Quantity').fill('12');
+  await form.getByRole('button', { name: 'Unit' }).first().click();
+  await page.getByRole('option', { name: 'MT' }).click();
+  await form.getByLabel('Quality').fill('Moisture below 12%');
+  await form.getByRole('button', { name: 'Port of destination' }).click();
+  await page.locator('ion-modal.zg-picker').getByPlaceholder('Search').fill('jebel');
+  await page.getByRole('option', { name: 'Jebel Ali' }).click();
+  await form.getByLabel('Delivery date').fill('2027-02-01');
+  await form.getByLabel('Incoterm').selectOption('CIF');
+  await form.getByLabel('Valid until').fill('2027-01-15');
+  await form.getByLabel('Terms and conditions').fill('Letter of credit');
+  await form.locator('app-act [type=submit]').click();
+  await expect(form).toHaveCount(0);
+}
+
 test('a product is found on the tab of all products, and its seller asked about it', async ({ page, signIn, platform, look }) => {
   await signIn('omar', '/tabs/products');
   await expect(page.getByRole('heading', { name: 'Most wanted' })).toBeVisible();
@@ -22,22 +41,63 @@ test('a product is found on the tab of all products, and its seller asked about 
   const asked = items(platform.world).find(i => page.url().endsWith(i._id))!;
   await look('product', 'whole');
 
-  await page.locator('app-act').getByRole('button', { name: 'Send enquiry' }).click();
-  const form = page.locator('app-send-enquiry');
-  await form.getByLabel('Quantity').fill('12');
-  await form.getByRole('button', { name: 'Unit' }).first().click();
-  await page.getByRole('option', { name: 'MT' }).click();
-  await form.getByLabel('Quality').fill('Moisture below 12%');
-  await form.getByRole('button', { name: 'Port of destination' }).click();
-  await page.getByPlaceholder('Search').fill('jebel');
-  await page.getByRole('option', { name: 'Jebel Ali' }).click();
-  await form.getByLabel('Delivery date').fill('2027-02-01');
-  await form.getByLabel('Incoterm').selectOption('CIF');
-  await form.getByLabel('Valid until').fill('2027-01-15');
-  await form.getByLabel('Terms and conditions').fill('Letter of credit');
-  await form.locator('app-act [type=submit]').click();
-  await expect(form).toHaveCount(0);
+  await enquire(page);
   expect(answers(platform.world).all().at(-1)).toMatchObject({ kind: 'enquiry', source: asked._id, to: asked.organization, quantity: 12 });
+});
+
+test('what one business adds, others find in its category while it is shown, and ask about it', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  const name = 'Kokum, sun-dried (50% / A+B)';
+  await signIn('meena', '/add-product');
+  const form = page.locator('app-add-product');
+  await form.getByLabel('Product name').fill(name);
+  await form.getByRole('button', { name: 'Category' }).click();
+  for (const [category, goOn] of [
+    ['Spices', 'Next'],
+    ['Turmeric', 'Apply'],
+  ]) {
+    await page.getByRole('option', { name: category, exact: true }).click();
+    await page.locator('ion-modal.zg-picker').getByRole('button', { name: goOn }).click();
+  }
+  await form.locator('app-act [type=submit]').click();
+  await form.locator('app-act [type=submit]').click();
+  await expect(page.getByText('Added successfully')).toBeVisible();
+  const added = items(platform.world).all().at(-1)!;
+  expect(added.item_name).toBe(name);
+  await page.goto(`/product-detail/${added._id}`);
+  await page.getByRole('button', { name: 'Hide the product' }).click();
+  await expect(page.getByText('Hidden from others')).toBeVisible();
+
+  await signIn('omar', '/tabs/products');
+  await page.getByRole('button', { name: 'See all', exact: true }).first().click();
+  const categories = page.locator('app-product-category-list');
+  await expect(categories.getByRole('button', { name: 'Seafood' })).toBeVisible();
+  await look('categories');
+  await categories.getByRole('textbox').fill('spi');
+  await expect(categories.getByRole('button', { name: 'Seafood' })).toHaveCount(0);
+  platform.dev.next('GET NET/sn-items/categories/:id');
+  await categories.getByRole('button', { name: 'Spices' }).click();
+  const found = page.locator('app-product-by-category');
+  await found.getByRole('button', { name: 'Try again' }).click();
+  await expect(found.getByRole('heading', { name: 'Spices' })).toBeVisible();
+  const products = found.locator('app-product-tile');
+  await expect(products).toHaveCount(10);
+  await look('category');
+  await products.last().scrollIntoViewIfNeeded();
+  await expect(products).toHaveCount(20);
+
+  await found.getByRole('textbox').fill('kokum');
+  await expect(found.getByText('Nothing found')).toBeVisible();
+  added.status = 'Active';
+  await found.getByRole('textbox').fill('kokum,');
+  await products.filter({ hasText: name }).click();
+  await expect(page.getByRole('heading', { level: 1, name })).toBeVisible();
+  await enquire(page);
+  expect(answers(platform.world).all().at(-1)).toMatchObject({ kind: 'enquiry', source: added._id, to: added.organization });
 });
 
 test('prices are those of the lane that is chosen, however quickly it changes', async ({ page, signIn, platform, look }) => {
@@ -66,6 +126,15 @@ test('prices are those of the lane that is chosen, however quickly it changes', 
   await expect.poll(() => prices(page)).not.toEqual(delivered);
   const elsewhere = await prices(page);
 
+  // The answer for one port comes after the user has chosen another.
+  platform.dev.next(DETAIL, { late: 3000 });
+  await port('To Port Klang', 'Jebel Ali');
+  expect(await prices(page)).toEqual([]);
+  await port('To Jebel Ali', 'Port Klang');
+  await expect.poll(() => prices(page)).toEqual(elsewhere);
+  await page.waitForTimeout(3200);
+  expect(await prices(page)).toEqual(elsewhere);
+
   // The list of all prices goes on with the same lane, and what is chosen there holds here.
   await page.getByRole('button', { name: /^See all.* prices/ }).click();
   const all = page.locator('app-product-seller-prices-list');
@@ -80,6 +149,14 @@ test('prices are those of the lane that is chosen, however quickly it changes', 
   await expect(all).toHaveCount(0);
   await expect(page.getByRole('tab', { name: 'FOB' })).toHaveAttribute('aria-selected', 'true');
   await look('product-fob');
+
+  await page.getByRole('button', { name: /^See all.* prices/ }).click();
+  await all
+    .getByRole('button', { name: /^Chat with/ })
+    .first()
+    .click();
+  await expect(all).toHaveCount(0);
+  await expect(page).toHaveURL(/\/chat\//);
 });
 
 test('an owner hides a product, and nobody else sees it any more', async ({ page, signIn, platform, look }) => {

@@ -172,7 +172,7 @@ const businesses: Area = {
     };
     const own = caller?.organizationId ? organizations(world).get(caller.organizationId) : undefined;
     return {
-      top_products: topItems(world, 'Sell')
+      top_products: topItems(call, 'Sell')
         .slice(0, 10)
         .map(i => viewItem(call, i)),
       nst: true,

@@ -5,7 +5,7 @@ import { countries } from '../seeds/countries';
 import { takeMedia } from '../seeds/files';
 import { collections, isListed, isOffered, items, type Reader, type StoredCollection, type StoredItem, viewItem } from '../seeds/items';
 import { organizations } from '../seeds/organizations';
-import { byPreference } from '../seeds/preference';
+import { bestFirst, byPreference } from '../seeds/preference';
 import { productLines } from '../seeds/product-lines';
 import { openProfiles, profileOf, viewBusiness } from '../seeds/profiles';
 import { blocksOf } from '../seeds/reports';
@@ -13,13 +13,17 @@ import { isWanted, requirements } from '../seeds/requirements';
 import { pricesOf } from '../seeds/seller-prices';
 import { viewWanted } from '../seeds/answers';
 import { idOr, isoDate, listOf, numberOr } from '../sent';
-import { Refusal, refuse, type World } from '../world';
+import { Refusal, refuse } from '../world';
 
 const newest = (a: { created_at: string }, b: { created_at: string }) => b.created_at.localeCompare(a.created_at);
-const offered = (world: World): StoredItem[] =>
-  items(world)
-    .filter(i => isOffered(world, i))
+/** All that the reader may see and hasn't blocked. */
+function offered(reader: Reader): StoredItem[] {
+  const { world } = reader;
+  const isBlocked = blocksOf(reader);
+  return items(world)
+    .filter(i => isOffered(world, i) && !isBlocked('sn-items', i._id, i.organization))
     .sort(newest);
+}
 const named = (item: StoredItem, search: Call['query'][string]) => holds(item.item_name, search);
 
 /** A product that still exists. */
@@ -116,38 +120,37 @@ const area: Area = {
     const { world, body } = call;
     const [chosen, subs, from, traders] = [body.categories, body.sub_categories, body.countries, body.trader_type].map(listOf);
     const any = (wanted: string[], has: string[]) => !wanted.length || wanted.some(w => has.includes(w));
-    const isBlocked = blocksOf(call);
-    const rows = offered(world).filter(
+    const rows = offered(call).filter(
       i =>
-        !isBlocked('sn-items', i._id, i.organization) &&
         any(chosen, i.categories) &&
         any(subs, i.sub_categories) &&
         any(from, [organizations(world).need(i.organization).organization_country]) &&
         any(traders, [profileOf(world, i.organization).trader_type]),
     );
+    if (body.sort_key === 'relevance') bestFirst(call, rows);
     const fed = byPreference(call, rows, body.do_filter ? undefined : body.apply_preference);
     return {
       datas: page(fed.rows, body).data.map(i => ({ ...viewItem(call, i), profile: { _id: profileOf(world, i.organization)._id } })),
     };
   }),
   'GET NET/sn-items/categories/:id': open(call => {
-    const { world, params, query } = call;
+    const { params, query } = call;
     const { data, count } = page(
-      offered(world).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(i, query['search'])),
+      offered(call).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(i, query['search'])),
       query,
     );
     return { data: data.map(i => viewItem(call, i)), category_data: viewCategory(call, params['id']), count };
   }),
   'GET NET/sn-items/top-items': open(call => {
     const { data, count } = page(
-      topItems(call.world, one(call.query['type'])).filter(i => named(i, call.query['search'])),
+      topItems(call, one(call.query['type'])).filter(i => named(i, call.query['search'])),
       call.query,
     );
     return { data: data.map(i => viewItem(call, i)), count };
   }),
   'GET NET/sn-items/products': call => {
     const { data, count } = page(
-      offered(call.world).filter(i => named(i, call.query['search'])),
+      offered(call).filter(i => named(i, call.query['search'])),
       call.query,
     );
     // The form of a finance request takes one category, not a list.
@@ -237,9 +240,10 @@ function viewLine(reader: Reader, id: string) {
 }
 
 /** One product for each line: what is bought most, or offered most. */
-export function topItems(world: World, type: string): StoredItem[] {
+export function topItems(reader: Reader, type: string): StoredItem[] {
+  const { world } = reader;
   const best = new Map<string, { item: StoredItem; weight: number }>();
-  for (const item of offered(world)) {
+  for (const item of offered(reader)) {
     const line = item.product_line;
     if (!line || best.has(line)) continue;
     const weight =

@@ -10,7 +10,7 @@ import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { ports } from '../seeds/ports';
-import { byPreference } from '../seeds/preference';
+import { bestFirst, byPreference } from '../seeds/preference';
 import { productLines } from '../seeds/product-lines';
 import { openProfiles, profileOf, type ProfileRow, viewBusiness } from '../seeds/profiles';
 import { requirementMessages } from '../seeds/requirement-messages';
@@ -101,7 +101,7 @@ const area: Area = {
     return { data: { ...viewWanted(call, row), answers: data.map(a => viewAnswer(call, a, enquirerOf(a))), answer_count: count } };
   },
   'POST NET/sn-requirements/feed': open(call => {
-    const { world, body, caller } = call;
+    const { world, body } = call;
     const [of, sub, from, traders, city, state] = [
       body.category,
       body.sub_category,
@@ -130,11 +130,7 @@ const area: Area = {
       })
       .sort(newest);
     if (body.sort in SORTS) rows.sort(SORTS[body.sort]);
-    if (body.sort === 'relevance' && caller?.organizationId) {
-      const deals = profileOf(world, caller.organizationId).business_sub_categories;
-      const fits = (r: StoredRequirement) => Number(r.sub_categories.some(c => deals.includes(c)));
-      rows.sort((a, b) => fits(b) - fits(a));
-    }
+    if (body.sort === 'relevance') bestFirst(call, rows);
     const fed = byPreference(call, rows, body.do_filter ? undefined : body.apply_preference);
     return { data: page(fed.rows, body).data.map(r => viewWanted(call, r)), count: fed.count };
   }),

@@ -1,6 +1,14 @@
 import type { Reader } from './items';
 import { profileOf } from './profiles';
 
+/** The order in which what the reader deals in comes first. */
+export function bestFirst<T extends { sub_categories: string[] }>({ world, caller }: Reader, rows: T[]): void {
+  if (!caller?.organizationId) return;
+  const deals = profileOf(world, caller.organizationId).business_sub_categories;
+  const fits = (row: T) => Number(row.sub_categories.some(c => deals.includes(c)));
+  rows.sort((a, b) => fits(b) - fits(a));
+}
+
 /**
  * Feeds show first what the reader deals in, then, asked again without the preference, everything else. So the two lists
  * make one, and nothing comes twice.

@@ -237,8 +237,12 @@ export const routes: Routes = [
   page('ProductDetailPage/:id', signedIn, () =>
     import('@app/vemo/products/product-detail/product-detail.module').then(m => m.ProductDetailPageModule),
   ),
-  page('ProductCategoryListPage', signedIn),
-  page('ProductByCategoryPage/:id', signedIn),
+  page('ProductCategoryListPage', signedIn, () =>
+    import('@app/vemo/products/product-category-list/product-category-list.module').then(m => m.ProductCategoryListPageModule),
+  ),
+  page('ProductByCategoryPage/:id', signedIn, () =>
+    import('@app/vemo/products/product-by-category/product-by-category.module').then(m => m.ProductByCategoryPageModule),
+  ),
   page('ProductCollectionListPage/:id', signedIn, () =>
     import('@app/vemo/products/product-collection-list/product-collection-list.module').then(m => m.ProductCollectionListPageModule),
   ),

@@ -6,6 +6,8 @@ export default {
   'all-products': ['All products', 'सभी उत्पाद', 'Semua produk'],
   'most-bought': ['Most wanted', 'सबसे ज़्यादा माँग', 'Paling dicari'],
   'most-sold': ['Most offered', 'सबसे ज़्यादा ऑफ़र', 'Paling ditawarkan'],
+  'no-categories': ['No categories found', 'कोई श्रेणी नहीं मिली', 'Tiada kategori dijumpai'],
+  'categories-failed': ['The categories did not load', 'श्रेणियाँ लोड नहीं हुईं', 'Kategori tidak dimuatkan'],
   'posts-about-products': ['Posts about products', 'उत्पादों के बारे में पोस्ट', 'Siaran tentang produk'],
 
   'hs-code': ['HS code', 'एचएस कोड', 'Kod HS'],

@@ -43,7 +43,10 @@ const BACKDROP = 'ion-backdrop, .cdk-overlay-backdrop';
 export function ignoreDoubleTap(): void {
   const ignore = (event: MouseEvent) => {
     const isBeside = event.composedPath().some(element => element instanceof Element && element.matches(BACKDROP));
-    if (isBeside || event.detail > 1) event.stopImmediatePropagation();
+    if (!isBeside && event.detail < 2) return;
+    event.stopImmediatePropagation();
+    // A button can also send its form.
+    event.preventDefault();
   };
   document.addEventListener('click', ignore, { capture: true });
   setTimeout(() => document.removeEventListener('click', ignore, { capture: true }), 400);

@@ -24,6 +24,7 @@ export class WholeList<T> extends PagedList<T> {
   }
 
   override restart(): void {
+    if (!this.rows.length) this.state = 'first';
     super.restart({ target: null });
   }
 }

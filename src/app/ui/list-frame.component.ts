@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, Input } from '@angular/core';
 import type { PagedList } from '@app/core/paged-list';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { EmptyComponent } from './empty.component';
 import { ErrorComponent } from './error.component';
 import { ListEndComponent } from './list-end.component';
@@ -14,14 +15,20 @@ import { SkeletonComponent } from './skeleton.component';
  */
 @Component({
   selector: 'app-list-frame',
-  imports: [EmptyComponent, ErrorComponent, ListEndComponent, SkeletonComponent],
+  imports: [EmptyComponent, ErrorComponent, ListEndComponent, NotTranslatePipe, SkeletonComponent],
   host: { style: 'display: block' },
   template: `
     @if (list.rows.length) {
       <ng-content />
       <app-list-end [list]="list" />
     } @else if (list.isEmpty) {
-      <app-empty [search]="isNarrowed || !!list.search" [title]="empty" [text]="emptyText"><ng-content select=".btn" /></app-empty>
+      <app-empty
+        [search]="isNarrowed || !!list.search"
+        [title]="list.search ? ('sorry-no-result-found' | notTranslate) : empty"
+        [text]="list.search ? '“' + list.search + '”' : emptyText"
+      >
+        <ng-content select=".btn" />
+      </app-empty>
     } @else if (list.state === 'failed') {
       <app-error [title]="failed" [error]="list.error" (retry)="list.retry()" />
     } @else {

@@ -23,6 +23,8 @@ export interface FilterHost {
   hasTypes?: boolean;
   /** The list begins anew. */
   changed(): void;
+  /** All of it was taken out at once, just before the list begins anew. */
+  cleared?(): void;
   /** The user looked at the filter and left it as it was. */
   unchanged?(): void;
   /** Something that lay over the page was closed. */
@@ -160,6 +162,7 @@ export class MarketFilter {
     const { page } = this.host;
     this._aws.triggerTraderEvent('Clear_all', { filterType, sourcePage: page }, undefined, page, NOBODY);
     for (const { choices } of KINDS) this.without(choices);
+    this.host.cleared?.();
     this.host.changed();
   }
 }

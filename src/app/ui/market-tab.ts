@@ -50,6 +50,7 @@ export abstract class MarketTab<T> implements OnInit, OnDestroy {
     this.filter = new MarketFilter({
       ...host,
       changed: () => this.list.restart(),
+      cleared: () => this.cleared(),
       unchanged: () => this.list.renew(),
       back: () => this.colour(),
     });
@@ -89,6 +90,11 @@ export abstract class MarketTab<T> implements OnInit, OnDestroy {
 
   doRefresh(): void {
     this.list.restart();
+  }
+
+  /** "Clear all" was tapped: for what else the page narrows its list by. */
+  protected cleared(): void {
+    return;
   }
 
   searchPage(): void {

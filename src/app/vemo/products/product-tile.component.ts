@@ -32,6 +32,9 @@ import { TileComponent } from '@app/ui/tile.component';
       line-clamp: 2;
       overflow-wrap: anywhere;
     }
+    app-money {
+      flex-wrap: wrap;
+    }
     small {
       display: block;
       font: var(--zg-t-xs);

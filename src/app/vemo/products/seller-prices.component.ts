@@ -48,10 +48,11 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
       justify-content: flex-end;
       gap: 0 4px;
       min-height: 65px;
+      padding-block: 4px;
       border-bottom: var(--zg-hair);
     }
     .row {
-      flex: 1 1 140px;
+      flex: 1 1 120px;
       gap: 10px;
       min-width: 0;
       min-height: 44px;

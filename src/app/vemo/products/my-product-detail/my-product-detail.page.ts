@@ -11,7 +11,6 @@ import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { firstPicture, pictureAddress } from '@app/core/pictures';
-import { withoutTags } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
@@ -36,6 +35,7 @@ import eyeOutline from '@icons/eye-outline.svg';
 import pencilOutline from '@icons/pencil-outline.svg';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
+import { productText } from '../product-text';
 
 const PAGE = 'Product Detail Page';
 
@@ -208,26 +208,9 @@ export class MyProductDetailPage {
     this.report('Share', { ...this.sides, productName: this.itemDetail?.item_name ?? null }, this.owner);
     await this.util.once('share', async () => {
       if (!this.deeplink) await this.getDeepLink();
-      const outcome = await this.share.send({ text: this.shareText });
+      const outcome = await this.share.send({ text: productText(this.itemDetail!, this.deeplink) });
       if (outcome === 'copied') void this.util.presentToast(translate('copied'));
     });
-  }
-  get shareText(): string {
-    const { item_name, item_sales_info, item_category, item_sub_category, manufacturing_location, item_long_description } =
-      this.itemDetail!;
-    const { selling_price, currency } = item_sales_info ?? {};
-    const names = (list: { category_name: string }[] = []) => list.map(c => c.category_name).join();
-    return [
-      `Product Name : ${item_name} `,
-      selling_price && `Product Price : ${currency?.currency_code ?? ''}: ${selling_price}`,
-      `Category : ${names(item_category)}`,
-      `Sub Category : ${names(item_sub_category)}`,
-      `Country : ${(manufacturing_location ?? []).map(c => c.country_name).join()}`,
-      item_long_description && `Description : ${withoutTags(item_long_description)}`,
-      `Click the link below for more information about this product ${this.deeplink}`,
-    ]
-      .filter(Boolean)
-      .join('\n');
   }
   async productPreview(media: ItemRecord['media']): Promise<void> {
     await this.overlays.modal('PostDetailViewPage', { media });

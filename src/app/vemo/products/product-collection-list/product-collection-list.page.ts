@@ -33,6 +33,11 @@ import { UtilService } from '@app/services/util.service';
       </section>
       <app-product-list #products [source_id]="_id" />
     </ion-content>
+    @if (products.isOwn && products.itemLists.rows.length) {
+      <app-act>
+        <button class="btn" type="button" (click)="products.createProduct()">{{ 'add-a-product' | notTranslate }}</button>
+      </app-act>
+    }
   `,
 })
 export class ProductCollectionListPage implements OnDestroy {

@@ -31,6 +31,8 @@ export class ProductCollectionSlideComponent {
   private readonly nav = inject(NavController);
 
   collectionList(id: string, name: string, organizationId: string): void {
-    void this.nav.navigateForward([`/${routingURL.CollectionListPage}`, id, name, organizationId]);
+    // Addresses resolve "." and ".." away. With a space that nobody sees they stay a name.
+    const segment = name.replace(/^\.{1,2}$/, '$&\u200b');
+    void this.nav.navigateForward([`/${routingURL.CollectionListPage}`, id, segment, organizationId]);
   }
 }

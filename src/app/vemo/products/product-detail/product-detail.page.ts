@@ -2,13 +2,12 @@ import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, map, type Observable } from 'rxjs';
+import { firstValueFrom, map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { pictureAddress } from '@app/core/pictures';
-import { withoutTags } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
@@ -34,6 +33,7 @@ import megaphoneOutline from '@icons/megaphone-outline.svg';
 import searchOutline from '@icons/search-outline.svg';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 import { enquiryAbout } from '../product-enquiry';
+import { productText } from '../product-text';
 import { type PriceLane, SellerPrices } from '../seller-prices';
 
 const PAGE = 'Product Detail Page';
@@ -135,8 +135,9 @@ export class ProductDetailPage implements OnDestroy {
   /** What stands in the same category. */
   private getSimilar({ skip, limit }: Paging): Observable<Page<ItemRecord>> {
     const category = this.itemDetail?.item_sub_category?.[0] ?? this.itemDetail?.item_category?.[0];
+    if (!category) return of({ data: [], count: 0 });
     return this.requirements
-      .getProductsByCategory(category?._id ?? '', { search: '', skip, limit })
+      .getProductsByCategory(category._id, { search: '', skip, limit })
       .pipe(map(({ data, count }) => ({ data: data.filter(item => item._id !== this._id), count })));
   }
 
@@ -244,7 +245,7 @@ export class ProductDetailPage implements OnDestroy {
     this.report('Share', { productName: item.item_name ?? null }, owner);
     await this.util.once('share', async () => {
       this.deeplink ||= (await firstValueFrom(this.web.getDeepLinkUrl({ type: 'product', id: item._id }))).url;
-      const outcome = await this.phone.send({ text: shared(item, this.deeplink) });
+      const outcome = await this.phone.send({ text: productText(item, this.deeplink) });
       if (outcome === 'copied') void this.util.presentToast(translate('copied'));
     });
   }
@@ -260,19 +261,4 @@ export class ProductDetailPage implements OnDestroy {
   private report(type: TraderEventType, details: EventDetails, references: EventReferences = NOBODY): void {
     this._aws.triggerTraderEvent(type, details, null, PAGE, references);
   }
-}
-
-/** The product in words, for another app. */
-function shared(item: ItemRecord, deeplink: string): string {
-  const { selling_price, currency } = item.item_sales_info ?? {};
-  const categories = (list: ItemRecord['item_category']) => (list ?? []).map(c => c.category_name).join(',');
-  return [
-    `Product Name : ${item.item_name} `,
-    ...(selling_price ? [`Product Price : ${currency?.currency_code ?? ''}: ${selling_price}`] : []),
-    `Category : ${categories(item.item_category)}`,
-    `Sub Category : ${categories(item.item_sub_category)}`,
-    `Country : ${(item.manufacturing_location ?? []).map(c => c.country_name).join(',')}`,
-    ...(item.item_long_description ? [`Description : ${withoutTags(item.item_long_description)}`] : []),
-    `Click the link below for more information about this product ${deeplink}`,
-  ].join('\n');
 }

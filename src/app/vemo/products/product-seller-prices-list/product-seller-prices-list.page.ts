@@ -45,8 +45,11 @@ export class ProductSellerPricesListPage extends PickerPage implements OnInit, O
   }
 
   /** The room may have to be made first, which a tier allows only so often. */
-  chatDetail({ organization_id }: BusinessDirectoryRow): void {
-    void this.gate.chat(organization_id._id);
+  async chatDetail({ organization_id }: BusinessDirectoryRow): Promise<void> {
+    const from = location.href;
+    await this.gate.chat(organization_id._id);
+    // The chat opens below this list.
+    if (location.href !== from) await this.overlays.close();
   }
   async viewBusinessProfile({ _id, organization_id }: BusinessDirectoryRow): Promise<void> {
     await this.overlays.close();

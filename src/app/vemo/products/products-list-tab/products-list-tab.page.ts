@@ -56,7 +56,7 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
   readonly postActions = new PostActions({ page: PAGE, isSilent: true, deleted: post => this.postList.remove(post) });
 
   /** The posts stand after so many products, so that the first ones are near. */
-  readonly before = 6;
+  private readonly before = 6;
   readonly picture = firstPicture;
 
   constructor() {
@@ -104,20 +104,32 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
     return new PagedList<ItemRecord>(({ skip, limit, search }) => this.requirements.getTopProductLists({ skip, limit, type, search }), 4);
   }
 
+  protected override cleared(): void {
+    this.selected_sort = [];
+  }
   get filterApplied(): boolean {
     return this.filter.isSet || !!this.selected_sort.length;
   }
+  /** Until somebody sorts, what suits the business comes first. */
   get sortedBy(): string {
-    return this.selected_sort[0]?.value === 'relevance' ? 'best-fit' : 'newest';
+    const [sort] = this.selected_sort;
+    if (!sort) return 'sort';
+    return sort.value === 'relevance' ? 'best-fit' : 'newest';
   }
   async productSort(): Promise<void> {
     const chosen = await this.overlays.modal<string>('RequirementSortFilterPage', {
-      filterData: this.selected_sort[0]?.value ?? 'recency',
+      filterData: this.selected_sort[0]?.value ?? '',
     });
     this.colour();
     if (!chosen) return;
     this.selected_sort = chosen === 'clear' ? [] : [{ value: chosen }];
     this.list.restart();
+  }
+
+  /** Whether the posts come after this product: the sixth, or the last when there are fewer. */
+  isBeforePosts(index: number): boolean {
+    const { rows, hasMore } = this.list;
+    return index === (hasMore ? this.before : Math.min(this.before, rows.length)) - 1;
   }
 
   // Ways on

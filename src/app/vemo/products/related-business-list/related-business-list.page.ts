@@ -17,6 +17,8 @@ import { BusinessActions, isOwnBusiness } from '@app/vemo/business/business-acti
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import { enquiryAbout } from '../product-enquiry';
 
+const PAGE = 'Related Business list Page';
+
 /** Who buys a product, or who sells it, and every way to reach them. */
 @Component({
   selector: 'app-related-business-list',
@@ -46,11 +48,8 @@ export class RelatedBusinessListPage extends PickerPage implements OnDestroy {
     10,
     300,
   );
-  readonly actions = new BusinessActions({
-    page: 'Related Business list Page',
-    sourcePage: 'Related Business List Page',
-    isNetwork: true,
-  });
+  readonly actions = new BusinessActions({ page: PAGE, isNetwork: true });
+  readonly visits = new BusinessActions({ page: PAGE, sourcePage: 'Related Business List Page' });
   readonly isOwnBusiness = isOwnBusiness;
 
   constructor() {

@@ -39,7 +39,7 @@ export class RelatedRequirementsListPage extends PickerPage implements OnInit, O
 
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   readonly home = `${routingURL.ProductDetailPage}/${this.id}`;
-  readonly requirementList = new PagedList<RequirementRecord>(part => this.requirements.getProductReq(this.id, part), 10);
+  readonly requirementList = new PagedList<RequirementRecord>(part => this.requirements.getProductReq(this.id, part), 10, 300);
   readonly actions = new RequirementActions({ page: 'Related Requirement List Page', isUnlimited: true, hasOpenBusinesses: true });
 
   ngOnInit(): void {

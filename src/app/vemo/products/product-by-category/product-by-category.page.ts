@@ -1,0 +1,73 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { tap } from 'rxjs';
+import { PickerPage } from '@app/common/picker-page';
+import { PagedList } from '@app/core/paged-list';
+import type { Category, ListQuery } from '@app/records/lists';
+import type { ItemRecord } from '@app/records/market';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+
+/** What is offered in one category. */
+@Component({
+  selector: 'app-product-by-category',
+  standalone: false,
+  template: `
+    <app-head [title]="productCategory?.category_name ?? ('products' | notTranslate)" [home]="home" />
+    <div class="over-list"><app-search-field [text]="productList.search" (textChange)="applyFilter($event)" /></div>
+    <ion-content>
+      <app-refresh (pulled)="doRefresh()" />
+      <app-list-frame [list]="productList" [empty]="'no-products' | notTranslate" [failed]="'products-failed' | notTranslate">
+        <div class="prods">
+          @for (product of productList.rows; track product._id) {
+            <app-product-tile
+              [product]="product"
+              [seller]="product.organization_id?.organization_name"
+              (opened)="productDetail(product._id, product.item_name)"
+            />
+          }
+        </div>
+      </app-list-frame>
+    </ion-content>
+  `,
+})
+export class ProductByCategoryPage extends PickerPage implements OnInit, OnDestroy {
+  private readonly nav = inject(NavController);
+  private readonly requirements = inject(RequirementsService);
+
+  readonly home = routingURL.ProductCategoryListPage;
+  readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  productCategory?: Category;
+  readonly productList = new PagedList<ItemRecord>(part => this.getProductByCategory(part), 10, 300);
+
+  ngOnInit(): void {
+    this.productList.restart();
+  }
+  ngOnDestroy(): void {
+    this.productList.stop();
+  }
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+  doRefresh(): void {
+    this.productList.restart();
+  }
+  applyFilter(text: string): void {
+    this.productList.type(text);
+  }
+
+  private getProductByCategory(part: ListQuery) {
+    return this.requirements.getProductsByCategory(this._id, part).pipe(
+      tap(({ category_data }) => {
+        if (!part.skip) this.productCategory = category_data;
+      }),
+    );
+  }
+
+  productDetail(id: string, category: string): void {
+    this.report(TraderEventType.Tap_on_product_line, { productLine: category, sourcePage: 'Product by Category Page' });
+    void this.nav.navigateForward([`/${routingURL.ProductDetailPage}`, id]);
+  }
+}

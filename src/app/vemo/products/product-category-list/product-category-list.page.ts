@@ -1,0 +1,71 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { PickerPage } from '@app/common/picker-page';
+import { addIcons } from '@app/core/icons';
+import { firstPicture } from '@app/core/pictures';
+import { WholeList } from '@app/core/whole-list';
+import type { Category } from '@app/records/lists';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { OrganizationService } from '@app/vemo/organization/organization.service';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+
+/** The kinds of goods, each leading to its products. */
+@Component({
+  selector: 'app-product-category-list',
+  standalone: false,
+  template: `
+    <app-head [title]="'categories' | notTranslate" [home]="home" />
+    <div class="over-list"><app-search-field [text]="categoryList.search" (textChange)="applyFilter($event)" /></div>
+    <ion-content>
+      <app-refresh (pulled)="doRefresh()" />
+      <app-list-frame [list]="categoryList" [empty]="'no-categories' | notTranslate" [failed]="'categories-failed' | notTranslate">
+        <div class="sec list">
+          @for (category of categoryList.rows; track category._id) {
+            <button type="button" (click)="productListNav(category._id)">
+              <app-tile kind="goods" [name]="category.category_name" [picture]="picture(category.media)" />
+              <b class="grow">{{ category.category_name }}</b>
+              <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+            </button>
+          }
+        </div>
+      </app-list-frame>
+    </ion-content>
+  `,
+})
+export class ProductCategoryListPage extends PickerPage implements OnInit, OnDestroy {
+  private readonly nav = inject(NavController);
+  private readonly organizations = inject(OrganizationService);
+
+  readonly home = routingURL.ProductsListTabPage;
+  readonly picture = firstPicture;
+  readonly categoryList = new WholeList<Category>(
+    search => this.organizations.getParentCategoryList({ search }).pipe(map(found => found.parent_categories)),
+    300,
+  );
+
+  constructor() {
+    super();
+    addIcons({ chevronForwardOutline });
+  }
+
+  ngOnInit(): void {
+    this.categoryList.restart();
+  }
+  ngOnDestroy(): void {
+    this.categoryList.stop();
+  }
+  ionViewWillLeave(): void {
+    this.whitenStatusBar();
+  }
+  doRefresh(): void {
+    this.categoryList.restart();
+  }
+  applyFilter(text: string): void {
+    this.categoryList.type(text);
+  }
+
+  productListNav(id: string): void {
+    void this.nav.navigateForward([`/${routingURL.ProductByCategoryPage}`, id]);
+  }
+}
