@@ -15,8 +15,8 @@ type Like = { source_id: string; reaction_type: 'Like' };
 /** Posts of businesses, and what others say of them. */
 @Injectable({ providedIn: 'root' })
 export class PostService extends BackEnd {
-  /** The user has posted something: feeds that are open begin anew. */
-  readonly published = new Subject<void>();
+  /** The user has posted something, and waits to see it (or has gone on meanwhile). */
+  readonly published = new Subject<boolean>();
 
   readonly createPost = (post: SnPostCreateBody) => this.post<{ _id: string }>(social_network_base_url, '/sn-post/sn-post', post);
   /** Newest first. */

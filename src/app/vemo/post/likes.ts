@@ -1,4 +1,5 @@
-import { firstValueFrom, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { Patience } from '@app/core/patience';
 import type { Likes, SnReaction } from '@app/records/feed';
 
 /** A post or a comment: what businesses like. */
@@ -34,10 +35,10 @@ export async function changeLike(liked: Liked, likes: Likes[], { like, unlike }:
   show(!wasLiked);
   try {
     if (wasLiked) {
-      await firstValueFrom(unlike(own), { defaultValue: undefined });
+      await new Patience().answer(unlike(own));
       all.my_rec = [];
     } else {
-      const made = await firstValueFrom(like(), { defaultValue: undefined });
+      const made = await new Patience().answer(like());
       all.my_rec = made ? [made] : [];
     }
   } catch (failure) {

@@ -110,7 +110,6 @@ export class PostActions {
 
   /** The page of the business that wrote it. */
   profileDetail({ organization_id, org_detail }: SnPost): void {
-    if (!this.mayLook()) return;
     const name = org_detail?.business_name ?? organization_id.organization_name;
     if (!this.host.isOpen) {
       const sourcePage = 'Home Page';
@@ -122,7 +121,7 @@ export class PostActions {
       this.report('Tap_on_business_profile', { ...ownBusiness(), sourcePage, tabName: null }, author, sourcePage);
     }
     // The platform finds a business by either id.
-    this.go('ProfileDetailPage', org_detail?._id ?? organization_id._id, slug(name));
+    if (this.mayLook()) this.go('ProfileDetailPage', org_detail?._id ?? organization_id._id, slug(name));
   }
   /** The product, requirement or business that the post is about. */
   productDetail(post: SnPost): void {

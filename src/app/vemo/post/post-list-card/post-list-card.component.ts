@@ -43,7 +43,7 @@ export class PostListCardComponent implements OnInit, OnDestroy {
   );
   readonly actions = new PostActions({ page: 'Home', deleted: post => this.postList.remove(post) });
 
-  private readonly published = this.posts.published.subscribe(() => this.postList.restart());
+  private readonly published = this.posts.published.subscribe(isAwaited => (isAwaited ? this.postList.restart() : this.postList.renew()));
 
   ngOnInit(): void {
     this.postList.restart();
