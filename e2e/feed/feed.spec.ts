@@ -17,7 +17,7 @@ test('the feed shows posts, and a like shows at once and goes back when it is re
   await expect(page.locator('ion-toast')).toBeVisible();
   await expect(first).toContainText('15 likes');
   await expect(like).toHaveAttribute('aria-pressed', 'false');
-  await like.click();
+  await like.dblclick();
   await expect(first).toContainText('16 likes');
   await expect(like).toHaveAttribute('aria-pressed', 'true');
   const own = platform.dev.account('meena').organization!._id;

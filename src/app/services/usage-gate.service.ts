@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
 import { isUsedUp } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import type { LimitedAction } from '@app/records/people';
@@ -48,7 +49,7 @@ export class UsageGate {
     await this.util.once('connect', async () => {
       if (!(await this.allows('profile_connect')) || !this.isSignedIn()) return;
       report();
-      await firstValueFrom(this.web.connectionCreate(organizationId));
+      await new Patience().answer(this.web.connectionCreate(organizationId));
       isSent = true;
       this.util.getBucketDetails();
       void this.util.presentToast(translate('Request Sent'));

@@ -1,4 +1,5 @@
 import type { Observable } from 'rxjs';
+import { ignoreDoubleTap } from '@app/core/front';
 import { Patience } from '@app/core/patience';
 import type { Likes, SnReaction } from '@app/records/feed';
 
@@ -31,6 +32,8 @@ export async function changeLike(liked: Liked, likes: Likes[], { like, unlike }:
     if (now) now.count = Math.max(0, now.count + (isNow ? 1 : -1));
     else all.count = [{ _id: null, count: isNow ? 1 : 0 }];
   };
+  // A double tap means one like.
+  ignoreDoubleTap();
   liked.like_btn = true;
   show(!wasLiked);
   try {

@@ -215,6 +215,7 @@ export class CreatePostPage implements OnDestroy {
     // "Post" stands where "Next" was.
     ignoreDoubleTap();
     this.tabs = type;
+    void this.page.querySelector('ion-content')?.scrollToTop();
   }
   /** One step back, or out of the form. What is on its way arrives without it. */
   back(): void {
