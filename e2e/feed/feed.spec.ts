@@ -23,9 +23,14 @@ test('the feed shows posts, and a like shows at once and goes back when it is re
   const own = platform.dev.account('meena').organization!._id;
   const liked = () => reactions(platform.world).filter(r => r.organization === own).length;
   await expect.poll(liked).toBe(1);
-  await like.click();
-  await expect(first).toContainText('15 likes');
+  await first.getByRole('button', { name: 'Open the post' }).click();
+  const detail = page.locator('app-post-detail');
+  await detail.getByRole('button', { name: 'Like', exact: true }).click();
+  await expect(detail).toContainText('15 likes');
   await expect.poll(liked).toBe(0);
+  await page.goBack();
+  await expect(first).toContainText('15 likes');
+  await expect(like).toHaveAttribute('aria-pressed', 'false');
 });
 
 for (const [place, path, tab] of [

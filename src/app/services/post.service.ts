@@ -17,6 +17,8 @@ type Like = { source_id: string; reaction_type: 'Like' };
 export class PostService extends BackEnd {
   /** The user has posted something, and waits to see it (or has gone on meanwhile). */
   readonly published = new Subject<boolean>();
+  /** A post as its reader likes it now, for the pages that show it, too. */
+  readonly liked = new Subject<SnPost>();
 
   readonly createPost = (post: SnPostCreateBody) => this.post<{ _id: string }>(social_network_base_url, '/sn-post/sn-post', post);
   /** Newest first. */

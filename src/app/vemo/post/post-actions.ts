@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { slug } from '@app/core/address';
@@ -29,6 +30,8 @@ export interface PostHost {
   isSilent?: boolean;
   /** What a reader can do against a post of another business; else both. */
   refusals?: readonly ('Report' | 'Block')[];
+  /** The posts of a page that stays open behind others: a like on another page counts for it, too. */
+  shown?: () => readonly SnPost[];
   /** Brings the page up to date after one of its posts was deleted. */
   deleted?: (post: SnPost) => void;
 }
@@ -70,7 +73,12 @@ export class PostActions {
     gone: post => this.host.deleted?.(post),
   });
 
-  constructor(readonly host: PostHost) {}
+  constructor(readonly host: PostHost) {
+    this.posts.liked.pipe(takeUntilDestroyed()).subscribe(({ _id, my_rec, snReaction }) => {
+      const same = host.shown?.().find(post => post._id === _id);
+      if (same) Object.assign(same, { my_rec, snReaction });
+    });
+  }
 
   // Likes
 
@@ -83,6 +91,7 @@ export class PostActions {
         like: () => this.posts.postLike({ source_id: post._id, reaction_type: 'Like' }),
         unlike: reaction_id => this.posts.postUnlike({ post_id: post._id, reaction_id }),
       });
+      this.posts.liked.next(post);
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
     }
