@@ -119,18 +119,19 @@ export class PostActions {
 
   /** The page of the business that wrote it. */
   profileDetail({ organization_id, org_detail }: SnPost): void {
-    const name = org_detail?.business_name ?? organization_id.organization_name;
+    const name = org_detail?.business_name ?? organization_id?.organization_name;
     if (!this.host.isOpen) {
       const sourcePage = 'Home Page';
       const author = {
         referenceProfile: name ?? null,
         referenceProfileId: org_detail?._id ?? null,
-        referenceOrganizationId: organization_id._id ?? null,
+        referenceOrganizationId: organization_id?._id ?? null,
       };
       this.report('Tap_on_business_profile', { ...ownBusiness(), sourcePage, tabName: null }, author, sourcePage);
     }
     // The platform finds a business by either id.
-    if (this.mayLook()) this.go('ProfileDetailPage', org_detail?._id ?? organization_id._id, slug(name));
+    const id = org_detail?._id ?? organization_id?._id;
+    if (id && this.mayLook()) this.go('ProfileDetailPage', id, slug(name));
   }
   /** The product, requirement or business that the post is about. */
   productDetail(post: SnPost): void {
