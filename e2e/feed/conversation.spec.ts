@@ -66,6 +66,31 @@ test('a comment mentions a connection, and is given back when it was not sent', 
   await expect(first).not.toContainText('Ask');
 });
 
+test('a comment whose answer was lost, or came after its writer had gone, is not offered again', async ({ page, signIn, platform }) => {
+  const post = newest(platform);
+  const said = (text: string) => comments(platform.world).filter(c => c.comment_description === text).length;
+  await signIn('meena', `/post/${post._id}`);
+  const open = () => page.getByRole('button', { name: /comments$/ }).click();
+  await open();
+  await page.route('**/sn-comments/sn-comment', async route => void (await route.fetch(), await route.abort('connectionreset')), {
+    times: 1,
+  });
+  await write(page).fill('Which port?');
+  await send(page).click();
+  await expect(page.locator('app-comment-list li').first()).toContainText('Which port?');
+  await expect(write(page)).toHaveValue('');
+
+  platform.dev.next('POST NET/sn-comments/sn-comment', { late: 3000 });
+  await write(page).fill('And the price?');
+  await send(page).click();
+  await expect.poll(() => said('And the price?')).toBe(1);
+  await page.goBack();
+  await open();
+  await expect(page.locator('app-comment-list li').first()).toContainText('And the price?');
+  await expect(write(page)).toHaveValue('');
+  expect([said('Which port?'), said('And the price?')]).toEqual([1, 1]);
+});
+
 test('what others wrote runs nothing', async ({ page, signIn, platform }) => {
   const post = newest(platform);
   const bad =

@@ -1,4 +1,5 @@
-import { posts, reactions } from '../../platform/seeds/posts';
+import { posts, reactions, sorted } from '../../platform/seeds/posts';
+import { profileOf } from '../../platform/seeds/profiles';
 import { expect, pullDown, test } from '../fixture';
 import type { Page } from '@playwright/test';
 
@@ -16,16 +17,40 @@ test('the feed shows posts, and a like shows at once and goes back when it is re
   await expect(page.locator('ion-toast')).toBeVisible();
   await expect(first).toContainText('15 likes');
   await expect(like).toHaveAttribute('aria-pressed', 'false');
-  await like.click();
+  await like.dblclick();
   await expect(first).toContainText('16 likes');
   await expect(like).toHaveAttribute('aria-pressed', 'true');
   const own = platform.dev.account('meena').organization!._id;
   const liked = () => reactions(platform.world).filter(r => r.organization === own).length;
   await expect.poll(liked).toBe(1);
-  await like.click();
-  await expect(first).toContainText('15 likes');
+  await first.getByRole('button', { name: 'Open the post' }).click();
+  const detail = page.locator('app-post-detail');
+  await detail.getByRole('button', { name: 'Like', exact: true }).click();
+  await expect(detail).toContainText('15 likes');
   await expect.poll(liked).toBe(0);
+  await page.goBack();
+  await expect(first).toContainText('15 likes');
+  await expect(like).toHaveAttribute('aria-pressed', 'false');
 });
+
+for (const [place, path, tab] of [
+  ['app-profile-detail', '/business/deccan', 'Posts'],
+  ['app-products-list-tab', '/tabs/products', ''],
+])
+  test(`a refused like goes back in ${place}, too`, async ({ page, signIn, platform }) => {
+    const [{ organization }] = sorted(posts(platform.world).all());
+    await signIn('meena', path.replace('deccan', `${profileOf(platform.world, organization)._id}/deccan`));
+    if (tab) await page.getByRole('tab', { name: tab }).click();
+    const first = page.locator(place).getByRole('article').first();
+    const like = first.getByRole('button', { name: 'Like', exact: true });
+    await expect(first).toContainText('15 likes');
+    platform.dev.next('POST NET/sn-reactions/sn-post-reaction', { fail: 'Please try in an hour', late: 500 });
+    await like.click();
+    await expect(first).toContainText('16 likes');
+    await expect(page.getByText('Please try in an hour')).toBeVisible();
+    await expect(first).toContainText('15 likes');
+    await expect(like).toHaveAttribute('aria-pressed', 'false');
+  });
 
 test('further posts follow, and a pull begins anew', async ({ page, signIn, platform }) => {
   await signIn('meena', '/tabs/feed');

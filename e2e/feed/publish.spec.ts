@@ -38,6 +38,9 @@ test('a post about a product is published, liked, answered with a mention and re
   await signIn('meena', '/tabs/feed');
   const card = feed.getByRole('article').first();
   await expect(card).toContainText(TEXT);
+  await card.getByRole('button', { name: 'View Product' }).click();
+  await expect(page.getByRole('heading', { name: 'Black pepper, 550 g/l' })).toBeVisible();
+  await page.goBack();
   await card.getByRole('button', { name: 'Like', exact: true }).click();
   await expect(card).toContainText('1 like');
   await card.getByRole('button', { name: 'Comments' }).click();
@@ -52,6 +55,32 @@ test('a post about a product is published, liked, answered with a mention and re
   await page.getByRole('button', { name: 'It is misleading' }).click();
   await expect(page.getByText('Thank you, we have your report')).toBeVisible();
   expect(reports(platform.world).all()).toMatchObject([{ source_id: post._id, source_type: 'sn-post', action_type: 'Report' }]);
+});
+
+test('a post is published once, also when its answer is lost or its author goes on', async ({ page, signIn, platform }) => {
+  await signIn('anila', '/tabs/feed');
+  const feed = page.locator('app-feed');
+  const form = page.locator('app-create-post');
+  const publish = async () => {
+    await feed.getByRole('button', { name: 'Write a post' }).click();
+    await form.getByRole('textbox').fill(TEXT);
+    await form.getByRole('button', { name: 'Next' }).click();
+    await form.getByRole('button', { name: 'Post', exact: true }).click();
+  };
+  await page.route('**/sn-post/sn-post', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await publish();
+  await expect(form.getByRole('alert')).toContainText('The connection dropped');
+  await form.getByRole('button', { name: 'Post', exact: true }).click();
+  await expect(feed.getByRole('article').first()).toContainText(TEXT);
+
+  const [post] = sorted(posts(platform.world).all());
+  posts(platform.world).remove(post._id);
+  platform.dev.next('POST NET/sn-post/sn-post', { late: 2000 });
+  await publish();
+  await form.getByRole('button', { name: 'Close' }).click();
+  await feed.getByRole('article').nth(1).getByRole('button', { name: 'Open the post' }).click();
+  await expect(page.getByText('Post Created successfully')).toBeVisible();
+  await expect(page).toHaveURL(/\/post\//);
 });
 
 test('what was written waits for its author, and a business that is not Silver learns why it cannot post', async ({

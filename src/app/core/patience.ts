@@ -3,6 +3,9 @@ import { firstValueFrom, type Observable, Subject, takeUntil } from 'rxjs';
 /** After so many milliseconds without an answer there is none. */
 export const SILENCE = 30_000;
 
+/** Whether it may be what was sent a moment ago; the clocks of phone and platform may differ a little. */
+export const isJustSent = ({ created_at }: { created_at?: string }): boolean => Date.now() - Date.parse(created_at ?? '') < 600_000;
+
 /**
  * For what a page asks while its user waits:
  *

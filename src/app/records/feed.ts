@@ -16,7 +16,7 @@ export interface SnPost {
   org_detail?: ProfileRef;
   post_description: string;
   created_at: string;
-  media: Media[];
+  media?: Media[];
   tags: string[];
   button_name?: string;
   source_type?: string;

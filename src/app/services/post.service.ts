@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { Subject } from 'rxjs';
+import { map, Subject } from 'rxjs';
 import { path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
 import type { Data } from '@app/records/app';
@@ -7,16 +7,25 @@ import type { Feed, SnComment, SnCommentCreateBody, SnLikeEntry, SnPost, SnPostC
 import type { ListQuery, Page, Paging } from '@app/records/lists';
 import type { RequirementRecord } from '@app/records/market';
 import type { ConnectionRecord } from '@app/records/network';
+import type { BusinessRef } from '@app/records/people';
 
 const { social_network_base_url } = bases;
 
 type Like = { source_id: string; reaction_type: 'Like' };
 
+/** Without what a business left behind that is no longer there. */
+const ofBusinesses = <T extends { organization_id: BusinessRef }>(page: Page<T>): Page<T> => ({
+  ...page,
+  data: (page.data ?? []).filter(({ organization_id }) => organization_id),
+});
+
 /** Posts of businesses, and what others say of them. */
 @Injectable({ providedIn: 'root' })
 export class PostService extends BackEnd {
-  /** The user has posted something: feeds that are open begin anew. */
-  readonly published = new Subject<void>();
+  /** The user has posted something, and waits to see it (or has gone on meanwhile). */
+  readonly published = new Subject<boolean>();
+  /** A post as its reader likes it now, for the pages that show it, too. */
+  readonly liked = new Subject<SnPost>();
 
   readonly createPost = (post: SnPostCreateBody) => this.post<{ _id: string }>(social_network_base_url, '/sn-post/sn-post', post);
   /** Newest first. */
@@ -40,10 +49,12 @@ export class PostService extends BackEnd {
   readonly postUnlike = (like: { post_id: string; reaction_id: string }) =>
     this.delete(social_network_base_url, path`/sn-reactions/sn-post-reaction/${like.post_id}/${like.reaction_id}`);
   readonly getLikeList = (source_id: string, part: Paging) =>
-    this.get<Page<SnLikeEntry>>(social_network_base_url, '/sn-reactions/source_reactions/sn-post-reaction', { source_id, ...part });
+    this.get<Page<SnLikeEntry>>(social_network_base_url, '/sn-reactions/source_reactions/sn-post-reaction', { source_id, ...part }).pipe(
+      map(ofBusinesses),
+    );
 
   readonly getCommentList = (source_id: string, part: Paging) =>
-    this.get<Page<SnComment>>(social_network_base_url, '/sn-comments/sn-comment', { source_id, ...part });
+    this.get<Page<SnComment>>(social_network_base_url, '/sn-comments/sn-comment', { source_id, ...part }).pipe(map(ofBusinesses));
   readonly createComment = (comment: SnCommentCreateBody) => this.post(social_network_base_url, '/sn-comments/sn-comment', comment);
   /** `source_id` is the post, `id` the comment. */
   readonly deleteComment = (comment: { source_id: string; id: string }) =>

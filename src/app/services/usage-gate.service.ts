@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { isUsedUp, useAllowance } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
@@ -52,7 +53,7 @@ export class UsageGate {
     await this.util.once('connect', async () => {
       if (!(await this.allows('profile_connect')) || !this.isSignedIn()) return;
       report();
-      await firstValueFrom(this.web.connectionCreate(organizationId));
+      await new Patience().answer(this.web.connectionCreate(organizationId));
       isSent = true;
       useAllowance('profile_connect');
       this.util.getBucketDetails();

@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { firstValueFrom, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { BusinessRef } from '@app/records/people';
@@ -82,7 +83,7 @@ export class ContentSheet<T extends Content> {
     });
     if (!isSure) return;
     await this.util.once('delete content', async () => {
-      const answer = await firstValueFrom(this.kind.send(content), { defaultValue: undefined });
+      const answer = await new Patience().answer(this.kind.send(content));
       void this.util.presentToast(translate(answer?.message || this.kind.deleted));
       this.kind.gone(content);
     });

@@ -1,4 +1,6 @@
-import { firstValueFrom, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { ignoreDoubleTap } from '@app/core/front';
+import { Patience } from '@app/core/patience';
 import type { Likes, SnReaction } from '@app/records/feed';
 
 /** A post or a comment: what businesses like. */
@@ -30,14 +32,16 @@ export async function changeLike(liked: Liked, likes: Likes[], { like, unlike }:
     if (now) now.count = Math.max(0, now.count + (isNow ? 1 : -1));
     else all.count = [{ _id: null, count: isNow ? 1 : 0 }];
   };
+  // A double tap means one like.
+  ignoreDoubleTap();
   liked.like_btn = true;
   show(!wasLiked);
   try {
     if (wasLiked) {
-      await firstValueFrom(unlike(own), { defaultValue: undefined });
+      await new Patience().answer(unlike(own));
       all.my_rec = [];
     } else {
-      const made = await firstValueFrom(like(), { defaultValue: undefined });
+      const made = await new Patience().answer(like());
       all.my_rec = made ? [made] : [];
     }
   } catch (failure) {

@@ -34,6 +34,9 @@ it('mentions move with the text before them, and are given up once they are chan
   // The keyboard corrects a word inside the first name.
   const corrected = edited(later, later.text.replace('Trading', 'Trailing'), 'Dear @Acme_Trailing'.length);
   expect(corrected.tags.map(tag => corrected.text.slice(tag.index, tag.endIndex))).toEqual(['@Beta ']);
+  // It corrects the first word, and the cursor stays behind the last one.
+  const greeted = edited(later, later.text.replace('Dear', 'Hello'), later.text.length + 1);
+  expect(greeted.tags.map(tag => greeted.text.slice(tag.index, tag.endIndex))).toEqual(['@Acme_Trading Co ', '@Beta ']);
 });
 
 it('deleting the blank behind a mention offers others in its place, a further letter ends it', () => {

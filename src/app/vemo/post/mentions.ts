@@ -32,13 +32,22 @@ function common(a: string, b: string, most: number): number {
 }
 const reversed = (text: string): string => text.split('').reverse().join('');
 
+/** How much of a text an edit has left alone before and behind it, the part behind being so long at most. */
+function unchanged(old: string, text: string, most: number): { before: number; after: number } {
+  const shorter = Math.min(old.length, text.length);
+  const after = common(reversed(old), reversed(text), Math.min(shorter, most));
+  return { before: common(old, text, shorter - after), after };
+}
+
 /**
  * The comment after an edit, whatever the keyboard did: one letter, a whole word, a correction or a deletion. Mentions
  * behind it move, one that it changed is plain text from now on. `cursor`: where the cursor stands now.
  */
 export function edited({ text: old, tags }: Written, text: string, cursor: number): Written {
-  const after = common(reversed(old), reversed(text), Math.min(old.length, text.length - cursor));
-  const before = common(old, text, Math.min(old.length, text.length) - after);
+  const atCursor = unchanged(old, text, text.length - cursor);
+  // A keyboard corrects earlier words, too, while the cursor stays where it is.
+  const anywhere = unchanged(old, text, text.length);
+  const { before, after } = anywhere.before + anywhere.after > atCursor.before + atCursor.after ? anywhere : atCursor;
   return {
     text,
     tags: tags.flatMap(tag => {

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { slug } from '@app/core/address';
@@ -31,6 +32,8 @@ export interface PostHost {
   refusals?: readonly ('Report' | 'Block')[];
   /** Hears of it before the reasons show. */
   refused?: () => void;
+  /** The posts of a page that stays open behind others: a like on another page counts for it, too. */
+  shown?: () => readonly SnPost[];
   /** Brings the page up to date after one of its posts was deleted. */
   deleted?: (post: SnPost) => void;
 }
@@ -73,7 +76,12 @@ export class PostActions {
     refused: () => this.host.refused?.(),
   });
 
-  constructor(readonly host: PostHost) {}
+  constructor(readonly host: PostHost) {
+    this.posts.liked.pipe(takeUntilDestroyed()).subscribe(({ _id, my_rec, snReaction }) => {
+      const same = host.shown?.().find(post => post._id === _id);
+      if (same) Object.assign(same, { my_rec, snReaction });
+    });
+  }
 
   // Likes
 
@@ -86,6 +94,7 @@ export class PostActions {
         like: () => this.posts.postLike({ source_id: post._id, reaction_type: 'Like' }),
         unlike: reaction_id => this.posts.postUnlike({ post_id: post._id, reaction_id }),
       });
+      this.posts.liked.next(post);
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
     }
@@ -113,19 +122,19 @@ export class PostActions {
 
   /** The page of the business that wrote it. */
   profileDetail({ organization_id, org_detail }: SnPost): void {
-    if (!this.mayLook()) return;
-    const name = org_detail?.business_name ?? organization_id.organization_name;
+    const name = org_detail?.business_name ?? organization_id?.organization_name;
     if (!this.host.isOpen) {
       const sourcePage = 'Home Page';
       const author = {
         referenceProfile: name ?? null,
         referenceProfileId: org_detail?._id ?? null,
-        referenceOrganizationId: organization_id._id ?? null,
+        referenceOrganizationId: organization_id?._id ?? null,
       };
       this.report('Tap_on_business_profile', { ...ownBusiness(), sourcePage, tabName: null }, author, sourcePage);
     }
     // The platform finds a business by either id.
-    this.go('ProfileDetailPage', org_detail?._id ?? organization_id._id, slug(name));
+    const id = org_detail?._id ?? organization_id?._id;
+    if (id && this.mayLook()) this.go('ProfileDetailPage', id, slug(name));
   }
   /** The product, requirement or business that the post is about. */
   productDetail(post: SnPost): void {

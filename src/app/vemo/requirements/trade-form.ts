@@ -198,5 +198,4 @@ export abstract class TradeForm implements OnDestroy {
 /** A quantity that no form takes. */
 export const isTooLarge = (quantity: number | null | undefined): boolean => String(quantity ?? '').length > 6;
 
-/** Whether it may be what was sent a moment ago; the clocks of phone and platform may differ a little. */
-export const isJustSent = ({ created_at }: { created_at?: string }): boolean => Date.now() - Date.parse(created_at ?? '') < 600_000;
+export { isJustSent } from '@app/core/patience';

@@ -1,16 +1,16 @@
 import { Component, type ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { IonContent } from '@ionic/angular/ion-content';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, type Observable, of, switchMap, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Draft } from '@app/core/draft';
 import { PagedList } from '@app/core/paged-list';
-import { Patience } from '@app/core/patience';
+import { isJustSent, Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
-import { failureMessage, serverMessage } from '@app/core/server-message';
+import { failureMessage, isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { SnComment, SnMentionTag } from '@app/records/feed';
+import type { SnComment, SnCommentCreateBody } from '@app/records/feed';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { PostService } from '@app/services/post.service';
@@ -21,13 +21,15 @@ import { BusinessActions } from '@app/vemo/business/business-actions';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import heart from '@icons/heart.svg';
 import heartOutline from '@icons/heart-outline.svg';
-import { ContentSheet } from '../content-sheet';
+import { ContentSheet, isOwn } from '../content-sheet';
 import { changeLike, isLiked, likeCount } from '../likes';
 import { constructAnchorTag, edited, mention, type Search, searches, type Written } from '../mentions';
 
 const PAGE = 'Comment List Page';
 const HIGHEST = 100;
 const EMPTY: Written = { text: '', tags: [] };
+
+type Kept = Written & { isUnsure?: boolean };
 
 /** What businesses say about a post, and the place to say something. */
 @Component({
@@ -57,7 +59,10 @@ export class CommentListPage implements OnDestroy {
     send: ({ _id: id }) => this.posts.deleteComment({ source_id: this._id, id }),
     gone: comment => this.commentList.remove(comment),
   });
-  readonly commentList = new PagedList<SnComment>(({ skip, limit }) => this.posts.getCommentList(this._id, { skip, limit }), 10);
+  readonly commentList = new PagedList<SnComment>(
+    ({ skip, limit }) => this.posts.getCommentList(this._id, { skip, limit }).pipe(tap(({ data }) => this.hasArrived(data))),
+    10,
+  );
   readonly waiting = new Patience();
   _id = '';
 
@@ -66,7 +71,9 @@ export class CommentListPage implements OnDestroy {
   written = EMPTY;
   /** Sending is allowed. */
   disbled_btn = true;
-  private draft?: Draft<{ text: string; tags: readonly SnMentionTag[] }>;
+  /** Went out without an answer, so it may have arrived. */
+  private unsure?: string;
+  private draft?: Draft<Kept>;
 
   // Whom to mention
 
@@ -88,10 +95,14 @@ export class CommentListPage implements OnDestroy {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
     this._id = this.route.snapshot.paramMap.get('id') ?? '';
+    if (!this.draft) this.restore();
     this.commentList.renew();
-    if (this.draft) return;
+  }
+  private restore(): void {
     this.draft = new Draft(PAGE, this._id);
-    this.write(this.draft.read() ?? EMPTY);
+    const { isUnsure, ...written }: Kept = this.draft.read() ?? EMPTY;
+    if (isUnsure) this.unsure = written.text;
+    this.write(written);
   }
   ngOnDestroy(): void {
     this.commentList.stop();
@@ -110,7 +121,7 @@ export class CommentListPage implements OnDestroy {
   /** Takes on a text with its mentions. The input holds it already, unless it didn't come from there. */
   private write(written: Written, cursor?: number): void {
     this.written = written;
-    if (written.text.trim()) this.draft?.keep(written);
+    if (written.text.trim()) this.draft?.keep({ ...written, isUnsure: written.text === this.unsure });
     else this.draft?.drop();
     const input = this.input.nativeElement;
     if (input.value !== written.text) input.value = written.text;
@@ -129,6 +140,8 @@ export class CommentListPage implements OnDestroy {
     for (const search of organization ? found : []) {
       const query = search.query.toLowerCase();
       if ([...this.fruitless].some(name => query.startsWith(name))) continue;
+      // What was found for another place must not be put into this one.
+      if (this.search?.at !== search.at) this.connections = [];
       this.search = search;
       this.show = this.showTagLoader = true;
       const request = this.posts.tagConnection(organization!, { skip: 0, limit: 20, search: search.query });
@@ -163,18 +176,33 @@ export class CommentListPage implements OnDestroy {
     const body = { source_id: this._id, comment_description: sent.text, rich_text: constructAnchorTag(sent), tag: [...sent.tags] };
     this.write(EMPTY);
     // Until it has arrived, it isn't lost when the app closes.
-    this.draft?.keep(sent);
+    this.draft?.keep({ ...sent, isUnsure: true });
     try {
-      await this.waiting.answer(this.posts.createComment(body));
+      await this.waiting.answer(sent.text === this.unsure ? this.sendAgain(body) : this.posts.createComment(body));
+      this.unsure = undefined;
       if (!this.written.text.trim()) this.draft?.drop();
       this.commentList.restart({ target: null });
       void this.content?.scrollToTop();
     } catch (failure) {
+      this.unsure = isDropped(failure) ? sent.text : undefined;
       this.giveBack(sent);
       void this.util.presentToast(failureMessage(failure));
+      if (this.unsure) this.commentList.renew();
     } finally {
       this.disbled_btn = true;
     }
+  }
+  private sendAgain(body: SnCommentCreateBody): Observable<unknown> {
+    const latest = this.posts.getCommentList(this._id, { skip: 0, limit: 10 });
+    return latest.pipe(switchMap(({ data }) => (this.hasArrived(data) ? of(null) : this.posts.createComment(body))));
+  }
+  /** Whether the comment without an answer stands among these; then it isn't offered to be sent again. */
+  private hasArrived(comments: readonly SnComment[]): boolean {
+    const { unsure } = this;
+    if (!unsure || !comments.some(c => c.comment_description === unsure && isOwn(c) && isJustSent(c))) return false;
+    this.unsure = undefined;
+    if (this.written.text === unsure) this.write(EMPTY);
+    return true;
   }
   /** A comment that didn't arrive, before what was written meanwhile. */
   private giveBack(sent: Written): void {

@@ -1,12 +1,13 @@
 import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { debounceTime, merge } from 'rxjs';
+import { debounceTime, map, merge, type Observable, of, switchMap } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
+import { ignoreDoubleTap } from '@app/core/front';
 import { addIcons } from '@app/core/icons';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { isJustSent, Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
 import { failureMessage, isDropped } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -105,6 +106,9 @@ export class CreatePostPage implements OnDestroy {
   private readonly draft = new Draft<{ values: Form; files: Uploaded[] }>(PAGE);
   isRestored = false;
   private isSent = false;
+  /** It may have been published already: an answer was lost, or didn't come before the form was closed. */
+  private isUnsure = false;
+  private isGone = false;
   private readonly keeping = merge(this.item_form.valueChanges, this.files.changed)
     .pipe(debounceTime(300))
     .subscribe(() => this.keep());
@@ -115,7 +119,7 @@ export class CreatePostPage implements OnDestroy {
     if (!kept) return;
     this.item_form.setValue(kept.values);
     this.files.restore(kept.files);
-    this.isRestored = true;
+    this.isRestored = this.isUnsure = true;
   }
   ionViewWillEnter(): void {
     this.whitenStatusBar();
@@ -127,6 +131,7 @@ export class CreatePostPage implements OnDestroy {
     this.whitenStatusBar();
   }
   ngOnDestroy(): void {
+    this.isGone = true;
     this.keeping.unsubscribe();
     this.keep();
   }
@@ -207,7 +212,15 @@ export class CreatePostPage implements OnDestroy {
     this.tabswitch('second_tab');
   }
   tabswitch(type: typeof this.tabs): void {
+    // "Post" stands where "Next" was.
+    ignoreDoubleTap();
     this.tabs = type;
+    void this.page.querySelector('ion-content')?.scrollToTop();
+  }
+  /** One step back, or out of the form. What is on its way arrives without it. */
+  back(): void {
+    if (this.tabs === 'first_tab' || this.dis_submit_button) this.dismiss();
+    else this.tabswitch('first_tab');
   }
 
   // How it looks
@@ -226,21 +239,33 @@ export class CreatePostPage implements OnDestroy {
     this.dis_submit_button = true;
     this.failure = '';
     try {
-      const answer = await this.waiting.answer(this.posts.createPost({ ...this.body, media: this.files.media }));
+      const request = this.posts.createPost({ ...this.body, media: this.files.media });
+      const again = this.arrived(this.body).pipe(switchMap(post => (post ? of(post) : request)));
+      const answer = await this.waiting.answer(this.isUnsure ? again : request);
       this.isSent = true;
       this.draft.drop();
       void this.util.presentToast(translate('Post Created successfully'));
       this.report('Submit_post_CTA', { sourcePage: FORM, postId: answer?._id });
     } catch (failure) {
       // Whatever the platform has against it, it says so; without an answer it has said nothing.
-      this.failure = isDropped(failure) ? failureMessage(failure) : translate('Only one post can be created per day');
+      this.isUnsure = isDropped(failure);
+      this.failure = this.isUnsure ? failureMessage(failure) : translate('Only one post can be created per day');
       return void this.util.presentToast(this.failure);
     } finally {
       this.dis_submit_button = false;
     }
-    this.posts.published.next();
+    this.posts.published.next(!this.isGone);
+    // Whoever has closed it is reading something else by now.
+    if (this.isGone) return;
     await this.way.done(true);
     void this.nav.navigateForward(`/${routingURL.HomePage}`, { queryParams: { activeTab: 'Feed' } });
+  }
+
+  /** The same post, if it is the latest one and new. */
+  private arrived({ organization_id, post_description }: SnPostCreateBody): Observable<{ _id: string } | undefined> {
+    return this.posts
+      .getMyPostLists({ skip: 0, limit: 1, organization_id })
+      .pipe(map(({ data }) => data.find(post => post.post_description === post_description && isJustSent(post))));
   }
 
   // Ways on

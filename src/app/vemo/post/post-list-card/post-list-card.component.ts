@@ -41,9 +41,13 @@ export class PostListCardComponent implements OnInit, OnDestroy {
     part => (this.source_id ? this.getUserPosts(this.source_id, part) : this.getPostFeeds(part)),
     50,
   );
-  readonly actions = new PostActions({ page: 'Home', deleted: post => this.postList.remove(post) });
+  readonly actions = new PostActions({
+    page: 'Home',
+    shown: () => this.postList.rows,
+    deleted: post => this.postList.remove(post),
+  });
 
-  private readonly published = this.posts.published.subscribe(() => this.postList.restart());
+  private readonly published = this.posts.published.subscribe(isAwaited => (isAwaited ? this.postList.restart() : this.postList.renew()));
 
   ngOnInit(): void {
     this.postList.restart();

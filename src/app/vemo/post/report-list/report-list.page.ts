@@ -1,7 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
 import { WholeList } from '@app/core/whole-list';
 import type { ReportedKind, ReportReason } from '@app/records/network';
 import { UtilService } from '@app/services/util.service';
@@ -65,7 +65,7 @@ export class ReportListPage {
         owner_organization_id,
         action_type,
       };
-      await firstValueFrom(this.web.createUserReport(said), { defaultValue: undefined }).finally(() => (this.sending = undefined));
+      await new Patience().answer(this.web.createUserReport(said)).finally(() => (this.sending = undefined));
       this.tabswitch('secondtab');
     });
   }

@@ -53,7 +53,12 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
     ({ skip, limit }) => this.posts.getProductPosts({ skip, limit }).pipe(map(({ returnValue }) => returnValue)),
     10,
   );
-  readonly postActions = new PostActions({ page: PAGE, isSilent: true, deleted: post => this.postList.remove(post) });
+  readonly postActions = new PostActions({
+    page: PAGE,
+    isSilent: true,
+    shown: () => this.postList.rows,
+    deleted: post => this.postList.remove(post),
+  });
 
   /** The posts stand after so many products, so that the first ones are near. */
   private readonly before = 6;
