@@ -34,11 +34,11 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   over,
   look,
 }) => {
-  await signIn('start', '/notifications');
-  const type = legalTypes(platform.world).named('legal_type_key', 'proprietorship');
-  // As the wallet opens it.
-  const form = { task_key: type.legal_type_key, businessTypeId: type._id, fromPage: 'zoltraPayments' };
-  const closed = over.modal('PaymentGuaranteeFormPage', form);
+  test.slow();
+  // The door to which the wallet sends whoever isn't verified.
+  await signIn('start', `/${routingURL.PgOverviewStepsPage}?fromPage=zoltraPayments`);
+  await page.getByRole('radio', { name: 'Proprietorship' }).click();
+  await button(page, 'Continue').click();
   await expect(page.getByText('0 of 3')).toBeVisible();
   await look('kyc-empty');
 
@@ -87,7 +87,7 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
     await page.getByRole('radio', { name: answer }).click();
     await button(page, 'Send answer').click();
   }
-  expect(await closed).toEqual({ isKycSubmitted: true });
+  await expect(page).toHaveURL(new RegExp(routingURL.VirtualAccountDetailPage));
   expect(platform.dev.account('start').user.user_kyc_status).toBe('Pending');
   // The refreshed session leads on to the statement.
   await expect(page.getByText('Show how your business is doing')).toBeVisible();
@@ -97,7 +97,8 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   // Two days later one was refused
   platform.dev.clock({ by: 20 });
   await page.reload();
-  const again = over.modal('PaymentGuaranteeFormPage', { ...form, fromPage: undefined });
+  const type = legalTypes(platform.world).named('legal_type_key', 'proprietorship');
+  const again = over.modal('PaymentGuaranteeFormPage', { task_key: type.legal_type_key, businessTypeId: type._id });
   await expect(page.locator('ion-modal').getByText('The picture is blurred.')).toBeVisible();
   await look('kyc-refused');
   await page.getByRole('checkbox').check();

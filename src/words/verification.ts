@@ -17,6 +17,7 @@ export default {
   'paper-number': ['Number on the document', 'दस्तावेज़ पर लिखा नंबर', 'Nombor pada dokumen'],
   'count-letters-and-digits': ['{count} letters and digits', '{count} अक्षर और अंक', '{count} huruf dan angka'],
   front: ['Front', 'सामने का हिस्सा', 'Bahagian depan'],
+  'back-of-card': ['Back', 'पीछे का हिस्सा', 'Bahagian belakang'],
   'page-number': ['Page {page}', 'पेज {page}', 'Halaman {page}'],
   'readable-hint': [
     'Everything on it has to be readable. PDF or picture.',
@@ -187,8 +188,8 @@ export default {
     'Identiti, nombor cukai dan pendaftaran.',
   ],
   'Owners or directors': ['Owners or directors', 'मालिक या निदेशक', 'Pemilik atau pengarah'],
-  'Each of them confirms on the own phone.': [
-    'Each of them confirms on the own phone.',
+  'Each of them confirms on their own phone.': [
+    'Each of them confirms on their own phone.',
     'हर एक अपने फ़ोन पर पुष्टि करता है।',
     'Setiap orang mengesahkan pada telefon sendiri.',
   ],
@@ -206,8 +207,8 @@ export default {
     'Teruskan dengan identiti dan nombor telefon anda sendiri.',
   ],
   'Somebody else does': ['Somebody else does', 'कोई और करता है', 'Orang lain'],
-  'Ask this person to sign in with the own e-mail address and to apply there.': [
-    'Ask this person to sign in with the own e-mail address and to apply there.',
+  'Ask this person to sign in with their own email address and to apply there.': [
+    'Ask this person to sign in with their own email address and to apply there.',
     'इस व्यक्ति से कहें कि वह अपने ई-मेल पते से साइन इन करके आवेदन करे।',
     'Minta orang ini log masuk dengan alamat e-mel sendiri dan memohon di sana.',
   ],

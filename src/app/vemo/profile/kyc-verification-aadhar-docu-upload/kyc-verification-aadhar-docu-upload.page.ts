@@ -9,6 +9,7 @@ import type { Consent } from '@app/records/app';
 import type { ProofKind } from '@app/records/verification';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { sideName } from '../proofs/side-name';
 
 /** All pictures of a card together have to be smaller. */
 const MOST_KB = 1026;
@@ -57,7 +58,7 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
     return this.media.flatMap(slot => slot.kept);
   }
   label(slot: number): string {
-    return translate(this.documents.photo[slot]) || translate('page-number', { page: slot + 1 });
+    return sideName(this.documents, slot);
   }
   checkboxClick(isAgreed: boolean): void {
     this.isAgreed = isAgreed;

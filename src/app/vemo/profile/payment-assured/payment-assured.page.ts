@@ -112,7 +112,7 @@ export class PaymentAssuredPage implements OnInit, OnDestroy {
       this.report(TraderEventType.Profile_PA_submit, {});
       void this.util.presentToast(translate('Uploaded Successfully'));
       const { _id, business_name } = this.snOrgProfile ?? {};
-      await this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(business_name)]);
+      await this.nav.navigateBack([`/${routingURL.ProfileDetailPage}`, _id, slug(business_name)]);
     } catch (failure) {
       void this.util.presentToast(failureMessage(failure));
     } finally {

@@ -78,6 +78,14 @@ describe('the documents on a profile', () => {
     expect([proofs.dis_submit_button, await proofs.maySubmit()]).toEqual([true, false]);
   });
 
+  it('that were accepted after a draft was saved are not asked for again', async () => {
+    web.getDocFieldStatus.mockReturnValue(of(['Aadhar', 'Pan Card'].map(proof_name => ({ proof_name, request_status: 'Approved' }))));
+    const draft_detail = { verification_document: [held('tax', { proof_verification: 'Rejected' }), held('address')] };
+    const proofs = await open({ verification_document: [held('identity'), held('tax', { proof_id: 'accepted' })], draft_detail });
+    expect(proofs.flow.documents.map(({ proof_id }) => proof_id)).toEqual(['identity', 'accepted', 'address']);
+    expect(proofs.dis_submit_button).toBe(false);
+  });
+
   it('can be sent again once a new one has taken the place of a refused one, also when the platform still calls it refused', async () => {
     web.getDocFieldStatus.mockReturnValue(of([{ proof_name: 'Pan Card', request_status: 'Rejected' }]));
     const refused = held('tax', { proof_verification: 'Rejected' });

@@ -84,7 +84,7 @@ export class ProofFlow {
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
-  private readonly waiting = new Patience();
+  readonly waiting = new Patience();
   /** Whose refusal no longer counts, since something new was handed in. */
   private readonly renewed = new Set<string>();
 
@@ -143,6 +143,12 @@ export class ProofFlow {
     const review = this.review(document_proof);
     if (this.isClosed) return true;
     return !this.host.isPlain && !!review && review.status !== null && review.status !== 'Rejected';
+  }
+  /** Everything is with the platform, accepted or being checked. For the KYC that isn't all: it has to be applied for. */
+  get isSettled(): boolean {
+    if (this.isClosed || this.host.isKycForm) return this.isClosed;
+    const states = this.asked.map(({ documents_sub_type }) => this.getDocumentStatus(documents_sub_type));
+    return !!states.length && states.every(state => state === 'Approved' || state === 'Pending');
   }
   /** The refused ones among what is asked for. */
   fieldRejectedReason(): ProofReview[] {
