@@ -35,6 +35,9 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   look,
 }) => {
   test.slow();
+  const leaked: (string | null)[] = [];
+  page.on('console', message => leaked.push(message.text()));
+  page.on('request', request => leaked.push(request.url(), request.url().includes('/events') ? request.postData() : ''));
   // The door to which the wallet sends whoever isn't verified.
   await signIn('start', `/${routingURL.PgOverviewStepsPage}?fromPage=zoltraPayments`);
   await page.getByRole('radio', { name: 'Proprietorship' }).click();
@@ -64,7 +67,7 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   await look('kyc-card');
   platform.dev.next('POST NET/kyc-request/pan-documents', { fail: 'The tax office does not answer' });
   await button(page, 'Upload').click();
-  await expect(page.getByText('The tax office does not answer')).toBeVisible();
+  await expect(page.getByRole('alert').getByText('The tax office does not answer')).toBeVisible();
   await button(page, 'Upload').click();
   await expect(page.getByText('2 of 3')).toBeVisible();
 
@@ -91,8 +94,8 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   expect(platform.dev.account('start').user.user_kyc_status).toBe('Pending');
   // The refreshed session leads on to the statement.
   await expect(page.getByText('Show how your business is doing')).toBeVisible();
-  const stored = await page.evaluate(() => JSON.stringify({ ...localStorage }));
-  for (const secret of [NUMBER, '0588001122', 'blurred.png', 'verification_document']) expect(stored).not.toContain(secret);
+  leaked.push(await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }])));
+  for (const secret of [NUMBER, '0588001122', 'blurred.png', 'verification_document']) expect(leaked.join()).not.toContain(secret);
 
   // Two days later one was refused
   platform.dev.clock({ by: 20 });

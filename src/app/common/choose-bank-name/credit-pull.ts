@@ -21,6 +21,8 @@ export class CreditPull implements OnDestroy {
 
   isPulling = false;
   readonly waiting = new Patience();
+  /** Why the last try came to nothing. */
+  failure = '';
   private isLeft = false;
   crifPullDetail?: CreditReport;
   /** The bureau has been asked, or what is on record makes it needless. */
@@ -46,11 +48,14 @@ export class CreditPull implements OnDestroy {
   async beforeSubmit(): Promise<boolean> {
     if (this.isPulling) return false;
     this.isPulling = true;
+    this.failure = '';
     try {
       if (await this.isNeeded()) await this.getCrifPullReport();
       return true;
     } catch (failure) {
-      if (!this.isLeft) void this.util.presentToast(failureMessage(failure));
+      if (this.isLeft) return false;
+      this.failure = failureMessage(failure);
+      void this.util.presentToast(this.failure);
       return false;
     } finally {
       this.isPulling = false;

@@ -72,6 +72,8 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   profileDetail?: Profile;
   bankStatementStatusList: BankStatement[] = [];
   failure: unknown;
+  /** Why nothing came of the last submit. */
+  refusal = '';
   isAgreed = false;
   isSending = false;
   private isClosed = false;
@@ -138,6 +140,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
 
   async submitKycDocument(): Promise<void> {
     if (this.isSending || this.checkedbtn) return;
+    this.refusal = '';
     if (!this.proofs.isComplete) return this.util.presentToast(translate('Kindly upload all mandatory documents'));
     if (this.proofs.fieldRejectedReason().length) return this.util.presentToast(translate('Kindly reupload the rejected documents'));
     this.report('Tap On Submit');
@@ -170,7 +173,8 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     try {
       if (await this.waiting.answer(papers.pipe(map(() => true)))) await this.submitted();
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      this.refusal = failureMessage(failure);
+      void this.util.presentToast(this.refusal);
     }
     this.isSending = false;
   }

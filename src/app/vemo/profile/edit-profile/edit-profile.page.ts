@@ -112,6 +112,13 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     return this.way.mayLeave();
   }
 
+  show(section: Section): void {
+    this.section = section;
+    void this.host.querySelector('ion-content')?.scrollToTop();
+    // It was said of the other part.
+    this.failure = this.proofs.pull.failure = '';
+  }
+
   /** Always the signed-in business, whatever the address names. Without both records a save would empty what they hold. */
   async load(): Promise<void> {
     this.state = 'loading';

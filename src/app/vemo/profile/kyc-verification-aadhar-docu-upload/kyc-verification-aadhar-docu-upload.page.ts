@@ -41,6 +41,8 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
   readonly waiting = new Patience();
   isAgreed = true;
   isSending = false;
+  /** Why nothing came of the last tap. */
+  failure = '';
 
   ngOnInit(): void {
     this.media = runInInjectionContext(this.injector, () => this.documents.photo.map(() => new Uploads('later')));
@@ -74,6 +76,7 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
     if (this.util.byteToKb(files.reduce((sum, { size }) => sum + size, 0)) > MOST_KB)
       return this.util.presentToast(translate('File size is too large'));
     this.isSending = true;
+    this.failure = '';
     const isAadhaar = documents.text === 'Aadhar';
     const form = new FormData();
     form.append('docData', JSON.stringify(this.docData(isAadhaar)));
@@ -82,7 +85,8 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
       const answer = await this.waiting.answer(isAadhaar ? this.web.uploadKYCAadharDocument(form) : this.web.uploadKYCPanDocument(form));
       if (answer) await this.way.done(answer);
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      this.failure = failureMessage(failure);
+      void this.util.presentToast(this.failure);
     }
     this.isSending = false;
   }
