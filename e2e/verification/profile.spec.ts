@@ -98,7 +98,7 @@ test('the editor begins with what was saved as a draft, and drops it when asked'
   await expect(about).toHaveValue(profile!.about_us!);
   // Nothing was typed, so nobody is asked.
   await page.getByRole('tab', { name: 'Documents' }).click();
-  await expect(page.getByText('There is nothing to do for you now.')).toBeVisible();
+  await expect(page.getByText('You don’t need to do anything now.')).toBeVisible();
   await expect(button(page, 'Submit documents')).toHaveCount(0);
   await button(page, 'Back').click();
   await expect(editor(page)).toHaveCount(0);

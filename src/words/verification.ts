@@ -133,7 +133,7 @@ export default {
   'show-that-you-can-pay': ['Show that you can pay', 'दिखाएँ कि आप भुगतान कर सकते हैं', 'Tunjukkan bahawa anda mampu membayar'],
   'how-it-works': ['How it works', 'यह कैसे काम करता है', 'Cara ia berfungsi'],
   'nothing-to-do-now': [
-    'We have these documents. There is nothing to do for you now.',
+    'We have these documents. You don’t need to do anything now.',
     'ये दस्तावेज़ हमारे पास हैं। अभी आपको कुछ नहीं करना है।',
     'Kami sudah ada dokumen ini. Tiada apa-apa yang perlu anda buat sekarang.',
   ],

@@ -103,12 +103,11 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     const legalType = this.task_key || this.snOrgProfile?.legalTypeId?.legal_type_key || '';
     this.businessTypeId ||= this.snOrgProfile?.legalTypeId?._id;
     try {
-      const loaded = await this.waiting.answer(
-        forkJoin({
-          config: this.pg.getPGDocumentList(legalType),
-          profile: this.web.getProfileDetail(this.snOrgProfile?._id ?? ''),
-        }),
-      );
+      const records = forkJoin({
+        config: this.pg.getPGDocumentList(legalType),
+        profile: this.web.getProfileDetail(this.snOrgProfile?._id ?? ''),
+      });
+      const [loaded] = await Promise.all([this.waiting.answer(records), this.proofs.loadReviews()]);
       if (!loaded) return;
       const { configValue } = loaded.config;
       const profile = loaded.profile.data;
@@ -120,7 +119,6 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
         iec_document_number: profile.ie_number,
       };
       this.proofs.asked = configValue.documents_required.config;
-      await this.proofs.loadReviews();
       this.proofs.documents = documentsOnRecord(this.proofs.asked, profile.documents);
       this.proofs.tocheck = this.proofs.documents.map(({ type }) => ({ type }));
       this.configValue = configValue;

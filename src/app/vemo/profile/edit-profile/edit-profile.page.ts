@@ -178,8 +178,10 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     if (!this.profileDetail) return;
     this.proofsError = undefined;
     try {
-      const [types] = await Promise.all([this.waiting.answer(this.pg.pgBusinessTypeList()), this.proofs.load(this.profileDetail)]);
-      this.legalTypes = types ?? [];
+      // Only the name of the legal type is missing without them.
+      const types = this.waiting.answer(this.pg.pgBusinessTypeList()).catch(() => undefined);
+      await this.proofs.load(this.profileDetail);
+      this.legalTypes = (await types) ?? [];
     } catch (failure) {
       this.proofsError = failure;
     }

@@ -34,7 +34,8 @@ export class ProfileProofs {
 
   /** Loads what is asked for and takes over what is there. `draft`: what was saved and not sent goes before it. */
   async load(profile: Profile, draft?: Profile['draft_detail']): Promise<void> {
-    const answer = await this.flow.waiting.answer(this.pg.getPGDocumentList(profile.legalTypeId?.legal_type_key ?? ''));
+    const config = this.flow.waiting.answer(this.pg.getPGDocumentList(profile.legalTypeId?.legal_type_key ?? ''));
+    const [answer] = await Promise.all([config, this.flow.loadReviews()]);
     if (!answer) return;
     const { configValue } = answer;
     this.flow.details = {
@@ -43,7 +44,6 @@ export class ProfileProofs {
       iec_document_number: profile.ie_number,
     };
     this.flow.asked = configValue.documents_required.config;
-    await this.flow.loadReviews();
     this.prefillDocumentData(profile, draft);
   }
   private prefillDocumentData(profile: Profile, draft: Profile['draft_detail']): void {

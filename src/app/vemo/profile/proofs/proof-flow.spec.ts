@@ -78,6 +78,11 @@ describe('the documents on a profile', () => {
     expect([proofs.dis_submit_button, await proofs.maySubmit()]).toEqual([true, false]);
   });
 
+  it('are not shown as long as nobody knows which were refused', async () => {
+    web.getDocFieldStatus.mockReturnValue(throwError(() => ({ status: 500 })));
+    await expect(open({ verification_document: [held('tax')] })).rejects.toEqual({ status: 500 });
+  });
+
   it('that were accepted after a draft was saved are not asked for again', async () => {
     web.getDocFieldStatus.mockReturnValue(of(['Aadhar', 'Pan Card'].map(proof_name => ({ proof_name, request_status: 'Approved' }))));
     const draft_detail = { verification_document: [held('tax', { proof_verification: 'Rejected' }), held('address')] };

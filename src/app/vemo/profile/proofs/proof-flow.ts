@@ -107,10 +107,10 @@ export class ProofFlow {
 
   // How each proof stands
 
-  /** Asks anew. What was known stays when there is no answer. */
+  /** Has to work once before a page shows its proofs: without it a refused document looks like any other. */
   async loadReviews(): Promise<void> {
     const { reviews, pull } = this.host;
-    const loaded = reviews && (await this.waiting.answer(reviews()).catch(() => undefined));
+    const loaded = reviews && (await this.waiting.answer(reviews()));
     if (!loaded) return;
     this.reviews = loaded;
     this.forgetRefusals();
@@ -263,7 +263,8 @@ export class ProofFlow {
     const first = this.asked.find(({ documents_key }) => documents_key === type)?.documents_sub_type[0];
     if (first) this.renewed.add(first.text);
     this.forgetRefusals();
-    void this.loadReviews();
+    // Without an answer what was known stays.
+    void this.loadReviews().catch(() => undefined);
     this.host.merged?.(isIdentity);
   }
 
