@@ -97,11 +97,19 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   leaked.push(await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }])));
   for (const secret of [NUMBER, '0588001122', 'blurred.png', 'verification_document']) expect(leaked.join()).not.toContain(secret);
 
+  // Until then there is nothing to do
+  const type = legalTypes(platform.world).named('legal_type_key', 'proprietorship');
+  const form = { task_key: type.legal_type_key, businessTypeId: type._id };
+  await page.reload();
+  void over.modal('PaymentGuaranteeFormPage', form).catch(() => undefined);
+  await expect(page.getByText('We check them within two working days')).toBeVisible();
+  await look('kyc-being-checked');
+  await expect(button(page, 'Submit documents')).toHaveCount(0);
+
   // Two days later one was refused
   platform.dev.clock({ by: 20 });
   await page.reload();
-  const type = legalTypes(platform.world).named('legal_type_key', 'proprietorship');
-  const again = over.modal('PaymentGuaranteeFormPage', { task_key: type.legal_type_key, businessTypeId: type._id });
+  const again = over.modal('PaymentGuaranteeFormPage', form);
   await expect(page.locator('ion-modal').getByText('The picture is blurred.')).toBeVisible();
   await look('kyc-refused');
   await page.getByRole('checkbox').check();

@@ -121,6 +121,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
       this.proofs.asked = configValue.documents_required.config;
       this.proofs.documents = documentsOnRecord(this.proofs.asked, profile.documents);
       this.proofs.tocheck = this.proofs.documents.map(({ type }) => ({ type }));
+      this.proofs.isClosed = this.user_cred?.user_kyc_status === 'Pending' && this.proofs.isInHand;
       this.configValue = configValue;
     } catch (failure) {
       this.failure = failure;

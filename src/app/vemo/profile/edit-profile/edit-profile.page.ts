@@ -85,7 +85,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   readonly drafted = new Set<Section>();
   /** The parts that were changed and not saved. */
   private readonly changed = new Set<Section>();
-  private readonly way = new WayOut({ isUnsaved: () => this.changed.size > 0 || this.proofs.isUnsent });
+  private readonly way = new WayOut({ isUnsaved: () => this.changed.size > 0 || (this.proofs.isUnsent && this.proofs.flow.isComplete) });
   private readonly watches: Subscription[] = [];
 
   constructor() {

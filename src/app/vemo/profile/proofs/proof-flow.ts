@@ -144,11 +144,14 @@ export class ProofFlow {
     if (this.isClosed) return true;
     return !this.host.isPlain && !!review && review.status !== null && review.status !== 'Rejected';
   }
-  /** Everything is with the platform, accepted or being checked. For the KYC that isn't all: it has to be applied for. */
-  get isSettled(): boolean {
-    if (this.isClosed || this.host.isKycForm) return this.isClosed;
+  /** Every document is accepted or being checked. */
+  get isInHand(): boolean {
     const states = this.asked.map(({ documents_sub_type }) => this.getDocumentStatus(documents_sub_type));
     return !!states.length && states.every(state => state === 'Approved' || state === 'Pending');
+  }
+  /** There is nothing to do. Good documents alone are no KYC: it has to be applied for. */
+  get isSettled(): boolean {
+    return this.isClosed || (!this.host.isKycForm && this.isInHand);
   }
   /** The refused ones among what is asked for. */
   fieldRejectedReason(): ProofReview[] {
