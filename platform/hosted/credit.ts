@@ -91,7 +91,7 @@ const programs: Record<string, Guide | Record<string, unknown>> = {
     'Who should do this',
     'The person who signs for the business. The lender ties the credit line to this person.',
     [
-      ['You sign for the business', 'Go on with your own identity and phone number.'],
+      ['You sign for the business', 'Continue with your own identity and phone number.'],
       ['Somebody else does', 'Ask this person to sign in with their own email address and to apply there.'],
     ],
     'It can’t be changed after the application.',

@@ -201,8 +201,8 @@ export default {
     'Orang yang menandatangani bagi pihak perniagaan. Pemberi pinjaman mengaitkan talian kredit dengan orang ini.',
   ],
   'You sign for the business': ['You sign for the business', 'आप हस्ताक्षर करते हैं', 'Anda menandatangani'],
-  'Go on with your own identity and phone number.': [
-    'Go on with your own identity and phone number.',
+  'Continue with your own identity and phone number.': [
+    'Continue with your own identity and phone number.',
     'अपनी पहचान और फ़ोन नंबर के साथ आगे बढ़ें।',
     'Teruskan dengan identiti dan nombor telefon anda sendiri.',
   ],

@@ -57,7 +57,8 @@ export class ProfileProofs {
       const held = this.verificationsDetail.find(({ type }) => type === documents_key);
       // What came after the draft and was handed in elsewhere isn't asked for again.
       const later = flow.getDocumentStatus(documents_sub_type) && onRecord.find(({ type }) => type === documents_key);
-      return (flow.getEnableUploadBtn(documents_sub_type) ? later || held : held || later) || [];
+      const isPast = flow.getEnableUploadBtn(documents_sub_type) || held?.proof_verification === 'Rejected';
+      return (isPast ? later || held : held || later) || [];
     });
     if (flow.isComplete) this.dis_submit_button = false;
     if (flow.documents.some(({ proof_verification }) => proof_verification === 'Rejected')) this.dis_submit_button = true;

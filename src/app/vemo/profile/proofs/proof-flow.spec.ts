@@ -83,11 +83,13 @@ describe('the documents on a profile', () => {
     await expect(open({ verification_document: [held('tax')] })).rejects.toEqual({ status: 500 });
   });
 
-  it('that were accepted after a draft was saved are not asked for again', async () => {
-    web.getDocFieldStatus.mockReturnValue(of(['Aadhar', 'Pan Card'].map(proof_name => ({ proof_name, request_status: 'Approved' }))));
-    const draft_detail = { verification_document: [held('tax', { proof_verification: 'Rejected' }), held('address')] };
-    const proofs = await open({ verification_document: [held('identity'), held('tax', { proof_id: 'accepted' })], draft_detail });
-    expect(proofs.flow.documents.map(({ proof_id }) => proof_id)).toEqual(['identity', 'accepted', 'address']);
+  it('that were accepted or renewed after a draft was saved are not asked for again', async () => {
+    const approved = ['Aadhar', 'Pan Card'].map(proof_name => ({ proof_name, request_status: 'Approved' }));
+    web.getDocFieldStatus.mockReturnValue(of([...approved, { proof_name: 'Electricity bill', request_status: null }]));
+    const draft_detail = { verification_document: [held('tax'), held('address', { proof_verification: 'Rejected' })] };
+    const onRecord = [held('identity'), held('tax', { proof_id: 'accepted' }), held('address', { proof_id: 'renewed' })];
+    const proofs = await open({ verification_document: onRecord, draft_detail });
+    expect(proofs.flow.documents.map(({ proof_id }) => proof_id)).toEqual(['identity', 'accepted', 'renewed']);
     expect(proofs.dis_submit_button).toBe(false);
   });
 
