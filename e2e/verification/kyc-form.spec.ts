@@ -34,11 +34,14 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   over,
   look,
 }) => {
-  await signIn('start', '/notifications');
-  const type = legalTypes(platform.world).named('legal_type_key', 'proprietorship');
-  // As the wallet opens it.
-  const form = { task_key: type.legal_type_key, businessTypeId: type._id, fromPage: 'zoltraPayments' };
-  const closed = over.modal('PaymentGuaranteeFormPage', form);
+  test.slow();
+  const leaked: (string | null)[] = [];
+  page.on('console', message => leaked.push(message.text()));
+  page.on('request', request => leaked.push(request.url(), request.url().includes('/events') ? request.postData() : ''));
+  // The door to which the wallet sends whoever isn't verified.
+  await signIn('start', `/${routingURL.PgOverviewStepsPage}?fromPage=zoltraPayments`);
+  await page.getByRole('radio', { name: 'Proprietorship' }).click();
+  await button(page, 'Continue').click();
   await expect(page.getByText('0 of 3')).toBeVisible();
   await look('kyc-empty');
 
@@ -64,7 +67,7 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   await look('kyc-card');
   platform.dev.next('POST NET/kyc-request/pan-documents', { fail: 'The tax office does not answer' });
   await button(page, 'Upload').click();
-  await expect(page.getByText('The tax office does not answer')).toBeVisible();
+  await expect(page.getByRole('alert').getByText('The tax office does not answer')).toBeVisible();
   await button(page, 'Upload').click();
   await expect(page.getByText('2 of 3')).toBeVisible();
 
@@ -87,17 +90,26 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
     await page.getByRole('radio', { name: answer }).click();
     await button(page, 'Send answer').click();
   }
-  expect(await closed).toEqual({ isKycSubmitted: true });
+  await expect(page).toHaveURL(new RegExp(routingURL.VirtualAccountDetailPage));
   expect(platform.dev.account('start').user.user_kyc_status).toBe('Pending');
   // The refreshed session leads on to the statement.
   await expect(page.getByText('Show how your business is doing')).toBeVisible();
-  const stored = await page.evaluate(() => JSON.stringify({ ...localStorage }));
-  for (const secret of [NUMBER, '0588001122', 'blurred.png', 'verification_document']) expect(stored).not.toContain(secret);
+  leaked.push(await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }])));
+  for (const secret of [NUMBER, '0588001122', 'blurred.png', 'verification_document']) expect(leaked.join()).not.toContain(secret);
+
+  // Until then there is nothing to do
+  const type = legalTypes(platform.world).named('legal_type_key', 'proprietorship');
+  const form = { task_key: type.legal_type_key, businessTypeId: type._id };
+  await page.reload();
+  void over.modal('PaymentGuaranteeFormPage', form).catch(() => undefined);
+  await expect(page.getByText('We check them within two working days')).toBeVisible();
+  await look('kyc-being-checked');
+  await expect(button(page, 'Submit documents')).toHaveCount(0);
 
   // Two days later one was refused
   platform.dev.clock({ by: 20 });
   await page.reload();
-  const again = over.modal('PaymentGuaranteeFormPage', { ...form, fromPage: undefined });
+  const again = over.modal('PaymentGuaranteeFormPage', form);
   await expect(page.locator('ion-modal').getByText('The picture is blurred.')).toBeVisible();
   await look('kyc-refused');
   await page.getByRole('checkbox').check();

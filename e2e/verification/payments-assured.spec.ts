@@ -37,7 +37,7 @@ test('two documents show that a business can pay', async ({ page, signIn, platfo
   expect(platform.dev.account('meena').profile?.payment_assured).toBe(true);
   // Now there is nothing to hand in.
   await page.goto(`/${routingURL.PaymentAssuredPage}`);
-  await expect(page.getByText('There is nothing to do for you now.')).toBeVisible();
+  await expect(page.getByText('You don’t need to do anything now.')).toBeVisible();
   await expect(submit).toHaveCount(0);
   await button(page, 'How it works').click();
   await expect(page).toHaveURL(new RegExp(routingURL.PaymentAssuredDetailPage));

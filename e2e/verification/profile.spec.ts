@@ -68,6 +68,24 @@ test('a business changes its page, whose earlier change may still wait', async (
   });
 });
 
+test('the editor begins with what was saved as a draft, and drops it when asked', async ({ page, signIn, platform, look }) => {
+  const { profile } = platform.dev.account('meena');
+  profile!.draft_detail = { about_us: 'We mill turmeric', payment_terms: 'Prepaid' };
+  await signIn('meena', '/notifications');
+  await openEditor(page, { profile });
+  const about = editor(page).locator('[formcontrolname=about_us]');
+  await expect(about).toHaveValue('We mill turmeric');
+  await look('editor-draft');
+  await button(page, 'Start again').click();
+  await expect(about).toHaveValue(profile!.about_us!);
+  // Nothing was typed, so nobody is asked.
+  await page.getByRole('tab', { name: 'Documents' }).click();
+  await expect(page.getByText('You don’t need to do anything now.')).toBeVisible();
+  await expect(button(page, 'Submit documents')).toHaveCount(0);
+  await button(page, 'Back').click();
+  await expect(editor(page)).toHaveCount(0);
+});
+
 test('the editor names a refused document, and sends the one that takes its place', async ({ page, signIn, platform, look }) => {
   await signIn('kyc-rejected', '/notifications');
   await openEditor(page, platform.dev.account('kyc-rejected'));

@@ -78,7 +78,7 @@ const programs: Record<string, Guide | Record<string, unknown>> = {
   Payment_Guarantee_Document_Verification_Steps: guide('Verify your business', 'Four steps, about ten minutes.', [
     ['Kind of business', 'Company, partnership or single owner.'],
     ['Documents', 'Identity, tax number and registration.'],
-    ['Owners or directors', 'Each of them confirms on the own phone.'],
+    ['Owners or directors', 'Each of them confirms on their own phone.'],
     ['Bank statement', 'The last six months.'],
   ]),
   Credit_Application_Steps: guide('Get a credit line', 'From here to the first order in about a week.', [
@@ -91,8 +91,8 @@ const programs: Record<string, Guide | Record<string, unknown>> = {
     'Who should do this',
     'The person who signs for the business. The lender ties the credit line to this person.',
     [
-      ['You sign for the business', 'Go on with your own identity and phone number.'],
-      ['Somebody else does', 'Ask this person to sign in with the own e-mail address and to apply there.'],
+      ['You sign for the business', 'Continue with your own identity and phone number.'],
+      ['Somebody else does', 'Ask this person to sign in with their own email address and to apply there.'],
     ],
     'It can’t be changed after the application.',
   ),

@@ -17,6 +17,7 @@ export default {
   'paper-number': ['Number on the document', 'दस्तावेज़ पर लिखा नंबर', 'Nombor pada dokumen'],
   'count-letters-and-digits': ['{count} letters and digits', '{count} अक्षर और अंक', '{count} huruf dan angka'],
   front: ['Front', 'सामने का हिस्सा', 'Bahagian depan'],
+  'back-of-card': ['Back', 'पीछे का हिस्सा', 'Bahagian belakang'],
   'page-number': ['Page {page}', 'पेज {page}', 'Halaman {page}'],
   'readable-hint': [
     'Everything on it has to be readable. PDF or picture.',
@@ -132,7 +133,7 @@ export default {
   'show-that-you-can-pay': ['Show that you can pay', 'दिखाएँ कि आप भुगतान कर सकते हैं', 'Tunjukkan bahawa anda mampu membayar'],
   'how-it-works': ['How it works', 'यह कैसे काम करता है', 'Cara ia berfungsi'],
   'nothing-to-do-now': [
-    'We have these documents. There is nothing to do for you now.',
+    'We have these documents. You don’t need to do anything now.',
     'ये दस्तावेज़ हमारे पास हैं। अभी आपको कुछ नहीं करना है।',
     'Kami sudah ada dokumen ini. Tiada apa-apa yang perlu anda buat sekarang.',
   ],
@@ -187,8 +188,8 @@ export default {
     'Identiti, nombor cukai dan pendaftaran.',
   ],
   'Owners or directors': ['Owners or directors', 'मालिक या निदेशक', 'Pemilik atau pengarah'],
-  'Each of them confirms on the own phone.': [
-    'Each of them confirms on the own phone.',
+  'Each of them confirms on their own phone.': [
+    'Each of them confirms on their own phone.',
     'हर एक अपने फ़ोन पर पुष्टि करता है।',
     'Setiap orang mengesahkan pada telefon sendiri.',
   ],
@@ -200,14 +201,14 @@ export default {
     'Orang yang menandatangani bagi pihak perniagaan. Pemberi pinjaman mengaitkan talian kredit dengan orang ini.',
   ],
   'You sign for the business': ['You sign for the business', 'आप हस्ताक्षर करते हैं', 'Anda menandatangani'],
-  'Go on with your own identity and phone number.': [
-    'Go on with your own identity and phone number.',
+  'Continue with your own identity and phone number.': [
+    'Continue with your own identity and phone number.',
     'अपनी पहचान और फ़ोन नंबर के साथ आगे बढ़ें।',
     'Teruskan dengan identiti dan nombor telefon anda sendiri.',
   ],
   'Somebody else does': ['Somebody else does', 'कोई और करता है', 'Orang lain'],
-  'Ask this person to sign in with the own e-mail address and to apply there.': [
-    'Ask this person to sign in with the own e-mail address and to apply there.',
+  'Ask this person to sign in with their own email address and to apply there.': [
+    'Ask this person to sign in with their own email address and to apply there.',
     'इस व्यक्ति से कहें कि वह अपने ई-मेल पते से साइन इन करके आवेदन करे।',
     'Minta orang ini log masuk dengan alamat e-mel sendiri dan memohon di sana.',
   ],

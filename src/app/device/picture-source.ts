@@ -38,6 +38,8 @@ export class PictureSource {
 
 /** Long enough for the small print of a card. */
 const LONGEST = 1600;
+/** Both sides of a card go in one request that takes a megabyte. */
+const LARGEST = 500 * 1024;
 
 /** A photo small enough for services that take little: phones take far larger ones. What can't be made smaller stays as it is. */
 export async function smallerPicture(photo: Blob): Promise<Blob> {
@@ -47,7 +49,11 @@ export async function smallerPicture(photo: Blob): Promise<Blob> {
     const size = { width: Math.round(picture.width * scale), height: Math.round(picture.height * scale) };
     const canvas = Object.assign(document.createElement('canvas'), size);
     canvas.getContext('2d')!.drawImage(picture, 0, 0, size.width, size.height);
-    const smaller = await new Promise<Blob | null>(done => canvas.toBlob(done, 'image/jpeg', 0.8));
+    let smaller: Blob | null = null;
+    for (const quality of [0.8, 0.6, 0.4]) {
+      smaller = await new Promise(done => canvas.toBlob(done, 'image/jpeg', quality));
+      if (!smaller || smaller.size <= LARGEST) break;
+    }
     return smaller && smaller.size < photo.size ? smaller : photo;
   } catch {
     return photo;

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { of, throwError } from 'rxjs';
+import { defer, of, throwError } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Organization } from '@app/records/people';
@@ -61,6 +61,15 @@ describe('the credit bureau before KYC documents are submitted', () => {
     expect(await pull().beforeSubmit()).toBe(false);
     expect(util.presentToast).toHaveBeenCalledWith('Not now');
     expect(flag()).toBe('');
+  });
+
+  it('ends with its page: a question that closes with it confirms nothing', async () => {
+    const credit = pull();
+    const confirm = vi.fn(() => of({}));
+    web.updateCreditReportDetail.mockReturnValue(defer(confirm));
+    overlays.modal.mockImplementationOnce(async () => credit.ngOnDestroy());
+    expect(await credit.beforeSubmit()).toBe(false);
+    expect([confirm.mock.calls.length, util.presentToast.mock.calls.length, flag()]).toEqual([0, 0, '']);
   });
 
   it.each([

@@ -1,7 +1,8 @@
-import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { inject, Injectable, type OnDestroy } from '@angular/core';
+import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { serverMessage } from '@app/core/server-message';
+import { Patience } from '@app/core/patience';
+import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import type { CreditReport } from '@app/records/verification';
 import { UtilService } from '@app/services/util.service';
@@ -13,15 +14,30 @@ import { answerQuestions, reportRequest, reportStatus } from './credit-report';
  * its buttons while `isPulling`, and submits when `beforeSubmit` answers true.
  */
 @Injectable()
-export class CreditPull {
+export class CreditPull implements OnDestroy {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
 
   isPulling = false;
+  readonly waiting = new Patience();
+  /** Why the last try came to nothing. */
+  failure = '';
+  private isLeft = false;
   crifPullDetail?: CreditReport;
   /** The bureau has been asked, or what is on record makes it needless. */
   updateCrifPullStatus = storage.text('updateCrifPullStatus') === 'true';
+
+  /** The page is gone: no question opens over the next one, and nothing is submitted. */
+  ngOnDestroy(): void {
+    this.isLeft = true;
+    this.waiting.leave();
+  }
+  private async ask<T>(request: Observable<T>): Promise<T> {
+    const answer = this.isLeft ? undefined : await this.waiting.answer(request);
+    if (this.isLeft) throw new Error('The page is gone');
+    return answer as T;
+  }
 
   /** Looks at how the examination of the identity papers stands, each time that the page has loaded it. */
   crifPullStatusApiCheck(papers: readonly { name: string; status?: string | null }[]): void {
@@ -32,11 +48,14 @@ export class CreditPull {
   async beforeSubmit(): Promise<boolean> {
     if (this.isPulling) return false;
     this.isPulling = true;
+    this.failure = '';
     try {
       if (await this.isNeeded()) await this.getCrifPullReport();
       return true;
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      if (this.isLeft) return false;
+      this.failure = failureMessage(failure);
+      void this.util.presentToast(this.failure);
       return false;
     } finally {
       this.isPulling = false;
@@ -44,17 +63,17 @@ export class CreditPull {
   }
   private async isNeeded(): Promise<boolean> {
     if (this.updateCrifPullStatus || storage.record('organization')?.organization_country?.country_code !== 'IN') return false;
-    const { value } = await firstValueFrom(this.web.crifPullConfig<{ is_applicable?: boolean }>('show-crif'));
+    const { value } = await this.ask(this.web.crifPullConfig<{ is_applicable?: boolean }>('show-crif'));
     return !!value?.is_applicable;
   }
   private async getCrifPullReport(): Promise<void> {
-    const { data } = await firstValueFrom(this.web.getCbReportDetail(reportRequest()));
+    const { data } = await this.ask(this.web.getCbReportDetail(reportRequest()));
     this.crifPullDetail = data;
     const profile = storage.record('sn-org-profile');
-    await firstValueFrom(this.web.crifScoreStoreProfile(profile?._id ?? '', { crif_status: reportStatus(data) ?? null }));
+    await this.ask(this.web.crifScoreStoreProfile(profile?._id ?? '', { crif_status: reportStatus(data) ?? null }));
     // Whoever leaves a question open may submit all the same: the lender judges.
     await answerQuestions(this.overlays, data);
-    await firstValueFrom(this.web.updateCreditReportDetail(reportRequest()));
+    await this.ask(this.web.updateCreditReportDetail(reportRequest()));
     this.remember(true);
   }
 

@@ -46,12 +46,13 @@ export class BusinessPhotosComponent {
   @Output() readonly editCovers = new EventEmitter<void>();
 
   readonly nextField = nextField;
+  /** In the order in which they are checked. */
   readonly links: { field: Link; label: string }[] = [
     { field: 'website_link', label: 'Website' },
-    { field: 'fb_link', label: 'Facebook' },
     { field: 'insta_link', label: 'Instagram' },
-    { field: 'linkedin_link', label: 'LinkedIn' },
+    { field: 'fb_link', label: 'Facebook' },
     { field: 'twitter_link', label: 'Twitter' },
+    { field: 'linkedin_link', label: 'LinkedIn' },
   ];
   readonly answers = ['yes', 'no'].map(category_name => ({ _id: category_name, category_name }));
 

@@ -72,6 +72,8 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   profileDetail?: Profile;
   bankStatementStatusList: BankStatement[] = [];
   failure: unknown;
+  /** Why nothing came of the last submit. */
+  refusal = '';
   isAgreed = false;
   isSending = false;
   private isClosed = false;
@@ -101,12 +103,11 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     const legalType = this.task_key || this.snOrgProfile?.legalTypeId?.legal_type_key || '';
     this.businessTypeId ||= this.snOrgProfile?.legalTypeId?._id;
     try {
-      const loaded = await this.waiting.answer(
-        forkJoin({
-          config: this.pg.getPGDocumentList(legalType),
-          profile: this.web.getProfileDetail(this.snOrgProfile?._id ?? ''),
-        }),
-      );
+      const records = forkJoin({
+        config: this.pg.getPGDocumentList(legalType),
+        profile: this.web.getProfileDetail(this.snOrgProfile?._id ?? ''),
+      });
+      const [loaded] = await Promise.all([this.waiting.answer(records), this.proofs.loadReviews()]);
       if (!loaded) return;
       const { configValue } = loaded.config;
       const profile = loaded.profile.data;
@@ -118,9 +119,9 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
         iec_document_number: profile.ie_number,
       };
       this.proofs.asked = configValue.documents_required.config;
-      await this.proofs.loadReviews();
       this.proofs.documents = documentsOnRecord(this.proofs.asked, profile.documents);
       this.proofs.tocheck = this.proofs.documents.map(({ type }) => ({ type }));
+      this.proofs.isClosed = this.user_cred?.user_kyc_status === 'Pending' && this.proofs.isInHand;
       this.configValue = configValue;
     } catch (failure) {
       this.failure = failure;
@@ -138,6 +139,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
 
   async submitKycDocument(): Promise<void> {
     if (this.isSending || this.checkedbtn) return;
+    this.refusal = '';
     if (!this.proofs.isComplete) return this.util.presentToast(translate('Kindly upload all mandatory documents'));
     if (this.proofs.fieldRejectedReason().length) return this.util.presentToast(translate('Kindly reupload the rejected documents'));
     this.report('Tap On Submit');
@@ -170,7 +172,8 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     try {
       if (await this.waiting.answer(papers.pipe(map(() => true)))) await this.submitted();
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      this.refusal = failureMessage(failure);
+      void this.util.presentToast(this.refusal);
     }
     this.isSending = false;
   }

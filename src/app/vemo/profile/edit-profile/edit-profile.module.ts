@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { ConfirmationGuard } from '@app/auth/guard/confirmation.guard';
 import { BaseModule } from '@app/ui/base.module';
+import { DraftNoteComponent } from '@app/ui/draft-note.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { BusinessDetailsComponent } from '@app/vemo/business-editor/business-details.component';
 import { BusinessPhotosComponent } from '@app/vemo/business-editor/business-photos.component';
@@ -20,6 +21,7 @@ export class EditProfilePageRoutingModule {}
     BaseModule,
     BusinessDetailsComponent,
     BusinessPhotosComponent,
+    DraftNoteComponent,
     OutcomeComponent,
     ProofListComponent,
     EditProfilePageRoutingModule,

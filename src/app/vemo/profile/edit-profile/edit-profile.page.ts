@@ -81,9 +81,11 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   /** Why nothing came of the last tap. */
   failure = '';
 
+  /** The parts that show a draft. */
+  readonly drafted = new Set<Section>();
   /** The parts that were changed and not saved. */
   private readonly changed = new Set<Section>();
-  private readonly way = new WayOut({ isUnsaved: () => this.changed.size > 0 });
+  private readonly way = new WayOut({ isUnsaved: () => this.changed.size > 0 || (this.proofs.isUnsent && this.proofs.flow.isComplete) });
   private readonly watches: Subscription[] = [];
 
   constructor() {
@@ -110,6 +112,13 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     return this.way.mayLeave();
   }
 
+  show(section: Section): void {
+    this.section = section;
+    void this.host.querySelector('ion-content')?.scrollToTop();
+    // It was said of the other part.
+    this.failure = this.proofs.pull.failure = '';
+  }
+
   /** Always the signed-in business, whatever the address names. Without both records a save would empty what they hold. */
   async load(): Promise<void> {
     this.state = 'loading';
@@ -123,10 +132,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       if (!loaded) return;
       this.profileDetail = loaded.profile.data;
       this.businessDetail = loaded.organization.data;
-      this.details.fillProfile(this.profileDetail);
-      this.details.fillOrganization(this.businessDetail);
-      this.photos.fill(this.profileDetail);
-      this.leaveWarehouseOpen();
+      this.fill(this.profileDetail, this.businessDetail);
       this.changed.clear();
       this.state = 'ready';
     } catch (error) {
@@ -136,8 +142,34 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     }
     if (!this.disableBusinessTypeSection) await this.loadProofs();
   }
+  /** What was saved on the way to the next tier and never sent goes first: a save ends that draft. */
+  private fill(profile: Profile, organization: Organization): void {
+    const { draft_detail: draft } = profile;
+    this.drafted.clear();
+    if (draft && 'about_us' in draft) this.drafted.add('company');
+    if (draft && 'shop_office' in draft) this.drafted.add('photos');
+    const isDrafted = this.drafted.has('company');
+    this.details.fillProfile(profile, isDrafted ? draft : undefined);
+    this.details.fillOrganization(organization, isDrafted ? organization.draft_detail : undefined);
+    this.fillPhotos(profile, this.drafted.has('photos') ? draft! : profile);
+  }
+  /** Back to what others see. */
+  startAgain(): void {
+    const { profileDetail, businessDetail, section } = this;
+    if (!profileDetail || !businessDetail) return;
+    this.drafted.delete(section);
+    if (section === 'company') {
+      this.details.fillProfile(profileDetail);
+      this.details.fillOrganization(businessDetail);
+    } else {
+      this.fillPhotos(profileDetail, profileDetail);
+    }
+    this.changed.delete(section);
+  }
   /** Photos of the warehouse are asked for only once somebody says that there is one. */
-  private leaveWarehouseOpen(): void {
+  private fillPhotos(profile: Profile, source: Partial<Profile>): void {
+    this.photos.uploadPhotosForm.reset(undefined, { emitEvent: false });
+    this.photos.fill(profile, source);
     const { werehouse_photos } = this.photos.uploadPhotosForm.controls;
     werehouse_photos.clearValidators();
     werehouse_photos.updateValueAndValidity({ emitEvent: false });
@@ -146,8 +178,10 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     if (!this.profileDetail) return;
     this.proofsError = undefined;
     try {
-      const [types] = await Promise.all([this.waiting.answer(this.pg.pgBusinessTypeList()), this.proofs.load(this.profileDetail)]);
-      this.legalTypes = types ?? [];
+      // Only the name of the legal type is missing without them.
+      const types = this.waiting.answer(this.pg.pgBusinessTypeList()).catch(() => undefined);
+      await this.proofs.load(this.profileDetail);
+      this.legalTypes = (await types) ?? [];
     } catch (failure) {
       this.proofsError = failure;
     }
@@ -195,6 +229,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     try {
       if (!(await this.waiting.answer(this.web.editOrgProfile(change, 'edit-profile').pipe(map(() => true))))) return;
       this.changed.delete(section);
+      if (section === 'documents') this.proofs.isUnsent = false;
       const name = slug(this.profileDetail?.organization_id?.organization_name);
       await this.nav.navigateBack([`/${routingURL.ProfileDetailPage}`, this.route.snapshot.params['snOrgId'], name]);
     } catch (failure) {

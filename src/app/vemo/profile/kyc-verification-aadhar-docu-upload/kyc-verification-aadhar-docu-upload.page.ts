@@ -9,6 +9,7 @@ import type { Consent } from '@app/records/app';
 import type { ProofKind } from '@app/records/verification';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { sideName } from '../proofs/side-name';
 
 /** All pictures of a card together have to be smaller. */
 const MOST_KB = 1026;
@@ -40,6 +41,8 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
   readonly waiting = new Patience();
   isAgreed = true;
   isSending = false;
+  /** Why nothing came of the last tap. */
+  failure = '';
 
   ngOnInit(): void {
     this.media = runInInjectionContext(this.injector, () => this.documents.photo.map(() => new Uploads('later')));
@@ -57,7 +60,7 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
     return this.media.flatMap(slot => slot.kept);
   }
   label(slot: number): string {
-    return translate(this.documents.photo[slot]) || translate('page-number', { page: slot + 1 });
+    return sideName(this.documents, slot);
   }
   checkboxClick(isAgreed: boolean): void {
     this.isAgreed = isAgreed;
@@ -73,6 +76,7 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
     if (this.util.byteToKb(files.reduce((sum, { size }) => sum + size, 0)) > MOST_KB)
       return this.util.presentToast(translate('File size is too large'));
     this.isSending = true;
+    this.failure = '';
     const isAadhaar = documents.text === 'Aadhar';
     const form = new FormData();
     form.append('docData', JSON.stringify(this.docData(isAadhaar)));
@@ -81,7 +85,8 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
       const answer = await this.waiting.answer(isAadhaar ? this.web.uploadKYCAadharDocument(form) : this.web.uploadKYCPanDocument(form));
       if (answer) await this.way.done(answer);
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      this.failure = failureMessage(failure);
+      void this.util.presentToast(this.failure);
     }
     this.isSending = false;
   }

@@ -41,6 +41,8 @@ export class KycVerificationAadharPhoneNumberPage implements OnDestroy {
   submitted = false;
   isAgreed = true;
   isSending = false;
+  /** Why nothing came of the last tap. */
+  failure = '';
 
   ngOnDestroy(): void {
     this.waiting.leave();
@@ -63,6 +65,7 @@ export class KycVerificationAadharPhoneNumberPage implements OnDestroy {
     this.submitted = true;
     if (this.aadharNumberForm.invalid || this.sendOtpBtnDisabled) return;
     this.isSending = true;
+    this.failure = '';
     const { aadharNumber } = this.aadharNumberForm.getRawValue();
     const { consentValue, documents, documents_key } = this;
     const userTypeActionId = Number(this.userTypeActionId);
@@ -79,7 +82,8 @@ export class KycVerificationAadharPhoneNumberPage implements OnDestroy {
       );
       accessKey = answer?.data.requestId;
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      this.failure = failureMessage(failure);
+      void this.util.presentToast(this.failure);
     }
     this.isSending = false;
     if (accessKey === undefined) return;

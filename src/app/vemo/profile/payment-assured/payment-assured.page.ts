@@ -46,6 +46,8 @@ export class PaymentAssuredPage implements OnInit, OnDestroy {
   isLoaded = false;
   isSending = false;
   failure: unknown;
+  /** Why nothing came of the last submit. */
+  refusal = '';
 
   constructor() {
     addIcons({ helpCircleOutline });
@@ -103,6 +105,7 @@ export class PaymentAssuredPage implements OnInit, OnDestroy {
   async createOrgVerification(): Promise<void> {
     if (this.dis_submit_button || this.isSending) return;
     this.isSending = true;
+    this.refusal = '';
     const id = this.verificationsDetail?._id;
     const papers = { documents: this.proofs.documents, type: 'payment' };
     try {
@@ -112,9 +115,10 @@ export class PaymentAssuredPage implements OnInit, OnDestroy {
       this.report(TraderEventType.Profile_PA_submit, {});
       void this.util.presentToast(translate('Uploaded Successfully'));
       const { _id, business_name } = this.snOrgProfile ?? {};
-      await this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(business_name)]);
+      await this.nav.navigateBack([`/${routingURL.ProfileDetailPage}`, _id, slug(business_name)]);
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      this.refusal = failureMessage(failure);
+      void this.util.presentToast(this.refusal);
     } finally {
       this.isSending = false;
     }

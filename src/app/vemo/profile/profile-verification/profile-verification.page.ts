@@ -44,6 +44,8 @@ export class ProfileVerificationPage extends UpgradeForm implements OnInit, OnDe
       if (!answer) return;
       this.profileDetail = answer.data;
       if (answer.data.legalTypeId) await this.proofs.load(answer.data, answer.data.draft_detail);
+      // Without anything to hand in nothing can be lost.
+      this.isSaveAsDraftOrSubmit = !!answer.data.legalTypeId && !this.proofs.flow.isSettled;
       this.state = 'ready';
     } catch (error) {
       this.error = error;

@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { translate } from '@app/core/words';
 import type { Profile } from '@app/records/people';
@@ -27,32 +26,45 @@ export class ProfileProofs {
   });
   /** What the draft or the profile holds. */
   verificationsDetail: VerificationDocument[] = [];
+  /** A document has come that isn't submitted yet. */
+  isUnsent = false;
 
   /** `dis_submit_button`: whether a submit has to wait until all documents are there. */
   constructor(public dis_submit_button: boolean) {}
 
   /** Loads what is asked for and takes over what is there. `draft`: what was saved and not sent goes before it. */
   async load(profile: Profile, draft?: Profile['draft_detail']): Promise<void> {
-    const { configValue } = await firstValueFrom(this.pg.getPGDocumentList(profile.legalTypeId?.legal_type_key ?? ''));
+    const config = this.flow.waiting.answer(this.pg.getPGDocumentList(profile.legalTypeId?.legal_type_key ?? ''));
+    const [answer] = await Promise.all([config, this.flow.loadReviews()]);
+    if (!answer) return;
+    const { configValue } = answer;
     this.flow.details = {
       userTypeActionId: configValue.action_id,
       contactNumber: profile.organization_id?.organization_phone_number?.phone_number,
       iec_document_number: profile.ie_number,
     };
     this.flow.asked = configValue.documents_required.config;
-    await this.flow.loadReviews();
     this.prefillDocumentData(profile, draft);
   }
   private prefillDocumentData(profile: Profile, draft: Profile['draft_detail']): void {
-    const unsent = draft?.verification_document ?? [];
-    const found = (unsent.length ? unsent : (profile.verification_document ?? [])).map(prefilled);
-    this.verificationsDetail = found;
-    this.flow.tocheck = unsent.map(({ type }) => ({ type }));
-    this.flow.documents = this.flow.asked.flatMap(({ documents_key }) => found.find(({ type }) => type === documents_key) ?? []);
-    if (found.length === this.flow.asked.length) this.dis_submit_button = false;
-    if (found.some(({ proof_verification }) => proof_verification === 'Rejected')) this.dis_submit_button = true;
+    const { flow } = this;
+    this.isUnsent = false;
+    const unsent = (draft?.verification_document ?? []).map(prefilled);
+    const onRecord = (profile.verification_document ?? []).map(prefilled);
+    this.verificationsDetail = unsent.length ? unsent : onRecord;
+    flow.tocheck = unsent.map(({ type }) => ({ type }));
+    flow.documents = flow.asked.flatMap(({ documents_key, documents_sub_type }) => {
+      const held = this.verificationsDetail.find(({ type }) => type === documents_key);
+      // What came after the draft and was handed in elsewhere isn't asked for again.
+      const later = flow.getDocumentStatus(documents_sub_type) && onRecord.find(({ type }) => type === documents_key);
+      const isPast = flow.getEnableUploadBtn(documents_sub_type) || held?.proof_verification === 'Rejected';
+      return (isPast ? later || held : held || later) || [];
+    });
+    if (flow.isComplete) this.dis_submit_button = false;
+    if (flow.documents.some(({ proof_verification }) => proof_verification === 'Rejected')) this.dis_submit_button = true;
   }
   private unlock(isIdentity: boolean): void {
+    this.isUnsent = true;
     if (this.flow.isComplete || (isIdentity && this.flow.documents.length === 2)) this.dis_submit_button = false;
   }
 

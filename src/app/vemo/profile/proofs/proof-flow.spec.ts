@@ -78,6 +78,21 @@ describe('the documents on a profile', () => {
     expect([proofs.dis_submit_button, await proofs.maySubmit()]).toEqual([true, false]);
   });
 
+  it('are not shown as long as nobody knows which were refused', async () => {
+    web.getDocFieldStatus.mockReturnValue(throwError(() => ({ status: 500 })));
+    await expect(open({ verification_document: [held('tax')] })).rejects.toEqual({ status: 500 });
+  });
+
+  it('that were accepted or renewed after a draft was saved are not asked for again', async () => {
+    const approved = ['Aadhar', 'Pan Card'].map(proof_name => ({ proof_name, request_status: 'Approved' }));
+    web.getDocFieldStatus.mockReturnValue(of([...approved, { proof_name: 'Electricity bill', request_status: null }]));
+    const draft_detail = { verification_document: [held('tax'), held('address', { proof_verification: 'Rejected' })] };
+    const onRecord = [held('identity'), held('tax', { proof_id: 'accepted' }), held('address', { proof_id: 'renewed' })];
+    const proofs = await open({ verification_document: onRecord, draft_detail });
+    expect(proofs.flow.documents.map(({ proof_id }) => proof_id)).toEqual(['identity', 'accepted', 'renewed']);
+    expect(proofs.dis_submit_button).toBe(false);
+  });
+
   it('can be sent again once a new one has taken the place of a refused one, also when the platform still calls it refused', async () => {
     web.getDocFieldStatus.mockReturnValue(of([{ proof_name: 'Pan Card', request_status: 'Rejected' }]));
     const refused = held('tax', { proof_verification: 'Rejected' });

@@ -84,7 +84,7 @@ export class ProofFlow {
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
-  private readonly waiting = new Patience();
+  readonly waiting = new Patience();
   /** Whose refusal no longer counts, since something new was handed in. */
   private readonly renewed = new Set<string>();
 
@@ -107,10 +107,10 @@ export class ProofFlow {
 
   // How each proof stands
 
-  /** Asks anew. What was known stays when there is no answer. */
+  /** Has to work once before a page shows its proofs: without it a refused document looks like any other. */
   async loadReviews(): Promise<void> {
     const { reviews, pull } = this.host;
-    const loaded = reviews && (await this.waiting.answer(reviews()).catch(() => undefined));
+    const loaded = reviews && (await this.waiting.answer(reviews()));
     if (!loaded) return;
     this.reviews = loaded;
     this.forgetRefusals();
@@ -143,6 +143,15 @@ export class ProofFlow {
     const review = this.review(document_proof);
     if (this.isClosed) return true;
     return !this.host.isPlain && !!review && review.status !== null && review.status !== 'Rejected';
+  }
+  /** Every document is accepted or being checked. */
+  get isInHand(): boolean {
+    const states = this.asked.map(({ documents_sub_type }) => this.getDocumentStatus(documents_sub_type));
+    return !!states.length && states.every(state => state === 'Approved' || state === 'Pending');
+  }
+  /** There is nothing to do. Good documents alone are no KYC: it has to be applied for. */
+  get isSettled(): boolean {
+    return this.isClosed || (!this.host.isKycForm && this.isInHand);
   }
   /** The refused ones among what is asked for. */
   fieldRejectedReason(): ProofReview[] {
@@ -257,7 +266,8 @@ export class ProofFlow {
     const first = this.asked.find(({ documents_key }) => documents_key === type)?.documents_sub_type[0];
     if (first) this.renewed.add(first.text);
     this.forgetRefusals();
-    void this.loadReviews();
+    // Without an answer what was known stays.
+    void this.loadReviews().catch(() => undefined);
     this.host.merged?.(isIdentity);
   }
 

@@ -103,6 +103,9 @@ const STATES: Record<Exclude<ProofStatus, ''> | 'held' | 'missing', State> = {
         </li>
       }
     </ul>
+    @if (flow.isSettled) {
+      <p class="dim">{{ (isWaiting ? 'documents-sent-text' : 'nothing-to-do-now') | notTranslate }}</p>
+    }
   `,
 })
 export class ProofListComponent {
@@ -121,6 +124,9 @@ export class ProofListComponent {
   }
   stateOf({ documents_key, documents_sub_type }: Proof): State {
     return STATES[this.flow.getDocumentStatus(documents_sub_type) || (this.flow.getDocProofType(documents_key) ? 'held' : 'missing')];
+  }
+  get isWaiting(): boolean {
+    return this.flow.asked.some(({ documents_sub_type }) => this.flow.getDocumentStatus(documents_sub_type) === 'Pending');
   }
   isLocked({ documents_sub_type }: Proof): boolean {
     return this.flow.getEnableUploadBtn(documents_sub_type);

@@ -11,6 +11,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
+import { sideName } from '../proofs/side-name';
 import { storedFile } from '../proofs/stored-file';
 
 const PAGE = 'Verification Document Page';
@@ -46,7 +47,7 @@ export class VerificationDocumentPage implements OnInit, OnDestroy {
   /** One place for each page or side that is needed. */
   media: Uploads[] = [];
   dis_btn = false;
-  readonly way = new WayOut({ isUnsaved: () => this.isChanged });
+  readonly way = new WayOut({ isUnsaved: () => this.isChanged || this.dis_submit_btn });
   private isChanged = false;
 
   ngOnInit(): void {
@@ -88,7 +89,7 @@ export class VerificationDocumentPage implements OnInit, OnDestroy {
     return this.media.some(slot => slot.isSending);
   }
   label(slot: number): string {
-    return translate(this.detail.photo[slot]) || translate('page-number', { page: slot + 1 });
+    return sideName(this.detail, slot);
   }
 
   onInputKeyup(field: HTMLInputElement): void {
