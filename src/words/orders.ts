@@ -83,6 +83,7 @@ export default {
   'order-rejected': ['Order rejected', 'ऑर्डर अस्वीकार हुआ', 'Pesanan ditolak'],
   'order-withdrawn': ['Order withdrawn', 'ऑर्डर वापस लिया गया', 'Pesanan ditarik balik'],
   'order-cancelled': ['Order cancelled', 'ऑर्डर रद्द हुआ', 'Pesanan dibatalkan'],
+  'goods-received': ['Goods received', 'माल मिल गया', 'Barang diterima'],
   'closure-asked': ['Closing asked for', 'बंद करने को कहा गया', 'Penutupan diminta'],
   'order-kept-open': ['Kept open', 'खुला रखा गया', 'Kekal terbuka'],
   'order-closed': ['Order closed', 'ऑर्डर बंद', 'Pesanan ditutup'],
