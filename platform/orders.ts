@@ -1,13 +1,16 @@
 import { sumsOf } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Call } from './area';
 import { businessOf } from './callers';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { creditLineOf } from './seeds/credit-lines';
 import { conversionFactor, currencies, currencyOf } from './seeds/currencies';
+import { notify } from './seeds/notices';
 import { type OrderRow, orders, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
+import { staffOf } from './seeds/people';
 import { profileOf, viewProfile } from './seeds/profiles';
 import { units } from './seeds/units';
 import { Refusal, refuse, type World } from './world';
@@ -29,6 +32,18 @@ export const sideOf = (order: OrderRow, organization: string): Side => (order.bu
 export const otherSide = (side: Side): Side => (side === 'buyer' ? 'seller' : 'buyer');
 
 export const isLogistics = (order: OrderRow): boolean => order.orderCategory !== 'Trade Agreement';
+
+/** Tells the other side what was done, and leads it to its own document. */
+export function tell({ world }: Call, order: OrderRow, doer: Side, title: string, done: string): void {
+  const reader = otherSide(doer);
+  const id = documentId(order, reader);
+  const isBuyer = reader === 'buyer';
+  const page = isLogistics(order)
+    ? `${routingURL.LogisticsOrderDetailPage}/${id}/${isBuyer ? 'PO' : 'SO'}`
+    : `${isBuyer ? routingURL.OmsMyPurchaseOrderDetailPage : routingURL.OmsMySalesOrderDetailPage}/${id}`;
+  const name = organizations(world).need(order[doer]).organization_name;
+  notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, page);
+}
 
 /** How an order stands, in the words of one side. */
 export function statusOf(world: World, order: OrderRow, side: Side): string {
@@ -158,6 +173,7 @@ export function viewAmendment(world: World, amendment: AmendmentRow) {
     id: Number(amendment._id),
     amendmentData: {
       previousValue: {
+        ...order.transport,
         customerOrganizationId: order.buyer,
         vendorOrganizationId: order.seller,
         orderCategory: order.orderCategory,
@@ -183,6 +199,7 @@ export function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): vo
   const { order_details, shipping_details, ...form } = order.form ?? {};
   const text = (key: string) => now[key] as string | undefined;
   order.paymentDueDate = text('paymentDueDate') ?? order.paymentDueDate;
+  if (isLogistics(order)) order.transport = { ...order.transport, ...now };
   order.form = {
     ...form,
     order_details: { ...order_details, payment_terms: text('paymentTerms') ?? order_details?.payment_terms },

@@ -1,8 +1,5 @@
-import type { Page } from '@playwright/test';
 import { expect, test } from '../fixture';
-
-const detail = (page: Page) => page.locator('app-oms-my-purchase-order-detail, app-oms-my-sales-order-detail').last();
-const status = (page: Page) => detail(page).locator('.top app-status');
+import { detail, status } from './order';
 
 test('an order is found by how it stands, and a business rejects what it was sent', async ({ page, signIn, platform, look }) => {
   await signIn('meena', '/oms/my-orders');
@@ -50,9 +47,21 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
     .getByLabel('Add a document')
     .setInputFiles({ name: 'receipt.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
   await look('record-payment', 'whole');
+  // The answer to the first try gets lost on its way.
+  await page.route(
+    '**/payment-made',
+    async route => {
+      await route.fetch();
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  await expect(page.getByText('the payment is recorded only once')).toBeVisible();
   await form.getByRole('button', { name: 'Record payment' }).click();
   await expect(form).toHaveCount(0);
   await detail(page).getByRole('tab', { name: 'Payments' }).click();
+  await expect(detail(page).locator('.list button')).toHaveCount(1);
   await expect(detail(page).locator('.list button')).toContainText('Waits for the other side');
 
   await signIn('venkat', '/oms/sales-order/50062');
@@ -68,12 +77,14 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   await expect(detail(page).locator('.sum .t')).toContainText('15,99,999.50');
 });
 
-test('a change of an order counts once both sides have accepted it', async ({ page, signIn, look }) => {
+test('a change of an order counts once both sides have accepted it', async ({ page, signIn, platform, look }) => {
+  platform.dev.next('GET OMS/order/amendment-records/:id');
   for (const [account, path] of [
     ['omar', '/oms/purchase-order/50011'],
     ['meena', '/oms/sales-order/50012'],
   ]) {
     await signIn(account, path);
+    if (account === 'omar') await detail(page).getByRole('button', { name: 'Try again' }).click();
     await detail(page).getByRole('button', { name: 'See details' }).click();
     const change = page.locator('app-order-update-details');
     await expect(change).toContainText('50% in advance, 50% against documents');

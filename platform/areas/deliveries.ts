@@ -1,7 +1,7 @@
 import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
-import { ownOrder } from '../orders';
+import { ownOrder, tell } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
@@ -48,6 +48,8 @@ const area: Area = {
     if (!order.deliveryPending) refuse('This delivery is confirmed already');
     takeCode(world, codeFor('Delivery', order._id), String(body.deliveredTo), body.otp);
     order.deliveryPending = false;
+    order.steps.push({ action: 'delivered', organizationId: order.buyer, at: new Date(world.now()).toISOString() });
+    tell(call, order, 'buyer', 'Delivery confirmed', 'has received the goods of');
     return {};
   },
 };

@@ -1,6 +1,5 @@
 import { sumsOf } from '@app/core/money';
 import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderPaymentRecord, OrderStep } from '@app/records/orders';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
@@ -13,12 +12,12 @@ import {
   linesOf,
   numberOf,
   ORDER_STATUSES,
-  otherSide,
   ownOrder,
   PAYMENT_STATUSES,
   type Side,
   sideOf,
   statusOf,
+  tell,
   useGuarantee,
   viewAmendment,
   viewOrder,
@@ -27,14 +26,12 @@ import {
 } from '../orders';
 import { amendments } from '../seeds/amendments';
 import { answers } from '../seeds/answers';
-import { notify } from '../seeds/notices';
-import { type OrderRow, orders, type OrderState, shippingOf } from '../seeds/orders';
+import { orders, type OrderState, shippingOf } from '../seeds/orders';
 import { type StoredPort, ports } from '../seeds/ports';
 import { units } from '../seeds/units';
 import { choices } from '../seeds/master-lists';
 import { countries } from '../seeds/countries';
 import { organizations } from '../seeds/organizations';
-import { staffOf } from '../seeds/people';
 import { dueOf, payments, type PaymentRow, paymentStatusOf } from '../seeds/payments';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 
@@ -50,18 +47,6 @@ const documents = table<DocumentRow>('order-document', 96, () => []);
 
 const CHANGED = 'The order has changed. Please look again';
 const now = (world: World): string => new Date(world.now()).toISOString();
-
-/** Tells the other side what was done, and leads it to its own document. */
-function tell({ world }: Call, order: OrderRow, doer: Side, title: string, done: string): void {
-  const reader = otherSide(doer);
-  const id = documentId(order, reader);
-  const isBuyer = reader === 'buyer';
-  const page = isLogistics(order)
-    ? `${routingURL.LogisticsOrderDetailPage}/${id}/${isBuyer ? 'PO' : 'SO'}`
-    : `${isBuyer ? routingURL.OmsMyPurchaseOrderDetailPage : routingURL.OmsMySalesOrderDetailPage}/${id}`;
-  const name = organizations(world).need(order[doer]).organization_name;
-  notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, page);
-}
 
 interface Change {
   from: OrderState;

@@ -24,9 +24,9 @@ export interface PaymentRow extends Row {
 
 /** What has been paid of the orders that are still open, and how many days after their first one. */
 const PARTS: Record<string, [amount: number, days: number, status: PaymentRow['status']][]> = {
-  5001: [[41280, 3, 'Accepted']],
+  5001: [[41280, 5, 'Accepted']],
   5007: [
-    [300000, 4, 'Accepted'],
+    [300000, 8, 'Accepted'],
     [100000, 18, 'Initiated'],
   ],
 };

@@ -83,6 +83,7 @@ export default {
   'order-rejected': ['Order rejected', 'ऑर्डर अस्वीकार हुआ', 'Pesanan ditolak'],
   'order-withdrawn': ['Order withdrawn', 'ऑर्डर वापस लिया गया', 'Pesanan ditarik balik'],
   'order-cancelled': ['Order cancelled', 'ऑर्डर रद्द हुआ', 'Pesanan dibatalkan'],
+  'goods-received': ['Goods received', 'माल मिल गया', 'Barang diterima'],
   'closure-asked': ['Closing asked for', 'बंद करने को कहा गया', 'Penutupan diminta'],
   'order-kept-open': ['Kept open', 'खुला रखा गया', 'Kekal terbuka'],
   'order-closed': ['Order closed', 'ऑर्डर बंद', 'Pesanan ditutup'],
@@ -214,10 +215,10 @@ export default {
     'कुछ फ़ाइलें अपलोड नहीं हुईं। फिर से कोशिश करें या उन्हें हटाएँ।',
     'Sesetengah fail tidak dimuat naik. Cuba lagi atau buang fail itu.',
   ],
-  'payment-may-be-recorded': [
-    'The connection dropped. Look at the payments of the order before you record it again.',
-    'कनेक्शन टूट गया। दोबारा दर्ज करने से पहले ऑर्डर के भुगतान देख लें।',
-    'Sambungan terputus. Semak bayaran pesanan sebelum merekod semula.',
+  'payment-is-recorded-once': [
+    'The connection dropped. Try again: the payment is recorded only once.',
+    'कनेक्शन टूट गया। फिर कोशिश करें: भुगतान एक ही बार दर्ज होगा।',
+    'Sambungan terputus. Cuba lagi: bayaran direkodkan sekali sahaja.',
   ],
   payer: ['Payer', 'देने वाला', 'Pembayar'],
   receiver: ['Receiver', 'पाने वाला', 'Penerima'],

@@ -63,7 +63,7 @@ export interface OrderData {
 
 /** Something that a side has done to an order. */
 export interface OrderStep {
-  action: 'created' | 'accepted' | 'rejected' | 'withdrawn' | 'cancelled' | 'closing' | 'kept' | 'closed';
+  action: 'created' | 'accepted' | 'rejected' | 'withdrawn' | 'cancelled' | 'delivered' | 'closing' | 'kept' | 'closed';
   organizationId: string;
   at: string;
 }

@@ -55,13 +55,14 @@ export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
   }
   protected override loadMore(detail: OmsOrderDetail): void {
     this.loadAmendment(detail);
+    this.arePaymentsLost = false;
     this.also(
       this.orders.getOrderPayments(detail.order_data.id).subscribe({
         next: ({ data }) => {
           detail.payments = data;
           this.stops = stopsOf(detail, this.side);
         },
-        error: () => undefined,
+        error: () => (this.arePaymentsLost = !detail.payments),
       }),
     );
   }

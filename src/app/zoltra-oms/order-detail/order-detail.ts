@@ -61,6 +61,8 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   uploadedDocList: OrderDocument[] = [];
   areDocumentsLost = false;
   amendment?: OmsAmendmentRecord;
+  isAmendmentLost = false;
+  arePaymentsLost = false;
   /** An order of transport: it has no documents, reminders and disputes. */
   readonly isTransport: boolean = false;
 
@@ -144,8 +146,15 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     this.loadAmendment(detail);
   }
   protected loadAmendment({ order_data }: OmsOrderDetail): void {
+    this.isAmendmentLost = false;
     if (!order_data.amendmentId) this.amendment = undefined;
-    else this.also(this.orders.getAmendment(order_data.amendmentId).subscribe({ next: a => (this.amendment = a), error: () => undefined }));
+    else
+      this.also(
+        this.orders.getAmendment(order_data.amendmentId).subscribe({
+          next: amendment => (this.amendment = amendment),
+          error: () => (this.isAmendmentLost = !this.amendment),
+        }),
+      );
   }
   /** What belongs to the shown order and ends with it. */
   protected also(loading: Subscription): void {

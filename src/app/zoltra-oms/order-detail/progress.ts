@@ -17,6 +17,7 @@ const DONE: Record<OrderStep['action'], string> = {
   rejected: 'order-rejected',
   withdrawn: 'order-withdrawn',
   cancelled: 'order-cancelled',
+  delivered: 'goods-received',
   closing: 'closure-asked',
   kept: 'order-kept-open',
   closed: 'order-closed',
