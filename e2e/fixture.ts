@@ -1,4 +1,4 @@
-import { expect, test as base, type Page } from '@playwright/test';
+import { type BrowserContext, expect, test as base, type Page } from '@playwright/test';
 import { type Platform, startPlatform } from '../platform/server';
 
 export { expect };
@@ -6,6 +6,8 @@ export { expect };
 interface Fixtures {
   /** Signs in without a code and opens a page, the home unless another path is given. "guest" looks around without an account. */
   signIn(account: string, path?: string): Promise<void>;
+  /** Another phone, on which somebody else has signed in. */
+  phoneOf(account: string): Promise<Page>;
   /** The one clock of app and platform. A test that asks for it gets it before its first page opens. */
   clock: {
     /** Seconds go by, and everything that waits for them happens. */
@@ -72,6 +74,23 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
       }, session);
       await page.goto(path);
     }),
+
+  phoneOf: async ({ browser, platform }, use) => {
+    const phones: BrowserContext[] = [];
+    await use(async account => {
+      const context = await browser.newContext({ baseURL: platform.origin });
+      phones.push(context);
+      const session = platform.dev.signIn(account);
+      await context.addInitScript(entries => {
+        if (!location.host || window !== window.top) return;
+        sessionStorage.setItem('ionic-persist-config', '{"animated":false}');
+        if (localStorage.length) return;
+        for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
+      }, session);
+      return context.newPage();
+    });
+    for (const phone of phones) await phone.close();
+  },
 
   clock: async ({ page, platform }, use) => {
     await page.clock.install({ time: platform.world.now() });

@@ -43,14 +43,14 @@ export class UsageGate {
   }
 
   /** Asks another business for a connection, reported just before. True once the request is on its way. */
-  async connect(organizationId: string, report: () => void): Promise<boolean> {
+  async connect(organizationId: string, report: () => void, isLimited = true): Promise<boolean> {
     let isSent = false;
     await this.util.once('connect', async () => {
-      if (!(await this.allows('profile_connect')) || !this.isSignedIn()) return;
+      if ((isLimited && !(await this.allows('profile_connect'))) || !this.isSignedIn()) return;
       report();
-      await firstValueFrom(this.web.connectionCreate(organizationId));
+      // Refused or not, the next tap has to know what is left.
+      await firstValueFrom(this.web.connectionCreate(organizationId), { defaultValue: null }).finally(() => this.util.getBucketDetails());
       isSent = true;
-      this.util.getBucketDetails();
       void this.util.presentToast(translate('Request Sent'));
     });
     return isSent;

@@ -134,7 +134,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     if (await this.actions.accept(request)) this.answered(request);
   }
   async connectionRemove(request: ConnectionRecord): Promise<void> {
-    if (await this.actions.end(request, 'Decline Successfully', 'Invitations_decline')) this.answered(request);
+    if (await this.actions.decline(request)) this.answered(request);
   }
   private answered(request: ConnectionRecord): void {
     this.connectionReceivedList = this.received = this.connectionReceivedList.filter(other => other !== request);
