@@ -187,3 +187,60 @@ test('what was typed stays, a message is deleted for both, and a refused one can
   await expect(bubble(page, 'Hello')).toContainText('You have used up this allowance');
   await look('chat-refused');
 });
+
+test('files show that they are on their way, and what its writer leaves neither gets lost nor goes out by itself', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  await page.addInitScript(() => {
+    navigator.mediaDevices.getUserMedia = async () => new AudioContext().createMediaStreamDestination().stream;
+  });
+  await signIn('meena', '/chats');
+  const room = page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button');
+  const attach = async (kind: string, file: string) => {
+    await page.getByRole('button', { name: 'Attach' }).click();
+    const chooser = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: kind }).click();
+    await (await chooser).setFiles(file);
+  };
+  const comeBack = async () => {
+    await page.getByRole('button', { name: 'Back' }).click();
+    await room.click();
+  };
+  const sent = () =>
+    messages(platform.world)
+      .all()
+      .slice(-3)
+      .map(({ type }) => type);
+  await room.click();
+
+  await attach('Photo', 'docs/home.png');
+  await page.getByRole('textbox', { name: 'Caption' }).fill('The sacks');
+  await comeBack();
+  await expect(page.getByRole('textbox', { name: 'Caption' })).toHaveValue('The sacks');
+  await expect(page.getByLabel('Uploading')).toBeHidden();
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+  await expect(bubble(page, 'The sacks').getByLabel('Sent')).toBeVisible();
+
+  platform.dev.next('POST DAM/files');
+  await attach('Document', 'README.md');
+  await page.getByRole('dialog').getByRole('button', { name: 'Send' }).click();
+  const paper = bubble(page, 'README.md');
+  await expect(paper).toContainText('Not sent');
+  platform.dev.next('POST DAM/files', { late: 2000 });
+  await paper.click();
+  await expect(paper).toContainText('Sending');
+  await comeBack();
+  await expect(paper.getByLabel('Sent')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Record a voice note' }).click();
+  await expect(page.getByText('Recording 0:01')).toBeVisible();
+  await comeBack();
+  const voice = bubble(page, 'Voice note');
+  await expect(voice).toContainText('Not sent');
+  expect(sent()).toEqual(['Text', 'Image', 'Document']);
+  await voice.click();
+  await expect(page.locator('app-voice')).toBeVisible();
+  await expect.poll(sent).toEqual(['Image', 'Document', 'Audio']);
+});

@@ -265,6 +265,8 @@ export class ChatDetailPage implements OnDestroy {
   }
   /** Older messages come above; what the user reads stays where it is. */
   scrolled(): void {
+    // Before the page shows nothing has a place yet.
+    if (!this.wasShown) return;
     const { scrollTop } = this.scroller.nativeElement;
     this.readsAlong = this.isNearEnd();
     if (this.readsAlong) this.hasNews = false;
@@ -276,14 +278,14 @@ export class ChatDetailPage implements OnDestroy {
     this.chats.getMessagesByRoomID(this.id, { skip: this.messageslist.length, limit: this.limit }).subscribe({
       next: ({ data, count }) => {
         const { nativeElement: list } = this.scroller;
-        const below = list.scrollHeight - list.scrollTop;
+        const height = list.scrollHeight;
         this.messageslist = merged([...data].reverse(), this.messageslist);
         // Without an older message the list is whole, whatever its count says.
         this.message_count = data.length ? count : this.messageslist.length;
         this.isLoadingOlder = false;
         this.arrange();
         requestAnimationFrame(() => {
-          list.scrollTop = list.scrollHeight - below;
+          list.scrollTop += list.scrollHeight - height;
           this.scrolled();
         });
       },
