@@ -139,13 +139,17 @@ test('a long conversation opens at its end and keeps its place while older messa
   await page.getByRole('listitem').nth(3).getByRole('button').click();
   const messages = page.locator('.msg');
   await expect(messages.last()).toBeInViewport();
-  const first = await messages.first().textContent();
-  await expect(async () => {
-    await page.locator('.chat').evaluate(list => (list.scrollTop = 0));
-    await expect.poll(() => messages.count(), { timeout: 2000 }).toBeGreaterThan(10);
-  }).toPass();
-  expect(await messages.first().textContent()).not.toBe(first);
-  await expect(messages.last()).not.toBeInViewport();
+  const moved = await page.locator('.chat').evaluate(async list => {
+    const frame = () => new Promise(requestAnimationFrame);
+    list.scrollTop = 0;
+    const read = list.querySelector('.msg')!;
+    const place = read.getBoundingClientRect().top;
+    while (list.querySelector('.msg') === read) await frame();
+    await frame();
+    await frame();
+    return read.getBoundingClientRect().top - place;
+  });
+  expect(Math.abs(moved)).toBeLessThan(60);
 });
 
 test('what was typed stays, a message is deleted for both, and a refused one can be taken back', async ({

@@ -1,4 +1,13 @@
-import { Component, ElementRef, inject, Injector, type OnDestroy, runInInjectionContext, ViewChild } from '@angular/core';
+import {
+  ChangeDetectorRef,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  type OnDestroy,
+  runInInjectionContext,
+  ViewChild,
+} from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -68,6 +77,8 @@ class Album extends Uploads {
 }
 /** They wait here when the user looks elsewhere meanwhile. */
 const albums = new Map<string, Album>();
+/** The first words with which chats were opened and that have been said. */
+const greetings = new Set<string>();
 
 interface Day {
   name: string;
@@ -93,6 +104,7 @@ export class ChatDetailPage implements OnDestroy {
   private readonly files = inject(Files);
   private readonly recorder = inject(Recorder);
   private readonly _aws = inject(AwsEventService);
+  private readonly changes = inject(ChangeDetectorRef);
 
   @ViewChild('scroller') private readonly scroller!: ElementRef<HTMLElement>;
   @ViewChild('box') private readonly box?: ElementRef<HTMLTextAreaElement>;
@@ -129,6 +141,7 @@ export class ChatDetailPage implements OnDestroy {
   private isStarting = false;
   readonly images: Album;
   private newest?: Subscription;
+  private older?: Subscription;
   /** Whoever reads the latest message goes on seeing it, also when the keyboard takes half of the screen. */
   private readsAlong = true;
   private readonly resized = new ResizeObserver(() => this.readsAlong && this.toEnd());
@@ -151,7 +164,7 @@ export class ChatDetailPage implements OnDestroy {
     this.util.getStatusBartext();
     this.util.getBucketDetails();
     this.outbox.attend();
-    this.message ||= this.outbox.typedIn(this.id) || (this.messageslist.length ? '' : (this.route.get('message') ?? ''));
+    this.message ||= this.outbox.typedIn(this.id) || (greetings.has(this.greeting) ? '' : (this.route.get('message') ?? ''));
     this.enter();
     this.stored = this.outbox.stored.subscribe(message => message.room_id === this.id && this.take(message, true));
     this.listen('get-message-data', ({ data }) => data?._id && data.room_id === this.id && this.take(data));
@@ -173,10 +186,11 @@ export class ChatDetailPage implements OnDestroy {
         .subscribe({ next: ({ data }) => (this.requirement = data), error: () => undefined });
   }
   ionViewDidEnter(): void {
-    this.grow();
+    setTimeout(() => this.grow());
     // The messages may have come before the page had a height.
-    if (!this.wasShown) this.bottomScroller();
+    const isFirst = !this.wasShown;
     this.wasShown = true;
+    if (isFirst) this.bottomScroller();
     this.resized.observe(this.scroller.nativeElement);
   }
   ionViewWillLeave(): void {
@@ -185,6 +199,7 @@ export class ChatDetailPage implements OnDestroy {
   ngOnDestroy(): void {
     this.leave();
     this.newest?.unsubscribe();
+    this.older?.unsubscribe();
   }
   private leave(): void {
     if (!this.stored) return;
@@ -221,8 +236,6 @@ export class ChatDetailPage implements OnDestroy {
     this.newest?.unsubscribe();
     this.newest = this.since(isComplete).subscribe({
       next: ({ data, count }) => {
-        const isFirst = this.showLoader;
-        const wasNear = this.isNearEnd();
         const live = this.messageslist.filter(message => !known.includes(message));
         // Without a common message there may be others between: the older ones are loaded again when the user goes there.
         const older = data.some(isKnown)
@@ -237,7 +250,7 @@ export class ChatDetailPage implements OnDestroy {
         this.showLoader = false;
         this.arrange();
         this.unread.getUnreadCount();
-        if (isFirst || wasNear) this.bottomScroller();
+        if (this.readsAlong) this.bottomScroller();
         else if (data.length && !isKnown(data[0])) this.hasNews = true;
       },
       error: (failure: unknown) => {
@@ -275,7 +288,7 @@ export class ChatDetailPage implements OnDestroy {
   getMessagesByRoomID(): void {
     this.isLoadingOlder = true;
     this.hasOlderFailed = false;
-    this.chats.getMessagesByRoomID(this.id, { skip: this.messageslist.length, limit: this.limit }).subscribe({
+    this.older = this.chats.getMessagesByRoomID(this.id, { skip: this.messageslist.length, limit: this.limit }).subscribe({
       next: ({ data, count }) => {
         const { nativeElement: list } = this.scroller;
         const height = list.scrollHeight;
@@ -284,10 +297,9 @@ export class ChatDetailPage implements OnDestroy {
         this.message_count = data.length ? count : this.messageslist.length;
         this.isLoadingOlder = false;
         this.arrange();
-        requestAnimationFrame(() => {
-          list.scrollTop += list.scrollHeight - height;
-          this.scrolled();
-        });
+        this.changes.detectChanges();
+        list.scrollTop += list.scrollHeight - height;
+        this.scrolled();
       },
       error: () => {
         this.isLoadingOlder = false;
@@ -297,12 +309,11 @@ export class ChatDetailPage implements OnDestroy {
   }
 
   private take(message: ChatMessageRecord, isOwn = false): void {
-    const wasNear = this.isNearEnd();
     const isNew = !this.messageslist.some(old => old._id === message._id);
     this.messageslist = merged(this.messageslist, [message]);
     if (isNew) this.message_count++;
     this.arrange();
-    if (isOwn || wasNear) this.bottomScroller();
+    if (isOwn || this.readsAlong) this.bottomScroller();
     else if (isNew) this.hasNews = true;
   }
   private forget(id: string | undefined): void {
@@ -348,11 +359,11 @@ export class ChatDetailPage implements OnDestroy {
   }
   bottomScroller(): void {
     this.hasNews = false;
-    setTimeout(() => {
-      this.toEnd();
-      // The messages may not fill the screen, and then nobody can scroll to the older ones.
-      this.scrolled();
-    });
+    this.readsAlong = true;
+    this.changes.detectChanges();
+    this.toEnd();
+    // The messages may not fill the screen, and then nobody can scroll to the older ones.
+    this.scrolled();
   }
   private toEnd(): void {
     this.scroller.nativeElement.scrollTop = this.scroller.nativeElement.scrollHeight;
@@ -360,6 +371,9 @@ export class ChatDetailPage implements OnDestroy {
 
   // Writing
 
+  private get greeting(): string {
+    return `${this.id} ${this.route.get('message')}`;
+  }
   private get about() {
     return this.req_id && this.req_type ? { id: this.req_id, type: this.req_type } : undefined;
   }
@@ -381,6 +395,7 @@ export class ChatDetailPage implements OnDestroy {
     const text = this.message;
     if (!text.trim()) return;
     this.type('');
+    greetings.add(this.greeting);
     this.outbox.sendText(this.id, text, this.about);
     this.box?.nativeElement.focus();
     setTimeout(() => this.grow());
