@@ -1,4 +1,4 @@
-import { expect, test as base, type Page } from '@playwright/test';
+import { type BrowserContext, expect, test as base, type Page } from '@playwright/test';
 import { type Platform, startPlatform } from '../platform/server';
 
 export { expect };
@@ -6,8 +6,8 @@ export { expect };
 interface Fixtures {
   /** Signs in without a code and opens a page, the home unless another path is given. "guest" looks around without an account. */
   signIn(account: string, path?: string): Promise<void>;
-  /** A second phone, signed in as somebody else. */
-  phoneOf(account: string, path: string): Promise<Page>;
+  /** A second phone, signed in as somebody else, with a page open if a path is given. */
+  phoneOf(account: string, path?: string): Promise<Page>;
   /** The one clock of app and platform. A test that asks for it gets it before its first page opens. */
   clock: {
     /** Seconds go by, and everything that waits for them happens. */
@@ -76,16 +76,19 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
     }),
 
   phoneOf: async ({ browser, platform }, use) => {
-    const phones: Page[] = [];
+    const phones: BrowserContext[] = [];
     await use(async (account, path) => {
-      const phone = await browser.newPage();
-      phones.push(phone);
-      await phone.addInitScript(session => {
-        if (!location.host || window !== window.top || localStorage.getItem('accessToken')) return;
+      const context = await browser.newContext({ baseURL: platform.origin });
+      phones.push(context);
+      const session = platform.dev.signIn(account);
+      await context.addInitScript(entries => {
+        if (!location.host || window !== window.top) return;
         sessionStorage.setItem('ionic-persist-config', '{"animated":false}');
-        for (const [key, value] of Object.entries(session)) localStorage.setItem(key, value);
-      }, platform.dev.signIn(account));
-      await phone.goto(path);
+        if (localStorage.length) return;
+        for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
+      }, session);
+      const phone = await context.newPage();
+      if (path) await phone.goto(path);
       return phone;
     });
     for (const phone of phones) await phone.close();

@@ -1,4 +1,6 @@
-import type { Browser, Page } from '@playwright/test';
+import type { Page, WebSocketRoute } from '@playwright/test';
+import { messages } from '../../platform/seeds/messages';
+import { rooms } from '../../platform/seeds/rooms';
 import { expect, test } from '../fixture';
 
 const bubble = (page: Page, text: string) => page.locator('.msg', { hasText: text });
@@ -8,24 +10,8 @@ async function say(page: Page, text: string): Promise<void> {
   await page.getByRole('button', { name: 'Send', exact: true }).click();
 }
 
-/** A second phone, signed in as somebody else. */
-async function other(browser: Browser, origin: string, session: Record<string, string>): Promise<Page> {
-  const context = await browser.newContext({ baseURL: origin, viewport: { width: 390, height: 844 }, hasTouch: true });
-  await context.addInitScript(() => sessionStorage.setItem('ionic-persist-config', '{"animated":false}'));
-  const page = await context.newPage();
-  await page.goto('/assets/icon.svg');
-  await page.evaluate(entries => Object.entries(entries).forEach(([key, value]) => localStorage.setItem(key, value)), session);
-  return page;
-}
-
-test('two businesses talk, through a lost network, and nothing is lost or said twice', async ({
-  page,
-  signIn,
-  platform,
-  browser,
-  look,
-}) => {
-  const omar = await other(browser, platform.origin, platform.dev.signIn('omar'));
+test('two businesses talk, through a lost network, and nothing is lost or said twice', async ({ page, signIn, phoneOf, look }) => {
+  const omar = await phoneOf('omar');
   await signIn('meena', '/chats');
   const room = page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' });
   await expect(room).toBeVisible();
@@ -50,12 +36,102 @@ test('two businesses talk, through a lost network, and nothing is lost or said t
   await expect(bubble(page, 'And the lab report.').getByLabel(/Read|Sent/)).toBeVisible({ timeout: 20_000 });
   await expect(bubble(omar, 'Then I send the contract.')).toHaveCount(1);
   await expect(bubble(omar, 'And the lab report.')).toHaveCount(1);
+});
 
+test('what comes while nobody looks counts, in the list and on the home', async ({ page, signIn, phoneOf }) => {
+  const omar = await phoneOf('omar');
+  await signIn('meena', '/chats');
+  await page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button').click();
+  await omar.goto('/chats');
+  await omar.getByRole('listitem').filter({ hasText: 'Kaveri' }).getByRole('button').click();
+  await expect(box(omar)).toBeVisible();
+
+  // His phone leaves the room with its old connection.
+  const connected = omar.waitForEvent('websocket');
   await omar.goBack();
+  await (await connected).waitForEvent('framereceived');
   await say(page, 'Are you still there?');
   await expect(omar.getByRole('listitem').first()).toContainText('Are you still there?');
   await expect(omar.getByRole('listitem').first().getByLabel('1 Unread')).toBeVisible();
-  await omar.context().close();
+  await omar.getByRole('button', { name: 'Back' }).click();
+  await expect(omar.getByRole('button', { name: 'Chats' })).toHaveText(/1$/);
+  await say(page, 'Call me when you have time.');
+  await expect(omar.getByRole('button', { name: 'Chats' })).toHaveText(/2$/);
+});
+
+test('what is said while the connection fails waits, and goes out once, also without the chat', async ({
+  page,
+  signIn,
+  platform,
+  clock,
+}) => {
+  let connection: 'works' | 'swallows' | 'refuses' = 'works';
+  const lines: { phone: WebSocketRoute; server: WebSocketRoute }[] = [];
+  await page.routeWebSocket(/chat-socket/, phone => {
+    if (connection === 'refuses') return void phone.close();
+    const server = phone.connectToServer();
+    phone.onMessage(message => connection === 'swallows' || server.send(message));
+    lines.push({ phone, server });
+  });
+  const said = (text: string) => messages(platform.world).filter(message => message.text === text).length;
+  await signIn('meena', '/chats');
+  await page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button').click();
+
+  await say(page, 'One');
+  await expect(bubble(page, 'One').getByLabel('Sent')).toBeVisible();
+  connection = 'swallows';
+  await say(page, 'Two');
+  await expect(bubble(page, 'Two')).toContainText('Sending');
+  connection = 'works';
+  await clock.pass(16);
+  await expect(bubble(page, 'Two').getByLabel('Sent')).toBeVisible();
+
+  connection = 'refuses';
+  for (const { phone, server } of lines) await Promise.all([phone.close(), server.close()]);
+  await say(page, 'Three');
+  await expect(bubble(page, 'Three')).toContainText('Waits for the network');
+  connection = 'works';
+  await page.goto('/tabs/home');
+  await expect
+    .poll(async () => {
+      await clock.pass(1);
+      return said('Three');
+    })
+    .toBe(1);
+  expect([said('One'), said('Two')]).toEqual([1, 1]);
+});
+
+test('whoever reads further up stays there while much is said, and misses nothing of it', async ({ page, signIn, platform }) => {
+  const lines: WebSocketRoute[] = [];
+  await page.routeWebSocket(/chat-socket/, phone => {
+    phone.connectToServer();
+    lines.push(phone);
+  });
+  await signIn('meena', '/chats');
+  await page.getByRole('listitem').nth(3).getByRole('button').click();
+  const bubbles = page.locator('.msg');
+  const list = page.locator('.chat');
+  await expect(async () => {
+    await list.evaluate(it => (it.scrollTop = 0));
+    expect(await bubbles.count()).toBeGreaterThan(40);
+  }).toPass();
+  await list.evaluate(it => (it.scrollTop = 900));
+
+  const room = rooms(platform.world).all()[3];
+  const before = messages(platform.world).filter(message => message.room === room._id);
+  messages(platform.world).remove(before.at(-2)!._id);
+  const { _id, ...latest } = before.at(-1)!;
+  for (let i = 1; i <= 25; i++) {
+    const created_at = new Date(platform.world.now() + i).toISOString();
+    messages(platform.world).add({ ...latest, text: `Lot ${i} is on its way`, created_at });
+  }
+  const place = await list.evaluate(it => it.scrollTop);
+  await lines.at(-1)!.close();
+  await page.getByRole('button', { name: 'New messages' }).click();
+  expect(await list.evaluate(it => it.scrollTop)).toBeGreaterThan(place);
+  const texts = (await bubbles.locator('.text').allTextContents()).slice(-27);
+  expect(texts.slice(2)).toEqual(Array.from({ length: 25 }, (_, i) => `Lot ${i + 1} is on its way`));
+  expect(texts.slice(0, 2)).toEqual([before.at(-3)!.text, latest.text]);
 });
 
 test('a long conversation opens at its end and keeps its place while older messages come', async ({ page, signIn }) => {
@@ -63,13 +139,17 @@ test('a long conversation opens at its end and keeps its place while older messa
   await page.getByRole('listitem').nth(3).getByRole('button').click();
   const messages = page.locator('.msg');
   await expect(messages.last()).toBeInViewport();
-  const first = await messages.first().textContent();
-  await expect(async () => {
-    await page.locator('.chat').evaluate(list => (list.scrollTop = 0));
-    await expect.poll(() => messages.count(), { timeout: 2000 }).toBeGreaterThan(10);
-  }).toPass();
-  expect(await messages.first().textContent()).not.toBe(first);
-  await expect(messages.last()).not.toBeInViewport();
+  const moved = await page.locator('.chat').evaluate(async list => {
+    const frame = () => new Promise(requestAnimationFrame);
+    list.scrollTop = 0;
+    const read = list.querySelector('.msg')!;
+    const place = read.getBoundingClientRect().top;
+    while (list.querySelector('.msg') === read) await frame();
+    await frame();
+    await frame();
+    return read.getBoundingClientRect().top - place;
+  });
+  expect(Math.abs(moved)).toBeLessThan(60);
 });
 
 test('what was typed stays, a message is deleted for both, and a refused one can be taken back', async ({
@@ -110,4 +190,61 @@ test('what was typed stays, a message is deleted for both, and a refused one can
   await say(page, 'Hello');
   await expect(bubble(page, 'Hello')).toContainText('You have used up this allowance');
   await look('chat-refused');
+});
+
+test('files show that they are on their way, and what its writer leaves neither gets lost nor goes out by itself', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  await page.addInitScript(() => {
+    navigator.mediaDevices.getUserMedia = async () => new AudioContext().createMediaStreamDestination().stream;
+  });
+  await signIn('meena', '/chats');
+  const room = page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button');
+  const attach = async (kind: string, file: string) => {
+    await page.getByRole('button', { name: 'Attach' }).click();
+    const chooser = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: kind }).click();
+    await (await chooser).setFiles(file);
+  };
+  const comeBack = async () => {
+    await page.getByRole('button', { name: 'Back' }).click();
+    await room.click();
+  };
+  const sent = () =>
+    messages(platform.world)
+      .all()
+      .slice(-3)
+      .map(({ type }) => type);
+  await room.click();
+
+  await attach('Photo', 'docs/home.png');
+  await page.getByRole('textbox', { name: 'Caption' }).fill('The sacks');
+  await comeBack();
+  await expect(page.getByRole('textbox', { name: 'Caption' })).toHaveValue('The sacks');
+  await expect(page.getByLabel('Uploading')).toBeHidden();
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+  await expect(bubble(page, 'The sacks').getByLabel('Sent')).toBeVisible();
+
+  platform.dev.next('POST DAM/files');
+  await attach('Document', 'README.md');
+  await page.getByRole('dialog').getByRole('button', { name: 'Send' }).click();
+  const paper = bubble(page, 'README.md');
+  await expect(paper).toContainText('Not sent');
+  platform.dev.next('POST DAM/files', { late: 2000 });
+  await paper.click();
+  await expect(paper).toContainText('Sending');
+  await comeBack();
+  await expect(paper.getByLabel('Sent')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Record a voice note' }).click();
+  await expect(page.getByText('Recording 0:01')).toBeVisible();
+  await comeBack();
+  const voice = bubble(page, 'Voice note');
+  await expect(voice).toContainText('Not sent');
+  expect(sent()).toEqual(['Text', 'Image', 'Document']);
+  await voice.click();
+  await expect(page.locator('app-voice')).toBeVisible();
+  await expect.poll(sent).toEqual(['Image', 'Document', 'Audio']);
 });

@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { expect, test } from '../fixture';
 
 test('requests are accepted, declined and withdrawn, and a connection ends only after two questions', async ({ page, signIn, look }) => {
@@ -29,6 +30,41 @@ test('requests are accepted, declined and withdrawn, and a connection ends only 
     await page.getByRole('dialog').getByRole('button', { name: answer }).click();
     await expect(tab('Connections')).toHaveText(answer === 'Cancel' ? 'Connections 27' : 'Connections 26');
   }
+});
+
+test('two businesses ask, accept and part, and both see it', async ({ page, signIn, phoneOf }) => {
+  const network = async (phone: Page, tab: string, count: number) => {
+    await phone.goto('/my-network');
+    await phone.getByRole('tab', { name: tab }).click();
+    await expect(phone.getByRole('tab', { name: tab })).toHaveText(count ? `${tab} ${count}` : tab);
+  };
+  const divya = await phoneOf('divya');
+  await divya.goto('/search-results/Qasr');
+  const qasr = divya.locator('app-business-card', { hasText: 'Qasr Al Barakah' });
+  await qasr.getByRole('button', { name: 'Connect' }).click();
+  await expect(qasr.getByText('Pending')).toBeVisible();
+  await network(divya, 'Sent', 1);
+  await network(divya, 'Connections', 3);
+
+  await signIn('omar', '/my-network');
+  const palar = page.getByRole('listitem').filter({ hasText: 'Palar Dry Fruit' });
+  await palar.getByRole('button', { name: 'Accept' }).click();
+  await expect(palar).toBeHidden();
+  await page.getByRole('tab', { name: 'Connections' }).click();
+  await expect(palar).toBeVisible();
+  await network(divya, 'Sent', 0);
+  await network(divya, 'Connections', 4);
+
+  await divya.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button', { name: 'More' }).click();
+  await divya.getByRole('button', { name: 'Remove Connection' }).click();
+  await divya.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
+  await expect(divya.getByRole('tab', { name: 'Connections' })).toHaveText('Connections 3');
+  await network(page, 'Connections', 3);
+  await expect(page.getByRole('listitem').first()).toBeVisible();
+  await expect(palar).toBeHidden();
+  await page.goto('/search-results/Palar');
+  const card = page.locator('app-business-card', { hasText: 'Palar Dry Fruit' });
+  await expect(card.getByRole('button', { name: 'Connect' })).toBeVisible();
 });
 
 test('the contact sheet shows what a business hides from strangers, and counts it once', async ({ page, signIn, platform, look }) => {

@@ -66,8 +66,10 @@ function tellRoom(platform: Platform, room: RoomRow): void {
 function tellPresence(platform: Platform, business: string): void {
   const profile_status = platform.live.isOnline(business) ? 'Online' : 'Offline';
   const last_seen = new Date(platform.world.now()).toISOString();
-  for (const room of rooms(platform.world).filter(r => r.organizations.includes(business)))
+  for (const room of rooms(platform.world).filter(r => r.organizations.includes(business))) {
+    room.seen[business] = last_seen;
     tell(platform.live.within(room._id, otherOf(room, business)), 'user-status', { profile_status, last_seen });
+  }
 }
 
 export const live: LiveEvents = {

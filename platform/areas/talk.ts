@@ -45,6 +45,7 @@ const talk: Area = {
         last_message: '',
         updated_at: new Date(world.now()).toISOString(),
         unread: {},
+        seen: {},
         hidden_for: [],
       });
     return { room_id: room._id, is_new: room.is_new };

@@ -13,6 +13,8 @@ export interface RoomRow extends Row {
   updated_at: string;
   /** Messages that a business hasn't read. */
   unread: Record<string, number>;
+  /** When a business was last connected. */
+  seen: Record<string, string>;
   /** Businesses that have deleted this conversation for themselves. */
   hidden_for: string[];
 }
@@ -40,14 +42,18 @@ export const rooms = table<RoomRow>('room', 60, world => {
     ...[...partners, spent].map((other): [string, string] => [kaveri, other]),
     ...ASKED.map((name): [string, string] => [qasr, organizationOf(world, name)._id]),
   ];
-  return pairs.map((organizations, i) => ({
-    organizations,
-    is_new: false,
-    last_message: SAID[i % SAID.length],
-    updated_at: world.at(-2 - i * 11, 'h'),
-    unread: { [kaveri]: i < 2 ? 1 : 0 },
-    hidden_for: [],
-  }));
+  return pairs.map((organizations, i) => {
+    const updated_at = world.at(-2 - i * 11, 'h');
+    return {
+      organizations,
+      is_new: false,
+      last_message: SAID[i % SAID.length],
+      updated_at,
+      unread: { [kaveri]: i < 2 ? 1 : 0 },
+      seen: Object.fromEntries(organizations.map(organization => [organization, updated_at])),
+      hidden_for: [],
+    };
+  });
 });
 
 export const roomsOf = (world: World, organization: string): RoomRow[] =>
@@ -64,7 +70,7 @@ export function viewRoom(world: World, room: RoomRow, reader: string, isOnline: 
     room_reciptant_id: other,
     room_reciptant_profile_id: profiles(world).find(p => p.organization === other)?._id,
     profile_status: isOnline(other) ? 'Online' : 'Offline',
-    last_seen: room.updated_at,
+    last_seen: room.seen[other],
     last_message: room.last_message,
     unread: room.unread[reader] ?? 0,
     updated_at: room.updated_at,

@@ -59,7 +59,7 @@ describe('the start of the app', () => {
           useValue: { version: async () => '1.2.0', describe: async () => ({ name: 'P', platform: 'Android', id: 'd' }) },
         },
         { provide: AwsEventService, useValue: { triggerTraderEvent: note('report') } },
-        { provide: Overlays, useValue: { dialog: (key: string, data: string) => done.push(`${key} ${data}`) } },
+        { provide: Overlays, useValue: { notLoaded: NEVER, dialog: (key: string, data: string) => done.push(`${key} ${data}`) } },
         { provide: NavController, useValue: { navigateRoot: (url: string) => done.push(`root ${url}`) } },
         { provide: Router, useValue: router },
         { provide: Network, useValue: { lost } },

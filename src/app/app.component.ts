@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { Component, inject, Injector, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { Location } from '@angular/common';
 import { NavigationEnd, NavigationError, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
@@ -7,6 +7,8 @@ import { firstValueFrom, retry, Subscription, timer } from 'rxjs';
 import { environment } from '@env';
 import { AuthService } from '@app/auth/auth.service';
 import { NotLoaded, startAnew } from '@app/core/app-files';
+import { Draft } from '@app/core/draft';
+import { whenIdle } from '@app/core/idle';
 import { INDIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
 import { QuietPreloading } from '@app/core/quiet-preloading';
@@ -58,6 +60,7 @@ export class AppComponent implements OnInit, OnDestroy {
   private readonly phone = inject(PhoneInfo);
   private readonly links = inject(DeepLinks);
   private readonly visits = inject(Visits);
+  private readonly injector = inject(Injector);
   private readonly watches = new Subscription();
 
   translateList: Word[] = [];
@@ -106,6 +109,14 @@ export class AppComponent implements OnInit, OnDestroy {
     this.watches.add(this.life.onBack(-1, () => this.backFromFirstPage()));
     if (isPhone()) void this.initializeClarity();
     this.visits.count(environment.pixel_id);
+    whenIdle(() => void this.sendWaiting().catch(() => undefined));
+  }
+
+  /** What was said in a chat without a network goes out, even if its writer opens no chat now. */
+  private async sendWaiting(): Promise<void> {
+    if (!this.auth.hasToken() || !new Draft('ChatDetailPage').read()) return;
+    const { ChatOutbox } = await import('@app/vemo/chat/chat-outbox');
+    this.injector.get(ChatOutbox).attend();
   }
 
   /** Covers the screen until there is something to see. */

@@ -14,6 +14,7 @@ export default {
   Yesterday: ['Yesterday', 'कल', 'Semalam'],
   'say-hello': ['Write the first message.', 'पहला संदेश लिखें।', 'Tulis mesej pertama.'],
   'new-messages': ['New messages', 'नए संदेश', 'Mesej baharu'],
+  delivered: ['Delivered', 'पहुँच गया', 'Sampai'],
   read: ['Read', 'पढ़ा गया', 'Dibaca'],
   'is-sent': ['Sending', 'भेजा जा रहा है', 'Menghantar'],
   'waits-for-the-network': ['Waits for the network', 'नेटवर्क का इंतज़ार है', 'Menunggu rangkaian'],

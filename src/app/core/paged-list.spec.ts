@@ -1,4 +1,4 @@
-import { Subject } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import type { Page } from '@app/records/lists';
 import { PagedList } from './paged-list';
 
@@ -33,4 +33,18 @@ describe('renewing a list', () => {
     list.more();
     expect(asked[0].skip).toBe(4);
   });
+});
+
+it('leaves out no row and reads none twice after another has come up from further down', () => {
+  const rows = ['a', 'b', 'c', 'd', 'e'];
+  const list = new PagedList<string>(({ skip, limit }) => of({ data: rows.slice(skip, skip + limit), count: rows.length }), 2);
+  list.restart();
+  rows.unshift(...rows.splice(4));
+  list.putFirst('e');
+  list.more();
+  list.more();
+  expect(list.rows).toEqual(rows);
+  rows.unshift(...rows.splice(1, 1));
+  list.putFirst('a', 'a');
+  expect(list.rows).toEqual(rows);
 });

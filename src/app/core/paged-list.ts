@@ -79,6 +79,12 @@ export class PagedList<T> {
     this.next--;
   }
 
+  /** Puts a row first that has come up on the platform, too; `known` is its record so far, if it was shown. */
+  putFirst(row: T, known?: T): void {
+    this.rows = [row, ...this.rows.filter(other => other !== known)];
+    if (!known) this.next++;
+  }
+
   type(search: string | null | undefined): void {
     this.stop();
     this.search = search ?? '';

@@ -53,7 +53,7 @@ export class Uploads {
   /** Something was added, sent or removed: for the draft. */
   readonly changed = new Subject<void>();
 
-  private readonly util = inject(UtilService);
+  protected readonly util = inject(UtilService);
   private readonly web = inject(WebService);
   private readonly again = new Map<Upload, Send>();
   private readonly underWay = new Set<Promise<void>>();

@@ -1,6 +1,9 @@
 import type { Socket } from 'socket.io-client';
 import type { ChatNews, ChatRequests } from '@app/records/chat';
 
+/** So long it waits before it calls a server again that has turned it away. */
+const AWAY = 5000;
+
 /**
  * A connection to the chat server that can be used at once. What a page asks of it before the connection's library is
  * there is done as soon as it is; what is said while the network is away is said when it is back.
@@ -49,8 +52,12 @@ export class ChatSocket {
 
   private begin(open: () => Socket): void {
     if (this.ended) return;
-    this.socket = open();
-    for (const use of this.waiting) use(this.socket);
+    const socket = (this.socket = open());
+    // The library comes back by itself from a lost network only.
+    const again = () => socket.active || setTimeout(() => this.ended || socket.connect(), AWAY);
+    socket.on('connect_error', again);
+    socket.on('disconnect', reason => reason === 'io server disconnect' && again());
+    for (const use of this.waiting) use(socket);
     this.waiting = [];
   }
   private use(what: (socket: Socket) => void): void {

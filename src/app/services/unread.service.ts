@@ -2,6 +2,8 @@ import { inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
+import type { ChatSocket } from './chat-socket';
+import { ChatService } from './chat.service';
 import { NotificationService } from './notification.service';
 import { PostService } from './post.service';
 import { WebService } from './web.service';
@@ -9,6 +11,7 @@ import { WebService } from './web.service';
 /** What has come and the user hasn't seen. The heads and bars of several pages show the same numbers. */
 @Injectable({ providedIn: 'root' })
 export class UnreadService {
+  private readonly chats = inject(ChatService);
   private readonly notifications = inject(NotificationService);
   private readonly web = inject(WebService);
   private readonly posts = inject(PostService);
@@ -21,6 +24,7 @@ export class UnreadService {
   readonly tasks = signal(Number(storage.text('homeTasks')));
   /** The feed has posts that are newer than the ones he saw there. */
   readonly show_new_feed_batch = signal(false);
+  private socket?: ChatSocket;
 
   /** Nothing of who was here before. */
   reset(): void {
@@ -44,6 +48,7 @@ export class UnreadService {
   }
 
   getUnreadCount(): void {
+    this.attend();
     const reader = {
       organizationId: storage.text('realmIdentifier') || null,
       organizationName: storage.record('organization')?.organization_name ?? null,
@@ -51,6 +56,14 @@ export class UnreadService {
       systemUserId: storage.text('systemUserId') || null,
     };
     this.ask(this.web.getUnreadCount(reader), answer => this.unreadCount.set(answer.count));
+  }
+
+  /** A message changes the number on whatever page the user is; a new connection has missed some. */
+  private attend(): void {
+    if (this.socket === this.chats.socket) return;
+    this.socket = this.chats.socket;
+    this.socket.on('get-room-data', () => this.getUnreadCount());
+    this.socket.on('connect', () => this.getUnreadCount());
   }
 
   checkForNewFeed(): void {

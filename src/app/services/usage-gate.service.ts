@@ -48,15 +48,15 @@ export class UsageGate {
   }
 
   /** Asks another business for a connection, reported just before. True once the request is on its way. */
-  async connect(organizationId: string, report: () => void): Promise<boolean> {
+  async connect(organizationId: string, report: () => void, isLimited = true): Promise<boolean> {
     let isSent = false;
     await this.util.once('connect', async () => {
-      if (!(await this.allows('profile_connect')) || !this.isSignedIn()) return;
+      if ((isLimited && !(await this.allows('profile_connect'))) || !this.isSignedIn()) return;
       report();
-      await new Patience().answer(this.web.connectionCreate(organizationId));
+      // Refused or not, the next tap has to know what is left.
+      await new Patience().answer(this.web.connectionCreate(organizationId)).finally(() => this.util.getBucketDetails());
       isSent = true;
       useAllowance('profile_connect');
-      this.util.getBucketDetails();
       void this.util.presentToast(translate('Request Sent'));
     });
     return isSent;

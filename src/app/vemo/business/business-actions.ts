@@ -131,6 +131,10 @@ export class BusinessActions {
     this.reportTo('Invitations_accept', request.organization_profile_data);
     return this.change(request, this.web.editConnection(request._id, 'Connected'), 'Accept Successfully');
   }
+  async decline(request: ConnectionRecord): Promise<boolean> {
+    this.reportTo('Invitations_decline', request.organization_profile_data);
+    return this.change(request, this.web.deleteConnection(request._id), 'Decline Successfully');
+  }
   /** Declines a request, withdraws one's own or ends a connection: the same call, told in other words. */
   async end(connection: ConnectionRecord, said: string, event?: TraderEventType): Promise<boolean> {
     const isDone = await this.change(connection, this.web.deleteConnection(connection._id), said);

@@ -22,8 +22,9 @@ export interface OutMessage extends ChatMessageRecord {
   /** What is sent; a file has to be uploaded first. */
   request?: Request;
   file?: File;
-  /** When it last went out. */
+  /** When it last went out, and whether it did so twice without an answer. */
   tried?: number;
+  isRepeated?: boolean;
   /** The record that the chat was opened from. */
   about?: { id: string; type: string };
 }
@@ -36,6 +37,8 @@ interface Kept {
 
 /** No answer for so long means that none will come over this connection. */
 const LOST = 15_000;
+/** After so long the platform is asked again when the network swallowed the question. */
+const AGAIN = 5000;
 /** How many of the newest messages are looked through for one whose answer was lost. */
 const LATEST = 30;
 
@@ -67,7 +70,11 @@ export class ChatOutbox {
     this.draft = new Draft('ChatDetailPage');
     const { typed = {}, out = [] } = this.draft.read() ?? {};
     this.typed = { ...typed };
-    this.all = out.map(message => ({ ...message, state: 'waiting' }));
+    // What is being uploaded isn't in the draft.
+    const own = storage.record('organization')?._id;
+    const files = this.all.filter(message => message.file && message.sender_id._id === own);
+    const kept = out.map((message): OutMessage => ({ ...message, state: message.state === 'failed' ? 'failed' : 'waiting' }));
+    this.all = [...kept, ...files];
     this.socket.on('message-created', news => this.confirmed(news));
     this.socket.on('connect', () => this.flush());
     if (this.socket.isConnected) this.flush();
@@ -110,7 +117,7 @@ export class ChatOutbox {
 
   retry(message: OutMessage): void {
     if (message.state !== 'failed') return;
-    message.why = undefined;
+    message.why = message.isRepeated = undefined;
     if (message.file) void this.upload(message);
     else void this.resend(message.room_id, [message]);
   }
@@ -176,8 +183,17 @@ export class ChatOutbox {
     const tried = (message.tried = Date.now());
     this.socket.emit('add-message', message.request);
     setTimeout(() => {
-      if (message.state === 'sending' && message.tried === tried) message.state = 'failed';
+      if (message.state !== 'sending' || message.tried !== tried || !this.all.includes(message)) return;
+      if (message.isRepeated) return this.fail(message);
+      // A connection that has died unnoticed takes everything and brings nothing back.
+      Object.assign(message, { isRepeated: true, state: 'waiting' });
+      this.socket?.renew();
     }, LOST);
+  }
+
+  private fail(message: OutMessage, why?: string): void {
+    Object.assign(message, { state: 'failed', why });
+    this.keep();
   }
 
   /** The connection is there again. What was on its way over the one before may have arrived. */
@@ -202,15 +218,16 @@ export class ChatOutbox {
         else if (this.all.includes(message) && message.state === 'waiting') this.transmit(message);
       }
     } catch (failure) {
-      // Without a network the next connection tries again; with one only the user can.
-      if (!isDropped(failure) || this.socket?.isConnected) for (const message of messages) message.state = 'failed';
+      if (!isDropped(failure)) for (const message of messages) this.fail(message);
+      // Without a network the next connection tries again.
+      else if (this.socket?.isConnected) setTimeout(() => this.flush(), AGAIN);
     }
   }
 
   private confirmed({ data, sender_id, temp_id, media }: ChatNews['message-created']): void {
     const message = this.all.find(m => m.temp_id === temp_id && m.sender_id._id === sender_id);
     if (!data._id) {
-      if (message) Object.assign(message, { state: 'failed', why: (data as { message?: string }).message });
+      if (message) this.fail(message, (data as { message?: string }).message);
       return;
     }
     const record: ChatMessageRecord = { ...data, event: 'create', sender_id: { _id: sender_id } };

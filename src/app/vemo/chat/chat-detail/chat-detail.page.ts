@@ -1,8 +1,17 @@
-import { Component, ElementRef, inject, Injector, type OnDestroy, runInInjectionContext, ViewChild } from '@angular/core';
+import {
+  ChangeDetectorRef,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  type OnDestroy,
+  runInInjectionContext,
+  ViewChild,
+} from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, type Subscription } from 'rxjs';
+import { firstValueFrom, type Observable, of, type Subscription, switchMap } from 'rxjs';
 import { slug } from '@app/core/address';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
@@ -14,6 +23,7 @@ import { language, translate } from '@app/core/words';
 import { fileName, Files, safeFileName } from '@app/device/files';
 import { Recorder } from '@app/device/recorder';
 import type { ChatMedia, ChatMessageRecord, ChatNews, ChatRoomRecord } from '@app/records/chat';
+import type { Page } from '@app/records/lists';
 import type { RequirementRecord } from '@app/records/market';
 import { AwsEventService, type EventReferences } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -31,6 +41,7 @@ import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import arrowDown from '@icons/arrow-down.svg';
 import cameraOutline from '@icons/camera-outline.svg';
 import checkmark from '@icons/checkmark.svg';
+import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
 import checkmarkDone from '@icons/checkmark-done.svg';
 import close from '@icons/close.svg';
 import copyOutline from '@icons/copy-outline.svg';
@@ -46,8 +57,28 @@ const HOUR = 36e5;
 /** Whoever is so near the end reads along. */
 const NEAR = 120;
 
-/** Pictures of a room wait with their caption when the user looks elsewhere meanwhile. */
-const albums = new Map<string, { images: Uploads; caption: string }>();
+/** How far an own message has come. */
+const MARKS = {
+  New: { icon: 'checkmark', word: 'sent' },
+  Sent: { icon: 'checkmark', word: 'sent' },
+  Delivered: { icon: 'checkmark-circle-outline', word: 'delivered' },
+  Read: { icon: 'checkmark-done', word: 'read' },
+};
+
+/** The pictures of one message. */
+class Album extends Uploads {
+  caption = '';
+
+  override selectDocument(event: Event): void {
+    const { files } = event.target as HTMLInputElement;
+    if ((files?.length ?? 0) > 5) void this.util.presentToast(translate("Can't share more than 5 images"));
+    else super.selectDocument(event);
+  }
+}
+/** They wait here when the user looks elsewhere meanwhile. */
+const albums = new Map<string, Album>();
+/** The first words with which chats were opened and that have been said. */
+const greetings = new Set<string>();
 
 interface Day {
   name: string;
@@ -73,6 +104,7 @@ export class ChatDetailPage implements OnDestroy {
   private readonly files = inject(Files);
   private readonly recorder = inject(Recorder);
   private readonly _aws = inject(AwsEventService);
+  private readonly changes = inject(ChangeDetectorRef);
 
   @ViewChild('scroller') private readonly scroller!: ElementRef<HTMLElement>;
   @ViewChild('box') private readonly box?: ElementRef<HTMLTextAreaElement>;
@@ -86,6 +118,7 @@ export class ChatDetailPage implements OnDestroy {
   readonly organization = storage.record('organization');
   readonly canRecord = this.recorder.isAvailable;
   readonly actions = new RequirementActions({ page: PAGE });
+  readonly marks = MARKS;
 
   message = '';
   messageslist: ChatMessageRecord[] = [];
@@ -96,6 +129,7 @@ export class ChatDetailPage implements OnDestroy {
   requirement?: RequirementRecord;
   showLoader = true;
   isLoadingOlder = false;
+  hasOlderFailed = false;
   error: unknown;
   /** Something came below while the user reads further up. */
   hasNews = false;
@@ -105,27 +139,22 @@ export class ChatDetailPage implements OnDestroy {
   private wasShown = false;
   private ticking?: ReturnType<typeof setInterval>;
   private isStarting = false;
-  private readonly album: { images: Uploads; caption: string };
+  readonly images: Album;
+  private newest?: Subscription;
+  private older?: Subscription;
+  /** Whoever reads the latest message goes on seeing it, also when the keyboard takes half of the screen. */
+  private readsAlong = true;
+  private readonly resized = new ResizeObserver(() => this.readsAlong && this.toEnd());
   private stored?: Subscription;
   private off: (() => void)[] = [];
 
   constructor() {
     addIcons({ add, alertCircleOutline, arrowDown, cameraOutline, checkmark, checkmarkDone, close, copyOutline, documentTextOutline });
-    addIcons({ imageOutline, micOutline, send, timeOutline, trashOutline });
+    addIcons({ checkmarkCircleOutline, imageOutline, micOutline, send, timeOutline, trashOutline });
     const injector = inject(Injector);
     const key = `${this.organization?._id} ${this.id}`;
-    this.album = albums.get(key) ?? { images: runInInjectionContext(injector, () => new Uploads()), caption: '' };
-    albums.set(key, this.album);
-  }
-
-  get images(): Uploads {
-    return this.album.images;
-  }
-  get captionText(): string {
-    return this.album.caption;
-  }
-  set captionText(text: string) {
-    this.album.caption = text;
+    this.images = albums.get(key) ?? runInInjectionContext(injector, () => new Album());
+    albums.set(key, this.images);
   }
 
   // Entering and leaving
@@ -135,7 +164,7 @@ export class ChatDetailPage implements OnDestroy {
     this.util.getStatusBartext();
     this.util.getBucketDetails();
     this.outbox.attend();
-    this.message ||= this.outbox.typedIn(this.id) || (this.messageslist.length ? '' : (this.route.get('message') ?? ''));
+    this.message ||= this.outbox.typedIn(this.id) || (greetings.has(this.greeting) ? '' : (this.route.get('message') ?? ''));
     this.enter();
     this.stored = this.outbox.stored.subscribe(message => message.room_id === this.id && this.take(message, true));
     this.listen('get-message-data', ({ data }) => data?._id && data.room_id === this.id && this.take(data));
@@ -157,19 +186,24 @@ export class ChatDetailPage implements OnDestroy {
         .subscribe({ next: ({ data }) => (this.requirement = data), error: () => undefined });
   }
   ionViewDidEnter(): void {
-    this.grow();
+    setTimeout(() => this.grow());
     // The messages may have come before the page had a height.
-    if (!this.wasShown) this.bottomScroller();
+    const isFirst = !this.wasShown;
     this.wasShown = true;
+    if (isFirst) this.bottomScroller();
+    this.resized.observe(this.scroller.nativeElement);
   }
   ionViewWillLeave(): void {
     this.leave();
   }
   ngOnDestroy(): void {
     this.leave();
+    this.newest?.unsubscribe();
+    this.older?.unsubscribe();
   }
   private leave(): void {
     if (!this.stored) return;
+    this.resized.disconnect();
     for (const off of this.off.splice(0)) off();
     this.stored.unsubscribe();
     this.stored = undefined;
@@ -195,25 +229,44 @@ export class ChatDetailPage implements OnDestroy {
   loadNewest(): void {
     if (this.error) this.showLoader = true;
     this.error = undefined;
-    this.chats.getMessagesByRoomID(this.id, { skip: 0, limit: this.limit }).subscribe({
+    const known = this.messageslist;
+    const isKnown = ({ _id }: ChatMessageRecord) => known.some(old => old._id === _id);
+    // Whoever reads further up keeps what he reads, so everything since then has to be there, too.
+    const isComplete = this.readsAlong ? () => true : (data: ChatMessageRecord[]) => !data.length || data.some(isKnown);
+    this.newest?.unsubscribe();
+    this.newest = this.since(isComplete).subscribe({
       next: ({ data, count }) => {
-        const newest = [...data].reverse();
-        const isFirst = this.showLoader;
-        const wasNear = this.isNearEnd();
+        const live = this.messageslist.filter(message => !known.includes(message));
         // Without a common message there may be others between: the older ones are loaded again when the user goes there.
-        const meets = newest.some(message => this.messageslist.some(old => old._id === message._id));
-        this.messageslist = meets ? merged(this.messageslist, newest) : newest;
-        this.message_count = count;
+        const older = data.some(isKnown)
+          ? known.slice(
+              0,
+              known.findIndex(old => data.some(({ _id }) => _id === old._id)),
+            )
+          : [];
+        // In a room that came whole, what isn't there was deleted.
+        this.messageslist = merged(data.length < count ? older : [], [...data, ...live]);
+        this.message_count = Math.max(count, this.messageslist.length);
         this.showLoader = false;
         this.arrange();
         this.unread.getUnreadCount();
-        if (isFirst || wasNear) this.bottomScroller();
+        if (this.readsAlong) this.bottomScroller();
+        else if (data.length && !isKnown(data[0])) this.hasNews = true;
       },
       error: (failure: unknown) => {
         if (this.showLoader) this.error = failure;
         this.showLoader = false;
       },
     });
+  }
+  /** The newest messages, newest first, page by page until there are enough. */
+  private since(isComplete: (data: ChatMessageRecord[]) => boolean, later: ChatMessageRecord[] = []): Observable<Page<ChatMessageRecord>> {
+    return this.chats.getMessagesByRoomID(this.id, { skip: later.length, limit: this.limit }).pipe(
+      switchMap(({ data, count }) => {
+        const all = [...later, ...data];
+        return isComplete(data) ? of({ data: all, count }) : this.since(isComplete, all);
+      }),
+    );
   }
   retry(): void {
     this.showLoader = true;
@@ -225,37 +278,42 @@ export class ChatDetailPage implements OnDestroy {
   }
   /** Older messages come above; what the user reads stays where it is. */
   scrolled(): void {
+    // Before the page shows nothing has a place yet.
+    if (!this.wasShown) return;
     const { scrollTop } = this.scroller.nativeElement;
-    if (this.isNearEnd()) this.hasNews = false;
-    if (scrollTop < 300 && this.hasOlder && !this.isLoadingOlder && !this.showLoader) this.getMessagesByRoomID();
+    this.readsAlong = this.isNearEnd();
+    if (this.readsAlong) this.hasNews = false;
+    if (scrollTop < 300 && this.hasOlder && !this.isLoadingOlder && !this.hasOlderFailed && !this.showLoader) this.getMessagesByRoomID();
   }
   getMessagesByRoomID(): void {
     this.isLoadingOlder = true;
-    this.chats.getMessagesByRoomID(this.id, { skip: this.messageslist.length, limit: this.limit }).subscribe({
+    this.hasOlderFailed = false;
+    this.older = this.chats.getMessagesByRoomID(this.id, { skip: this.messageslist.length, limit: this.limit }).subscribe({
       next: ({ data, count }) => {
         const { nativeElement: list } = this.scroller;
-        const below = list.scrollHeight - list.scrollTop;
+        const height = list.scrollHeight;
         this.messageslist = merged([...data].reverse(), this.messageslist);
         // Without an older message the list is whole, whatever its count says.
         this.message_count = data.length ? count : this.messageslist.length;
         this.isLoadingOlder = false;
         this.arrange();
-        requestAnimationFrame(() => {
-          list.scrollTop = list.scrollHeight - below;
-          this.scrolled();
-        });
+        this.changes.detectChanges();
+        list.scrollTop += list.scrollHeight - height;
+        this.scrolled();
       },
-      error: () => (this.isLoadingOlder = false),
+      error: () => {
+        this.isLoadingOlder = false;
+        this.hasOlderFailed = true;
+      },
     });
   }
 
   private take(message: ChatMessageRecord, isOwn = false): void {
-    const wasNear = this.isNearEnd();
     const isNew = !this.messageslist.some(old => old._id === message._id);
     this.messageslist = merged(this.messageslist, [message]);
     if (isNew) this.message_count++;
     this.arrange();
-    if (isOwn || wasNear) this.bottomScroller();
+    if (isOwn || this.readsAlong) this.bottomScroller();
     else if (isNew) this.hasNews = true;
   }
   private forget(id: string | undefined): void {
@@ -301,11 +359,21 @@ export class ChatDetailPage implements OnDestroy {
   }
   bottomScroller(): void {
     this.hasNews = false;
-    setTimeout(() => (this.scroller.nativeElement.scrollTop = this.scroller.nativeElement.scrollHeight));
+    this.readsAlong = true;
+    this.changes.detectChanges();
+    this.toEnd();
+    // The messages may not fill the screen, and then nobody can scroll to the older ones.
+    this.scrolled();
+  }
+  private toEnd(): void {
+    this.scroller.nativeElement.scrollTop = this.scroller.nativeElement.scrollHeight;
   }
 
   // Writing
 
+  private get greeting(): string {
+    return `${this.id} ${this.route.get('message')}`;
+  }
   private get about() {
     return this.req_id && this.req_type ? { id: this.req_id, type: this.req_type } : undefined;
   }
@@ -327,6 +395,7 @@ export class ChatDetailPage implements OnDestroy {
     const text = this.message;
     if (!text.trim()) return;
     this.type('');
+    greetings.add(this.greeting);
     this.outbox.sendText(this.id, text, this.about);
     this.box?.nativeElement.focus();
     setTimeout(() => this.grow());
@@ -337,9 +406,9 @@ export class ChatDetailPage implements OnDestroy {
     if (this.images.isSending || !this.images.sent.length) return void this.util.presentToast(translate('Upload in progress...'));
     this.report('Chat_sent', null);
     const media = this.images.sent.map(({ media_id, mediaURL }) => ({ type: 'image', media_id, mediaURL }));
-    this.outbox.sendFiles(this.id, 'Image', media, this.captionText, this.about);
+    this.outbox.sendFiles(this.id, 'Image', media, this.images.caption, this.about);
     for (const upload of this.images.all) if (upload.sent) this.images.remove(upload);
-    this.captionText = '';
+    this.images.caption = '';
     this.bottomScroller();
   }
 
@@ -361,11 +430,6 @@ export class ChatDetailPage implements OnDestroy {
   private pickImage(): void {
     this.report('Chat_attachment_type', { attachmentType: 'Photo' });
     void this.images.pickImage();
-  }
-  selectMedia(event: Event): void {
-    const { files } = event.target as HTMLInputElement;
-    if ((files?.length ?? 0) > 5) return void this.util.presentToast(translate("Can't share more than 5 images"));
-    this.images.selectDocument(event);
   }
   async selectDocument(event: Event): Promise<void> {
     const input = event.target as HTMLInputElement;

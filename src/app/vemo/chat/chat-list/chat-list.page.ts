@@ -77,11 +77,9 @@ export class ChatListPage implements OnDestroy {
   }
   private moveUp(room: ChatRoomRecord | undefined): void {
     if (!room || room.room_reciptant_id !== storage.record('organization')?._id || this.chatList.search.trim()) return;
-    const others = this.chatList.rows.filter(({ _id }) => _id !== room._id);
     // The news names the reader as recipient; the list knows the other side by the record it had.
     const known = this.chatList.rows.find(({ _id }) => _id === room._id);
-    this.chatList.rows = [{ ...room, room_reciptant_id: known?.room_reciptant_id ?? room.room_reciptant_id }, ...others];
-    this.unread.getUnreadCount();
+    this.chatList.putFirst({ ...room, room_reciptant_id: known?.room_reciptant_id ?? room.room_reciptant_id }, known);
   }
 
   doRefresh(): void {

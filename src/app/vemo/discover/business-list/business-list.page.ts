@@ -1,5 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
-import { type Observable, of, switchMap } from 'rxjs';
+import { map, type Observable, of, switchMap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -40,6 +40,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   /** Whether the platform still sends what suits the business; where in the list everything else begins. */
   apply_preference = true;
   private others = 0;
+  private readonly suiting = new Set<string>();
 
   /** Who wants to connect, as known when the list began: nothing pushes its rows away later. */
   connectionReceivedList: ConnectionRecord[] = [];
@@ -81,19 +82,21 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     if (!skip) {
       this.apply_preference = !this.filter.isSet;
       this.others = 0;
+      this.suiting.clear();
       this.connectionReceivedList = this.received;
     }
+    const page = (data: BusinessDirectoryRow[], isLast: boolean) => ({ data, count: skip + limit + (isLast ? 0 : 1) });
+    const unseen = (rows: BusinessDirectoryRow[]) => rows.filter(({ _id }) => !this.suiting.has(_id));
     return this.ask(skip - this.others, limit).pipe(
-      switchMap(suiting => {
-        if (!this.apply_preference || suiting.length === limit) return of(suiting);
+      switchMap(rows => {
+        const isLast = rows.length < limit;
+        if (!this.apply_preference) return of(page(unseen(rows), isLast));
+        for (const { _id } of rows) this.suiting.add(_id);
+        if (!isLast) return of(page(rows, false));
         // What suits has ended; all others follow from their own beginning.
         this.apply_preference = false;
         this.others = skip;
-        return this.ask(0, limit).pipe(switchMap(rest => of(Object.assign([...suiting, ...rest], { isLast: rest.length < limit }))));
-      }),
-      switchMap((data: BusinessDirectoryRow[] & { isLast?: boolean }) => {
-        const isLast = data.isLast ?? (!this.apply_preference && data.length < limit);
-        return of({ data, count: skip + limit + (isLast ? 0 : 1) });
+        return this.ask(0, limit).pipe(map(rest => page([...rows, ...unseen(rest)], rest.length < limit)));
       }),
     );
   }
@@ -115,7 +118,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
         importOrExport: storage.record('sn-org-profile')?.trader_type,
         bucket: this.bucket,
       })
-      .pipe(switchMap(({ datas }) => of(datas)));
+      .pipe(map(({ datas }) => datas));
   }
 
   // The user's own network
@@ -134,7 +137,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     if (await this.actions.accept(request)) this.answered(request);
   }
   async connectionRemove(request: ConnectionRecord): Promise<void> {
-    if (await this.actions.end(request, 'Decline Successfully', 'Invitations_decline')) this.answered(request);
+    if (await this.actions.decline(request)) this.answered(request);
   }
   private answered(request: ConnectionRecord): void {
     this.connectionReceivedList = this.received = this.connectionReceivedList.filter(other => other !== request);

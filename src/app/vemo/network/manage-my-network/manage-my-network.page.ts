@@ -28,9 +28,11 @@ type Tab = 'receive' | 'sent' | 'connections';
       min-height: 44px;
       margin-right: 16px;
     }
-    .pair {
-      display: flex;
-      gap: 8px;
+    .asks {
+      flex-wrap: wrap;
+    }
+    .two {
+      flex-basis: 100%;
     }
   `,
 })

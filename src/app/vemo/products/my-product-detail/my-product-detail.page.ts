@@ -234,20 +234,15 @@ export class MyProductDetailPage {
 
   /** The tier doesn't count these: the platform refuses what is too much. */
   async createcConnection(organizationId = ''): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
-    await this.util.once('connect', async () => {
-      this.report('Seller_detail_connect', { ...this.sides, sourcePage: PAGE, email: ownBusiness().email }, this.owner);
+    const report = () => {
       this.isConnecting = true;
-      try {
-        await firstValueFrom(this.web.connectionCreate(organizationId), { defaultValue: null });
-      } finally {
-        this.isConnecting = false;
-      }
-      this.isAsked = true;
-      this.util.getBucketDetails();
-      void this.getItems();
-      void this.util.presentToast(translate('Request Sent'));
-    });
+      this.report('Seller_detail_connect', { ...this.sides, sourcePage: PAGE, email: ownBusiness().email }, this.owner);
+    };
+    const isSent = await this.gate.connect(organizationId, report, false);
+    this.isConnecting = false;
+    if (!isSent) return;
+    this.isAsked = true;
+    void this.getItems();
   }
   async sendEnquiry(): Promise<void> {
     if (!this.gate.isSignedIn()) return;
