@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { debounceTime, merge } from 'rxjs';
+import { merge } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { addIcons } from '@app/core/icons';
 import { Draft } from '@app/core/draft';
@@ -105,16 +105,15 @@ export class CreatePostPage implements OnDestroy {
   private readonly draft = new Draft<{ values: Form; files: Uploaded[] }>(PAGE);
   isRestored = false;
   private isSent = false;
-  private readonly keeping = merge(this.item_form.valueChanges, this.files.changed)
-    .pipe(debounceTime(300))
-    .subscribe(() => this.keep());
+  private readonly keeping = merge(this.item_form.valueChanges, this.files.changed).subscribe(() => this.keep());
 
   constructor() {
     addIcons({ playCircleOutline });
     const kept = this.draft.read();
     if (!kept) return;
-    this.item_form.setValue(kept.values);
+    // The text is kept anew with the files that are there.
     this.files.restore(kept.files);
+    this.item_form.setValue(kept.values);
     this.isRestored = true;
   }
   ionViewWillEnter(): void {
