@@ -105,14 +105,14 @@ export abstract class TradeForm implements OnDestroy {
       this.isUnsure = !!kept.isUnsure;
       this.isRestored = true;
     }
-    const changes: Observable<unknown>[] = [this.form.valueChanges, this.uploads?.changed ?? EMPTY];
-    this.keeping ??= merge(...changes).subscribe(() => this.keep());
+    const files: Observable<void> = this.uploads?.changed ?? EMPTY;
+    this.keeping ??= merge(this.form.valueChanges, files.pipe(tap(() => this.form.markAsDirty()))).subscribe(() => this.keep());
     return kept;
   }
   protected keep(): void {
-    const files = this.uploads?.sent;
-    if (this.isSent || !(this.form.dirty || files?.length)) return;
-    this.draft?.keep({ values: this.form.getRawValue() as Kept['values'], files, tabs: this.tabs, isUnsure: this.isUnsure });
+    if (this.isSent || !this.form.dirty) return;
+    const values = this.form.getRawValue() as Kept['values'];
+    this.draft?.keep({ values, files: this.uploads?.sent, tabs: this.tabs, isUnsure: this.isUnsure });
   }
   /** The step in which the user is, where there are several. */
   readonly tabs?: string;
