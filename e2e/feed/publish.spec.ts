@@ -100,6 +100,7 @@ test('what was written waits for its author, and a business that is not Silver l
   await page.goto('/create/post');
   await expect(form.getByRole('textbox')).toHaveValue('Half a sentence');
   await form.getByRole('button', { name: 'Start again' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Start again' }).click();
   await expect(form.getByRole('textbox')).toHaveValue('');
   await signIn('meena', '/tabs/feed');
   await page.getByRole('button', { name: 'Write a post' }).click();

@@ -109,6 +109,7 @@ test('what is typed about a product waits for its user, and a text that is too l
   await page.goto('/add-product');
   await expect(form.getByLabel('Product name')).toHaveValue('Dried lime');
   await form.getByRole('button', { name: 'Start again' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Start again' }).click();
   await expect(form.getByLabel('Product name')).toHaveValue('');
 });
 

@@ -42,8 +42,15 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   await look('requirement-1', 'whole');
   await next.click();
 
+  // The app goes while the phone's keyboard still has the last word.
+  const description = form.getByLabel('What do you need exactly?');
+  await description.fill('New crop, 60 ');
+  const keyboard = await page.context().newCDPSession(page);
+  await keyboard.send('Input.imeSetComposition', { text: 'mesh', selectionStart: 4, selectionEnd: 4 });
+  await page.reload();
+  await expect(description).toHaveText('New crop, 60 mesh');
+
   // Closed by accident and reloaded: all is there, the picture too.
-  await form.getByLabel('What do you need exactly?').fill('New crop, 60 mesh');
   await form.locator('input[type=file]').setInputFiles([picture('crop.png'), picture('bag.png')]);
   await expect(form.getByRole('button', { name: 'Remove bag.png' })).toBeVisible();
   await look('requirement-2', 'whole');
@@ -51,7 +58,7 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   await form.getByRole('button', { name: 'Close' }).click();
   await page.goto('/requirements/create');
   await expect(form.getByText('This is what you wrote last time.')).toBeVisible();
-  await expect(form.getByLabel('What do you need exactly?')).toHaveText('New crop, 60 mesh');
+  await expect(description).toHaveText('New crop, 60 mesh');
   await form.getByRole('button', { name: 'Remove crop.png' }).click();
   await next.click();
 

@@ -97,6 +97,8 @@ export default {
     'Inilah yang anda tulis kali terakhir.',
   ],
   'Start again': ['Start again', 'फिर से शुरू करें', 'Mula semula'],
+  'start-again-question': ['Start with an empty form?', 'खाली फ़ॉर्म से शुरू करें?', 'Mula dengan borang kosong?'],
+  'start-again-text': ['What you wrote here is deleted.', 'यहाँ लिखा सब कुछ मिट जाएगा।', 'Apa yang anda tulis di sini akan dipadam.'],
   'Are you sure you want to navigate away from this page ? ': [
     'Are you sure you want to navigate away from this page ? ',
     'क्या आप सचमुच यह पेज छोड़ना चाहते हैं?',

@@ -4,14 +4,20 @@ import { language } from '@app/core/words';
 import type { Country, ListQuery, Page } from '@app/records/lists';
 import type { WebService } from '@app/services/web.service';
 
-/** Countries by what the user types. The platform knows only their English names, so others are looked for here. */
+/**
+ * Countries by what the user types, those first whose name begins with it. The platform knows only their English names, so
+ * others are looked for here.
+ */
 export function findCountries(web: WebService, query: ListQuery & { search: string }): Observable<Page<Country>> {
   const wanted = query.search.trim().toLowerCase();
-  if (!wanted || language() === 'en') return web.getCountry(query);
+  if (!wanted) return web.getCountry(query);
+  const isWithin = (c: Country) => Number(!countryName(c).toLowerCase().startsWith(wanted));
+  const inOrder = (found: Country[]) => found.sort((a, b) => isWithin(a) - isWithin(b));
+  if (language() === 'en') return web.getCountry(query).pipe(map(page => ({ ...page, data: inOrder([...page.data]) })));
   return web.getCountry({ search: '', skip: 0, limit: 500 }).pipe(
     map(({ data }) => {
       const found = data.filter(c => [countryName(c), c.country_name].some(name => name.toLowerCase().includes(wanted)));
-      return { data: found.slice(query.skip, query.skip + query.limit), count: found.length };
+      return { data: inOrder(found).slice(query.skip, query.skip + query.limit), count: found.length };
     }),
   );
 }

@@ -1,4 +1,6 @@
-import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
+import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /** At the head of a form that came back as its user left it, with the way to an empty one. */
@@ -24,8 +26,21 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     }
   `,
   template: `<span role="status">{{ 'This is what you wrote last time.' | notTranslate }}</span>
-    <button class="btn text" type="button" (click)="restart.emit()">{{ 'Start again' | notTranslate }}</button>`,
+    <button class="btn text" type="button" (click)="ask()">{{ 'Start again' | notTranslate }}</button>`,
 })
 export class DraftNoteComponent {
+  /** The user wants an empty form, and knows what goes with it. */
   readonly restart = output<void>();
+  private readonly overlays = inject(Overlays);
+
+  async ask(): Promise<void> {
+    const isSure = await this.overlays.ask({
+      title: translate('start-again-question'),
+      text: translate('start-again-text'),
+      yes: translate('Start again'),
+      no: translate('cancel'),
+      isLoss: true,
+    });
+    if (isSure) this.restart.emit();
+  }
 }

@@ -39,7 +39,7 @@ export interface LaneEnd {
     @switch (look()) {
       @case ('across') {
         <div class="lane-track">
-          <app-flag [country]="from()?.country" />
+          <app-flag [country]="from()?.country" [class.place]="from()?.name" />
           <span
             class="lane-line"
             [class.open]="!from()?.name"
@@ -52,7 +52,7 @@ export interface LaneEnd {
               {{ when() }}
             }
           </span>
-          <app-flag [country]="to()?.country" />
+          <app-flag [country]="to()?.country" [class.place]="to()?.name" />
         </div>
         <div class="lane-ends">
           @for (end of [from(), to()]; track $index) {
@@ -69,17 +69,17 @@ export interface LaneEnd {
         </div>
       }
       @case ('row') {
-        <app-flag [country]="from()?.country" />
+        <app-flag [country]="from()?.country" [class.place]="from()?.name" />
         <span>{{ from()?.name || ('any-country' | notTranslate) }}</span>
         <i><ion-icon [name]="icon()" /></i>
-        <app-flag [country]="to()?.country" />
+        <app-flag [country]="to()?.country" [class.place]="to()?.name" />
         <span>{{ to()?.name || ('any-country' | notTranslate) }}</span>
       }
       @case ('up') {
         @for (side of sides; track side) {
           @let end = side === 'from' ? from() : to();
           <button type="button" [disabled]="fixed()" (click)="pick.emit(side)">
-            <app-flag [country]="end?.country" />
+            <app-flag [country]="end?.country" [class.place]="end?.name" />
             <span class="grow">
               <small>{{ end?.label ?? (side | notTranslate) }}</small>
               <b [class.dim]="!end?.name">{{ end?.name || ('Choose' | notTranslate) }}</b>

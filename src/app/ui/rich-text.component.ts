@@ -149,7 +149,15 @@ export class RichTextComponent extends ValueControl<string> implements AfterView
     quill.enable(!this.isDisabled);
     this.show();
     quill.on('text-change', (_change, _before, source) => {
-      if (source === 'user') this.zone.run(() => this.keep());
+      if (source !== 'user') return;
+      this.zone.run(() => {
+        this.look();
+        this.keep(quill.getSemanticHTML());
+      });
+    });
+    // A phone's keyboard writes each word as a draft of its own, of which the editor only hears at the word's end.
+    quill.root.addEventListener('input', event => {
+      if ((event as InputEvent).isComposing) this.zone.run(() => this.keep(quill.root.innerHTML));
     });
     quill.on('selection-change', range => {
       if (range) this.zone.run(() => this.look());
@@ -185,10 +193,8 @@ export class RichTextComponent extends ValueControl<string> implements AfterView
   private look(): void {
     this.active = this.quill?.getFormat() ?? {};
   }
-  private keep(): void {
-    if (!this.quill) return;
-    this.value = this.quill.getText().trim() ? this.quill.getSemanticHTML().replaceAll('&nbsp;', ' ') : '';
-    this.look();
+  private keep(markup: string): void {
+    this.value = this.quill?.root.textContent.trim() ? markup.replaceAll('&nbsp;', ' ') : '';
     this.changed(this.value);
   }
 }

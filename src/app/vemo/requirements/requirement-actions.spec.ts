@@ -97,8 +97,11 @@ describe('what can be done with a requirement', () => {
 
   it('marks the card only when the form has sent something, and says whom the answer is about', async () => {
     const requirement = wanted();
-    await actions.processProposal(requirement);
-    expect(requirement.sended_proposal).toBeUndefined();
+    for (const closed of [undefined, { sended_proposal: false }]) {
+      overlays.modal.mockResolvedValue(closed);
+      await actions.processProposal(requirement);
+      expect(requirement.sended_proposal).toBeUndefined();
+    }
     overlays.modal.mockResolvedValue({ sended_proposal: true });
     await actions.processProposal(requirement);
     expect(requirement.sended_proposal).toBe(true);

@@ -204,7 +204,9 @@ export class RequirementActions {
   ): Promise<void> {
     const { _id, created_at } = requirement;
     const sentLate = () => this.mark(requirement, answered);
-    if (await this.overlays.modal(form, { id: _id, createdBefore: created_at, sentLate })) this.mark(requirement, answered);
+    // It also says when nothing was sent.
+    const closed = await this.overlays.modal<typeof answered>(form, { id: _id, createdBefore: created_at, sentLate });
+    if (closed?.sended_proposal || closed?.sended_inquiry) this.mark(requirement, answered);
   }
   /** The card shows it at once, and the next answer meets an allowance that counts this one. */
   private mark(requirement: RequirementRecord, answered: Partial<RequirementRecord>): void {

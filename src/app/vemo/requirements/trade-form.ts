@@ -1,7 +1,7 @@
 import { Directive, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { type AbstractControl, FormBuilder, type FormGroup } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { debounceTime, EMPTY, merge, type Observable, of, type Subscription, switchMap } from 'rxjs';
+import { EMPTY, merge, type Observable, of, type Subscription, switchMap, tap } from 'rxjs';
 import type { Draft } from '@app/core/draft';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -24,6 +24,8 @@ export interface Kept {
   values: Record<string, unknown>;
   files?: Uploaded[];
   tabs?: string;
+  /** It was on its way when the form was last seen, and may have come through. */
+  isUnsure?: boolean;
 }
 
 /** The longest text that a requirement or an answer to one may have. */
@@ -100,28 +102,28 @@ export abstract class TradeForm implements OnDestroy {
       this.form.patchValue(kept.values);
       this.form.markAsDirty();
       this.uploads?.restore(kept.files ?? []);
+      this.isUnsure = !!kept.isUnsure;
       this.isRestored = true;
     }
-    const changes: Observable<unknown>[] = [this.form.valueChanges, this.uploads?.changed ?? EMPTY];
-    this.keeping ??= merge(...changes)
-      .pipe(debounceTime(300))
-      .subscribe(() => this.keep());
+    const files: Observable<void> = this.uploads?.changed ?? EMPTY;
+    this.keeping ??= merge(this.form.valueChanges, files.pipe(tap(() => this.form.markAsDirty()))).subscribe(() => this.keep());
     return kept;
   }
   protected keep(): void {
-    const files = this.uploads?.sent;
-    if (this.isSent || !(this.form.dirty || files?.length)) return;
-    this.draft?.keep({ values: this.form.getRawValue() as Kept['values'], files, tabs: this.tabs });
+    if (this.isSent || !this.form.dirty) return;
+    const values = this.form.getRawValue() as Kept['values'];
+    this.draft?.keep({ values, files: this.uploads?.sent, tabs: this.tabs, isUnsure: this.isUnsure });
   }
   /** The step in which the user is, where there are several. */
   readonly tabs?: string;
 
   /** What was typed goes, and the form is as it opened. */
   protected forget(): void {
-    this.draft?.drop();
     this.uploads?.clear();
     this.form.reset();
     this.form.markAsPristine();
+    this.draft?.drop();
+    this.isUnsure = false;
     this.isRestored = this.submitted = false;
     this.failure = '';
   }
@@ -130,8 +132,8 @@ export abstract class TradeForm implements OnDestroy {
 
   /** Takes over what was picked, as if it had been typed. */
   protected take(control: AbstractControl, value: unknown): void {
-    control.setValue(value);
     control.markAsDirty();
+    control.setValue(value);
   }
   async showUnit(control: AbstractControl<Unit | null>): Promise<void> {
     const unit = await this.overlays.modal<Unit>('UnitListPage');
@@ -177,16 +179,19 @@ export abstract class TradeForm implements OnDestroy {
     request: Observable<T>,
     arrived: Observable<T | undefined>,
   ): Promise<{ answer?: T; isGone: boolean } | undefined> {
-    const again = arrived.pipe(switchMap(found => (found ? of(found) : request)));
+    const once = request.pipe(tap({ error: failure => (this.isUnsure = isDropped(failure)) }));
+    const sending = this.isUnsure ? arrived.pipe(switchMap(found => (found ? of(found) : once))) : once;
     this.disable_submit_btn = true;
     this.failure = '';
+    this.isUnsure = true;
+    this.keep();
     try {
-      const answer = await this.waiting.answer(this.isUnsure ? again : request);
+      const answer = await this.waiting.answer(sending);
       this.isSent = true;
       this.draft?.drop();
       return { answer, isGone: this.isGone };
     } catch (failure) {
-      this.isUnsure = isDropped(failure);
+      if (!this.isGone) this.keep();
       void this.util.presentToast((this.failure = failureMessage(failure)));
       return undefined;
     } finally {

@@ -26,6 +26,7 @@ const USUAL = ['', 'Order Confirmed', 'Order Withdrawn', 'Order Pending', 'Order
   styles: `
     ion-toggle {
       display: flex;
+      margin-top: 8px;
       min-height: 52px;
       padding: 0 16px;
     }

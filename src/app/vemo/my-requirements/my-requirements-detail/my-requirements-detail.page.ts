@@ -62,6 +62,8 @@ export class MyRequirementsDetailPage extends OwnerDesk {
       rfq_id: this.id,
       proposal_id: _id,
     });
+    // It may have been ordered, which is done once.
+    this.load();
   }
 
   chatDetail(_id: string, thread: RequirementThread): void {

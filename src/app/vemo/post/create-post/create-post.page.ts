@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { debounceTime, map, merge, type Observable, of, switchMap } from 'rxjs';
+import { map, merge, type Observable, of, switchMap } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { ignoreDoubleTap } from '@app/core/front';
 import { addIcons } from '@app/core/icons';
@@ -109,16 +109,15 @@ export class CreatePostPage implements OnDestroy {
   /** It may have been published already: an answer was lost, or didn't come before the form was closed. */
   private isUnsure = false;
   private isGone = false;
-  private readonly keeping = merge(this.item_form.valueChanges, this.files.changed)
-    .pipe(debounceTime(300))
-    .subscribe(() => this.keep());
+  private readonly keeping = merge(this.item_form.valueChanges, this.files.changed).subscribe(() => this.keep());
 
   constructor() {
     addIcons({ playCircleOutline });
     const kept = this.draft.read();
     if (!kept) return;
-    this.item_form.setValue(kept.values);
+    // The text is kept anew with the files that are there.
     this.files.restore(kept.files);
+    this.item_form.setValue(kept.values);
     this.isRestored = this.isUnsure = true;
   }
   ionViewWillEnter(): void {

@@ -3,6 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { longDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { amountText } from '@app/core/money';
+import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
 import { translate } from '@app/core/words';
@@ -94,8 +95,8 @@ export class AnswerTermsComponent {
   /** Only where it says more than the lane of the requirement. */
   readonly from = computed((): LaneEnd | undefined => {
     const { source_port, source_country, location_of_supply } = this.answer();
-    const country = source_country ?? location_of_supply;
-    return source_port || this.port() ? { name: source_port?.name ?? country?.country_name, country: country?.country_code } : undefined;
+    const country = source_country ?? location_of_supply ?? this.requirement()?.source_of_supply?.[0];
+    return source_port || this.port() ? { name: source_port?.name ?? countryName(country), country: country?.country_code } : undefined;
   });
   readonly to = computed((): LaneEnd => {
     const requirement = this.requirement();

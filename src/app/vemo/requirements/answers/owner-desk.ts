@@ -105,6 +105,7 @@ export abstract class OwnerDesk extends RequirementDesk implements OnDestroy {
   // One answer
 
   standing(answer: SalesDocumentRecord): Standing {
+    if (answer._id === this.changing) return { tone: 'info', text: translate('is-sent') };
     return standingOf(answer, true, this.buys);
   }
   readonly pictureOf = (answer: SalesDocumentRecord): string | undefined =>

@@ -57,8 +57,8 @@ export abstract class RequirementDesk {
   protected abstract readonly values: DeskValues;
 
   requirementDetail?: RequirementRecord;
-  /** An answer is being changed. */
-  isSending = false;
+  /** The answer that is being changed. */
+  protected changing?: string;
   readonly waiting = new Patience();
 
   /** The requirement that the address names. */
@@ -67,6 +67,9 @@ export abstract class RequirementDesk {
   }
   get isOwner(): boolean {
     return !!this.requirementDetail && isOwn(this.requirementDetail);
+  }
+  get isSending(): boolean {
+    return !!this.changing;
   }
   get buys(): boolean {
     return this.requirementDetail?.requirement_type !== 'Sell';
@@ -105,7 +108,7 @@ export abstract class RequirementDesk {
   }
   protected async proposalStatus(id: string, status: ProposalStatusBody['status'], reject_all = false): Promise<void> {
     if (this.isSending) return;
-    this.isSending = true;
+    this.changing = id;
     try {
       await this.waiting.answer(this.requirements.accpetProposal(id, { requirement_id: this.id, reject_all, status }));
       const { updated, withdrawn = updated } = this.values;
@@ -115,7 +118,7 @@ export abstract class RequirementDesk {
       void this.util.presentToast(failureMessage(failure));
       if (!isDropped(failure)) this.load();
     } finally {
-      this.isSending = false;
+      this.changing = undefined;
     }
   }
 

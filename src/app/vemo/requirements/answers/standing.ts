@@ -5,8 +5,6 @@ import type { Tone } from '@app/ui/status.component';
 export interface Standing {
   tone: Tone;
   text: string;
-  /** The reader is the one who has to do something. */
-  isMyTurn?: boolean;
 }
 
 const DECIDED: Record<string, Tone> = { Accepted: 'good', Ordered: 'good', Rejected: 'bad', Cancelled: 'off' };
@@ -20,8 +18,12 @@ export const isOpen = ({ status }: SalesDocumentRecord): boolean => !status || !
  */
 export function standingOf(answer: SalesDocumentRecord, isOwner: boolean, buys: boolean): Standing {
   const { status, document_type_name } = answer;
+  if (status === 'Accepted') {
+    const isBuyer = isOwner === buys;
+    return { tone: isBuyer ? 'wait' : 'good', text: translate(isBuyer ? 'accepted-order-now' : 'accepted-buyer-orders') };
+  }
   if (status && !isOpen(answer)) return { tone: DECIDED[status], text: translate(`answer-${status.toLowerCase()}`) };
   const isOwnersTurn = buys || document_type_name === 'SN-Inquiry';
-  if (isOwnersTurn === isOwner) return { tone: 'wait', text: translate('your-turn'), isMyTurn: true };
+  if (isOwnersTurn === isOwner) return { tone: 'wait', text: translate('your-turn') };
   return { tone: 'info', text: translate(isOwner === buys ? 'waiting-for-seller' : 'waiting-for-buyer') };
 }

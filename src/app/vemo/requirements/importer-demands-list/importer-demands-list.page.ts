@@ -95,6 +95,7 @@ export class ImporterDemandsListPage implements OnInit, OnDestroy {
   async createRequirementValidate(): Promise<void> {
     this.isAddDemandDisabledBtn = true;
     await this.all.createRequirementValidate();
+    this.list.renew();
     this.isAddDemandDisabledBtn = false;
   }
 

@@ -29,7 +29,7 @@ export class MyRequirementEnquiryPage extends OwnerDesk {
   }
   async processEnquiry(enquiry: SalesDocumentRecord): Promise<void> {
     if (enquiry.document_type_name !== 'SN-Inquiry') return;
-    const form = { id: this.id, enquiry_id: enquiry._id };
+    const form = { id: this.id, enquiry_id: enquiry._id, sentLate: () => this.load() };
     const sent = await this.overlays.modal<{ sended_proposal?: boolean }>('SendProposalCreatePage', form);
     if (!sent?.sended_proposal) return;
     enquiry.document_type_name = 'SN-Estimation';

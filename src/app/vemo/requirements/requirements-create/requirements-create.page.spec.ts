@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER } from 'rxjs';
+import { NEVER, Observable, of } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import type { RequirementCreateBody } from '@app/records/market';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -19,6 +19,7 @@ const INDIA = { _id: 'in', country_code: 'IN', country_name: 'India' };
 describe('posting a requirement', () => {
   const overlays = { modal: vi.fn() };
   const createRequirement = vi.fn();
+  const getRequirementByOrg = vi.fn();
   const toast = vi.fn();
 
   function open(data?: RequirementStart): RequirementsCreatePage {
@@ -30,7 +31,7 @@ describe('posting a requirement', () => {
         { provide: AwsEventService, useValue: { triggerTraderEvent: vi.fn() } },
         {
           provide: RequirementsService,
-          useValue: { createRequirement, getIncoterm: () => NEVER, getRequirementItemList: () => NEVER, getRequirementByOrg: () => NEVER },
+          useValue: { createRequirement, getIncoterm: () => NEVER, getRequirementItemList: () => NEVER, getRequirementByOrg },
         },
         { provide: WebService, useValue: { getOrderType: () => NEVER, getModeOfShipment: () => NEVER } },
         { provide: UtilService, useValue: { presentToast: toast, getStatusBar: vi.fn(), getStatusBartextDark: vi.fn() } },
@@ -53,6 +54,7 @@ describe('posting a requirement', () => {
 
   beforeEach(() => {
     vi.clearAllMocks();
+    getRequirementByOrg.mockReturnValue(NEVER);
     localStorage.clear();
     storeMember();
   });
@@ -116,6 +118,29 @@ describe('posting a requirement', () => {
     await page.rfqThirdForm();
     expect(createRequirement).toHaveBeenCalledOnce();
     expect((createRequirement.mock.calls[0] as [RequirementCreateBody])[0]).toMatchObject({ ...sent, contact_number: {}, tgt_price: null });
+  });
+
+  it('keeps all that was typed at once, and never sends what came through while the app was closed', async () => {
+    const { requirements_first_form: typed } = open();
+    typed.controls.quantity.markAsDirty();
+    typed.patchValue(goods);
+    TestBed.resetTestingModule();
+
+    let sent = 0;
+    createRequirement.mockReturnValue(new Observable(() => void sent++));
+    void open().createRequirement();
+    expect(sent).toBe(1);
+    const drafts = localStorage.getItem('drafts')!;
+    TestBed.resetTestingModule();
+    localStorage.setItem('drafts', drafts);
+
+    const { title, requirement_type, quantity } = { ...goods, requirement_type: 'Buy' };
+    getRequirementByOrg.mockReturnValue(of({ data: [{ title, requirement_type, quantity, created_at: new Date().toISOString() }] }));
+    const page = open();
+    vi.spyOn(page.way, 'out').mockResolvedValue(true);
+    await page.createRequirement();
+    expect(toast).toHaveBeenCalledWith('Requirement Created Successfully');
+    expect(sent).toBe(1);
   });
 
   it('fills the category of known goods in', () => {
