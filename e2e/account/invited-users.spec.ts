@@ -54,6 +54,6 @@ test('a failed, a late and an empty list say so', async ({ page, signIn, platfor
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('app-skeleton')).toBeVisible();
   await look('invited-users-loading');
-  await expect(page.getByText('You have not invited anybody')).toBeVisible();
+  await expect(page.getByText('You have not invited anybody yet')).toBeVisible();
   await look('invited-users-empty');
 });

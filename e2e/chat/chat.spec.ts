@@ -31,7 +31,7 @@ test('two businesses talk, through a lost network, and nothing is lost or said t
   await page.context().setOffline(true);
   await say(page, 'Then I send the contract.');
   await say(page, 'And the lab report.');
-  await expect(bubble(page, 'And the lab report.')).toContainText('Waits for the network');
+  await expect(bubble(page, 'And the lab report.')).toContainText('Waiting for the network');
   await page.context().setOffline(false);
   await expect(bubble(page, 'And the lab report.').getByLabel(/Read|Sent/)).toBeVisible({ timeout: 20_000 });
   await expect(bubble(omar, 'Then I send the contract.')).toHaveCount(1);
@@ -89,7 +89,7 @@ test('what is said while the connection fails waits, and goes out once, also wit
   connection = 'refuses';
   for (const { phone, server } of lines) await Promise.all([phone.close(), server.close()]);
   await say(page, 'Three');
-  await expect(bubble(page, 'Three')).toContainText('Waits for the network');
+  await expect(bubble(page, 'Three')).toContainText('Waiting for the network');
   connection = 'works';
   await page.goto('/tabs/home');
   await expect

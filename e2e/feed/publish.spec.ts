@@ -12,7 +12,7 @@ test('a post about a product is published, liked, answered with a mention and re
   const next = form.getByRole('button', { name: 'Next' });
   await expect(next).toBeDisabled();
   await form.getByRole('textbox').fill(TEXT);
-  await form.getByRole('radio', { name: 'To a product' }).click();
+  await form.getByRole('radio', { name: 'A product' }).click();
   await next.click();
   await expect(page.getByText('Kindly select products fields')).toBeVisible();
   await form.locator('input[type=file]').setInputFiles('phone/ios/Assets.xcassets/Splash.imageset/splash-2732x2732.png');
@@ -91,7 +91,7 @@ test('what was written waits for its author, and a business that is not Silver l
   await signIn('anila', '/create/post');
   const form = page.locator('app-create-post');
   await form.getByRole('textbox').fill('Half a sentence');
-  await form.getByRole('radio', { name: 'To a requirement' }).click();
+  await form.getByRole('radio', { name: 'A requirement' }).click();
   await form.getByRole('button', { name: 'Requirement', exact: true }).click();
   await expect(page.getByRole('heading', { name: 'Choose a requirement' })).toBeVisible();
   await look('post-tag-requirement');

@@ -129,7 +129,7 @@ test('a guest may look at goods and banners, and is asked to log in for the rest
     ['Log in', '/login'],
     ['Search', '/login'],
     ['Businesses', '/login'],
-    ['Ask for offers', '/login'],
+    ['Ask for proposals', '/login'],
     ['Most traded now', '/tabs/products'],
     ['Black pepper', /product/],
     ['See what importers ask for', '/tabs/requirements'],

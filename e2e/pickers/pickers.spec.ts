@@ -79,7 +79,7 @@ test('what is bought gets its port too, and a port that was not chosen leaves th
   await look('picker-no-port');
   await page.getByRole('button', { name: 'Close' }).last().click();
   await page.getByPlaceholder('Search').fill('india');
-  await expect(rowsOf(page)).toHaveText(['British Indian Ocean Territory', 'India']);
+  await expect(rowsOf(page)).toHaveText(['India', 'British Indian Ocean Territory']);
   await tap(page, 'India');
   await expect(page.getByRole('heading', { name: 'Port of loading India' })).toBeVisible();
   await tap(page, 'Chennai Airport');

@@ -32,7 +32,7 @@ test('demands of importers stand beside the own ones, which can be copied and cl
   await signIn('omar', '/importer-demands');
   await expect(page.locator('app-requirement-card').first()).toBeVisible();
   await look('demands');
-  await page.getByRole('tab', { name: 'My demands' }).click();
+  await page.getByRole('tab', { name: 'My requirements' }).click();
   const own = page.locator('app-requirement-card', { hasText: 'Cumin seed' });
   await look('demands-own');
   await own.getByRole('button', { name: 'More' }).click();

@@ -77,6 +77,7 @@ test('the editor begins with what was saved as a draft, and drops it when asked'
   await expect(about).toHaveValue('We mill turmeric');
   await look('editor-draft');
   await button(page, 'Start again').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Start again' }).click();
   await expect(about).toHaveValue(profile!.about_us!);
   // Nothing was typed, so nobody is asked.
   await page.getByRole('tab', { name: 'Documents' }).click();

@@ -79,7 +79,7 @@ export default {
 
   'help-and-support': ['Help and support', 'मदद', 'Bantuan dan sokongan'],
   'help-and-support-text': [
-    'Somebody answers within an hour during the day.',
+    'We answer within an hour during the day.',
     'दिन में एक घंटे के भीतर कोई जवाब देता है।',
     'Seseorang akan menjawab dalam masa sejam pada waktu siang.',
   ],
@@ -116,7 +116,7 @@ export default {
 
   'invited-users': ['Invited users', 'बुलाए गए लोग', 'Pengguna dijemput'],
   'invite-somebody': ['Invite somebody', 'किसी को बुलाएँ', 'Jemput seseorang'],
-  'no-invited-users': ['You have not invited anybody', 'आपने किसी को नहीं बुलाया है', 'Anda belum menjemput sesiapa'],
+  'no-invited-users': ['You have not invited anybody yet', 'आपने किसी को नहीं बुलाया है', 'Anda belum menjemput sesiapa'],
   'no-invited-users-text': [
     'Colleagues and partners whom you invite can trade with you at once.',
     'आपके बुलाए सहकर्मी और साझेदार तुरंत आपके साथ व्यापार कर सकते हैं।',

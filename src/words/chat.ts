@@ -17,7 +17,7 @@ export default {
   delivered: ['Delivered', 'पहुँच गया', 'Sampai'],
   read: ['Read', 'पढ़ा गया', 'Dibaca'],
   'is-sent': ['Sending', 'भेजा जा रहा है', 'Menghantar'],
-  'waits-for-the-network': ['Waits for the network', 'नेटवर्क का इंतज़ार है', 'Menunggu rangkaian'],
+  'waits-for-the-network': ['Waiting for the network', 'नेटवर्क का इंतज़ार है', 'Menunggu rangkaian'],
   'not-sent-try-again': ['Not sent. Tap to try again', 'नहीं भेजा गया। फिर भेजने के लिए टैप करें', 'Tidak dihantar. Ketik untuk cuba lagi'],
   recording: ['Recording', 'रिकॉर्डिंग', 'Merakam'],
   'record-a-voice-note': ['Record a voice note', 'वॉइस नोट रिकॉर्ड करें', 'Rakam nota suara'],

@@ -67,7 +67,7 @@ export default {
   'clear-all': ['Clear all', 'सब साफ़ करें', 'Kosongkan semua'],
   'clear-filters': ['Clear filters', 'फ़िल्टर हटाएँ', 'Kosongkan penapis'],
   'drop-the-filter': [
-    'Nothing fits what you have chosen. Take out a filter to see more.',
+    'Nothing matches your filters. Remove one to see more.',
     'आपकी पसंद से कुछ मेल नहीं खाता। और देखने के लिए कोई फ़िल्टर हटाएँ।',
     'Tiada yang sepadan dengan pilihan anda. Buang satu penapis untuk melihat lagi.',
   ],

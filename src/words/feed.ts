@@ -14,7 +14,7 @@ export default {
   'View Requirement': ['View Requirement', 'ज़रूरत देखें', 'Lihat keperluan'],
   'no-posts': ['No posts yet', 'अभी कोई पोस्ट नहीं', 'Belum ada siaran'],
   'no-posts-text': [
-    'What businesses tell each other stands here.',
+    'Posts by businesses appear here.',
     'कंपनियाँ एक-दूसरे को जो बताती हैं, वह यहाँ दिखता है।',
     'Berita daripada perniagaan dipaparkan di sini.',
   ],
@@ -39,7 +39,7 @@ export default {
   'post-gone': ['This post is no longer there', 'यह पोस्ट अब नहीं है', 'Siaran ini sudah tiada'],
   likes: ['Likes', 'पसंद', 'Suka'],
   'no-likes-text': [
-    'Businesses that like this post stand here.',
+    'Businesses that like this post appear here.',
     'इस पोस्ट को पसंद करने वाली कंपनियाँ यहाँ दिखती हैं।',
     'Perniagaan yang menyukai siaran ini dipaparkan di sini.',
   ],
@@ -51,10 +51,10 @@ export default {
   'mention-whom': ['Whom do you mention?', 'आप किसका ज़िक्र कर रहे हैं?', 'Siapa yang anda sebut?'],
 
   'post-text': ['What do you want to tell?', 'आप क्या बताना चाहते हैं?', 'Apa yang ingin anda ceritakan?'],
-  'post-about': ['Does it lead to something of yours?', 'क्या यह आपकी किसी चीज़ तक ले जाए?', 'Pautkan kepada sesuatu milik anda?'],
-  None: ['To nothing', 'किसी तक नहीं', 'Tiada'],
-  item: ['To a product', 'किसी उत्पाद तक', 'Kepada produk'],
-  'sn-requirement': ['To a requirement', 'किसी ज़रूरत तक', 'Kepada keperluan'],
+  'post-about': ['Add a link to something of yours?', 'क्या यह आपकी किसी चीज़ तक ले जाए?', 'Pautkan kepada sesuatu milik anda?'],
+  None: ['No link', 'किसी तक नहीं', 'Tiada'],
+  item: ['A product', 'किसी उत्पाद तक', 'Kepada produk'],
+  'sn-requirement': ['A requirement', 'किसी ज़रूरत तक', 'Kepada keperluan'],
   product: ['Product', 'उत्पाद', 'Produk'],
   'how-to-post': ['See how a good post is written', 'देखें कि अच्छी पोस्ट कैसे लिखते हैं', 'Lihat cara menulis siaran yang baik'],
   'so-it-looks': ['This is how others will see it.', 'दूसरों को यह ऐसा दिखेगा।', 'Beginilah orang lain akan melihatnya.'],
@@ -80,7 +80,7 @@ export default {
   'report-sent-text': ['We will look at it.', 'हम इसे देखेंगे।', 'Kami akan menyemaknya.'],
   'block-sent': ['Blocked', 'ब्लॉक किया गया', 'Disekat'],
   'block-sent-text': [
-    'It is left out the next time your lists load.',
+    'You will not see it once your lists load again.',
     'अगली बार सूचियाँ लोड होने पर यह नहीं दिखेगा।',
     'Ia tidak akan dipaparkan apabila senarai anda dimuatkan semula.',
   ],

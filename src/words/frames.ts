@@ -22,7 +22,7 @@ export default {
   'debit-notes': ['Debit notes on invoices', 'इनवॉइस पर डेबिट नोट', 'Nota debit pada invois'],
   'no-debit-notes': ['No debit notes', 'कोई डेबिट नोट नहीं', 'Tiada nota debit'],
   'no-debit-notes-text': [
-    'What a seller adds to an invoice appears here, and counts once you agree.',
+    'What a seller adds to an invoice appears here, and counts once you accept it.',
     'विक्रेता इनवॉइस में जो जोड़ता है वह यहाँ दिखता है, और आपकी सहमति के बाद ही मान्य होता है।',
     'Tambahan penjual pada invois muncul di sini, dan sah selepas anda bersetuju.',
   ],

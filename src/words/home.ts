@@ -23,12 +23,12 @@ export default {
     '{count} kontrak pinjaman perlukan persetujuan anda',
   ],
   'contracts-text': [
-    'Your sellers are paid as soon as you agree.',
+    'Your sellers are paid as soon as you give consent.',
     'आपके सहमत होते ही आपके विक्रेताओं को भुगतान मिलता है।',
     'Penjual anda dibayar sebaik sahaja anda bersetuju.',
   ],
   'open-contracts': ['See the contracts', 'अनुबंध देखें', 'Lihat kontrak'],
-  'nothing-waits': ['Nothing waits for you', 'आपके लिए कुछ बाकी नहीं', 'Tiada apa yang menunggu anda'],
+  'nothing-waits': ['Nothing is waiting for you', 'आपके लिए कुछ बाकी नहीं', 'Tiada apa yang menunggu anda'],
   'nothing-waits-text': [
     'Say what you need or offer, and partners answer.',
     'बताएँ कि आपको क्या चाहिए या आप क्या देते हैं, साझेदार जवाब देंगे।',
@@ -124,13 +124,13 @@ export default {
   'Deleted Successfully': ['Deleted Successfully', 'हटा दिया गया', 'Telah dibuang'],
   'top-products': ['Top products', 'सबसे ज़्यादा बिकने वाले उत्पाद', 'Produk teratas'],
   'most-traded-now': ['Most traded now', 'अभी सबसे ज़्यादा कारोबार', 'Paling banyak didagangkan sekarang'],
-  'ask-for-offers': ['Ask for offers', 'प्रस्ताव माँगें', 'Minta tawaran'],
+  'ask-for-offers': ['Ask for proposals', 'प्रस्ताव माँगें', 'Minta cadangan'],
   'ask-for-offers-text': [
     'Say what you need, and sellers answer.',
     'बताएँ कि आपको क्या चाहिए, विक्रेता जवाब देंगे।',
     'Nyatakan keperluan anda, dan penjual akan menjawab.',
   ],
-  'pass-this-demand-on': ['Share this demand', 'यह माँग साझा करें', 'Kongsi permintaan ini'],
+  'pass-this-demand-on': ['Share this requirement', 'यह ज़रूरत साझा करें', 'Kongsi keperluan ini'],
   'get-verified': ['Get your business verified', 'अपने कारोबार का सत्यापन कराएँ', 'Sahkan perniagaan anda'],
   'get-verified-text': [
     'Partners answer verified businesses first.',

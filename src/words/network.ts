@@ -12,7 +12,7 @@ export default {
   'my-network': ['My network', 'मेरा नेटवर्क', 'Rangkaian saya'],
   'no-requests-received': ['No requests at the moment', 'अभी कोई अनुरोध नहीं', 'Tiada permintaan buat masa ini'],
   'no-requests-received-text': [
-    'Businesses that want to connect with you stand here.',
+    'Businesses that want to connect with you appear here.',
     'जो कंपनियाँ आपसे जुड़ना चाहती हैं, वे यहाँ दिखेंगी।',
     'Perniagaan yang ingin berhubung dengan anda muncul di sini.',
   ],

@@ -9,19 +9,19 @@ export default {
   'new-order': ['New order', 'नया ऑर्डर', 'Pesanan baharu'],
   'no-orders': ['No orders yet', 'अभी कोई ऑर्डर नहीं', 'Belum ada pesanan'],
   'no-orders-text': [
-    'What you buy and sell stands here, from the first day to the last payment.',
+    'Everything you buy and sell is here, from the first day to the last payment.',
     'आप जो खरीदते और बेचते हैं, पहले दिन से आखिरी भुगतान तक यहाँ रहता है।',
     'Apa yang anda beli dan jual ada di sini, dari hari pertama hingga bayaran terakhir.',
   ],
   'no-transport-orders': ['No transport yet', 'अभी कोई ढुलाई नहीं', 'Belum ada pengangkutan'],
   'no-transport-orders-text': [
-    'Transport that you order or carry out stands here.',
+    'Transport that you order or carry out appears here.',
     'जो ढुलाई आप मँगवाते या करते हैं, वह यहाँ दिखती है।',
     'Pengangkutan yang anda pesan atau jalankan ada di sini.',
   ],
   'no-orders-like-this': ['No such orders', 'ऐसा कोई ऑर्डर नहीं', 'Tiada pesanan sebegini'],
   'no-orders-like-this-text': [
-    'Your filter leaves none of your orders.',
+    'None of your orders match the filter.',
     'आपके फ़िल्टर से कोई ऑर्डर नहीं बचता।',
     'Penapis anda tidak meninggalkan sebarang pesanan.',
   ],

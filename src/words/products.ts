@@ -13,7 +13,7 @@ export default {
   'hs-code': ['HS code', 'एचएस कोड', 'Kod HS'],
   'hide-the-product': ['Hide the product', 'उत्पाद छिपाएँ', 'Sembunyikan produk'],
   'show-the-product': ['Show it again', 'फिर से दिखाएँ', 'Paparkan semula'],
-  'ask-for-offers-short': ['Ask for offers', 'ऑफ़र माँगें', 'Minta tawaran'],
+  'ask-for-offers-short': ['Ask for proposals', 'प्रस्ताव माँगें', 'Minta cadangan'],
 
   'sellers-prices': ['Sellers’ prices', 'विक्रेताओं के भाव', 'Harga penjual'],
   'to-your-port': ['to your port', 'आपके बंदरगाह तक', 'ke pelabuhan anda'],
@@ -21,7 +21,7 @@ export default {
   'see-all-prices': ['See all prices', 'सभी भाव देखें', 'Lihat semua harga'],
   'see-count-prices': ['See all {count} prices', 'सभी {count} भाव देखें', 'Lihat kesemua {count} harga'],
   'no-prices-lane': [
-    'No seller has a price for this way yet. Try another port.',
+    'No seller has a price for this route yet. Try another port.',
     'इस रास्ते के लिए अभी किसी विक्रेता का भाव नहीं है। दूसरा बंदरगाह आज़माएँ।',
     'Belum ada penjual dengan harga untuk laluan ini. Cuba pelabuhan lain.',
   ],

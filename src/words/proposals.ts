@@ -18,11 +18,11 @@ export default {
     'Anda tiada pertanyaan di sini buat masa ini',
   ],
 
-  'Delete Demand': ['Delete Demand', 'माँग मिटाएँ', 'Padam permintaan'],
+  'Delete Demand': ['Delete Demand', 'ज़रूरत मिटाएँ', 'Padam keperluan'],
   'Are you sure, Do you want to delete this Demand? ': [
     'Are you sure, Do you want to delete this Demand? ',
-    'क्या आप सचमुच यह माँग मिटाना चाहते हैं? ',
-    'Adakah anda pasti mahu memadam permintaan ini? ',
+    'क्या आप सचमुच यह ज़रूरत मिटाना चाहते हैं? ',
+    'Adakah anda pasti mahu memadam keperluan ini? ',
   ],
   'room-for-another': [
     'You can send one as long as the requirement is open.',
@@ -35,7 +35,7 @@ export default {
   'see-requirements': ['See requirements', 'ज़रूरतें देखें', 'Lihat keperluan'],
   'no-answers-sent': ['No proposals or enquiries yet', 'अभी कोई प्रस्ताव या पूछताछ नहीं', 'Belum ada cadangan atau pertanyaan'],
   'no-answers-sent-text': [
-    'What you offer and ask for on the requirements of others stands here.',
+    'What you answer to the requirements of others appears here.',
     'दूसरों की ज़रूरतों पर आप जो प्रस्ताव या पूछताछ भेजेंगे, वह यहाँ दिखेगी।',
     'Cadangan dan pertanyaan yang anda hantar untuk keperluan pihak lain akan muncul di sini.',
   ],
@@ -49,7 +49,7 @@ export default {
     'Anda belum bertanya tentang mana-mana produk',
   ],
   'no-enquiries-sent-text': [
-    'Open a product and send an enquiry to its seller. It will stand here.',
+    'Open a product and send an enquiry to its seller. It will appear here.',
     'कोई उत्पाद खोलें और उसके विक्रेता को पूछताछ भेजें। वह यहाँ दिखेगी।',
     'Buka satu produk dan hantar pertanyaan kepada penjualnya. Ia akan muncul di sini.',
   ],
@@ -60,7 +60,7 @@ export default {
     'Belum ada sesiapa bertanya tentang produk anda',
   ],
   'no-enquiries-received-text': [
-    'Enquiries about the products on your business page stand here.',
+    'Enquiries about the products on your business page appear here.',
     'आपके बिज़नेस पेज के उत्पादों के बारे में पूछताछ यहाँ दिखेगी।',
     'Pertanyaan tentang produk di halaman perniagaan anda akan muncul di sini.',
   ],
@@ -88,7 +88,7 @@ export default {
   ],
   'no-chats-here': ['No chats about this yet', 'इस बारे में अभी कोई चैट नहीं', 'Belum ada sembang tentang ini'],
   'no-chats-here-text': [
-    'Whoever writes to you about this requirement stands here.',
+    'Chats about this requirement appear here.',
     'जो कोई इस ज़रूरत के बारे में आपको लिखेगा, वह यहाँ दिखेगा।',
     'Sesiapa yang menulis kepada anda tentang keperluan ini akan muncul di sini.',
   ],
@@ -203,8 +203,8 @@ export default {
 
   'Once closed you will not receive any enquiry for this demand.': [
     'Once closed you will not receive any enquiry for this demand.',
-    'बंद होने के बाद आपको इस माँग के लिए कोई पूछताछ नहीं मिलेगी।',
-    'Setelah ditutup, anda tidak akan menerima pertanyaan untuk permintaan ini.',
+    'बंद होने के बाद आपको इस ज़रूरत के लिए कोई पूछताछ नहीं मिलेगी।',
+    'Setelah ditutup, anda tidak akan menerima pertanyaan untuk keperluan ini.',
   ],
-  'Closed Status Successfully': ['Closed Status Successfully', 'माँग बंद हो गई', 'Permintaan telah ditutup'],
+  'Closed Status Successfully': ['Closed Status Successfully', 'ज़रूरत बंद हो गई', 'Keperluan telah ditutup'],
 } satisfies Words;

@@ -20,19 +20,19 @@ export default {
     'नमस्ते, मुझे इसमें रुचि है: {title}।',
     'Helo, saya berminat dengan ini: {title}.',
   ],
-  'Close Demand': ['Close Demand', 'माँग बंद करें', 'Tutup permintaan'],
+  'Close Demand': ['Close Demand', 'ज़रूरत बंद करें', 'Tutup keperluan'],
   'Are you sure you want to close the demand?': [
     'Are you sure you want to close the demand?',
-    'क्या आप सचमुच यह माँग बंद करना चाहते हैं?',
-    'Adakah anda pasti mahu menutup permintaan ini?',
+    'क्या आप सचमुच यह ज़रूरत बंद करना चाहते हैं?',
+    'Adakah anda pasti mahu menutup keperluan ini?',
   ],
   'Once closed you will not receive any proposals for this demand.': [
     'Once closed you will not receive any proposals for this demand.',
-    'बंद होने के बाद आपको इस माँग के लिए कोई प्रस्ताव नहीं मिलेगा।',
-    'Setelah ditutup, anda tidak akan menerima cadangan untuk permintaan ini.',
+    'बंद होने के बाद आपको इस ज़रूरत के लिए कोई प्रस्ताव नहीं मिलेगा।',
+    'Setelah ditutup, anda tidak akan menerima cadangan untuk keperluan ini.',
   ],
   Ok: ['Ok', 'ठीक है', 'Baik'],
-  'Closed Successfully': ['Closed Successfully', 'माँग बंद हो गई', 'Telah ditutup'],
+  'Closed Successfully': ['Closed Successfully', 'ज़रूरत बंद हो गई', 'Telah ditutup'],
   'Delete Requirement': ['Delete Requirement', 'ज़रूरत मिटाएँ', 'Padam keperluan'],
   'Are you sure you want to delete this requirement?': [
     'Are you sure you want to delete this requirement?',
@@ -40,7 +40,7 @@ export default {
     'Adakah anda pasti mahu memadam keperluan ini?',
   ],
   'Deleted Status Successfully': ['Deleted Status Successfully', 'ज़रूरत मिटा दी गई', 'Telah dipadam'],
-  'Copy Demand': ['Copy Demand', 'माँग कॉपी करें', 'Salin permintaan'],
+  'Copy Demand': ['Copy Demand', 'ज़रूरत कॉपी करें', 'Salin keperluan'],
   'Invite Exporters': ['Invite Exporters', 'निर्यातकों को बुलाएँ', 'Jemput pengeksport'],
   'Invite Importers': ['Invite Importers', 'आयातकों को बुलाएँ', 'Jemput pengimport'],
 
@@ -70,7 +70,7 @@ export default {
   ],
   'no-businesses-fit': ['No business fits yet', 'अभी कोई कंपनी मेल नहीं खाती', 'Belum ada perniagaan yang sesuai'],
   'no-businesses-fit-text': [
-    'Your requirement stands on the board, where everybody can answer it.',
+    'Your requirement is on the board, where everybody can answer it.',
     'आपकी ज़रूरत बोर्ड पर है, जहाँ हर कोई जवाब दे सकता है।',
     'Keperluan anda ada di papan, dan sesiapa sahaja boleh menjawabnya.',
   ],
@@ -79,8 +79,8 @@ export default {
   'related-buyers': ['Who buys this', 'यह कौन खरीदता है', 'Siapa yang membeli ini'],
   'related-requirements': ['Related requirements', 'मिलती-जुलती ज़रूरतें', 'Keperluan berkaitan'],
   'no-related-requirements': ['No related requirements yet', 'अभी कोई मिलती-जुलती ज़रूरत नहीं', 'Belum ada keperluan berkaitan'],
-  'all-demands': ['All demands', 'सभी माँगें', 'Semua permintaan'],
-  'own-demands': ['My demands', 'मेरी माँगें', 'Permintaan saya'],
+  'all-demands': ['All requirements', 'सभी ज़रूरतें', 'Semua keperluan'],
+  'own-demands': ['My requirements', 'मेरी ज़रूरतें', 'Keperluan saya'],
   'no-own-demands-text': [
     'Post what you want to buy or to sell, and others will answer.',
     'बताएँ कि आप क्या खरीदना या बेचना चाहते हैं, और दूसरे जवाब देंगे।',
@@ -89,7 +89,7 @@ export default {
 
   // The board
   post: ['Post', 'पोस्ट करें', 'Siar'],
-  'Demands of Silver businesses': ['Demands of Silver businesses', 'सिल्वर कंपनियों की माँगें', 'Permintaan perniagaan Silver'],
+  'Demands of Silver businesses': ['Demands of Silver businesses', 'सिल्वर कंपनियों की ज़रूरतें', 'Keperluan perniagaan Silver'],
   'Buyers whose papers are checked.': [
     'Buyers whose papers are checked.',
     'ऐसे खरीदार जिनके कागज़ात जाँचे गए हैं।',
@@ -102,7 +102,7 @@ export default {
   'demand-type': ['What do you want to see?', 'आप क्या देखना चाहते हैं?', 'Apa yang anda mahu lihat?'],
   'no-requirements': ['No requirements yet', 'अभी कोई ज़रूरत नहीं', 'Belum ada keperluan'],
   'no-requirements-text': [
-    'What businesses want to buy and to sell will stand here.',
+    'What businesses want to buy and sell will appear here.',
     'कंपनियाँ जो खरीदना और बेचना चाहती हैं, वह यहाँ दिखेगा।',
     'Apa yang perniagaan mahu beli dan jual akan dipaparkan di sini.',
   ],

@@ -13,7 +13,7 @@ export default {
     'Pernah berniaga dengan perniagaan ini? Yang lain ingin tahu pengalaman anda.',
   ],
   'no-own-reviews-text': [
-    'What your partners say of you will stand here.',
+    'What your partners say about you will appear here.',
     'आपके साझेदार आपके बारे में जो कहेंगे, वह यहाँ दिखेगा।',
     'Kata rakan niaga tentang anda akan dipaparkan di sini.',
   ],

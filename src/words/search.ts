@@ -22,9 +22,9 @@ export default {
   'Request Sent': ['Request Sent', 'अनुरोध भेजा गया', 'Permintaan dihantar'],
 
   'importer-or-exporter-text': [
-    'We show you the demands and offers that fit.',
-    'हम आपको वही माँग और ऑफ़र दिखाएँगे जो आपके काम के हैं।',
-    'Kami tunjukkan permintaan dan tawaran yang sesuai.',
+    'We show you requirements and products that fit.',
+    'हम आपको वही ज़रूरतें और उत्पाद दिखाएँगे जो आपके काम के हैं।',
+    'Kami tunjukkan keperluan dan produk yang sesuai.',
   ],
   'Kindly select importer or exporter': [
     'Kindly select importer or exporter',

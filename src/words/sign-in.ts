@@ -78,9 +78,9 @@ export default {
 
   'what-do-you-trade': ['What do you trade?', 'आप किसका व्यापार करते हैं?', 'Apakah yang anda dagangkan?'],
   'what-do-you-trade-text': [
-    'We show you demands and partners for these goods.',
-    'हम इन्हीं चीज़ों की माँग और साझेदार दिखाएँगे।',
-    'Kami tunjukkan permintaan dan rakan niaga untuk barang ini.',
+    'We show you requirements and partners for these goods.',
+    'हम इन्हीं चीज़ों की ज़रूरतें और साझेदार दिखाएँगे।',
+    'Kami tunjukkan keperluan dan rakan niaga untuk barang ini.',
   ],
   'product-lines': ['Product lines', 'उत्पाद श्रेणियाँ', 'Barisan produk'],
 

@@ -5,7 +5,7 @@ export default {
   // The checklist
   'of-the-way-is-done': ['of the way is done', 'रास्ता पूरा हुआ', 'perjalanan telah selesai'],
   'photos-and-links': ['Photos and links', 'फ़ोटो और लिंक', 'Foto dan pautan'],
-  'all-is-there': ['All there', 'सब मौजूद है', 'Semua lengkap'],
+  'all-is-there': ['Complete', 'सब मौजूद है', 'Semua lengkap'],
   'still-missing': ['Missing: {things}', 'बाकी है: {things}', 'Belum ada: {things}'],
   'documents-there': ['{count} of {of} handed in', '{of} में से {count} जमा किए', '{count} daripada {of} diserahkan'],
   'a-document-was-refused': [
@@ -14,7 +14,7 @@ export default {
     'Satu dokumen ditolak. Hantar yang lain.',
   ],
   'choose-your-legal-type': ['First choose your legal type', 'पहले अपनी कंपनी का कानूनी प्रकार चुनें', 'Pilih jenis entiti anda dahulu'],
-  'whole-address': ['Whole address', 'पूरा पता', 'Alamat penuh'],
+  'whole-address': ['Full address', 'पूरा पता', 'Alamat penuh'],
   'kind-of-trade': ['Kind of trade', 'कारोबार का प्रकार', 'Jenis perniagaan'],
   'what-it-brings': ['What it brings', 'इससे क्या मिलेगा', 'Apa yang anda dapat'],
   questions: ['Questions', 'सवाल', 'Soalan'],
@@ -228,7 +228,7 @@ export default {
   'cover-pictures': ['Cover pictures', 'कवर तस्वीरें', 'Gambar muka depan'],
   'cover-picture': ['Cover picture', 'कवर तस्वीर', 'Gambar muka depan'],
   'cover-pictures-hint': [
-    'They stand at the top of your business page.',
+    'They appear at the top of your business page.',
     'ये आपके कारोबार के पेज पर सबसे ऊपर दिखती हैं।',
     'Gambar ini terletak di bahagian atas halaman perniagaan anda.',
   ],

@@ -54,7 +54,7 @@ export default {
     'कोड नहीं मिला? यह पेज बंद करके फिर से भेजें।',
     'Tiada kod? Tutup halaman ini dan hantar semula.',
   ],
-  'type-it-anew': ['Clear the boxes', 'खाने खाली करें', 'Kosongkan kotak'],
+  'type-it-anew': ['Clear the code', 'खाने खाली करें', 'Kosongkan kotak'],
   'files-together-hint': [
     'Files can have up to 1 MB together. Photos are made to fit.',
     'फ़ाइलें मिलाकर 1 MB तक हो सकती हैं। फ़ोटो अपने आप छोटी हो जाती हैं।',
