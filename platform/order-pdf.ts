@@ -1,6 +1,6 @@
 import { amountText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
-import { numberOf } from './orders';
+import { numberOf } from './seeds/orders';
 import { drawnPdf, pdfText } from './pdf';
 import type { OrderRow } from './seeds/orders';
 import { organizations } from './seeds/organizations';

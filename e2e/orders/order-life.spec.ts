@@ -40,11 +40,13 @@ test('two businesses take an order from its acceptance over payments to its clos
   };
   await pay('10000.10');
   await pay('27799.90');
+  // All of it is recorded, so that nobody is asked to pay once more.
+  await expect(detail(page)).toContainText('Wait until the payment is accepted');
+  await expect(detail(page).getByRole('button', { name: 'Record payment' })).toHaveCount(0);
 
   await signIn(...SELLER);
   for (const left of ['27,799.90', '0.00']) {
-    await detail(page).getByRole('tab', { name: 'Payments' }).click();
-    await detail(page).getByRole('button', { name: 'Waits for your answer' }).first().click();
+    await detail(page).getByRole('button', { name: 'Check the payment' }).click();
     await page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
     await detail(page).getByRole('tab', { name: 'Overview' }).click();
     await expect(detail(page).locator('.sum .t')).toContainText(left);

@@ -1,24 +1,23 @@
 import { sumsOf } from '@app/core/money';
 import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderPaymentRecord, OrderStep } from '@app/records/orders';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
 import { orderPdf } from '../order-pdf';
 import {
-  amend,
+  answerChange,
   checkGuarantee,
   documentId,
+  happened,
   isLogistics,
   linesOf,
-  numberOf,
   ORDER_STATUSES,
-  otherSide,
   ownOrder,
   PAYMENT_STATUSES,
   type Side,
   sideOf,
   statusOf,
+  tell,
   useGuarantee,
   viewAmendment,
   viewOrder,
@@ -27,15 +26,13 @@ import {
 } from '../orders';
 import { amendments } from '../seeds/amendments';
 import { answers } from '../seeds/answers';
-import { notify } from '../seeds/notices';
-import { type OrderRow, orders, type OrderState, shippingOf } from '../seeds/orders';
+import { numberOf, orders, type OrderState, shippingOf } from '../seeds/orders';
 import { type StoredPort, ports } from '../seeds/ports';
 import { units } from '../seeds/units';
 import { choices } from '../seeds/master-lists';
 import { countries } from '../seeds/countries';
 import { organizations } from '../seeds/organizations';
-import { staffOf } from '../seeds/people';
-import { dueOf, payments, type PaymentRow, paymentStatusOf } from '../seeds/payments';
+import { dueOf, payments, paymentsOf, type PaymentRow, paymentStatusOf, totalOf } from '../seeds/payments';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 
 interface DocumentRow extends Row {
@@ -50,18 +47,6 @@ const documents = table<DocumentRow>('order-document', 96, () => []);
 
 const CHANGED = 'The order has changed. Please look again';
 const now = (world: World): string => new Date(world.now()).toISOString();
-
-/** Tells the other side what was done, and leads it to its own document. */
-function tell({ world }: Call, order: OrderRow, doer: Side, title: string, done: string): void {
-  const reader = otherSide(doer);
-  const id = documentId(order, reader);
-  const isBuyer = reader === 'buyer';
-  const page = isLogistics(order)
-    ? `${routingURL.LogisticsOrderDetailPage}/${id}/${isBuyer ? 'PO' : 'SO'}`
-    : `${isBuyer ? routingURL.OmsMyPurchaseOrderDetailPage : routingURL.OmsMySalesOrderDetailPage}/${id}`;
-  const name = organizations(world).need(order[doer]).organization_name;
-  notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, page);
-}
 
 interface Change {
   from: OrderState;
@@ -98,8 +83,7 @@ function changeOrder(call: Call, side: Side) {
 
   order.state = change.to;
   order.closureBy = change.to === 'closing' ? side : undefined;
-  const createdAt = now(world);
-  order.steps.push({ action: change.step, organizationId: order[side], at: createdAt });
+  const createdAt = happened(world, order, side, change.step);
   if (change.step === 'accepted') useGuarantee(world, order, 1);
   if (change.step === 'closed') useGuarantee(world, order, -1);
   tell(call, order, side, `Order ${numberOf(order)}`, change.done);
@@ -234,7 +218,11 @@ function recordPayment(call: Call, side: Side) {
   if (sideOf(order, businessOf(call.caller)) !== side) refuse(CHANGED);
   if (!['confirmed', 'closing'].includes(order.state)) refuse(CHANGED);
   if (!(sent.amount >= 1)) refuse('Please enter an amount');
-  if (sent.amount > dueOf(world, order)) refuse('This is more than is due');
+  const due = dueOf(world, order);
+  if (sent.amount > due) refuse('This is more than is due');
+  const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
+  if (totalOf([...waiting, { amount: sent.amount, currencyCode: order.currencyCode }]) > due)
+    refuse('A payment that was recorded before waits for its answer first');
   payments(world).add({
     _id: String(world.nextNumber('payment', 7201)),
     order: order._id,
@@ -338,10 +326,7 @@ const area: Area = {
     const part = viewAmendment(world, amendment).amendmentRequestStatusData.find(p => p.id === id);
     if (part?.organizationId !== own) refuse('Only the other side can decide this');
     if (part?.status !== 'Pending' || Object.values(amendment.answers).includes('Rejected')) refuse('This change was decided already');
-    amendment.answers[own] = amendmentStatus;
-    if (Object.values(amendment.answers).every(answer => answer === 'Approved')) amend(order, amendment);
-    const said = amendmentStatus === 'Approved' ? 'agrees to the change of' : 'does not agree to the change of';
-    tell(call, order, sideOf(order, own), 'Change of an order', said);
+    answerChange(call, order, amendment, amendmentStatus);
     return { data: { id, amendmentStatus } };
   },
 

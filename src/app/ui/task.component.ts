@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { shortDate } from '@app/core/dates';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { OrderDocumentRecord } from '@app/records/orders';
+import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/orders';
 import { MoneyComponent } from './money.component';
 
 /** Something that waits for the user's answer. */
@@ -18,17 +18,27 @@ export interface Task {
 
 /** A trade document as a task. */
 export function taskOf(document: OrderDocumentRecord): Task {
-  const { customerDetails, vendorOrganizationName, customerOrganizationName, products, docNumber } = document;
-  const isBuyer = customerDetails?.customerOrganizationId === storage.record('organization')?._id;
-  const name = isBuyer ? vendorOrganizationName : customerOrganizationName;
+  const { products, docNumber } = document;
   return {
     what: products?.[0]?.itemName || docNumber,
-    whom: name && translate(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name }),
+    whom: whomOf(document),
     number: docNumber,
     date: document.orderDate,
     amount: document.grandTotal,
     currency: document.currencyCode,
   };
+}
+
+/** A change of an order as a task. */
+export const taskOfChange = ({ Order }: OrderAmendmentRecord): Task => ({
+  what: translate('order-changed'),
+  whom: whomOf(Order),
+  number: Order.docNumber ?? translate('order-with-number', { number: Order.orderId }),
+});
+function whomOf({ customerDetails, vendorOrganizationName, customerOrganizationName }: Partial<OrderDocumentRecord>): string | undefined {
+  const isBuyer = customerDetails?.customerOrganizationId === storage.record('organization')?._id;
+  const name = isBuyer ? vendorOrganizationName : customerOrganizationName;
+  return name && translate(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name });
 }
 
 /** What a task says, wherever it stands: inside the button of a card or of a row. */

@@ -9,7 +9,6 @@ import { PgService } from '@app/services/pg.service';
 import { GuaranteedOrderDetail } from '../order-detail/guaranteed-order-detail';
 import type { SubTab } from '../order-detail/order-detail';
 import { transportFactsOf } from '../order-detail/particulars';
-import { stopsOf } from '../order-detail/progress';
 import type { Control, Move } from '../order-moves';
 import { type Side, SIDES } from '../order-sides';
 
@@ -54,12 +53,11 @@ export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
     this.transportFacts = transportFactsOf(detail);
   }
   protected override loadMore(detail: OmsOrderDetail): void {
-    this.loadAmendment(detail);
     this.also(
       this.orders.getOrderPayments(detail.order_data.id).subscribe({
         next: ({ data }) => {
           detail.payments = data;
-          this.stops = stopsOf(detail, this.side);
+          this.findStops(detail);
         },
         error: () => undefined,
       }),

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import type { ActionSheetButton } from '@ionic/core/components';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
+import { catchError, map, type Observable, of, type Subscription, switchMap, timeout } from 'rxjs';
 import { fullDate, shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -13,7 +13,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
-import type { OmsAmendmentRecord, OmsOrderDetail, OrderDocument, OrderPayment } from '@app/records/orders';
+import type { OmsAmendmentRecord, OmsOrderDetail, OrderDispute, OrderDocument, OrderPayment } from '@app/records/orders';
 import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -33,9 +33,12 @@ import { OrderActions, type OrderActionsHost } from '../order-actions';
 import { type Move, movesOf } from '../order-moves';
 import { ownStatus, type Side, SIDES, toneOf } from '../order-sides';
 import { factsOf, type Lane, laneOf } from './particulars';
-import { type Stop, stopsOf } from './progress';
+import { type Stop, stopsOf, unrecorded, waitingPayments } from './progress';
 
 export type SubTab = 'basic' | 'items' | 'payments' | 'documents';
+/** How long an order waits for the change that is proposed of it, in milliseconds. */
+const PATIENCE = 3000;
+
 /** What the other side can be reminded of. */
 export type Reminder = 'order-acceptance' | 'order-payment' | 'order-closure';
 
@@ -54,7 +57,7 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   readonly orderId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
   detail?: OmsOrderDetail;
-  dispute?: object | null;
+  dispute?: OrderDispute | null;
   showLoader = true;
   failure?: unknown;
   raiseDisputeBtnDisabled = true;
@@ -117,8 +120,15 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     this.failure = undefined;
     this.loading?.unsubscribe();
     const read = this.side === 'purchase' ? this.orders.omsPurchaseOrderDetail : this.orders.omsSaleOrderDetail;
-    this.loading = read(this.orderId).subscribe({
-      next: ({ data, dispute }) => this.show(data, dispute),
+    // The change stands above all else, so the order shows with it.
+    const whole = read(this.orderId).pipe(
+      switchMap(({ data, dispute }) => this.findAmendment(data).pipe(map(amendment => ({ data, dispute, amendment })))),
+    );
+    this.loading = whole.subscribe({
+      next: ({ data, dispute, amendment }) => {
+        this.amendment = amendment;
+        this.show(data, dispute);
+      },
       error: (failure: unknown) => {
         this.showLoader = false;
         // What was there stays readable; only a first load has nothing to show.
@@ -127,25 +137,30 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
       },
     });
   }
-  protected show(detail: OmsOrderDetail, dispute?: object | null): void {
+  private findAmendment({ order_data: { amendmentId } }: OmsOrderDetail): Observable<OmsAmendmentRecord | undefined> {
+    if (!amendmentId) return of(undefined);
+    return this.orders.getAmendment(amendmentId).pipe(
+      timeout(PATIENCE),
+      catchError(() => of(undefined)),
+    );
+  }
+  protected show(detail: OmsOrderDetail, dispute?: OrderDispute | null): void {
     this.detail = detail;
     this.dispute = dispute;
     this.raiseDisputeBtnDisabled = !!dispute;
     this.showLoader = false;
-    this.stops = stopsOf(detail, this.side);
+    this.findStops(detail);
     this.lane = laneOf(detail);
     this.facts = factsOf(detail);
     void this.orderActionSheet(true);
     this.stopMore();
     this.loadMore(detail);
   }
-  protected loadMore(detail: OmsOrderDetail): void {
-    this.loadDocuments();
-    this.loadAmendment(detail);
+  protected findStops(detail: OmsOrderDetail): void {
+    this.stops = stopsOf(detail, this.side, !!this.amendment && !this.hasToDecide);
   }
-  protected loadAmendment({ order_data }: OmsOrderDetail): void {
-    if (!order_data.amendmentId) this.amendment = undefined;
-    else this.also(this.orders.getAmendment(order_data.amendmentId).subscribe({ next: a => (this.amendment = a), error: () => undefined }));
+  protected loadMore(_detail: OmsOrderDetail): void {
+    this.loadDocuments();
   }
   /** What belongs to the shown order and ends with it. */
   protected also(loading: Subscription): void {
@@ -210,6 +225,10 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   get moves(): readonly Move[] {
     return movesOf(this.status);
   }
+  /** Nobody owes anything for what was never agreed, or called off. */
+  get isAgreed(): boolean {
+    return this.isRunning || this.status === 'Order Closed';
+  }
   get isDue(): boolean {
     return !!this.detail && (this.detail.order_data.paymentDueAmount ?? 0) > 0 && this.isRunning;
   }
@@ -219,7 +238,26 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   }
   /** The next step is money; closing comes after it. */
   get asksForPayment(): boolean {
+    return this.isMoneyNext && !this.paymentToCheck && unrecorded(this.detail!, this.side) > 0;
+  }
+  private get isMoneyNext(): boolean {
     return this.isDue && ['Order Confirmed', 'Amendment Pending'].includes(this.status);
+  }
+  /** The other side says that money went, and this one has to say whether that is so. */
+  get paymentToCheck(): OrderPayment | undefined {
+    return this.isMoneyNext ? waitingPayments(this.detail!, this.side).toDecide[0] : undefined;
+  }
+  /** What was recorded and counts once the other side says so too. */
+  get waitingPayments(): OrderPayment[] {
+    return this.detail && !this.isTransport ? waitingPayments(this.detail, this.side).waiting : [];
+  }
+  get paymentToCheckText(): string {
+    return translate(this.side === 'purchase' ? 'they-say-you-paid' : 'they-say-they-paid', { name: this.partner });
+  }
+  /** Of several buttons one is filled: what brings the order on. */
+  isNext({ control }: Move): boolean {
+    if (this.asksForPayment || this.paymentToCheck) return false;
+    return control === 'acceptBtn' || (control === 'closeOrderBtn' && !this.isMoneyNext);
   }
   get paid(): OrderPayment[] {
     return (this.detail?.payments ?? []).filter(payment => payment.paymentStatus === 'Accepted');
@@ -232,7 +270,13 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   get reminder(): Reminder | undefined {
     if (this.status === 'Order Initiated') return 'order-acceptance';
     if (this.status === 'Closure Initiated') return 'order-closure';
-    return this.side === 'sale' && this.isDue && this.status === 'Order Confirmed' ? 'order-payment' : undefined;
+    return this.side === 'sale' && this.asksForPayment && this.status === 'Order Confirmed' ? 'order-payment' : undefined;
+  }
+  get disputeText(): string {
+    const { by, at } = this.dispute ?? {};
+    if (!by || !at) return translate('dispute-is-open');
+    const isOwn = by === storage.record('organization')?._id;
+    return translate(isOwn ? 'you-raised-a-dispute' : 'they-raised-a-dispute', { name: this.partner, date: fullDate(at) });
   }
   get canDispute(): boolean {
     return this.isRunning && !this.raiseDisputeBtnDisabled;
