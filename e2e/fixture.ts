@@ -6,6 +6,8 @@ export { expect };
 interface Fixtures {
   /** Signs in without a code and opens a page, the home unless another path is given. "guest" looks around without an account. */
   signIn(account: string, path?: string): Promise<void>;
+  /** A second phone, signed in as somebody else. */
+  phoneOf(account: string, path: string): Promise<Page>;
   /** The one clock of app and platform. A test that asks for it gets it before its first page opens. */
   clock: {
     /** Seconds go by, and everything that waits for them happens. */
@@ -72,6 +74,22 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
       }, session);
       await page.goto(path);
     }),
+
+  phoneOf: async ({ browser, platform }, use) => {
+    const phones: Page[] = [];
+    await use(async (account, path) => {
+      const phone = await browser.newPage();
+      phones.push(phone);
+      await phone.addInitScript(session => {
+        if (!location.host || window !== window.top || localStorage.getItem('accessToken')) return;
+        sessionStorage.setItem('ionic-persist-config', '{"animated":false}');
+        for (const [key, value] of Object.entries(session)) localStorage.setItem(key, value);
+      }, platform.dev.signIn(account));
+      await phone.goto(path);
+      return phone;
+    });
+    for (const phone of phones) await phone.close();
+  },
 
   clock: async ({ page, platform }, use) => {
     await page.clock.install({ time: platform.world.now() });

@@ -1,8 +1,7 @@
 import { amountText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
-import { numberOf } from './seeds/orders';
-import { drawnPdf, pdfText } from './pdf';
-import type { OrderRow } from './seeds/orders';
+import { drawnPdf, FONTS } from './pdf';
+import { numberOf, type OrderRow } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { cities } from './seeds/places';
 import { countries } from './seeds/countries';
@@ -12,16 +11,19 @@ import type { World } from './world';
 const [LEFT, RIGHT, TOP, BOTTOM] = [50, 545, 790, 70];
 const LINE = 15;
 
-/** Roughly how wide a text is in the built-in font, in its size: enough to wrap lines and to line up figures. */
-const widthOf = (text: string, size: number): number =>
-  [...text].reduce((sum, sign) => sum + (/[ .,:;'|iljtf]/.test(sign) ? 0.28 : /[A-Zmw%&]/.test(sign) ? 0.73 : 0.556), 0) * size;
-
-function wrap(text: string, width: number, size: number): string[] {
+/** Breaks a text into lines that fit, and a word that alone is too long for one. */
+function wrap(text: string, width: number, size = 10, { widthOf } = FONTS[0]): string[] {
   const lines = [''];
   for (const word of text.split(/\s+/)) {
     const longer = `${lines.at(-1)} ${word}`.trim();
-    if (!lines.at(-1) || widthOf(longer, size) <= width) lines[lines.length - 1] = longer;
-    else lines.push(word);
+    if (widthOf(longer, size) <= width) lines[lines.length - 1] = longer;
+    else {
+      if (lines.at(-1)) lines.push('');
+      for (const sign of word) {
+        if (widthOf(lines.at(-1) + sign, size) > width) lines.push('');
+        lines[lines.length - 1] += sign;
+      }
+    }
   }
   return lines;
 }
@@ -39,8 +41,9 @@ class Sheet {
     head?.();
   }
   write(text: string, x: number, { bold = false, size = 10, right = false, y = this.y } = {}): void {
-    const from = right ? x - widthOf(text, size) : x;
-    this.pages.at(-1)!.push(`BT /F${bold ? 2 : 1} ${size} Tf 1 0 0 1 ${from.toFixed(1)} ${y.toFixed(1)} Tm (${pdfText(text)}) Tj ET`);
+    const font = FONTS[bold ? 1 : 0];
+    const from = right ? x - font.widthOf(text, size) : x;
+    this.pages.at(-1)!.push(`BT /F${bold ? 2 : 1} ${size} Tf 1 0 0 1 ${from.toFixed(1)} ${y.toFixed(1)} Tm ${font.text(text)} Tj ET`);
   }
   rule(): void {
     this.pages.at(-1)!.push(`0.5 w ${LEFT} ${this.y + 10} m ${RIGHT} ${this.y + 10} l S`);
@@ -48,7 +51,8 @@ class Sheet {
   done(title: string): Buffer {
     return drawnPdf(
       this.pages.map((page, i) => {
-        const foot = `BT /F1 8 Tf 1 0 0 1 ${LEFT} 40 Tm (${pdfText(`${title}, page ${i + 1} of ${this.pages.length}`)}) Tj ET`;
+        const number = FONTS[0].text(`${title}, page ${i + 1} of ${this.pages.length}`);
+        const foot = `BT /F1 8 Tf 1 0 0 1 ${LEFT} 40 Tm ${number} Tj ET`;
         return [...page, foot].join('\n');
       }),
     );
@@ -72,7 +76,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
     const town = [o.organization_pin_code, cities(world).get(o.organization_city)?.city_name].filter(Boolean).join(' ');
     const country = countries(world).need(o.organization_country).country_name;
     const texts = [o.organization_name, o.organization_address_line1, o.organization_address_line2, town, country];
-    return texts.filter(Boolean).flatMap((text, i) => wrap(text, 225, 10).map(line => ({ line, bold: !i })));
+    return texts.filter(Boolean).flatMap((text, i) => wrap(text, 225, 10, FONTS[i ? 0 : 1]).map(line => ({ line, bold: !i })));
   });
   parties.forEach((texts, i) => {
     const x = i ? 300 : LEFT;
@@ -90,7 +94,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   };
   head();
   for (const line of lines) {
-    const names = wrap(line.itemName, 205, 10);
+    const names = wrap(line.itemName, 205);
     sheet.need(LINE * names.length, head);
     sheet.write(`${amountText(line.quantity)} ${line.unitCode}`, 330, { right: true });
     sheet.write(amountText(line.rate, order.currencyCode), 430, { right: true });
@@ -118,6 +122,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   const place = (ports?: { name: string }[], places?: { country_name: string }[]) =>
     [ports?.[0]?.name, places?.[0]?.country_name].filter(Boolean).join(', ');
   const facts: [string, string | undefined][] = [
+    ['Accepted on', day(order.steps.find(step => step.action === 'accepted')?.at)],
     ['Payment terms', terms?.payment_terms],
     ['To be paid by', day(order.paymentDueDate)],
     ['Payment guarantee', order.requestPaymentGuarentee ? 'Yes, by the lender of the buyer' : ''],
@@ -131,7 +136,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   ];
   for (const [label, value] of facts) {
     if (!value) continue;
-    const texts = wrap(value, 360, 10);
+    const texts = wrap(value, 360);
     sheet.need(LINE * texts.length);
     sheet.write(label, LEFT, { size: 8 });
     texts.forEach((text, n) => sheet.write(text, 180, { y: sheet.y - LINE * n }));

@@ -179,6 +179,7 @@ export function viewAmendment(world: World, amendment: AmendmentRow) {
     id: Number(amendment._id),
     amendmentData: {
       previousValue: {
+        ...order.transport,
         customerOrganizationId: order.buyer,
         vendorOrganizationId: order.seller,
         orderCategory: order.orderCategory,
@@ -216,6 +217,7 @@ function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
   const { order_details, shipping_details, ...form } = order.form ?? {};
   const text = (key: string) => now[key] as string | undefined;
   order.paymentDueDate = text('paymentDueDate') ?? order.paymentDueDate;
+  if (isLogistics(order)) order.transport = { ...order.transport, ...now };
   order.form = {
     ...form,
     order_details: { ...order_details, payment_terms: text('paymentTerms') ?? order_details?.payment_terms },

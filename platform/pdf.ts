@@ -1,28 +1,25 @@
-/** Letters that aren't a plain one with a mark. */
-const PLAIN: Record<string, string> = { đ: 'd', Đ: 'D', ł: 'l', Ł: 'L', ı: 'i', œ: 'oe', Œ: 'OE', '’': "'", '–': '-' };
+import { PdfFont } from './font';
 
-/** What the built-in fonts can write, ready for a page. Letters of other alphabets lose their marks, or go. */
-export const pdfText = (text: string): string =>
-  [...text.normalize('NFC')]
-    .map(sign => (/[\x20-\x7e\xa0-\xff]/.test(sign) ? sign : (PLAIN[sign] ?? sign.normalize('NFD').replace(/[^\x20-\x7e]/g, ''))))
-    .join('')
-    .replace(/[\\()]/g, '\\$&');
+/** What pages write with: /F1 and, in bold letters, /F2. */
+export const FONTS = [new PdfFont('LiberationSans-Regular'), new PdfFont('LiberationSans-Bold')] as const;
 
-/** A document of A4 pages out of what is drawn on each: `/F1 12 Tf (text) Tj`, with /F2 for bold letters. */
+/** A document of A4 pages out of what is drawn on each. */
 export function drawnPdf(contents: readonly string[]): Buffer {
-  const FIRST = 5;
-  const font = (name: string) => `<< /Type /Font /Subtype /Type1 /BaseFont /${name} /Encoding /WinAnsiEncoding >>`;
-  const objects = [
-    '<< /Type /Catalog /Pages 2 0 R >>',
-    `<< /Type /Pages /Kids [${contents.map((_, i) => `${FIRST + 2 * i} 0 R`).join(' ')}] /Count ${contents.length} >>`,
-    font('Helvetica'),
-    font('Helvetica-Bold'),
-    ...contents.flatMap((content, i) => [
-      `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents ${FIRST + 2 * i + 1} 0 R /Resources << /Font << /F1 3 0 R /F2 4 0 R >> >> >>`,
-      `<< /Length ${content.length} >>\nstream\n${content}\nendstream`,
-    ]),
-  ];
-  let file = '%PDF-1.4\n';
+  const objects = ['<< /Type /Catalog /Pages 2 0 R >>', ''];
+  const fonts = FONTS.flatMap((font, i) => {
+    const name = `/F${i + 1}`;
+    if (!contents.some(content => content.includes(`${name} `))) return [];
+    objects.push(...font.objects(objects.length + 1));
+    return `${name} ${objects.length - 4} 0 R`;
+  });
+  const pages = contents.map(content => {
+    const page = `/Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Resources << /Font << ${fonts.join(' ')} >> >>`;
+    objects.push(`<< ${page} /Contents ${objects.length + 2} 0 R >>`, `<< /Length ${content.length} >>\nstream\n${content}\nendstream`);
+    return `${objects.length - 1} 0 R`;
+  });
+  objects[1] = `<< /Type /Pages /Kids [${pages.join(' ')}] /Count ${pages.length} >>`;
+
+  let file = '%PDF-1.4\n%\xe2\xe3\xcf\xd3\n';
   const places = objects.map((object, i) => {
     const at = file.length;
     file += `${i + 1} 0 obj\n${object}\nendobj\n`;
@@ -38,7 +35,7 @@ export function drawnPdf(contents: readonly string[]): Buffer {
 export const pdf = (...pages: string[][]): Buffer =>
   drawnPdf(
     pages.map(lines => {
-      const text = lines.map((line, i) => `/F1 ${i ? 12 : 20} Tf (${pdfText(line)}) Tj 0 ${i ? -20 : -36} Td`).join('\n');
+      const text = lines.map((line, i) => `/F1 ${i ? 12 : 20} Tf ${FONTS[0].text(line)} Tj 0 ${i ? -20 : -36} Td`).join('\n');
       return `BT 56 770 Td\n${text}\nET`;
     }),
   );

@@ -1,9 +1,11 @@
 import type { Page } from '@playwright/test';
 import type { OmsOrderBody, OmsStatusUpdateRequest } from '@app/records/orders';
 import { organizations } from '../../platform/seeds/organizations';
+import type { Platform } from '../../platform/server';
 import { expect, test } from '../over';
 
 const CREATE = '**/vemo-create-order';
+const LIST = '**/order/get-order-list?*';
 const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
 
 const dialog = (page: Page) => page.locator('app-oms-otp');
@@ -19,6 +21,19 @@ async function askForCode(page: Page, clock: { pass(seconds: number): Promise<vo
   await expect(dialog(page).getByText(/seconds/)).toBeVisible();
 }
 
+/** As the order form leaves it. */
+function newOrder({ world }: Platform): OmsOrderBody {
+  const line = { itemName: 'Cumin seed', quantity: 8, unitCode: 'MT', rate: 3150, amount: 25200, amountWithTax: 25200 };
+  return {
+    tradeType: 'Sell',
+    organization_id: organizations(world).named('organization_name', QASR)._id,
+    importer_or_exporter_details: { company_name: QASR },
+    itemDocuments: [line],
+    grandTotal: 25200,
+    currencyCode: 'USD',
+  } as unknown as OmsOrderBody;
+}
+
 test('an order whose confirmation got lost on its way is found, not placed twice', async ({
   page,
   signIn,
@@ -28,15 +43,7 @@ test('an order whose confirmation got lost on its way is found, not placed twice
   look,
 }) => {
   await signIn('meena');
-  const line = { itemName: 'Cumin seed', quantity: 8, unitCode: 'MT', rate: 3150, amount: 25200, amountWithTax: 25200 };
-  const omsOrderFormValue = {
-    tradeType: 'Sell',
-    organization_id: organizations(platform.world).named('organization_name', QASR)._id,
-    importer_or_exporter_details: { company_name: QASR },
-    itemDocuments: [line],
-    grandTotal: 25200,
-    currencyCode: 'USD',
-  } as unknown as OmsOrderBody;
+  const omsOrderFormValue = newOrder(platform);
   void over.modal('OmsOtpPage', { omsOrderFormValue }).catch(() => undefined);
   await askForCode(page, clock);
   await expect(dialog(page)).toContainText('You sell to ' + QASR);
@@ -60,6 +67,32 @@ test('an order whose confirmation got lost on its way is found, not placed twice
   await look('order-initiated');
   await button(page, 'See the order').click();
   await expect(page).toHaveURL(/\/oms\/sales-order\/\d+2$/);
+});
+
+test('an order of which nothing was heard any more is found when its user tries again', async ({ page, signIn, clock, over, platform }) => {
+  await signIn('meena');
+  const omsOrderFormValue = newOrder(platform);
+  const left = over.modal('OmsOtpPage', { omsOrderFormValue });
+  await askForCode(page, clock);
+  let created = 0;
+  await page.route(CREATE, async route => {
+    created++;
+    await route.fetch();
+    await page.route(LIST, list => list.abort('connectionreset'));
+    await route.abort('connectionreset');
+  });
+  await code(page).fill('4072');
+  await button(page, 'Place the order').click();
+  await expect(dialog(page).getByRole('alert')).toContainText('The connection dropped');
+  await button(page, 'Close').click();
+  const known = await left;
+
+  await page.unroute(LIST);
+  void over.modal('OmsOtpPage', { omsOrderFormValue, known }).catch(() => undefined);
+  await code(page).fill('4072');
+  await button(page, 'Place the order').click();
+  await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
+  expect(created).toBe(1);
 });
 
 test('an order is accepted with a code, and what came of it is shown', async ({ page, signIn, clock, over, look }) => {

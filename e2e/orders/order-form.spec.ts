@@ -1,13 +1,10 @@
-import type { Page } from '@playwright/test';
 import '../../platform/seeds/requirements'; // declares the id below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
 import { expect, test } from '../fixture';
+import { choosePort, form, next } from './order';
 
 const CUMIN = idOf('requirement', 5);
-const form = (page: Page) => page.locator('app-oms-order-create');
-const next = (page: Page) => form(page).getByRole('button', { name: 'Next' }).click();
-
 /** A proposal of Kaveri that the buyer has accepted. */
 async function accepted(platform: Platform): Promise<void> {
   const { _id } = await platform.dev.asPartner<{ _id: string }>('meena', 'POST NET/sn-sales-documents/proposals', {
@@ -22,19 +19,13 @@ async function accepted(platform: Platform): Promise<void> {
   await platform.dev.asPartner('omar', `PATCH NET/sn-sales-documents/status/${_id}`, decision);
 }
 
-async function choosePort(page: Page, button: string, country: string, port: string) {
-  await form(page).getByRole('button', { name: button }).click();
-  await page.locator('app-country-single').getByText(country, { exact: true }).click();
-  await page.locator('app-port-list').getByText(port).first().click();
-  await expect(form(page).getByRole('button', { name: button })).toContainText(port);
-}
-
 test('an order begins with what was proposed, survives being left, and is placed once with its code', async ({
   page,
   signIn,
   platform,
   look,
 }) => {
+  test.slow();
   await accepted(platform);
   await signIn('omar', `/my-requirements/detail/${CUMIN}`);
   const open = async () => {

@@ -1,63 +1,126 @@
-import type { Page } from '@playwright/test';
 import { run } from '../../platform/area';
+import { amendments } from '../../platform/seeds/amendments';
+import { orders } from '../../platform/seeds/orders';
 import { expect, test } from '../fixture';
+import { choosePort, confirm, detail, form, next, recordPayment, status } from './order';
 
-const detail = (page: Page) => page.locator('app-oms-my-purchase-order-detail, app-oms-my-sales-order-detail').last();
-const status = (page: Page) => detail(page).locator('.top app-status');
-const BUYER = ['omar', '/oms/purchase-order/50021'] as const;
-const SELLER = ['meena', '/oms/sales-order/50022'] as const;
+test('two businesses take an order from the form to its closure', async ({ page, signIn, phoneOf, platform, look }) => {
+  test.slow();
+  const { world } = platform;
+  await platform.dev.asPartner('divya', 'POST NET/sn-items', { item_name: 'Black pepper', category: [], sub_category: [], media: [] });
 
-/** Types the code; the button below says what it does. */
-async function confirm(page: Page, name: string, code = '4072') {
-  const dialog = page.locator('app-code-dialog');
-  await dialog.getByLabel('Code').fill(code);
-  await dialog.getByRole('button', { name }).click();
-}
-
-test('two businesses take an order from its acceptance over payments to its closure', async ({ page, signIn, look, platform }) => {
-  await signIn(...SELLER);
-  await detail(page).getByRole('button', { name: 'Accept the order' }).click();
-  await expect(page.locator('app-code-dialog')).toContainText('37,800.00');
-  await look('order-code');
-  await page.locator('app-code-dialog').getByRole('button', { name: 'Close' }).first().click();
-  // Put off, not done: the button works again.
-  await expect(status(page)).toHaveText('Waiting for your answer');
-  await detail(page).getByRole('button', { name: 'Accept the order' }).click();
-  await confirm(page, 'Accept the order');
-  await expect(page.getByRole('heading', { name: 'Order confirmed' })).toBeVisible();
+  await signIn('divya', '/oms/new-order');
+  const list = page.locator('app-oms-business-list');
+  await list.getByRole('button', { name: 'Continue' }).click();
+  await list.getByRole('button', { name: 'Malabar Crest Spices' }).first().click();
+  await expect(form(page).getByLabel('Business name')).toHaveAttribute('readonly');
+  await next(page);
+  await form(page).getByRole('button', { name: 'Add goods' }).click();
+  await page.locator('app-tag-product-list').getByText('Black pepper').click();
+  const line = page.locator('app-oms-order-create-product-info-dialog');
+  await line.getByLabel('Unit').selectOption({ index: 1 });
+  await line.getByLabel('Price').fill('0.1');
+  await line.getByLabel('Quantity').fill('378003');
+  await line.getByRole('button', { name: 'Add' }).click();
+  await form(page).getByLabel('Kind of order').selectOption('One-time order');
+  await form(page).getByLabel('Quality').fill('550 g/l');
+  await form(page).getByLabel('Payment terms').fill('Half in advance');
+  await next(page);
+  await form(page).getByLabel('Mode of shipment').selectOption('Sea');
+  await choosePort(page, 'Port of loading', 'India', 'Mundra');
+  await choosePort(page, 'Port of arrival', 'India', 'Chennai');
+  await form(page).getByLabel('Expected arrival').fill('2027-02-15');
+  await form(page).getByLabel('Incoterm').selectOption('CIF');
+  await form(page).getByRole('button', { name: 'Place the order' }).click();
+  await expect(page.locator('app-code-dialog')).toContainText('37,800.30');
+  await confirm(page, 'Place the order');
   await page.getByRole('button', { name: 'See the order' }).click();
+  await expect(status(page)).toHaveText('Waiting for their answer');
+
+  const seller = await phoneOf('anila', '/oms/my-orders');
+  const bothLookAgain = async () => {
+    await page.reload();
+    await seller.reload();
+  };
+  await seller.locator('app-oms-my-order-list .list button').first().click();
+  const accept = detail(seller).getByRole('button', { name: 'Accept the order' });
+  await accept.click();
+  await expect(seller.locator('app-code-dialog')).toContainText('37,800.30');
+  await seller.locator('app-code-dialog').getByRole('button', { name: 'Close' }).first().click();
+  // Put off, not done: the button works again.
+  await expect(status(seller)).toHaveText('Waiting for your answer');
+  await accept.click();
+  await confirm(seller, 'Accept the order');
+  await expect(seller.getByRole('heading', { name: 'Order confirmed' })).toBeVisible();
+  await seller.getByRole('button', { name: 'See the order' }).click();
+  await expect(status(seller)).toHaveText('Accepted');
+  await bothLookAgain();
   await expect(status(page)).toHaveText('Accepted');
 
-  await signIn(...BUYER);
-  const pay = async (amount: string) => {
-    await detail(page).getByRole('button', { name: 'Record payment' }).click();
-    const form = page.locator('app-oms-record-payment');
-    await form.getByLabel('Amount').fill(amount);
-    await form.getByLabel('Paid on').fill('2026-12-20');
-    await form.getByLabel('How it was paid').selectOption('Bank transfer');
-    await form.getByRole('button', { name: 'Record payment' }).click();
-    await expect(form).toHaveCount(0);
-  };
-  await pay('10000.10');
-  await pay('27799.90');
+  await recordPayment(page, '10000.10');
+  await recordPayment(page, '27800.20');
   // All of it is recorded, so that nobody is asked to pay once more.
   await expect(detail(page)).toContainText('Wait until the payment is accepted');
   await expect(detail(page).getByRole('button', { name: 'Record payment' })).toHaveCount(0);
+  await bothLookAgain();
+  for (const left of ['27,800.20', '0.00']) {
+    await detail(seller).getByRole('button', { name: 'Check the payment' }).click();
+    await seller.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
+    await detail(seller).getByRole('tab', { name: 'Overview' }).click();
+    await expect(detail(seller).locator('.sum .t')).toContainText(left);
+  }
 
-  await signIn(...SELLER);
-  for (const left of ['27,799.90', '0.00']) {
-    await detail(page).getByRole('button', { name: 'Check the payment' }).click();
-    await page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
-    await detail(page).getByRole('tab', { name: 'Overview' }).click();
-    await expect(detail(page).locator('.sum .t')).toContainText(left);
+  await detail(seller).getByRole('tab', { name: 'Documents' }).click();
+  await detail(seller).getByRole('button', { name: 'Add a document' }).click();
+  const upload = seller.locator('app-oms-order-detail-document-upload');
+  await upload.getByLabel('What kind of document is it?').selectOption('Packing list');
+  const file = { name: 'list.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
+  await upload.getByLabel('Add a document').setInputFiles(file);
+  await upload.getByRole('button', { name: 'Upload', exact: true }).click();
+  await expect(upload).toHaveCount(0);
+  await bothLookAgain();
+  await detail(page).getByRole('tab', { name: 'Documents' }).click();
+  await expect(detail(page).locator('.list button')).toContainText('Packing list');
+
+  // The goods arrive, and the seller has proposed other terms.
+  const order = orders(world).all().at(-1)!;
+  order.deliveryPending = true;
+  amendments(world).add({
+    _id: '4099',
+    order: order._id,
+    proposedValue: { paymentTerms: 'All in advance' },
+    answers: { [order.buyer]: 'Pending', [order.seller]: 'Pending' },
+  });
+  const back = page.url();
+  await page.goto('/delivery-notes');
+  await page.getByRole('button', { name: 'Black pepper' }).click();
+  await page.locator('app-delivery-note-detail').getByRole('button', { name: 'Confirm delivery' }).click();
+  await confirm(page, 'Submit');
+  await expect(page.getByText('No deliveries to confirm')).toBeVisible();
+  await page.goto(back);
+  await seller.reload();
+  for (const phone of [page, seller]) {
+    await expect(detail(phone).locator('ol')).toContainText('Goods received');
+    await detail(phone).getByRole('button', { name: 'See details' }).click();
+    const change = phone.locator('app-order-update-details');
+    await expect(change).toContainText('All in advance');
+    await change.getByRole('button', { name: 'Accept' }).click();
+    await expect(change).toHaveCount(0);
+  }
+  await bothLookAgain();
+  for (const phone of [page, seller]) {
+    await expect(status(phone)).toHaveText('Accepted');
+    await detail(phone).getByRole('tab', { name: 'Items' }).click();
+    await expect(detail(phone)).toContainText('All in advance');
+    await detail(phone).getByRole('tab', { name: 'Overview' }).click();
   }
 
   // Paid in full, so that closing asks for nothing but a yes.
-  await detail(page).getByRole('button', { name: 'Close the order' }).click();
-  await page.getByRole('dialog', { name: 'Do you wish to continue ?' }).getByRole('button', { name: 'Confirm' }).click();
-  await confirm(page, 'Close the order');
-  await expect(page.getByRole('heading', { name: 'Closed on your side' })).toBeVisible();
-  await signIn(...BUYER);
+  await detail(seller).getByRole('button', { name: 'Close the order' }).click();
+  await seller.getByRole('dialog', { name: 'Do you wish to continue ?' }).getByRole('button', { name: 'Confirm' }).click();
+  await confirm(seller, 'Close the order');
+  await expect(seller.getByRole('heading', { name: 'Closed on your side' })).toBeVisible();
+  await page.reload();
   await expect(status(page)).toHaveText('They have asked to close it');
   await detail(page).getByRole('button', { name: 'Close the order' }).click();
   await confirm(page, 'Close the order', '1111');
@@ -69,6 +132,25 @@ test('two businesses take an order from its acceptance over payments to its clos
   await expect(status(page)).toHaveText('Closed');
   await expect(detail(page).locator('app-act')).toHaveCount(0);
   await look('order-closed', 'whole');
+});
+
+test('an order is taken back while the other side looks at it', async ({ page, signIn, phoneOf }) => {
+  await signIn('omar', '/oms/purchase-order/50021');
+  const seller = await phoneOf('meena', '/oms/sales-order/50022');
+  await expect(status(seller)).toHaveText('Waiting for your answer');
+  await detail(page).getByRole('button', { name: 'Withdraw the order' }).click();
+  const question = page.getByRole('dialog', { name: 'Do you wish to continue ?' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await detail(page).getByRole('button', { name: 'Withdraw the order' }).click();
+  await question.getByRole('button', { name: 'Confirm' }).click();
+  await expect(status(page)).toHaveText('Withdrawn');
+
+  await detail(seller).getByRole('button', { name: 'Accept the order' }).click();
+  await confirm(seller, 'Accept the order');
+  await expect(seller.locator('app-code-dialog').getByRole('alert')).toHaveText('The order has changed. Please look again');
+  await seller.locator('app-code-dialog').getByRole('button', { name: 'Close' }).first().click();
+  await expect(status(seller)).toHaveText('Withdrawn');
+  await expect(detail(seller).locator('app-act')).toHaveCount(0);
 });
 
 test('an order that is not paid is closed anyway or paid first', async ({ page, signIn, look }) => {

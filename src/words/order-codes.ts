@@ -6,6 +6,13 @@ export default {
   'accept-the-order': ['Accept the order', 'ऑर्डर स्वीकार करें', 'Terima pesanan'],
   'close-the-order': ['Close the order', 'ऑर्डर बंद करें', 'Tutup pesanan'],
 
+  'was-the-order-placed': ['Was the order placed?', 'क्या ऑर्डर दिया गया?', 'Adakah pesanan telah dibuat?'],
+  'was-the-order-placed-text': [
+    'The connection dropped before we heard. Look at your orders before you place it again.',
+    'जवाब मिलने से पहले कनेक्शन टूट गया। दोबारा देने से पहले अपने ऑर्डर देख लें।',
+    'Sambungan terputus sebelum kami menerima jawapan. Semak pesanan anda sebelum membuatnya semula.',
+  ],
+
   'order-initiated': ['Order sent', 'ऑर्डर भेजा गया', 'Pesanan dihantar'],
   'you-have-successfully-initiated-the-order-process': [
     'The other side has your order',

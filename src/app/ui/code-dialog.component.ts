@@ -164,6 +164,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly confirm = input.required<(code: string) => Observable<T>>();
   /** Whether it was done all the same, when the answer got lost: what the answer would have said, or nothing. */
   readonly find = input<() => Observable<T | undefined>>();
+  /** An earlier try may have done it, so that it is looked for first. */
+  readonly unsure = input(false);
   /** The first code hasn't gone yet. */
   readonly sendsFirst = input(false, { transform: booleanAttribute });
   /** What to say when a new code has gone. */
@@ -196,6 +198,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   private endCountdown?: () => void;
 
   ngOnInit(): void {
+    this.isUnknown = this.unsure();
     this.modal = this.page.closest('ion-modal');
     // The page itself closes it without a role.
     if (this.modal) this.modal.canDismiss = (_, role) => Promise.resolve(!role || this.mayClose());

@@ -13,8 +13,10 @@ import { PickFieldComponent } from './pick-field.component';
     [label]="'country' | notTranslate"
     [value]="name(country)"
     [disabled]="disabled"
+    [clearable]="clearable"
     [error]="error"
     (pick)="pick.emit()"
+    (cleared)="cleared.emit()"
   >
     @if (country) {
       <app-flag [country]="country.country_code" />
@@ -25,6 +27,8 @@ export class CountryFieldComponent {
   readonly name = countryName;
   @Input() country?: Country;
   @Input({ transform: booleanAttribute }) disabled = false;
+  @Input({ transform: booleanAttribute }) clearable = false;
   @Input() error?: string | null;
   @Output() readonly pick = new EventEmitter<void>();
+  @Output() readonly cleared = new EventEmitter<void>();
 }

@@ -2,6 +2,7 @@ import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angul
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
+import closeCircle from '@icons/close-circle.svg';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FieldComponent } from './field.component';
 
@@ -9,12 +10,18 @@ import { FieldComponent } from './field.component';
 @Component({
   selector: 'app-pick-field',
   imports: [FieldComponent, IonIcon, NotTranslatePipe],
+  styles: '.ib { margin-right: -12px; }',
   template: `<app-field [label]="label" [optional]="optional" [hint]="hint" [error]="error" [isBad]="isBad">
     <button type="button" class="pick" [disabled]="disabled" (click)="pick.emit()">
       <ng-content />
       <span class="grow" [class.dim]="!value">{{ value || placeholder || ('Choose' | notTranslate) }}</span>
       <ion-icon name="chevron-down-outline" class="s go-i" aria-hidden="true" />
     </button>
+    @if (clearable && value && !disabled) {
+      <button class="ib" type="button" [attr.aria-label]="('Clear' | notTranslate) + ' ' + label" (click)="cleared.emit()">
+        <ion-icon name="close-circle" class="s" aria-hidden="true" />
+      </button>
+    }
   </app-field>`,
 })
 export class PickFieldComponent {
@@ -23,13 +30,16 @@ export class PickFieldComponent {
   @Input() placeholder?: string | null;
   @Input({ transform: booleanAttribute }) optional = false;
   @Input({ transform: booleanAttribute }) disabled = false;
+  /** Offers to take the choice back. */
+  @Input({ transform: booleanAttribute }) clearable = false;
   @Input() hint?: string | null;
   @Input() error?: string | null;
   /** Marks the field alone: what is wrong stands elsewhere. */
   @Input({ transform: booleanAttribute }) isBad = false;
   @Output() readonly pick = new EventEmitter<void>();
+  @Output() readonly cleared = new EventEmitter<void>();
 
   constructor() {
-    addIcons({ chevronDownOutline });
+    addIcons({ chevronDownOutline, closeCircle });
   }
 }

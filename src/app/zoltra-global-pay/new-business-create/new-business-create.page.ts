@@ -134,6 +134,15 @@ export class NewBusinessCreatePage implements OnDestroy {
     const city = await this.overlays.modal<City>('CityListPage', { countryId: country?._id, stateId: state._id });
     this.change({ city: city ?? null });
   }
+  clearCountry(): void {
+    this.change({ country: null, state: null, city: null });
+  }
+  clearState(): void {
+    this.change({ state: null, city: null });
+  }
+  clearCity(): void {
+    this.change({ city: null });
+  }
   private change(place: { country?: Country | null; state?: State | null; city?: City | null }): void {
     this.add_new_business_form.markAsDirty();
     this.add_new_business_form.patchValue(place);

@@ -18,6 +18,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SelectComponent } from '@app/ui/select.component';
+import { amountOf } from '../oms-order-create/forms';
 
 /** Written out, a quantity or a rate has at most so many characters. */
 const LONGEST = 8;
@@ -109,7 +110,7 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit, OnDestr
       unitName: unit.unit_description,
       unitCode: unit.unit_code,
       rate,
-      amount: Number((quantity * rate).toPrecision(15)),
+      amount: amountOf(quantity, rate),
       amountWithTax: 0,
     });
   }

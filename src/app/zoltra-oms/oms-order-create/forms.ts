@@ -8,6 +8,9 @@ import type { PhoneValue } from '@app/ui/phone-numbers';
 const EMAIL = /^[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,4}$/;
 const some = <T>(): T[] => [];
 
+/** What a line comes to, without the traces that a computer leaves in 3 × 1.1. */
+export const amountOf = (quantity: number, rate: number): number => Number((quantity * rate).toPrecision(15));
+
 /** The three steps of a new order: with whom, what for how much, and on which way. */
 export function orderForms(form: FormBuilder) {
   return {

@@ -1,6 +1,7 @@
 import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type AbstractControl, FormBuilder, Validators } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
 import { map, merge, type Observable, type Subscription, tap } from 'rxjs';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { Draft } from '@app/core/draft';
@@ -11,6 +12,7 @@ import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
+import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
@@ -24,6 +26,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
 import { PgService } from '@app/services/pg.service';
 import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight, showFirstError } from '@app/ui/first-error';
@@ -33,7 +36,7 @@ import closeOutline from '@icons/close-outline.svg';
 import { guaranteeOf, isReady } from '../guarantee';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { consentOn } from '../order-actions';
-import { orderForms } from './forms';
+import { amountOf, orderForms } from './forms';
 
 const PAGE = 'Oms Order Create';
 const DAY = 864e5;
@@ -43,6 +46,8 @@ interface Typed {
   forms: unknown[];
   places: [Country?, Country?];
   isGuaranteed: boolean;
+  /** What was there before the order was sent, when nobody heard what became of it. */
+  known?: number[];
 }
 
 /** A new order with one business, in three steps. The code page that follows places it. */
@@ -60,6 +65,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly way = new WayOut();
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   @Input() orderType: 'buy' | 'sell' = 'buy';
@@ -112,7 +119,9 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly waiting = new Patience();
   hasDraft = false;
   private draft!: Draft<Typed>;
-  private proposal?: SalesDocumentRecord;
+  /** The other side, once it is known. */
+  private partner?: OmsCounterpartyRecord;
+  private known?: number[];
   private readonly loading: Subscription[] = [];
 
   constructor() {
@@ -123,6 +132,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
 
   ngOnInit(): void {
+    this.partner = this.receivedUserData || undefined;
     this.draft = new Draft<Typed>('OmsOrderCreatePage', [this.orderType, this.partner?.organization_id?._id ?? this.proposal_id].join(' '));
     for (const list of [this.orderTypeList, this.modeOfShipList, this.incotermList, this.processDocumentatonValue, this.currencies])
       list.restart();
@@ -141,8 +151,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.util.getStatusBartextDark();
     const own = storage.record('sn-org-profile')?._id;
     if (own) this.read(this.web.getProfileDetail(own), ({ data }) => this.take({ profileDetail: data }));
-    const partner = this.orderType === 'sell' ? this.partner?._id : undefined;
-    if (partner) this.read(this.web.getProfileDetail(partner), ({ data }) => this.take({ paymentAssuredEnabled: !!data.payment_assured }));
+    if (this.orderType === 'sell' && this.partner?._id) this.readPartner(this.partner._id);
     this.read(this.pg.fetchPgProductList(), ({ data }) => (this.loanProductId = data?.pgEnabledLoanProducts?.[0]?.id));
     this.read(this.web.getOrderConsentApi('order-consent'), ({ value }) => (this.orderConsent = value));
   }
@@ -151,8 +160,11 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.loading.push(request.subscribe({ next, error: () => undefined }));
   }
 
-  private get partner(): OmsCounterpartyRecord | undefined {
-    return this.receivedUserData || undefined;
+  private readPartner(id: string, next?: (profile: Profile) => void): void {
+    this.read(this.web.getProfileDetail(id), ({ data }) => {
+      if (this.orderType === 'sell') this.take({ paymentAssuredEnabled: !!data.payment_assured });
+      next?.(data);
+    });
   }
   get sub(): string {
     const name = this.importer_or_exporter_details.value.company_name || this.partner?.business_name;
@@ -174,9 +186,11 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
 
   private start(): void {
     const kept = this.draft.read();
-    if (kept) return this.restore(kept);
-    this.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
-    if (this.partner) this.fillPartner(this.partner);
+    if (kept) this.restore(kept);
+    else {
+      this.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
+      if (this.partner) this.fillPartner(this.partner);
+    }
     if (this.proposal_id)
       this.read(this.requirements.getInquiry(this.proposal_id, this.orderType), proposal => this.fillFromProposal(proposal));
   }
@@ -192,18 +206,30 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       state: o?.organization_state ?? null,
       city: o?.organization_city ?? null,
       zip_code: o?.organization_pin_code ?? '',
+      // The order goes to this business, whatever the field would say.
+      isReadOnly: !!business_name,
     });
   }
   private fillFromProposal(proposal: SalesDocumentRecord): void {
-    // What was typed meanwhile stays.
-    if (this.all.some(form => form.dirty)) return;
-    this.proposal = proposal;
     const { organization_id: o, org_detail, items, currency, terms_and_cond, mode_of_shipment, inco_term, delivery_date } = proposal;
+    // What was typed meanwhile stays.
+    const isUntouched = () => !this.hasDraft && !this.all.some(form => form.dirty);
     if (o) {
       const { _id, organization_name, organization_country, organization_phone_number } = o;
-      const organization_id = { _id, organization_country, organization_phone_number };
-      this.fillPartner({ business_name: org_detail?.business_name ?? organization_name, organization_id });
+      const business_name = org_detail?.business_name ?? organization_name;
+      this.partner = { business_name, organization_id: { _id, organization_country, organization_phone_number } };
+      if (isUntouched()) this.fillPartner(this.partner);
+      this.readPartner(_id, ({ _id: profile, system_user_id, organization_id }) => {
+        this.partner = {
+          _id: profile,
+          system_user_id,
+          business_name,
+          organization_id: { organization_phone_number, ...organization_id, _id },
+        };
+        if (isUntouched()) this.fillPartner(this.partner);
+      });
     }
+    if (!isUntouched()) return;
     if (currency) this.order_details.controls.currency.setValue(currency.currency_code);
     const lines = (items ?? []).map(({ item_id = '', item_name = '', item_description, quantity, rate = 0, unit_id }): OrderLine => ({
       itemSourceId: item_id,
@@ -214,7 +240,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       unitName: unit_id?.unit_description,
       unitCode: unit_id?.unit_code ?? '',
       rate,
-      amount: quantity * rate,
+      amount: amountOf(quantity, rate),
       amountWithTax: 0,
     }));
     this.setLines(lines.filter(line => line.rate > 0));
@@ -228,15 +254,19 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
 
   private keepDraft(): void {
-    if (!this.draft || !this.all.some(form => form.dirty)) return;
-    this.draft.keep({
+    if (this.draft && this.all.some(form => form.dirty)) this.draft.keep(this.typed);
+  }
+  private get typed(): Typed {
+    return {
       step: this.activeTab,
       forms: this.all.map(form => form.getRawValue() as unknown),
       places: [this.destination_of_country[0], this.destination_of_arrival[0]],
       isGuaranteed: this.paymentGuranteeToggleValue,
-    });
+      known: this.known,
+    };
   }
-  private restore({ step, forms, places: [from, to], isGuaranteed }: Typed): void {
+  private restore({ step, forms, places: [from, to], isGuaranteed, known }: Typed): void {
+    this.known = known;
     this.all.forEach((form, i) => form.patchValue((forms[i] ?? {}) as object));
     this.destination_of_country = from ? [from] : [];
     this.destination_of_arrival = to ? [to] : [];
@@ -249,6 +279,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   startAgain(): void {
     this.draft.drop();
     this.hasDraft = false;
+    this.known = undefined;
     for (const form of this.all) form.reset();
     this.setLines([]);
     this.shipping_details.patchValue({ port_of_arrival: [], port_of_destination: [] });
@@ -469,7 +500,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     if (isRight(this.order_details, this.host)) this.show(2);
   }
   shippingFormSubmitByRef(): void {
-    const { partner } = this;
+    const partner = this.receivedUserData || undefined;
     this.report(
       TraderEventType.Submit_order_CTA,
       { pgEnabled: null, sourceTraderType: this.util.getSnOrgProfile()?.trader_type },
@@ -497,7 +528,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     const { partner, isGuaranteed, rfq_id, proposal_id } = this;
     return {
       tradeType: this.orderType === 'buy' ? 'Buy' : 'Sell',
-      organization_id: partner?.organization_id?._id ?? this.proposal?.organization_id?._id,
+      organization_id: partner?.organization_id?._id,
       profile_id: partner?._id,
       ...(rfq_id && { rfq_id }),
       ...(proposal_id && { proposal_id }),
@@ -548,13 +579,27 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       this.disableSubmitBtn = false;
       return void this.util.presentToast(failureMessage(failure));
     }
-    await this.overlays.close();
-    const partner = omsOrderFormValue.importer_or_exporter_details.company_name;
+    await this.way.out();
+    const { company_name: partner } = omsOrderFormValue.importer_or_exporter_details;
+    const answer = await this.overlays.modal<true | number[]>('OmsOtpPage', { omsOrderFormValue, partner, known: this.known });
     // Until it is placed the order waits in the form.
-    if ((await this.overlays.modal('OmsOtpPage', { omsOrderFormValue, partner })) === true) this.draft.drop();
+    if (answer === true) this.draft.drop();
+    else if (answer) await this.mayBePlaced(answer);
+  }
+  /** The next try will look for the order before it places another one. */
+  private async mayBePlaced(known: number[]): Promise<void> {
+    this.known = known;
+    this.draft.keep(this.typed);
+    const looks = await this.overlays.ask({
+      title: translate('was-the-order-placed'),
+      text: translate('was-the-order-placed-text'),
+      yes: translate('my-orders'),
+      no: translate('Close'),
+    });
+    if (looks) await this.nav.navigateForward(`/${routingURL.OmsMyOrderListPage}`);
   }
   dismiss(): void {
-    void this.overlays.close();
+    void this.way.out();
   }
 
   private reportNext(step: number): void {

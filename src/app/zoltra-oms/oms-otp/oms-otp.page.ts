@@ -1,8 +1,9 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
-import { map, type Observable } from 'rxjs';
+import { defer, forkJoin, map, type Observable, of, shareReplay, switchMap, tap } from 'rxjs';
 import { type Sum, sumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
+import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { OmsOrderBody, OmsOrderRecord, OmsOtpRequest, OmsStatusUpdateRequest, OrderStatusAnswer } from '@app/records/orders';
 import type { Data } from '@app/records/app';
@@ -27,7 +28,8 @@ const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: '
 
 /**
  * Confirms with a code what binds the business in an order: placing, accepting and closing it. Its opener has had the first
- * code sent. Closes with true when it is done, and with "unknown" when the answer was lost on its way.
+ * code sent. Closes with true when it is done. When the answer was lost on its way it closes with "unknown", or with the
+ * orders that were there before a new one.
  */
 @Component({
   selector: 'app-oms-otp',
@@ -41,6 +43,7 @@ const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: '
       [send]="reSendOtp"
       [confirm]="verify"
       [find]="omsOrderFormValue && findOrder"
+      [unsure]="wasLost"
       (done)="finish($event)"
       (closed)="dismiss($event)"
       (trouble)="troubleInGetOtp()"
@@ -64,12 +67,20 @@ export class OmsOtpPage implements OnInit {
   /** The other side of the trade. */
   @Input() partner?: string;
 
-  /** The orders that were there before this one. */
-  private known?: Set<number>;
+  /** The orders that were there before this one was sent for the first time. */
+  @Input() known?: number[];
+  wasLost = false;
+  private readonly before = defer(() =>
+    this.known ? of(this.known) : this.latest().pipe(map(orders => orders.map(order => order.id))),
+  ).pipe(
+    tap(known => (this.known = known)),
+    shareReplay(1),
+  );
+  private readonly way = new WayOut();
 
   ngOnInit(): void {
-    if (this.omsOrderFormValue)
-      this.latest().subscribe({ next: orders => (this.known = new Set(orders.map(o => o.id))), error: () => undefined });
+    this.wasLost = !!this.known;
+    if (this.omsOrderFormValue) this.before.subscribe({ error: () => undefined });
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
@@ -107,7 +118,9 @@ export class OmsOtpPage implements OnInit {
   readonly verify = (otp: string): Observable<Answer> => {
     const { otpChannel, deliveredTo, actionType } = this.request;
     const code = { otp, otpChannel, deliveredTo };
-    if (this.omsOrderFormValue) return this.orders.createOmsOrder({ ...this.omsOrderFormValue, ...code, actionType: 'Order Initiation' });
+    const order = this.omsOrderFormValue;
+    // Without what was there before, an order whose answer gets lost could not be found again.
+    if (order) return this.before.pipe(switchMap(() => this.orders.createOmsOrder({ ...order, ...code, actionType: 'Order Initiation' })));
     const update = { ...this.omsStatusValue!, ...code, ...(actionType && { actionType }) };
     return this.sourcePage === 'saleOrderDetailPage'
       ? this.orders.omsUpdateSaleOrderStatus(update)
@@ -120,22 +133,23 @@ export class OmsOtpPage implements OnInit {
   }
   /** An order whose confirmation got lost must not be placed twice. */
   readonly findOrder = (): Observable<Answer | undefined> =>
-    this.latest().pipe(
-      map(orders => {
-        const { tradeType, grandTotal, currencyCode } = this.omsOrderFormValue!;
+    forkJoin([this.before, this.latest()]).pipe(
+      map(([before, orders]) => {
+        const { tradeType, grandTotal, currencyCode, organization_id: partner } = this.omsOrderFormValue!;
         const placed = orders.find(
           order =>
-            this.known?.has(order.id) === false &&
+            !before.includes(order.id) &&
             order.tradeType === tradeType &&
-            (grandTotal === undefined || order.grandTotal === grandTotal) &&
-            (!currencyCode || order.currencyCode === currencyCode),
+            order.grandTotal === grandTotal &&
+            order.currencyCode === currencyCode &&
+            (!partner || [order.customerOrganizationId, order.vendorOrganizationId].includes(partner)),
         );
         return placed && { data: { vemo_order: { purchaseOrderId: placed.puchase_order?.id, saleOrderId: placed.sale_order?.id } } };
       }),
     );
 
   async finish(answer: Answer): Promise<void> {
-    await this.overlays.close(true);
+    await this.way.out(true);
     // The green pages lead to orders of goods only; the one of a transport is shown again by the page below.
     if (this.corePage === 'LogisticsOrderDetail') return;
     const { omsOrderFormValue: orderCreateBody, sourcePage } = this;
@@ -147,7 +161,8 @@ export class OmsOtpPage implements OnInit {
       void this.overlays.modal('OmsOrderCloseSuccessfullyPage', { orderResponse, sourcePage });
   }
   dismiss(isUnknown: boolean): void {
-    void this.overlays.close(isUnknown ? 'unknown' : undefined);
+    const unknown = this.omsOrderFormValue ? this.known : 'unknown';
+    void this.way.out(isUnknown ? unknown : undefined);
   }
 
   troubleInGetOtp(): void {

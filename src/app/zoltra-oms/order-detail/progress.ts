@@ -17,13 +17,13 @@ const DONE: Record<OrderStep['action'], string> = {
   rejected: 'order-rejected',
   withdrawn: 'order-withdrawn',
   cancelled: 'order-cancelled',
+  delivered: 'goods-received',
   closing: 'closure-asked',
   kept: 'order-kept-open',
   closed: 'order-closed',
   changed: 'change-accepted',
   unchanged: 'change-rejected',
   arrived: 'goods-arrived',
-  delivered: 'delivery-confirmed',
 };
 
 /** What waits, by how the order stands for the reader, and what will come after it. */
@@ -61,10 +61,10 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
   const happened = [
     ...past.map(({ action, at, organizationId }) => ({ at, title: translate(DONE[action]), more: name(organizationId) })),
     ...(payments ?? [])
-      .filter(payment => payment.paymentStatus === 'Accepted')
-      .map(({ paymentDate, amount, currencyCode }) => ({
+      .filter(payment => payment.paymentStatus !== 'Initiated')
+      .map(({ paymentDate, amount, currencyCode, paymentStatus }) => ({
         at: paymentDate ?? '',
-        title: translate('payment-made'),
+        title: translate(paymentStatus === 'Rejected' ? 'payment-not-accepted' : 'payment-made'),
         more: amountLine(amount, currencyCode),
       })),
   ].sort((a, b) => a.at.localeCompare(b.at));

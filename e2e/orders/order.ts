@@ -1,0 +1,33 @@
+import type { Page } from '@playwright/test';
+import { expect } from '../fixture';
+
+/** The page of an order of goods, on whichever side. */
+export const detail = (page: Page) => page.locator('app-oms-my-purchase-order-detail, app-oms-my-sales-order-detail').last();
+export const status = (page: Page) => detail(page).locator('.top app-status');
+
+/** Types the code; the button below says what it does. */
+export async function confirm(page: Page, name: string, code = '4072') {
+  const dialog = page.locator('app-code-dialog');
+  await dialog.getByLabel('Code').fill(code);
+  await dialog.getByRole('button', { name }).click();
+}
+
+export const form = (page: Page) => page.locator('app-oms-order-create');
+export const next = (page: Page) => form(page).getByRole('button', { name: 'Next' }).click();
+
+export async function choosePort(page: Page, button: string, country: string, port: string) {
+  await form(page).getByRole('button', { name: button }).click();
+  await page.locator('app-country-single').getByText(country, { exact: true }).click();
+  await page.locator('app-port-list').getByText(port).first().click();
+  await expect(form(page).getByRole('button', { name: button })).toContainText(port);
+}
+
+export async function recordPayment(page: Page, amount: string) {
+  await detail(page).getByRole('button', { name: 'Record payment' }).click();
+  const payment = page.locator('app-oms-record-payment');
+  await payment.getByLabel('Amount').fill(amount);
+  await payment.getByLabel('Paid on').fill('2026-12-20');
+  await payment.getByLabel('How it was paid').selectOption('Bank transfer');
+  await payment.getByRole('button', { name: 'Record payment' }).click();
+  await expect(payment).toHaveCount(0);
+}

@@ -1,0 +1,31 @@
+import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
+import { expect, it } from 'vitest';
+import type { OrderLine } from '@app/records/orders';
+import { orderPdf } from './order-pdf';
+import { orders } from './seeds/orders';
+import { World } from './world';
+
+it('writes an order of many goods page by page, with all accents and nothing beyond the edge', async () => {
+  const world = new World();
+  const order = orders(world).need('5010');
+  const names = Array.from({ length: 90 }, (_, i) => `Hạt điều, Şırnak fıstığı, żółty groch №${i + 1}`);
+  const line = { itemSourceId: '', itemSourceType: 'Product', quantity: 1, unitCode: 'MT', rate: 7.5, amount: 7.5, amountWithTax: 0 };
+  const lines = names.map((itemName): OrderLine => ({ ...line, itemName }));
+  lines.push({ ...line, itemName: 'W'.repeat(60) });
+
+  const file = await getDocument({ data: new Uint8Array(orderPdf(world, order, lines)), verbosity: 0 }).promise;
+  const pages: string[] = [];
+  for (let n = 1; n <= file.numPages; n++) {
+    const { items } = await (await file.getPage(n)).getTextContent();
+    const written = items.flatMap(item => ('str' in item && item.str.trim() ? [item] : []));
+    expect(Math.max(...written.map(({ transform, width }) => transform[4] + width))).toBeLessThan(546);
+    pages.push(written.map(({ str }) => str).join(' '));
+  }
+  expect(pages.length).toBeGreaterThan(3);
+  const text = pages.join(' ');
+  expect(text).toContain('Trà Lĩnh Kernel Co., Ltd');
+  for (const n of [1, 45, 90]) expect(text).toContain(`Hat điêu, Şırnak fıstığı, żółty groch №${n}`);
+  // Whoever has only one page of the goods in his hand knows what the figures are.
+  expect(pages.filter(page => page.includes('groch')).every(page => page.includes('Quantity'))).toBe(true);
+  expect(text).toContain('Still to pay');
+});
