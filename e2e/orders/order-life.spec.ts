@@ -137,7 +137,8 @@ test('two businesses take an order from the form to its closure', async ({ page,
 test('an order is taken back while the other side looks at it', async ({ page, signIn, phoneOf }) => {
   await signIn('omar', '/oms/purchase-order/50021');
   const seller = await phoneOf('meena', '/oms/sales-order/50022');
-  await expect(status(seller)).toHaveText('Waiting for your answer');
+  const colleague = await phoneOf('meena', '/oms/sales-order/50022');
+  for (const phone of [seller, colleague]) await expect(status(phone)).toHaveText('Waiting for your answer');
   await detail(page).getByRole('button', { name: 'Withdraw the order' }).click();
   const question = page.getByRole('dialog', { name: 'Do you wish to continue ?' });
   await question.getByRole('button', { name: 'Cancel' }).click();
@@ -149,8 +150,15 @@ test('an order is taken back while the other side looks at it', async ({ page, s
   await confirm(seller, 'Accept the order');
   await expect(seller.locator('app-code-dialog').getByRole('alert')).toHaveText('The order has changed. Please look again');
   await seller.locator('app-code-dialog').getByRole('button', { name: 'Close' }).first().click();
-  await expect(status(seller)).toHaveText('Withdrawn');
-  await expect(detail(seller).locator('app-act')).toHaveCount(0);
+  await detail(colleague).getByRole('button', { name: 'Reject' }).click();
+  const rejection = colleague.getByRole('dialog', { name: 'Do you wish to continue ?' });
+  await rejection.getByRole('button', { name: 'Confirm' }).click();
+  await expect(colleague.getByText('The order has changed. Please look again')).toBeVisible();
+  await rejection.getByRole('button', { name: 'Cancel' }).click();
+  for (const phone of [seller, colleague]) {
+    await expect(status(phone)).toHaveText('Withdrawn');
+    await expect(detail(phone).locator('app-act')).toHaveCount(0);
+  }
 });
 
 test('an order that is not paid is closed anyway or paid first', async ({ page, signIn, look }) => {

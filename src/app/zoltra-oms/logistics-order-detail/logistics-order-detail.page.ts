@@ -113,15 +113,6 @@ export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
     ];
   }
 
-  // Changes of the order
-
-  override async openAmendment(): Promise<void> {
-    const { amendment: amendmentData, detail: orderData } = this;
-    if (!amendmentData || !orderData) return;
-    await this.overlays.modal('OrderUpdateDetailsPage', { amendmentData, orderData, order_type: SIDES[this.side].order_type });
-    this.reload(true);
-  }
-
   // What is reported
 
   protected override report(type: TraderEventType, details: EventDetails): void {

@@ -367,7 +367,8 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     const { amendment: amendmentData, detail: orderData } = this;
     if (!amendmentData || !orderData) return;
     const inputs = { amendmentData, orderData, order_type: SIDES[this.side].order_type };
-    if (await this.overlays.modal('OrderUpdateDetailsPage', inputs)) this.reload(true);
+    await this.overlays.modal('OrderUpdateDetailsPage', inputs);
+    this.reload(true);
   }
   /** Rejects a change of the order without a look at it. */
   async rejectAmendment(): Promise<void> {

@@ -28,9 +28,22 @@ type Tab = 'receive' | 'sent' | 'connections';
       min-height: 44px;
       margin-right: 16px;
     }
+    /* Two buttons beside it would leave no room for the name. */
+    li:has(.pair) {
+      flex-wrap: wrap;
+    }
     .pair {
       display: flex;
+      flex: 1 0 100%;
       gap: 8px;
+      .btn {
+        flex: 1;
+      }
+    }
+    /* The tabs keep their place when the numbers come. */
+    .count {
+      display: inline-block;
+      min-width: 2ch;
     }
   `,
 })
@@ -88,9 +101,10 @@ export class ManageMyNetworkPage implements OnDestroy {
   }
 
   async connectionAccept(request: ConnectionRecord): Promise<void> {
-    if (!(await this.actions.accept(request))) return;
+    const isConnected = await this.actions.accept(request);
+    // Refused, it may have been withdrawn.
     this.connectionReceivedList.renew();
-    this.myConnection.renew();
+    if (isConnected) this.myConnection.renew();
   }
   async connectionRemove(connection: ConnectionRecord, kind: 'my' | 'Sent' | 'Received'): Promise<void> {
     const { said, event, list } = {
@@ -98,7 +112,8 @@ export class ManageMyNetworkPage implements OnDestroy {
       Sent: { said: 'Withdrawed Successfully', event: TraderEventType.Sent_withdraw, list: this.connectionSentList },
       Received: { said: 'Declined Successfully', event: TraderEventType.Invitations_decline, list: this.connectionReceivedList },
     }[kind];
-    if (await this.actions.end(connection, said, event)) list.renew();
+    await this.actions.end(connection, said, event);
+    list.renew();
   }
   async sendOption(connection: ConnectionRecord): Promise<void> {
     if (await this.actions.wantsRemoval()) await this.connectionRemove(connection, 'my');
