@@ -31,3 +31,12 @@ test('the first view stays light', async ({ page }) => {
     260,
   );
 });
+
+test('a page whose files got lost on their way opens all the same', async ({ page }) => {
+  // Nothing is loaded ahead, so that the tap has to do it.
+  await page.addInitScript(() => (window.requestIdleCallback = () => 0));
+  await page.goto('/', { waitUntil: 'networkidle' });
+  await page.route('**/*.js', route => route.abort('connectionreset'), { times: 1 });
+  await page.getByRole('button', { name: 'Log in or sign up' }).click();
+  await expect(page.getByLabel('E-mail')).toBeVisible();
+});

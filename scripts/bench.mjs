@@ -62,11 +62,16 @@ const board = await repeated(async page => {
   return scrolled(page);
 });
 
+// The fourth conversation holds 1000 messages, the others a few.
+const short = await repeated(page => conversation(page, 2));
+const long = await repeated(page => conversation(page, 3));
+
 console.log(`A browser slowed ${SLOWER} times, medians of ${RUNS} runs:
   landing page   ${landing.loaded.toFixed(0).padStart(5)} kB   can be used after ${landing.usable.toFixed(0).padStart(5)} ms, ${landing.files} files, ${(landing.usable / bare.usable).toFixed(2)} times an empty page
   signed-in home ${home.loaded.toFixed(0).padStart(5)} kB   can be used after ${home.usable.toFixed(0).padStart(5)} ms
   change to another tab        ${home.change.toFixed(0).padStart(18)} ms
-  scrolling ${CARDS} requirements   ${board.slow.toFixed(1).padStart(17)} % of the pictures take longer than 50 ms`);
+  scrolling ${CARDS} requirements   ${board.slow.toFixed(1).padStart(17)} % of the pictures take longer than 50 ms
+  chat of 7 messages, of 1000  ${short.ready.toFixed(0).padStart(18)} ms, ${long.ready.toFixed(0)} ms`);
 const moves = await Promise.all(ACCOUNTS.map(async name => ({ name, ...(await movement(name)) })));
 const most = moves.reduce((a, b) => (b.far > a.far ? b : a));
 console.log(
@@ -159,6 +164,21 @@ async function moved(page, tap) {
   await tap();
   await page.waitForURL(url => url.href !== from);
   return (await shown(page)) - before;
+}
+
+/** From the tap on a conversation until its last message shows. */
+async function conversation(page, place) {
+  await page.goto(`${platform.origin}/dev/as/${account}?to=/chats`);
+  const rooms = page.locator('app-chat-list').getByRole('listitem');
+  // The first conversation loads the page.
+  await rooms.nth(4).getByRole('button').click();
+  await page.locator('.msg').last().waitFor();
+  await page.goBack();
+  await page.locator('app-chat-detail').waitFor({ state: 'detached' });
+  const before = await page.evaluate(() => performance.now());
+  await rooms.nth(place).getByRole('button').click();
+  await page.locator('app-chat-detail .msg').last().waitFor();
+  return { ready: (await shown(page)) - before };
 }
 
 /** How many of the pictures drawn while a finger flings a list up and down come late, in percent. */

@@ -47,9 +47,21 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
     .getByLabel('Add a document')
     .setInputFiles({ name: 'receipt.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
   await look('record-payment', 'whole');
+  // The answer to the first try gets lost on its way.
+  await page.route(
+    '**/payment-made',
+    async route => {
+      await route.fetch();
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  await expect(page.getByText('the payment is recorded only once')).toBeVisible();
   await form.getByRole('button', { name: 'Record payment' }).click();
   await expect(form).toHaveCount(0);
   await detail(page).getByRole('tab', { name: 'Payments' }).click();
+  await expect(detail(page).locator('.list button')).toHaveCount(1);
   await expect(detail(page).locator('.list button')).toContainText('Waits for the other side');
 
   await signIn('venkat', '/oms/sales-order/50062');

@@ -160,6 +160,7 @@ test('whoever closes the app in the middle of the sign-in finds his business aga
 
 test('a lost network costs a new user nothing that was typed', async ({ page, context, clock }) => {
   const loseNetwork = async () => {
+    await page.waitForLoadState('networkidle');
     await context.setOffline(true);
     await clock.pass(4);
     await expect(page.getByText('You are offline')).toBeVisible();
@@ -197,6 +198,7 @@ test('a lost network costs nobody the goods that he has chosen', async ({ page, 
   await page.getByRole('checkbox', { name: 'Spices' }).click();
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('button', { name: 'Turmeric' }).click();
+  await page.waitForLoadState('networkidle');
   await context.setOffline(true);
   await clock.pass(4);
   await expect(page.getByText('You are offline')).toBeVisible();

@@ -26,7 +26,7 @@ export interface PaymentRow extends Row {
 const PARTS: Record<string, [amount: number, days: number, status: PaymentRow['status']][]> = {
   5001: [[41280, 5, 'Accepted']],
   5007: [
-    [300000, 4, 'Accepted'],
+    [300000, 8, 'Accepted'],
     [100000, 18, 'Initiated'],
   ],
 };

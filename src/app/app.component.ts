@@ -6,6 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, retry, Subscription, timer } from 'rxjs';
 import { environment } from '@env';
 import { AuthService } from '@app/auth/auth.service';
+import { NotLoaded, startAnew } from '@app/core/app-files';
 import { INDIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
 import { QuietPreloading } from '@app/core/quiet-preloading';
@@ -78,6 +79,7 @@ export class AppComponent implements OnInit, OnDestroy {
     if (!storage.has('userMode')) storage.setText('userMode', 'Direct');
     document.documentElement.lang = language();
     this.watches.add(this.life.resumed.subscribe(() => this.getUserDataByRealm()));
+    this.watches.add(this.overlays.notLoaded.subscribe(() => this.sayNotOpened()));
   }
 
   ngOnInit(): void {
@@ -137,9 +139,17 @@ export class AppComponent implements OnInit, OnDestroy {
     } else if (event instanceof NavigationError) {
       // An address without a page is the mistake of whoever wrote the link; all else is a page that could not be loaded.
       if ((event.error as { code?: number } | undefined)?.code === 4002) return console.warn('No page at', event.url);
-      console.error('The page could not be opened', event.error);
-      void this.util.presentToast(translate('This page could not be opened. Check your connection and try again.'));
+      void this.notOpened(event);
     }
+  }
+
+  private sayNotOpened(): void {
+    void this.util.presentToast(translate('This page could not be opened. Check your connection and try again.'));
+  }
+  private async notOpened({ url, error }: NavigationError): Promise<void> {
+    if (!(error instanceof NotLoaded)) console.error('The page could not be opened', error);
+    else if (this.router.navigated && (await startAnew(this.location.prepareExternalUrl(url)))) return;
+    this.sayNotOpened();
   }
 
   /** Fetches the user's records again, unless the sign-in has not got as far as having them. */

@@ -249,10 +249,10 @@ export default {
     'कुछ फ़ाइलें अपलोड नहीं हुईं। फिर से कोशिश करें या उन्हें हटाएँ।',
     'Sesetengah fail tidak dimuat naik. Cuba lagi atau buang fail itu.',
   ],
-  'payment-may-be-recorded': [
-    'The connection dropped. Look at the payments of the order before you record it again.',
-    'कनेक्शन टूट गया। दोबारा दर्ज करने से पहले ऑर्डर के भुगतान देख लें।',
-    'Sambungan terputus. Semak bayaran pesanan sebelum merekod semula.',
+  'payment-is-recorded-once': [
+    'The connection dropped. Try again: the payment is recorded only once.',
+    'कनेक्शन टूट गया। फिर कोशिश करें: भुगतान एक ही बार दर्ज होगा।',
+    'Sambungan terputus. Cuba lagi: bayaran direkodkan sekali sahaja.',
   ],
   payer: ['Payer', 'देने वाला', 'Pembayar'],
   receiver: ['Receiver', 'पाने वाला', 'Penerima'],

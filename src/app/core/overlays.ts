@@ -1,7 +1,9 @@
 import { EnvironmentInjector, inject, Injectable } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import type { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
+import { Subject } from 'rxjs';
 import { AppLife } from '@app/device/app-life';
+import { loadPart, NotLoaded } from './app-files';
 import { ignoreDoubleTap, introduce, keepBehind, watchFront } from './front';
 import { type DialogKey, DIALOGS, LOOKS, type ModalKey, MODALS } from './modals';
 import { closeOneByEscape, isKitOnTop, openOverlays } from './overlay-order';
@@ -27,6 +29,8 @@ export interface Question {
 /** Ionic's own handler for what lies over a page has 100. */
 const BACK_PRIORITY = 101;
 
+const kit = () => import('./kit');
+
 /** The one way to open something over a page. */
 @Injectable({ providedIn: 'root' })
 export class Overlays {
@@ -37,6 +41,8 @@ export class Overlays {
   private readonly opening = new Set<string>();
   private wanted = {};
   private readonly dialogs = new Map<MatDialogRef<unknown>, DialogKey>();
+  /** Something could not be opened because its part of the app did not load. */
+  readonly notLoaded = new Subject<void>();
   /** What lies over the page, from the tap that opens it until it is gone. */
   private readonly over = new Set<Promise<unknown>>();
 
@@ -62,7 +68,7 @@ export class Overlays {
     const modal = await this.once(key, async () => {
       const isLocked = more.backdropDismiss === false;
       const { wanted } = this;
-      const component = await MODALS[key]();
+      const component = await loadPart(MODALS[key]);
       if (wanted !== this.wanted) throw new Error(`${key} came too late`);
       const created = await this.modals.create({
         component,
@@ -102,7 +108,7 @@ export class Overlays {
   private async showDialog<R>(key: DialogKey, data: unknown, config: MatDialogConfig): Promise<R | undefined> {
     const dialog = await this.once(key, async () => {
       const { wanted } = this;
-      const [{ matDialog }, component] = await Promise.all([import('./kit'), DIALOGS[key]()]);
+      const [{ matDialog }, component] = await Promise.all([loadPart(kit), loadPart(DIALOGS[key])]);
       if (wanted !== this.wanted) throw new Error(`${key} came too late`);
       this.matDialog ??= matDialog(this.root);
       const look = { width: '500px', maxWidth: 'calc(100vw - 32px)', autoFocus: 'first-heading' };
@@ -173,6 +179,10 @@ export class Overlays {
     this.opening.add(key);
     try {
       return await open();
+    } catch (error) {
+      if (!(error instanceof NotLoaded)) throw error;
+      this.notLoaded.next();
+      return undefined;
     } finally {
       this.opening.delete(key);
     }

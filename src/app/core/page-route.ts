@@ -1,6 +1,7 @@
 import type { Type } from '@angular/core';
 import type { CanActivateFn, Route, UrlMatcher, UrlSegment } from '@angular/router';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
+import { loadPart } from './app-files';
 import { allWords, firstWords } from './words';
 
 /** A page's key, then the parts that its address takes: "ChatDetailPage/:id"; ":id?" may be missing. */
@@ -26,7 +27,7 @@ const FIRST: readonly string[] = ['LandingPagePage', 'LoginPage', 'OtpPage', 'Gu
 /** A page with its words, so that it never shows their keys. */
 function withWords(key: string, module: Module): Module {
   const words = FIRST.includes(key) ? firstWords : allWords;
-  return async () => (await Promise.all([module(), words()]))[0];
+  return () => loadPart(async () => (await Promise.all([module(), words()]))[0]);
 }
 
 function route(address: PageAddress, path: string, guards: Guards, module?: Module): Route {

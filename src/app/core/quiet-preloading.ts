@@ -3,9 +3,10 @@ import type { PreloadingStrategy, Route } from '@angular/router';
 import { catchError, EMPTY, finalize, type Observable, Subject } from 'rxjs';
 import type { RouteKey } from '@app/services/routing-navigation.modal';
 import { whenIdle } from './idle';
+import { toasts } from './toasts';
 
-/** What a user most likely opens next. All else follows in the order of the route table. */
-const FIRST: readonly (RouteKey | undefined)[] = ['TabsPage', 'FeedPage', 'HomePage', 'LoginPage', 'OtpPage', 'MenuPage'];
+/** What a lost network needs, then what a user most likely opens next. All else follows in the order of the route table. */
+const FIRST: readonly (RouteKey | undefined)[] = ['NoInternetPage', 'TabsPage', 'FeedPage', 'HomePage', 'LoginPage', 'OtpPage', 'MenuPage'];
 
 /**
  * Loads the other pages once the first one has shown: in idle moments and one at a time, so that a cheap phone
@@ -19,6 +20,7 @@ export class QuietPreloading implements PreloadingStrategy {
 
   start(): void {
     this.shown = true;
+    toasts().catch(() => undefined);
     this.next();
   }
 
@@ -49,6 +51,8 @@ export class QuietPreloading implements PreloadingStrategy {
 
   private next(): void {
     if (!this.shown || this.busy || !this.waiting.length) return;
+    // A browser never asks again for what it could not load.
+    if (!navigator.onLine) return addEventListener('online', () => this.next(), { once: true });
     this.busy = true;
     whenIdle(() =>
       this.waiting

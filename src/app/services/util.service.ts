@@ -8,6 +8,7 @@ import { firstPicture } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
 import { LOGOUT_WIPE, storage } from '@app/core/storage';
+import { toasts } from '@app/core/toasts';
 import { PhoneInfo } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
 import { StatusBar } from '@app/device/status-bar';
@@ -77,7 +78,7 @@ export class UtilService {
     // The buttons of a dialog stay in reach below it, and a page's own bar at the bottom.
     const isOverDialog = !!document.querySelector('.mat-mdc-dialog-container');
     const bars = [...document.querySelectorAll<HTMLElement>('app-act, app-tab-bar')].filter(bar => bar.getClientRects().length);
-    const { ToastController } = await import('@ionic/angular/toast-controller');
+    const { ToastController } = await toasts();
     const place = isOverDialog ? { position: 'top' as const } : { positionAnchor: bars.at(-1) };
     const toast = await this.injector.get(ToastController).create({ message, duration: 2000, ...place });
     await toast.present();

@@ -22,9 +22,10 @@ const PAGE = 'Proceed Confirmation Dialogue';
   template: `
     <app-dialog [title]="title">
       <p>{{ 'order-without-connection-text' | notTranslate }}</p>
-      <button class="check" type="button" role="checkbox" [attr.aria-checked]="isSendRequest" (click)="checkboxClick(!isSendRequest)">
-        <span class="cb" [class.on]="isSendRequest"></span>{{ 'send-a-connection-request-too' | notTranslate }}
-      </button>
+      <label class="check">
+        <input type="checkbox" [checked]="isSendRequest" (change)="checkboxClick(!isSendRequest)" />
+        <span>{{ 'send-a-connection-request-too' | notTranslate }}</span>
+      </label>
       <app-outcome [waiting]="waiting" />
       <button class="btn line" type="button" (click)="popupClose()">{{ 'cancel' | notTranslate }}</button>
       <button class="btn" type="button" [appBusy]="!isConfirm" (click)="connectionRequestRes()">{{ 'continue' | notTranslate }}</button>

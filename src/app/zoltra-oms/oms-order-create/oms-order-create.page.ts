@@ -274,7 +274,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.hasDraft = true;
     this.paymentGuranteeToggleValue = isGuaranteed;
     this.dueDateRule();
-    this.othersRule();
   }
   startAgain(): void {
     this.draft.drop();

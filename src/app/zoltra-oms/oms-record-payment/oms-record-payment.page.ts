@@ -2,6 +2,7 @@ import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } fro
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map, type Observable, of, switchMap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { failureMessage, isDropped } from '@app/core/server-message';
@@ -43,7 +44,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   @Input() order_id!: number;
   @Input() type?: TradeType;
   @Input() sourceType!: 'purchase-order' | 'sale-order';
-  @Input() sourceId?: number;
+  @Input({ required: true }) sourceId!: number;
   @Input() paymentDueAmount?: number;
   @Input() orderStatusDetail!: OmsOrderDetail;
 
@@ -61,6 +62,8 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   readonly today = new Date();
   fullPaymentDueAmount = false;
   disableBtn = false;
+  /** Nobody has heard what became of the last try. */
+  private isUnsure = false;
   readonly waiting = new Patience();
   readonly way = new WayOut({ isUnsaved: () => this.record_payment_form.dirty || !!this.uploadedDocs.all.length });
 
@@ -132,13 +135,24 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
       if (this.uploadedDocs.hasFailed) return void this.util.presentToast(translate('some-files-were-not-uploaded'));
       const record = this.record();
       const sent = this.paymentMadeText ? this.orders.recordPaymentMade(record) : this.orders.recordPaymentReceived(record);
-      if ((await this.waiting.answer(sent)) !== undefined) await this.way.done(true);
+      const once = this.isThere(record).pipe(switchMap(isThere => (isThere ? of(true) : sent)));
+      if ((await this.waiting.answer<unknown>(this.isUnsure ? once : sent)) !== undefined) await this.way.done(true);
     } catch (failure) {
-      const unknown = translate('payment-may-be-recorded');
-      void this.util.presentToast(isDropped(failure) ? unknown : failureMessage(failure));
+      this.isUnsure ||= isDropped(failure);
+      void this.util.presentToast(isDropped(failure) ? translate('payment-is-recorded-once') : failureMessage(failure));
     } finally {
       this.disableBtn = false;
     }
+  }
+  /** Whether the order has got this payment since the page opened. */
+  private isThere({ amount, organization_id }: OrderPaymentRecord): Observable<boolean> {
+    const read = this.paymentMadeText ? this.orders.omsPurchaseOrderDetail : this.orders.omsSaleOrderDetail;
+    const before = this.orderStatusDetail.payments?.map(payment => payment.id) ?? [];
+    return read(this.sourceId).pipe(
+      map(({ data }) =>
+        (data.payments ?? []).some(p => !before.includes(p.id) && p.amount === amount && p.createdOrgId === organization_id),
+      ),
+    );
   }
   private record(): OrderPaymentRecord {
     const { payment_initiation_date, amnt_transfered, mode_of_payment, ref_number } = this.record_payment_form.getRawValue();
