@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { shortDate } from '@app/core/dates';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/orders';
+import type { OrderDocumentRecord } from '@app/records/orders';
 import { MoneyComponent } from './money.component';
 
 /** Something that waits for the user's answer. */
@@ -29,13 +29,12 @@ export function taskOf(document: OrderDocumentRecord): Task {
   };
 }
 
-/** A change of an order as a task. */
-export const taskOfChange = ({ Order }: OrderAmendmentRecord): Task => ({
-  what: translate('order-changed'),
-  whom: whomOf(Order),
-  number: Order.docNumber ?? translate('order-with-number', { number: Order.orderId }),
-});
-function whomOf({ customerDetails, vendorOrganizationName, customerOrganizationName }: Partial<OrderDocumentRecord>): string | undefined {
+/** Who is on the other side of an order. */
+export function whomOf({
+  customerDetails,
+  vendorOrganizationName,
+  customerOrganizationName,
+}: Partial<OrderDocumentRecord>): string | undefined {
   const isBuyer = customerDetails?.customerOrganizationId === storage.record('organization')?._id;
   const name = isBuyer ? vendorOrganizationName : customerOrganizationName;
   return name && translate(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name });

@@ -6,9 +6,9 @@ import type { OrderAmendmentRecord, OrderDocumentRecord, OrderListQuery } from '
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { TpaService } from '@app/services/tpa.service';
-import { taskOf, taskOfChange } from '@app/ui/task.component';
+import { taskOf } from '@app/ui/task.component';
 import { WaitingCards } from '@app/ui/waiting-cards';
-import { consentOn, openChanges } from '../consent-on';
+import { consentOn, openChanges, taskOfChange } from '../consent-on';
 
 const PAGE = 'Give Consent Detail Page';
 

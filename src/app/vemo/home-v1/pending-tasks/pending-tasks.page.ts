@@ -11,10 +11,10 @@ import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/ord
 import { TpaService, WAITING_DOCUMENTS } from '@app/services/tpa.service';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
-import { consentOn, openChanges } from '@app/tpa/consent-on';
+import { consentOn, openChanges, taskOfChange } from '@app/tpa/consent-on';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
 import closeOutline from '@icons/close-outline.svg';
-import { taskOf, taskOfChange } from '@app/ui/task.component';
+import { taskOf } from '@app/ui/task.component';
 import type { OrderAnswer } from './order-otp/order-otp.component';
 
 type Task = OrderDocumentRecord & { isMarked?: boolean };
