@@ -77,12 +77,14 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   await expect(detail(page).locator('.sum .t')).toContainText('15,99,999.50');
 });
 
-test('a change of an order counts once both sides have accepted it', async ({ page, signIn, look }) => {
+test('a change of an order counts once both sides have accepted it', async ({ page, signIn, platform, look }) => {
+  platform.dev.next('GET OMS/order/amendment-records/:id');
   for (const [account, path] of [
     ['omar', '/oms/purchase-order/50011'],
     ['meena', '/oms/sales-order/50012'],
   ]) {
     await signIn(account, path);
+    if (account === 'omar') await detail(page).getByRole('button', { name: 'Try again' }).click();
     await detail(page).getByRole('button', { name: 'See details' }).click();
     const change = page.locator('app-order-update-details');
     await expect(change).toContainText('50% in advance, 50% against documents');

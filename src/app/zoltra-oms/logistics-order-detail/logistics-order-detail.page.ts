@@ -53,13 +53,15 @@ export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
     this.transportFacts = transportFactsOf(detail);
   }
   protected override loadMore(detail: OmsOrderDetail): void {
+    this.loadAmendment(detail);
+    this.arePaymentsLost = false;
     this.also(
       this.orders.getOrderPayments(detail.order_data.id).subscribe({
         next: ({ data }) => {
           detail.payments = data;
           this.findStops(detail);
         },
-        error: () => undefined,
+        error: () => (this.arePaymentsLost = !detail.payments),
       }),
     );
   }

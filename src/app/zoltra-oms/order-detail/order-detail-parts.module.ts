@@ -5,6 +5,7 @@ import { LaneComponent } from '@app/ui/lane.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
 
@@ -15,6 +16,7 @@ const PARTS = [
   MoneyComponent,
   OutcomeComponent,
   RefreshComponent,
+  RetryComponent,
   StatusComponent,
   TileComponent,
 ];

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import type { ActionSheetButton } from '@ionic/core/components';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, map, type Observable, of, type Subscription, switchMap, timeout } from 'rxjs';
+import type { Subscription } from 'rxjs';
 import { fullDate, shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -36,9 +36,6 @@ import { factsOf, type Lane, laneOf } from './particulars';
 import { type Stop, stopsOf, unrecorded, waitingPayments } from './progress';
 
 export type SubTab = 'basic' | 'items' | 'payments' | 'documents';
-/** How long an order waits for the change that is proposed of it, in milliseconds. */
-const PATIENCE = 3000;
-
 /** What the other side can be reminded of. */
 export type Reminder = 'order-acceptance' | 'order-payment' | 'order-closure';
 
@@ -64,6 +61,8 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   uploadedDocList: OrderDocument[] = [];
   areDocumentsLost = false;
   amendment?: OmsAmendmentRecord;
+  isAmendmentLost = false;
+  arePaymentsLost = false;
   /** An order of transport: it has no documents, reminders and disputes. */
   readonly isTransport: boolean = false;
 
@@ -120,15 +119,8 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     this.failure = undefined;
     this.loading?.unsubscribe();
     const read = this.side === 'purchase' ? this.orders.omsPurchaseOrderDetail : this.orders.omsSaleOrderDetail;
-    // The change stands above all else, so the order shows with it.
-    const whole = read(this.orderId).pipe(
-      switchMap(({ data, dispute }) => this.findAmendment(data).pipe(map(amendment => ({ data, dispute, amendment })))),
-    );
-    this.loading = whole.subscribe({
-      next: ({ data, dispute, amendment }) => {
-        this.amendment = amendment;
-        this.show(data, dispute);
-      },
+    this.loading = read(this.orderId).subscribe({
+      next: ({ data, dispute }) => this.show(data, dispute),
       error: (failure: unknown) => {
         this.showLoader = false;
         // What was there stays readable; only a first load has nothing to show.
@@ -137,18 +129,12 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
       },
     });
   }
-  private findAmendment({ order_data: { amendmentId } }: OmsOrderDetail): Observable<OmsAmendmentRecord | undefined> {
-    if (!amendmentId) return of(undefined);
-    return this.orders.getAmendment(amendmentId).pipe(
-      timeout(PATIENCE),
-      catchError(() => of(undefined)),
-    );
-  }
   protected show(detail: OmsOrderDetail, dispute?: OrderDispute | null): void {
     this.detail = detail;
     this.dispute = dispute;
     this.raiseDisputeBtnDisabled = !!dispute;
     this.showLoader = false;
+    if (!detail.order_data.amendmentId) this.amendment = undefined;
     this.findStops(detail);
     this.lane = laneOf(detail);
     this.facts = factsOf(detail);
@@ -159,8 +145,23 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   protected findStops(detail: OmsOrderDetail): void {
     this.stops = stopsOf(detail, this.side, !!this.amendment && !this.hasToDecide);
   }
-  protected loadMore(_detail: OmsOrderDetail): void {
+  protected loadMore(detail: OmsOrderDetail): void {
     this.loadDocuments();
+    this.loadAmendment(detail);
+  }
+  protected loadAmendment(detail: OmsOrderDetail): void {
+    const { amendmentId } = detail.order_data;
+    this.isAmendmentLost = false;
+    if (!amendmentId) return;
+    this.also(
+      this.orders.getAmendment(amendmentId).subscribe({
+        next: amendment => {
+          this.amendment = amendment;
+          this.findStops(detail);
+        },
+        error: () => (this.isAmendmentLost = !this.amendment),
+      }),
+    );
   }
   /** What belongs to the shown order and ends with it. */
   protected also(loading: Subscription): void {
