@@ -2,7 +2,7 @@ import { expect, test } from './fixture';
 
 test('a lost network leads to a page that goes home by itself', async ({ page, context, signIn, look }) => {
   await signIn('meena');
-  await expect(page.getByText('3 tasks need your answer')).toBeVisible();
+  await expect(page.getByText('4 tasks need your answer')).toBeVisible();
   await context.setOffline(true);
   await expect(page.getByText('You are offline')).toBeVisible();
   await page.getByRole('button', { name: 'Try again' }).click();

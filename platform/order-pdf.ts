@@ -1,8 +1,7 @@
 import { amountText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
-import { numberOf } from './orders';
 import { drawnPdf, FONTS } from './pdf';
-import type { OrderRow } from './seeds/orders';
+import { numberOf, type OrderRow } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { cities } from './seeds/places';
 import { countries } from './seeds/countries';

@@ -1,5 +1,5 @@
 import { sumsOf } from '@app/core/money';
-import type { OrderLine } from '@app/records/orders';
+import type { OrderLine, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Call } from './area';
 import { businessOf } from './callers';
@@ -7,10 +7,10 @@ import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { creditLineOf } from './seeds/credit-lines';
 import { conversionFactor, currencies, currencyOf } from './seeds/currencies';
 import { notify } from './seeds/notices';
-import { type OrderRow, orders, type OrderState } from './seeds/orders';
+import { numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { staffOf } from './seeds/people';
+import { dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { profileOf, viewProfile } from './seeds/profiles';
 import { units } from './seeds/units';
 import { Refusal, refuse, type World } from './world';
@@ -19,7 +19,6 @@ export type Side = 'buyer' | 'seller';
 
 /** The two documents of an order have numbers of their own, made out of that of the order. */
 export const documentId = (order: OrderRow, side: Side): number => Number(order._id) * 10 + (side === 'buyer' ? 1 : 2);
-export const numberOf = (order: OrderRow): string => `ZG-${order._id}`;
 
 /** The order of that number, or with a document of that number, if it is one of the caller's. */
 export function ownOrder({ world, caller }: Pick<Call, 'world' | 'caller'>, id: unknown): OrderRow {
@@ -31,10 +30,8 @@ export function ownOrder({ world, caller }: Pick<Call, 'world' | 'caller'>, id: 
 export const sideOf = (order: OrderRow, organization: string): Side => (order.buyer === organization ? 'buyer' : 'seller');
 export const otherSide = (side: Side): Side => (side === 'buyer' ? 'seller' : 'buyer');
 
-export const isLogistics = (order: OrderRow): boolean => order.orderCategory !== 'Trade Agreement';
-
 /** Tells the other side what was done, and leads it to its own document. */
-export function tell({ world }: Call, order: OrderRow, doer: Side, title: string, done: string): void {
+export function tell({ world }: Pick<Call, 'world'>, order: OrderRow, doer: Side, title: string, done: string): void {
   const reader = otherSide(doer);
   const id = documentId(order, reader);
   const isBuyer = reader === 'buyer';
@@ -44,6 +41,15 @@ export function tell({ world }: Call, order: OrderRow, doer: Side, title: string
   const name = organizations(world).need(order[doer]).organization_name;
   notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, page);
 }
+
+/** Keeps what a side has done with an order, and when. */
+export function happened(world: World, order: OrderRow, side: Side, action: OrderStep['action']): string {
+  const at = new Date(world.now()).toISOString();
+  order.steps.push({ action, organizationId: order[side], at });
+  return at;
+}
+
+export const isLogistics = (order: OrderRow): boolean => order.orderCategory !== 'Trade Agreement';
 
 /** How an order stands, in the words of one side. */
 export function statusOf(world: World, order: OrderRow, side: Side): string {
@@ -194,8 +200,20 @@ export function viewAmendment(world: World, amendment: AmendmentRow) {
   };
 }
 
+/** What one side says of a change. It counts once both agree, and is off the table as soon as one doesn't. */
+export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRow, answer: 'Approved' | 'Rejected'): void {
+  const { world, caller } = call;
+  const own = businessOf(caller);
+  const side = sideOf(order, own);
+  amendment.answers[own] = answer;
+  const isAgreed = Object.values(amendment.answers).every(a => a === 'Approved');
+  if (isAgreed) amend(order, amendment);
+  if (isAgreed || answer === 'Rejected') happened(world, order, side, isAgreed ? 'changed' : 'unchanged');
+  const said = answer === 'Approved' ? 'agrees to the change of' : 'does not agree to the change of';
+  tell(call, order, side, 'Change of an order', said);
+}
 /** What both sides have said yes to becomes part of the order. */
-export function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
+function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
   const { order_details, shipping_details, ...form } = order.form ?? {};
   const text = (key: string) => now[key] as string | undefined;
   order.paymentDueDate = text('paymentDueDate') ?? order.paymentDueDate;

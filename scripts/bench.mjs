@@ -205,7 +205,8 @@ function shown(page) {
     () =>
       new Promise(done => {
         const look = () => {
-          const isBusy = document.querySelector('.my-custom-class, .ion-page-invisible') || !document.querySelector('.ion-page button');
+          const isCovered = document.querySelector('.my-custom-class')?.getClientRects().length;
+          const isBusy = isCovered || document.querySelector('.ion-page-invisible') || !document.querySelector('.ion-page button');
           if (isBusy) requestAnimationFrame(look);
           else requestAnimationFrame(() => setTimeout(() => done(performance.now())));
         };

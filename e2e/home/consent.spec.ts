@@ -20,12 +20,12 @@ test('the home shows what waits for consent and which deliveries to confirm, unt
   await module.getByRole('button', { name: 'Agree' }).click();
   await expect(page.locator('app-tpa-detail-bottom-sheet')).toHaveCount(0);
   await expect(consent.getByRole('button')).toHaveCount(2);
-  await expect(tasks).toContainText('2 tasks');
+  await expect(tasks).toContainText('3 tasks');
 
   // Somebody else of the business, or the user on another page, sees to the next one.
   await page.locator('app-tab-bar:visible').getByRole('button', { name: 'Feed' }).click();
   platform.dev.set('order', '5003', { state: 'confirmed' });
   await page.locator('app-tab-bar:visible').getByRole('button', { name: 'Home' }).click();
-  await expect(tasks).toContainText('1 task');
+  await expect(tasks).toContainText('2 tasks');
   await expect(consent.getByRole('button')).toHaveCount(1);
 });

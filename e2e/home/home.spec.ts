@@ -11,7 +11,7 @@ const inHead = (page: Page, name: string) => page.locator('app-home-v1 app-heade
 
 test('the home says what waits and how the money stands, and leads to a search that connects', async ({ page, signIn, look }) => {
   await signIn('meena');
-  await expect(nextStep(page)).toContainText('3 tasks need your answer');
+  await expect(nextStep(page)).toContainText('4 tasks need your answer');
   await expect(money(page).getByRole('button', { name: 'Wallet' })).toContainText('8,42,350.00');
   await expect(money(page).getByRole('button', { name: 'Trade credit' })).toContainText('USD 50,000');
   await expect(page.getByRole('button', { name: 'Chat 1 unread' })).toBeVisible();
@@ -92,25 +92,25 @@ test('a part that fails says so or stays away, and the others stand still', asyn
   await page.reload();
   await expect(money(page)).toContainText('8,42,350.00');
   await expect(page.getByRole('heading', { name: 'Add to your business' })).toHaveCount(0);
-  await expect(nextStep(page)).toContainText('3 tasks');
+  await expect(nextStep(page)).toContainText('4 tasks');
   await look('home-without-services', 'whole');
 });
 
 test('whoever comes back, or pulls the home down, sees how things stand now', async ({ page, signIn, platform }) => {
   await signIn('meena');
-  await expect(nextStep(page)).toContainText('3 tasks');
+  await expect(nextStep(page)).toContainText('4 tasks');
   await bar(page).getByRole('button', { name: 'Profile' }).click();
   await expect(page.getByText('2 to confirm')).toBeVisible();
   platform.dev.set('wallet', 1, { total: 900000 });
   platform.dev.next(ORDERS, { empty: true });
   await page.goBack();
-  await expect(nextStep(page)).toContainText('1 task needs');
+  await expect(nextStep(page)).toContainText('2 tasks');
   await expect(money(page)).toContainText('9,00,000.00');
 
   platform.dev.set('wallet', 1, { total: 1 });
   await pullDown(page);
   await expect(money(page)).toContainText('INR 1.00');
-  await expect(nextStep(page)).toContainText('3 tasks');
+  await expect(nextStep(page)).toContainText('4 tasks');
 });
 
 test('what is unread is counted until it has been seen', async ({ page, signIn }) => {

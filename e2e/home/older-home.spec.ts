@@ -45,7 +45,7 @@ test('the older home shows what is traded, and leads to offers and services', as
   await knowsTheApp(page);
   platform.dev.next('GET NET/global/home-activity', { fail: true });
   await signIn('meena', HOME);
-  await expect(home(page).locator('.deep')).toContainText('3 tasks need your answer');
+  await expect(home(page).locator('.deep')).toContainText('4 tasks need your answer');
   await expect(page.locator('app-requirement-card').first()).toBeVisible();
   await look('older-home-failed');
   await home(page).getByRole('button', { name: 'Try again' }).click();

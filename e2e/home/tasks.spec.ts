@@ -13,18 +13,23 @@ const nextStep = (page: Page) => page.locator('app-home-v1 .deep');
 
 test('a task is opened from the home, and once it is done there is one less', async ({ page, signIn, look }) => {
   await signIn('meena');
-  await expect(nextStep(page)).toContainText('3 tasks need your answer');
+  await expect(nextStep(page)).toContainText('4 tasks need your answer');
   await page.getByRole('button', { name: 'Open tasks' }).click();
-  await expect(rows(page)).toHaveCount(2);
-  await expect(rows(page).first()).toContainText('Qasr Al Barakah Foodstuff Trading LLC');
+  await expect(rows(page)).toHaveText([/Changes to an order.*You sell to Qasr.*ZG-5001/, /ZG-5002/, /ZG-5003/]);
   await expect(page.locator('app-pending-tasks app-delivery-note-list').getByRole('button')).toHaveCount(1);
   await look('tasks');
 
   await rows(page).filter({ hasText: 'Cumin seed' }).click();
   await page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe').getByRole('button', { name: 'Agree' }).click();
-  await expect(nextStep(page)).toContainText('2 tasks need your answer');
+  await expect(nextStep(page)).toContainText('3 tasks need your answer');
   await page.getByRole('button', { name: 'Open tasks' }).click();
-  await expect(rows(page)).toHaveCount(1);
+  await expect(rows(page)).toHaveCount(2);
+  // What is agreed to are the new terms; the other side has still to say yes to them.
+  await rows(page).first().click();
+  const change = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
+  await expect(change.locator('body')).toContainText('50% in advance');
+  await change.getByRole('button', { name: 'Agree' }).click();
+  await expect(nextStep(page)).toContainText('2 tasks need your answer');
 });
 
 test('several orders are approved with one code, and one is rejected without', async ({ page, signIn, look, platform }) => {
@@ -87,7 +92,7 @@ test('tasks are searched, also past an answer that comes late', async ({ page, s
   platform.dev.next(LIST);
   await signIn('meena', TASKS);
   await tasks(page).getByRole('button', { name: 'Try again' }).click();
-  await expect(rows(page)).toHaveCount(2);
+  await expect(rows(page)).toHaveCount(3);
   const box = page.getByPlaceholder('Search goods or numbers');
 
   platform.dev.next(LIST, { late: 1500 });
@@ -105,13 +110,13 @@ test('tasks are searched, also past an answer that comes late', async ({ page, s
   await expect(rows(page)).toHaveCount(1);
   await look('tasks-search');
   await page.getByRole('button', { name: 'cumin', exact: true }).click();
-  await expect(rows(page)).toHaveCount(2);
+  await expect(rows(page)).toHaveCount(3);
 
   await box.fill('saffron');
   await expect(page.getByText('“saffron”')).toBeVisible();
   await look('tasks-not-found');
   await page.getByRole('button', { name: 'Clear the search' }).click();
-  await expect(rows(page)).toHaveCount(2);
+  await expect(rows(page)).toHaveCount(3);
   await expect(box).toHaveValue('');
 });
 

@@ -59,10 +59,12 @@ test('two businesses take an order from the form to its closure', async ({ page,
 
   await recordPayment(page, '10000.10');
   await recordPayment(page, '27800.20');
+  // All of it is recorded, so that nobody is asked to pay once more.
+  await expect(detail(page)).toContainText('Wait until the payment is accepted');
+  await expect(detail(page).getByRole('button', { name: 'Record payment' })).toHaveCount(0);
   await bothLookAgain();
   for (const left of ['27,800.20', '0.00']) {
-    await detail(seller).getByRole('tab', { name: 'Payments' }).click();
-    await detail(seller).getByRole('button', { name: 'Waits for your answer' }).first().click();
+    await detail(seller).getByRole('button', { name: 'Check the payment' }).click();
     await seller.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
     await detail(seller).getByRole('tab', { name: 'Overview' }).click();
     await expect(detail(seller).locator('.sum .t')).toContainText(left);
@@ -135,7 +137,8 @@ test('two businesses take an order from the form to its closure', async ({ page,
 test('an order is taken back while the other side looks at it', async ({ page, signIn, phoneOf }) => {
   await signIn('omar', '/oms/purchase-order/50021');
   const seller = await phoneOf('meena', '/oms/sales-order/50022');
-  await expect(status(seller)).toHaveText('Waiting for your answer');
+  const colleague = await phoneOf('meena', '/oms/sales-order/50022');
+  for (const phone of [seller, colleague]) await expect(status(phone)).toHaveText('Waiting for your answer');
   await detail(page).getByRole('button', { name: 'Withdraw the order' }).click();
   const question = page.getByRole('dialog', { name: 'Do you wish to continue ?' });
   await question.getByRole('button', { name: 'Cancel' }).click();
@@ -147,8 +150,15 @@ test('an order is taken back while the other side looks at it', async ({ page, s
   await confirm(seller, 'Accept the order');
   await expect(seller.locator('app-code-dialog').getByRole('alert')).toHaveText('The order has changed. Please look again');
   await seller.locator('app-code-dialog').getByRole('button', { name: 'Close' }).first().click();
-  await expect(status(seller)).toHaveText('Withdrawn');
-  await expect(detail(seller).locator('app-act')).toHaveCount(0);
+  await detail(colleague).getByRole('button', { name: 'Reject' }).click();
+  const rejection = colleague.getByRole('dialog', { name: 'Do you wish to continue ?' });
+  await rejection.getByRole('button', { name: 'Confirm' }).click();
+  await expect(colleague.getByText('The order has changed. Please look again')).toBeVisible();
+  await rejection.getByRole('button', { name: 'Cancel' }).click();
+  for (const phone of [seller, colleague]) {
+    await expect(status(phone)).toHaveText('Withdrawn');
+    await expect(detail(phone).locator('app-act')).toHaveCount(0);
+  }
 });
 
 test('an order that is not paid is closed anyway or paid first', async ({ page, signIn, look }) => {

@@ -112,6 +112,6 @@ test('a document is added with its kind, and a dispute is raised once', async ({
   await detail(page).getByRole('button', { name: 'Raise a dispute' }).click();
   await page.getByRole('button', { name: 'Yes' }).click();
   await page.getByRole('dialog', { name: 'Dispute raised' }).getByRole('button', { name: 'Okay' }).click();
-  await expect(detail(page)).toContainText('A dispute about this order is open.');
+  await expect(detail(page)).toContainText('You raised a dispute on');
   await expect(detail(page).getByRole('button', { name: 'Raise a dispute' })).toHaveCount(0);
 });

@@ -1,9 +1,9 @@
 import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
-import { ownOrder, tell } from '../orders';
+import { happened, ownOrder, tell } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
-import { type OrderRow, orders } from '../seeds/orders';
+import { numberOf, type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { refuse } from '../world';
 
@@ -14,7 +14,7 @@ function viewDelivery({ world }: Call, order: OrderRow) {
     createdAt: order.createdAt,
     Order: {
       id: Number(order._id),
-      docNumber: `PO-${order._id}`,
+      docNumber: numberOf(order),
       customerDetails: { customerEmail: organizations(world).need(order.buyer).organization_email.email },
       vendorOrganizationName: organizations(world).need(order.seller).organization_name,
       products: [{ itemName: order.goods, quantity: order.quantity, unitCode: order.unit }],
@@ -48,7 +48,7 @@ const area: Area = {
     if (!order.deliveryPending) refuse('This delivery is confirmed already');
     takeCode(world, codeFor('Delivery', order._id), String(body.deliveredTo), body.otp);
     order.deliveryPending = false;
-    order.steps.push({ action: 'delivered', organizationId: order.buyer, at: new Date(world.now()).toISOString() });
+    happened(world, order, 'buyer', 'delivered');
     tell(call, order, 'buyer', 'Delivery confirmed', 'has received the goods of');
     return {};
   },

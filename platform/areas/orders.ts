@@ -5,12 +5,12 @@ import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
 import { orderPdf } from '../order-pdf';
 import {
-  amend,
+  answerChange,
   checkGuarantee,
   documentId,
+  happened,
   isLogistics,
   linesOf,
-  numberOf,
   ORDER_STATUSES,
   ownOrder,
   PAYMENT_STATUSES,
@@ -26,13 +26,13 @@ import {
 } from '../orders';
 import { amendments } from '../seeds/amendments';
 import { answers } from '../seeds/answers';
-import { orders, type OrderState, shippingOf } from '../seeds/orders';
+import { numberOf, orders, type OrderState, shippingOf } from '../seeds/orders';
 import { type StoredPort, ports } from '../seeds/ports';
 import { units } from '../seeds/units';
 import { choices } from '../seeds/master-lists';
 import { countries } from '../seeds/countries';
 import { organizations } from '../seeds/organizations';
-import { dueOf, payments, type PaymentRow, paymentStatusOf } from '../seeds/payments';
+import { dueOf, payments, paymentsOf, type PaymentRow, paymentStatusOf, totalOf } from '../seeds/payments';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 
 interface DocumentRow extends Row {
@@ -83,8 +83,7 @@ function changeOrder(call: Call, side: Side) {
 
   order.state = change.to;
   order.closureBy = change.to === 'closing' ? side : undefined;
-  const createdAt = now(world);
-  order.steps.push({ action: change.step, organizationId: order[side], at: createdAt });
+  const createdAt = happened(world, order, side, change.step);
   if (change.step === 'accepted') useGuarantee(world, order, 1);
   if (change.step === 'closed') useGuarantee(world, order, -1);
   tell(call, order, side, `Order ${numberOf(order)}`, change.done);
@@ -219,7 +218,11 @@ function recordPayment(call: Call, side: Side) {
   if (sideOf(order, businessOf(call.caller)) !== side) refuse(CHANGED);
   if (!['confirmed', 'closing'].includes(order.state)) refuse(CHANGED);
   if (!(sent.amount >= 1)) refuse('Please enter an amount');
-  if (sent.amount > dueOf(world, order)) refuse('This is more than is due');
+  const due = dueOf(world, order);
+  if (sent.amount > due) refuse('This is more than is due');
+  const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
+  if (totalOf([...waiting, { amount: sent.amount, currencyCode: order.currencyCode }]) > due)
+    refuse('A payment that was recorded before waits for its answer first');
   payments(world).add({
     _id: String(world.nextNumber('payment', 7201)),
     order: order._id,
@@ -323,10 +326,7 @@ const area: Area = {
     const part = viewAmendment(world, amendment).amendmentRequestStatusData.find(p => p.id === id);
     if (part?.organizationId !== own) refuse('Only the other side can decide this');
     if (part?.status !== 'Pending' || Object.values(amendment.answers).includes('Rejected')) refuse('This change was decided already');
-    amendment.answers[own] = amendmentStatus;
-    if (Object.values(amendment.answers).every(answer => answer === 'Approved')) amend(order, amendment);
-    const said = amendmentStatus === 'Approved' ? 'agrees to the change of' : 'does not agree to the change of';
-    tell(call, order, sideOf(order, own), 'Change of an order', said);
+    answerChange(call, order, amendment, amendmentStatus);
     return { data: { id, amendmentStatus } };
   },
 

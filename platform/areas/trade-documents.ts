@@ -1,29 +1,48 @@
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
-import { amend, ownOrder } from '../orders';
+import { answerChange, checkGuarantee, happened, ownOrder, sideOf, tell, useGuarantee } from '../orders';
 import { partnerPage } from '../partner-page';
-import { openAmendment } from '../seeds/amendments';
-import { documentsOf, type OrderRow, orders } from '../seeds/orders';
+import { type AmendmentRow, openAmendment } from '../seeds/amendments';
+import { documentsOf, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { SAMPLE_PDF } from '../seeds/files';
 import { organizations } from '../seeds/organizations';
-import { refuse, type World } from '../world';
+import { areas } from '../words';
+import { refuse } from '../world';
 
-const orderOf = (call: Call): OrderRow => ownOrder(call, call.body.orderId);
-
-function agreeTo(world: World, order: OrderRow): void {
-  if (order.state === 'created') order.state = 'confirmed';
-  else {
+/** Consent to an order, or to what has come up since: a change of it, or a debit note, which has a number of its own. */
+function agreeTo(call: Call, id: unknown): void {
+  const { world, caller } = call;
+  const order = ownOrder(call, id);
+  const side = sideOf(order, businessOf(caller));
+  const amendment = changeFor(call, id);
+  if (order.state === 'created') answer(call, order, 'confirmed');
+  else if (amendment) answerChange(call, order, amendment, 'Approved');
+  else if (order.isDebited && order._id !== String(id)) {
     order.isDebited = false;
-    const amendment = openAmendment(world, order);
-    if (amendment) {
-      for (const side of [order.buyer, order.seller]) amendment.answers[side] = 'Approved';
-      amend(order, amendment);
-    }
+    tell(call, order, side, 'Debit note', 'has accepted the debit note of');
   }
   // What ships elsewhere is agreed to with the order that it comes from.
-  for (const part of orders(world).filter(o => o.parentOrderId === Number(order._id) && o.state === 'created')) part.state = 'confirmed';
+  for (const part of orders(world).filter(o => o.parentOrderId === Number(order._id) && o.state === 'created'))
+    answer(call, part, 'confirmed');
 }
+function answer(call: Call, order: OrderRow, state: 'confirmed' | 'rejected'): void {
+  const { world, caller } = call;
+  const side = sideOf(order, businessOf(caller));
+  const isYes = state === 'confirmed';
+  if (isYes && order.requestPaymentGuarentee) checkGuarantee(world, order.buyer, order);
+  order.state = state;
+  if (isYes) useGuarantee(world, order, 1);
+  happened(world, order, side, isYes ? 'accepted' : 'rejected');
+  tell(call, order, side, `Order ${numberOf(order)}`, isYes ? 'has accepted' : 'has rejected');
+}
+/** A change that the caller has still to answer. Unlike documents it goes by the number of its order. */
+function changeFor({ world, caller }: Call, id: unknown): AmendmentRow | undefined {
+  const order = orders(world).get(id);
+  const amendment = order && openAmendment(world, order);
+  return amendment?.answers[businessOf(caller)] === 'Pending' ? amendment : undefined;
+}
+const proposed = (value: unknown): string => (/^\d{4}-\d\d-\d\dT/.test(String(value)) ? String(value).slice(0, 10) : String(value));
 
 const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
 
@@ -61,9 +80,12 @@ const area: Area = {
   'GET PARTNER/transactions/order-detail/sale': documentPage('Order'),
   'GET PARTNER/transactions/invoice-detail': documentPage('Invoice'),
   'POST PARTNER/transactions/document': call => {
-    const order = orderOf(call);
+    const order = ownOrder(call, call.body.orderId);
     const name = (id: string) => organizations(call.world).need(id).organization_name;
+    const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
     return [
+      ['Order', numberOf(order)],
+      ...changes.map(([key, value]) => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
       ['Goods', `${order.quantity} ${order.unit} ${order.goods}`],
       ['Total', `${order.currencyCode} ${order.grandTotal.toLocaleString('en')}`],
       ['Buyer', name(order.buyer)],
@@ -71,7 +93,7 @@ const area: Area = {
     ];
   },
   'POST PARTNER/transactions/consent': call => {
-    agreeTo(call.world, orderOf(call));
+    agreeTo(call, call.body.orderId);
     return {};
   },
   'POST OMS/order/bulk-approvals': call => {
@@ -80,21 +102,30 @@ const area: Area = {
     const waiting = documentsOf(world, businessOf(caller)).filter(d => d.documentStatus === 'Initialized');
     const answered = asked.map(({ orderId, payload }) => {
       const document = waiting.find(d => String(d.id) === payload.input.id && d.order._id === String(orderId));
-      return document?.order ?? refuse(`Order ${orderId} does not wait for your answer`);
+      return document?.order.state === 'created' ? document.order : refuse(`Order ${orderId} does not wait for your answer`);
     });
     if (body.action === 'Accepted') {
       takeCode(world, codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email, body.otp);
-      for (const order of answered) agreeTo(world, order);
-    } else if (body.action === 'Rejected') for (const order of answered) order.state = 'rejected';
+      for (const order of answered) agreeTo(call, order._id);
+    } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');
     else refuse('Orders can be accepted or rejected here');
     return { message: 'Done' };
   },
 
   'GET OMS/order/amendment/organization': ({ world, caller }) => {
-    const own = orders(world).filter(o => !!openAmendment(world, o) && [o.buyer, o.seller].includes(businessOf(caller)));
+    const own = orders(world).filter(o => openAmendment(world, o)?.answers[businessOf(caller)] === 'Pending');
     return {
-      data: own.map(({ _id, orderCategory, parentOrderId }) => ({
-        Order: { orderCategory, documentStatus: 'Confirmed', orderId: Number(_id), parentOrderId: parentOrderId ?? null },
+      data: own.map(order => ({
+        Order: {
+          orderCategory: order.orderCategory,
+          documentStatus: 'Confirmed',
+          orderId: Number(order._id),
+          parentOrderId: order.parentOrderId ?? null,
+          docNumber: numberOf(order),
+          customerDetails: { customerOrganizationId: order.buyer },
+          customerOrganizationName: organizations(world).need(order.buyer).organization_name,
+          vendorOrganizationName: organizations(world).need(order.seller).organization_name,
+        },
       })),
     };
   },

@@ -125,7 +125,8 @@ export const orders = table<OrderRow>('order', 93, world => {
     const parties = { buyer, seller };
     const other = by === 'buyer' ? 'seller' : 'buyer';
     // The side that made it withdraws it and confirms the closure; all else is up to the other one.
-    const doer = (action: string) => parties[['created', 'withdrawn', 'closed'].includes(action) ? by : other];
+    const doer = (action: string) =>
+      action === 'arrived' ? seller : parties[['created', 'withdrawn', 'closed'].includes(action) ? by : other];
     // A carrier takes goods out of the country of who has ordered it.
     const way = { 'FF Order': [buyer, seller], 'LT Order': [buyer, buyer] }[more?.orderCategory ?? ''] ?? [seller, buyer];
     return {
@@ -144,7 +145,7 @@ export const orders = table<OrderRow>('order', 93, world => {
       paymentDueDate: world.at(30 - days, 'd'),
       acknowledged: false,
       createdAt: world.at(-days, 'd'),
-      steps: (['created', ...STEPS[state]] as const).map((action, i, all) => ({
+      steps: (['created', ...STEPS[state], ...(more?.deliveryPending ? (['arrived'] as const) : [])] as const).map((action, i, all) => ({
         action,
         organizationId: doer(action),
         at: world.at(-days * (1 - i / (all.length + 1)), 'd'),
@@ -196,6 +197,8 @@ export function shippingOf(world: World, buyer: string, seller: string, expected
   };
 }
 
+/** Both sides know an order by one number. */
+export const numberOf = (order: OrderRow): string => `ZG-${order._id}`;
 const SHORT: Record<string, string> = { Invoice: 'INV', 'Invoice Debit Note': 'IDN' };
 
 /** The parts of an order that one of its two businesses has in its files, with the status that they have there. */
@@ -220,7 +223,7 @@ export function documentsOf(world: World, organization: string) {
         id: Number(order._id) * 10 + n,
         documentType,
         documentStatus,
-        docNumber: `${SHORT[documentType] ?? documentType}-${order._id}`,
+        docNumber: documentType in SHORT ? `${SHORT[documentType]}-${order._id}` : numberOf(order),
       });
       return [
         document(buying ? 1 : 2, buying ? 'PO' : 'SO', status[order.state]),

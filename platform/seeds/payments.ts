@@ -56,13 +56,13 @@ export const payments = table<PaymentRow>('payment', 97, world => {
     }));
 });
 
-const total = (rows: readonly PaymentRow[]): number =>
+export const totalOf = (rows: readonly Pick<PaymentRow, 'amount' | 'currencyCode'>[]): number =>
   sumsOf(rows.map(r => ({ amount: r.amount, currency: r.currencyCode })))[0]?.amount ?? 0;
 
 export const paymentsOf = (world: World, order: OrderRow): PaymentRow[] => payments(world).filter(p => p.order === order._id);
 
 /** What both sides say has been paid. */
-export const paidOf = (world: World, order: OrderRow): number => total(paymentsOf(world, order).filter(p => p.status === 'Accepted'));
+export const paidOf = (world: World, order: OrderRow): number => totalOf(paymentsOf(world, order).filter(p => p.status === 'Accepted'));
 
 export function dueOf(world: World, order: OrderRow): number {
   const { grandTotal: amount, currencyCode: currency } = order;

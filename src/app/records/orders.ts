@@ -63,7 +63,19 @@ export interface OrderData {
 
 /** Something that a side has done to an order. */
 export interface OrderStep {
-  action: 'created' | 'accepted' | 'rejected' | 'withdrawn' | 'cancelled' | 'delivered' | 'closing' | 'kept' | 'closed';
+  action:
+    | 'created'
+    | 'accepted'
+    | 'rejected'
+    | 'withdrawn'
+    | 'cancelled'
+    | 'closing'
+    | 'kept'
+    | 'closed'
+    | 'changed'
+    | 'unchanged'
+    | 'arrived'
+    | 'delivered';
   organizationId: string;
   at: string;
 }
@@ -161,10 +173,16 @@ export interface OmsOrderDetail {
   containerCount?: number;
 }
 
+/** Who has raised it, and when. */
+export interface OrderDispute {
+  by?: string;
+  at?: string;
+}
+
 export interface OmsOrderAnswer {
   data: OmsOrderDetail;
   /** Present while a dispute is open. */
-  dispute?: object | null;
+  dispute?: OrderDispute | null;
 }
 
 export type OmsOrderQuery = {
@@ -335,7 +353,9 @@ export type OrderListQuery = {
 };
 
 export interface OrderAmendmentRecord {
-  Order: { orderCategory: string; documentStatus: string; orderId: number; parentOrderId?: number };
+  Order: { orderCategory: string; documentStatus: string; orderId: number; parentOrderId?: number } & Partial<
+    Pick<OrderDocumentRecord, 'docNumber' | 'customerDetails' | 'customerOrganizationName' | 'vendorOrganizationName'>
+  >;
 }
 
 export interface BulkApprovalRequest {

@@ -18,17 +18,26 @@ export interface Task {
 
 /** A trade document as a task. */
 export function taskOf(document: OrderDocumentRecord): Task {
-  const { customerDetails, vendorOrganizationName, customerOrganizationName, products, docNumber } = document;
-  const isBuyer = customerDetails?.customerOrganizationId === storage.record('organization')?._id;
-  const name = isBuyer ? vendorOrganizationName : customerOrganizationName;
+  const { products, docNumber } = document;
   return {
     what: products?.[0]?.itemName || docNumber,
-    whom: name && translate(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name }),
+    whom: whomOf(document),
     number: docNumber,
     date: document.orderDate,
     amount: document.grandTotal,
     currency: document.currencyCode,
   };
+}
+
+/** Who is on the other side of an order. */
+export function whomOf({
+  customerDetails,
+  vendorOrganizationName,
+  customerOrganizationName,
+}: Partial<OrderDocumentRecord>): string | undefined {
+  const isBuyer = customerDetails?.customerOrganizationId === storage.record('organization')?._id;
+  const name = isBuyer ? vendorOrganizationName : customerOrganizationName;
+  return name && translate(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name });
 }
 
 /** What a task says, wherever it stands: inside the button of a card or of a row. */

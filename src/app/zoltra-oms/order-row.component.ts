@@ -22,6 +22,9 @@ import { rowStatus, SIDES, sideOf, toneOf } from './order-sides';
         min-width: 0;
         overflow-wrap: anywhere;
       }
+      > app-money {
+        margin-left: auto;
+      }
     }
   `,
   template: `

@@ -1,15 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { map, type Observable, Subscription, switchMap, tap } from 'rxjs';
 import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
 import { WholeList } from '@app/core/whole-list';
 import type { OrderAmendmentRecord, OrderDocumentRecord, OrderListQuery } from '@app/records/orders';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { TpaService } from '@app/services/tpa.service';
-import { type Task, taskOf } from '@app/ui/task.component';
+import { taskOf } from '@app/ui/task.component';
 import { WaitingCards } from '@app/ui/waiting-cards';
-import { consentOn } from '../consent-on';
+import { consentOn, openChanges, taskOfChange } from '../consent-on';
 
 const PAGE = 'Give Consent Detail Page';
 
@@ -66,19 +65,13 @@ export class TpaListComponent extends WaitingCards {
   getOpenAmendmentList(): void {
     this.amendments.unsubscribe();
     this.amendments = this.tpa.openAmendmentList().subscribe({
-      next: ({ data }) => {
-        const isOpen = ({ Order }: OrderAmendmentRecord) =>
-          Order.orderCategory === 'Trade Agreement' && ['Initialized', 'Confirmed'].includes(Order.documentStatus);
-        this.amendmentDataList = (data ?? []).filter(isOpen).reverse();
-      },
+      next: answer => (this.amendmentDataList = openChanges(answer)),
       error: () => undefined,
     });
   }
 
   readonly taskOf = taskOf;
-  changeOf({ Order }: OrderAmendmentRecord): Task {
-    return { what: translate('order-changed'), number: translate('order-with-number', { number: Order.orderId }) };
-  }
+  readonly changeOf = taskOfChange;
 
   naviagteToGive(kind: 'amendment', entry: OrderAmendmentRecord): void;
   naviagteToGive(kind: 'document', entry: OrderDocumentRecord): void;

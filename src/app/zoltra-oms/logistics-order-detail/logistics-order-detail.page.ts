@@ -9,7 +9,6 @@ import { PgService } from '@app/services/pg.service';
 import { GuaranteedOrderDetail } from '../order-detail/guaranteed-order-detail';
 import type { SubTab } from '../order-detail/order-detail';
 import { transportFactsOf } from '../order-detail/particulars';
-import { stopsOf } from '../order-detail/progress';
 import type { Control, Move } from '../order-moves';
 import { type Side, SIDES } from '../order-sides';
 
@@ -60,7 +59,7 @@ export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
       this.orders.getOrderPayments(detail.order_data.id).subscribe({
         next: ({ data }) => {
           detail.payments = data;
-          this.stops = stopsOf(detail, this.side);
+          this.findStops(detail);
         },
         error: () => (this.arePaymentsLost = !detail.payments),
       }),
@@ -114,15 +113,6 @@ export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
       complain('Block', TraderEventType.Logistics_block_action_CTA),
       { ...this.cancel(), cssClass: 'delete' },
     ];
-  }
-
-  // Changes of the order
-
-  override async openAmendment(): Promise<void> {
-    const { amendment: amendmentData, detail: orderData } = this;
-    if (!amendmentData || !orderData) return;
-    await this.overlays.modal('OrderUpdateDetailsPage', { amendmentData, orderData, order_type: SIDES[this.side].order_type });
-    this.reload(true);
   }
 
   // What is reported

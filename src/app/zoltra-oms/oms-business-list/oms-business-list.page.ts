@@ -115,6 +115,11 @@ export class OmsBusinessListPage implements OnDestroy {
     clearTimeout(this.typing);
     this.typing = setTimeout(() => this.load(), wait);
   }
+  /** A list that came late would push the ones below it away from the finger. */
+  isAboveKnown(list: PagedList<Counterparty>): boolean {
+    const lists = [this.partners, this.connections, this.others];
+    return lists.slice(0, lists.indexOf(list)).every(above => above.state !== 'first');
+  }
   get isNobodyFound(): boolean {
     return !!this.search && this.connections.isEmpty && this.partners.isEmpty && this.others.isEmpty;
   }

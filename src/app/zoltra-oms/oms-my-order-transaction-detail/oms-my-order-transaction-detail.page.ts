@@ -6,7 +6,7 @@ import { fullDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { failureMessage, isDropped } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
@@ -86,6 +86,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
 
   getTransactionDetail(): void {
     this.failure = undefined;
+    this.loading?.unsubscribe();
     const read = this.isIncommingOrOutgoing ? this.orders.paymentReceivedDetail : this.orders.paymentMadeDetail;
     this.loading = read(this.transaction_id).subscribe({
       next: payment => {
@@ -158,6 +159,8 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
       await this.nav.navigateBack(['/' + routingURL[SIDES[this.sourcePage].route], this.order_id]);
     } catch (failure) {
       void this.util.presentToast(failureMessage(failure));
+      // Somebody else of the business may have answered it.
+      if (!isDropped(failure)) this.getTransactionDetail();
     } finally {
       this.btnDisabled = false;
       this.deciding = undefined;

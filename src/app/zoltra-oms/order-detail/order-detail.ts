@@ -13,7 +13,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
-import type { OmsAmendmentRecord, OmsOrderDetail, OrderDocument, OrderPayment } from '@app/records/orders';
+import type { OmsAmendmentRecord, OmsOrderDetail, OrderDispute, OrderDocument, OrderPayment } from '@app/records/orders';
 import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -33,7 +33,7 @@ import { OrderActions, type OrderActionsHost } from '../order-actions';
 import { type Move, movesOf } from '../order-moves';
 import { ownStatus, type Side, SIDES, toneOf } from '../order-sides';
 import { factsOf, type Lane, laneOf } from './particulars';
-import { type Stop, stopsOf } from './progress';
+import { type Stop, stopsOf, unrecorded, waitingPayments } from './progress';
 
 export type SubTab = 'basic' | 'items' | 'payments' | 'documents';
 /** What the other side can be reminded of. */
@@ -54,7 +54,7 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   readonly orderId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
   detail?: OmsOrderDetail;
-  dispute?: object | null;
+  dispute?: OrderDispute | null;
   showLoader = true;
   failure?: unknown;
   raiseDisputeBtnDisabled = true;
@@ -129,32 +129,39 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
       },
     });
   }
-  protected show(detail: OmsOrderDetail, dispute?: object | null): void {
+  protected show(detail: OmsOrderDetail, dispute?: OrderDispute | null): void {
     this.detail = detail;
     this.dispute = dispute;
     this.raiseDisputeBtnDisabled = !!dispute;
     this.showLoader = false;
-    this.stops = stopsOf(detail, this.side);
+    if (!detail.order_data.amendmentId) this.amendment = undefined;
+    this.findStops(detail);
     this.lane = laneOf(detail);
     this.facts = factsOf(detail);
     void this.orderActionSheet(true);
     this.stopMore();
     this.loadMore(detail);
   }
+  protected findStops(detail: OmsOrderDetail): void {
+    this.stops = stopsOf(detail, this.side, !!this.amendment && !this.hasToDecide);
+  }
   protected loadMore(detail: OmsOrderDetail): void {
     this.loadDocuments();
     this.loadAmendment(detail);
   }
-  protected loadAmendment({ order_data }: OmsOrderDetail): void {
+  protected loadAmendment(detail: OmsOrderDetail): void {
+    const { amendmentId } = detail.order_data;
     this.isAmendmentLost = false;
-    if (!order_data.amendmentId) this.amendment = undefined;
-    else
-      this.also(
-        this.orders.getAmendment(order_data.amendmentId).subscribe({
-          next: amendment => (this.amendment = amendment),
-          error: () => (this.isAmendmentLost = !this.amendment),
-        }),
-      );
+    if (!amendmentId) return;
+    this.also(
+      this.orders.getAmendment(amendmentId).subscribe({
+        next: amendment => {
+          this.amendment = amendment;
+          this.findStops(detail);
+        },
+        error: () => (this.isAmendmentLost = !this.amendment),
+      }),
+    );
   }
   /** What belongs to the shown order and ends with it. */
   protected also(loading: Subscription): void {
@@ -219,6 +226,10 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   get moves(): readonly Move[] {
     return movesOf(this.status);
   }
+  /** Nobody owes anything for what was never agreed, or called off. */
+  get isAgreed(): boolean {
+    return this.isRunning || this.status === 'Order Closed';
+  }
   get isDue(): boolean {
     return !!this.detail && (this.detail.order_data.paymentDueAmount ?? 0) > 0 && this.isRunning;
   }
@@ -228,7 +239,26 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   }
   /** The next step is money; closing comes after it. */
   get asksForPayment(): boolean {
+    return this.isMoneyNext && !this.paymentToCheck && unrecorded(this.detail!, this.side) > 0;
+  }
+  private get isMoneyNext(): boolean {
     return this.isDue && ['Order Confirmed', 'Amendment Pending'].includes(this.status);
+  }
+  /** The other side says that money went, and this one has to say whether that is so. */
+  get paymentToCheck(): OrderPayment | undefined {
+    return this.isMoneyNext ? waitingPayments(this.detail!, this.side).toDecide[0] : undefined;
+  }
+  /** What was recorded and counts once the other side says so too. */
+  get waitingPayments(): OrderPayment[] {
+    return this.detail && !this.isTransport ? waitingPayments(this.detail, this.side).waiting : [];
+  }
+  get paymentToCheckText(): string {
+    return translate(this.side === 'purchase' ? 'they-say-you-paid' : 'they-say-they-paid', { name: this.partner });
+  }
+  /** Of several buttons one is filled: what brings the order on. */
+  isNext({ control }: Move): boolean {
+    if (this.asksForPayment || this.paymentToCheck) return false;
+    return control === 'acceptBtn' || (control === 'closeOrderBtn' && !this.isMoneyNext);
   }
   get paid(): OrderPayment[] {
     return (this.detail?.payments ?? []).filter(payment => payment.paymentStatus === 'Accepted');
@@ -241,7 +271,13 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   get reminder(): Reminder | undefined {
     if (this.status === 'Order Initiated') return 'order-acceptance';
     if (this.status === 'Closure Initiated') return 'order-closure';
-    return this.side === 'sale' && this.isDue && this.status === 'Order Confirmed' ? 'order-payment' : undefined;
+    return this.side === 'sale' && this.asksForPayment && this.status === 'Order Confirmed' ? 'order-payment' : undefined;
+  }
+  get disputeText(): string {
+    const { by, at } = this.dispute ?? {};
+    if (!by || !at) return translate('dispute-is-open');
+    const isOwn = by === storage.record('organization')?._id;
+    return translate(isOwn ? 'you-raised-a-dispute' : 'they-raised-a-dispute', { name: this.partner, date: fullDate(at) });
   }
   get canDispute(): boolean {
     return this.isRunning && !this.raiseDisputeBtnDisabled;
@@ -332,7 +368,8 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     const { amendment: amendmentData, detail: orderData } = this;
     if (!amendmentData || !orderData) return;
     const inputs = { amendmentData, orderData, order_type: SIDES[this.side].order_type };
-    if (await this.overlays.modal('OrderUpdateDetailsPage', inputs)) this.reload(true);
+    await this.overlays.modal('OrderUpdateDetailsPage', inputs);
+    this.reload(true);
   }
   /** Rejects a change of the order without a look at it. */
   async rejectAmendment(): Promise<void> {

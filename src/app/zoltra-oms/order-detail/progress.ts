@@ -1,7 +1,7 @@
 import { fullDate } from '@app/core/dates';
-import { amountText } from '@app/core/money';
+import { amountText, sumsOf } from '@app/core/money';
 import { translate } from '@app/core/words';
-import type { OmsOrderDetail, OrderStep } from '@app/records/orders';
+import type { OmsOrderDetail, OrderPayment, OrderStep } from '@app/records/orders';
 import { type Side, SIDES } from '../order-sides';
 
 /** One stop on the way of an order: what happened, what waits, what comes. */
@@ -21,6 +21,9 @@ const DONE: Record<OrderStep['action'], string> = {
   closing: 'closure-asked',
   kept: 'order-kept-open',
   closed: 'order-closed',
+  changed: 'change-accepted',
+  unchanged: 'change-rejected',
+  arrived: 'goods-arrived',
 };
 
 /** What waits, by how the order stands for the reader, and what will come after it. */
@@ -32,8 +35,24 @@ const NOW: Record<string, [title: string, text: string]> = {
   'Amendment Pending': ['decide-the-change', 'decide-the-change-text'],
 };
 
-/** The road of an order from its first day to its closure, as one side reads it. */
-export function stopsOf(detail: OmsOrderDetail, side: Side): Stop[] {
+const CHANGE_IS_WITH_PARTNER = ['wait-for-change', 'wait-for-change-text'];
+
+/** Payments that one side has recorded and the other one hasn't answered yet, by whose turn it is. */
+export function waitingPayments({ payments, customerOrganizationId, vendorOrganizationId }: OmsOrderDetail, side: Side) {
+  const own = side === 'purchase' ? customerOrganizationId : vendorOrganizationId;
+  const waiting = (payments ?? []).filter(payment => payment.paymentStatus === 'Initiated');
+  const toDecide = waiting.filter(payment => !!payment.createdOrgId && payment.createdOrgId !== own);
+  return { waiting, toDecide, withPartner: waiting.filter(payment => !toDecide.includes(payment)) };
+}
+/** What is left to pay when the other side accepts all that this one has recorded. */
+export function unrecorded(detail: OmsOrderDetail, side: Side): number {
+  const { currencyCode: currency, paymentDueAmount: amount } = detail.order_data;
+  const recorded = waitingPayments(detail, side).withPartner.map(payment => ({ amount: -(payment.amount ?? 0), currency }));
+  return sumsOf([{ amount, currency }, ...recorded])[0]?.amount ?? 0;
+}
+
+/** The road of an order from its first day to its closure, as one side reads it. `hasAnswered` when a change is up to the other. */
+export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false): Stop[] {
   const { order_data, customer_data, vendor_data, createdAt, steps, payments } = detail;
   const status = order_data[SIDES[side].status];
   const name = (id: string) => (id === detail.customerOrganizationId ? customer_data : vendor_data).business_name;
@@ -42,10 +61,10 @@ export function stopsOf(detail: OmsOrderDetail, side: Side): Stop[] {
   const happened = [
     ...past.map(({ action, at, organizationId }) => ({ at, title: translate(DONE[action]), more: name(organizationId) })),
     ...(payments ?? [])
-      .filter(payment => payment.paymentStatus === 'Accepted')
-      .map(({ paymentDate, amount, currencyCode }) => ({
+      .filter(payment => payment.paymentStatus !== 'Initiated')
+      .map(({ paymentDate, amount, currencyCode, paymentStatus }) => ({
         at: paymentDate ?? '',
-        title: translate('payment-made'),
+        title: translate(paymentStatus === 'Rejected' ? 'payment-not-accepted' : 'payment-made'),
         more: amountLine(amount, currencyCode),
       })),
   ].sort((a, b) => a.at.localeCompare(b.at));
@@ -55,18 +74,30 @@ export function stopsOf(detail: OmsOrderDetail, side: Side): Stop[] {
     text: [fullDate(at), more].filter(Boolean).join(' · '),
   }));
 
-  const now = NOW[status];
+  const now = hasAnswered ? CHANGE_IS_WITH_PARTNER : NOW[status];
   const isDue = (order_data.paymentDueAmount ?? 0) > 0;
   if (now) stops.push({ state: 'now', title: translate(now[0]), text: translate(now[1], { name: partnerOf(detail, side) }) });
-  else if (status === 'Order Confirmed' && isDue) {
-    const by = order_data.paymentDueDate && translate('by {date}', { date: fullDate(order_data.paymentDueDate) });
-    stops.push({ state: 'now', title: translate(side === 'purchase' ? 'pay-the-balance' : 'wait-for-payment'), text: by || '' });
-  } else if (status === 'Order Confirmed')
+  else if (status === 'Order Confirmed' && isDue) stops.push(moneyStop(detail, side));
+  else if (status === 'Order Confirmed')
     stops.push({ state: 'now', title: translate('close-the-order'), text: translate('both-sides-close') });
   const isOpen = !!now || status === 'Order Confirmed';
   if (isOpen && stops.at(-1)!.title !== translate('close-the-order') && !status.startsWith('Closure'))
     stops.push({ state: 'next', title: translate('order-closed'), text: translate('both-sides-close') });
   return stops;
+}
+
+/** What is next with the money of an order that isn't paid in full. */
+function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
+  const { toDecide, withPartner } = waitingPayments(detail, side);
+  const stop = (title: string, text: string): Stop => ({ state: 'now', title: translate(title), text });
+  const about = (text: string, [{ amount, currencyCode }]: OrderPayment[]) =>
+    translate(text, { name: partnerOf(detail, side), amount: amountLine(amount, currencyCode) });
+  if (toDecide.length) return stop('check-the-payment', about('check-the-payment-text', toDecide));
+  if (withPartner.length && unrecorded(detail, side) <= 0)
+    return stop('wait-for-payment-answer', about('wait-for-payment-answer-text', withPartner));
+  const { paymentDueDate } = detail.order_data;
+  const by = paymentDueDate ? translate('by {date}', { date: fullDate(paymentDueDate) }) : '';
+  return stop(side === 'purchase' ? 'pay-the-balance' : 'wait-for-payment', by);
 }
 
 const partnerOf = (detail: OmsOrderDetail, side: Side): string => detail[SIDES[side].partner].business_name;

@@ -36,7 +36,7 @@ export class OmsOrderRejectDialogComponent extends OrderQuestion<StatusChange | 
 
   cancel(): void {
     this.report('Tap on Cancel');
-    this.dialog.close();
+    this.leave();
   }
   confirm(): void {
     if (this.isSending) return;

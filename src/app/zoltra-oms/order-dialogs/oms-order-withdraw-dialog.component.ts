@@ -18,7 +18,7 @@ export class OmsOrderWithdrawDialogComponent extends OrderQuestion<StatusChange>
   readonly text = this.data.bodyValue.status === 'Withdrawn' ? 'you-are-withdrawing-an-order' : 'you-are-withdrawing-a-closure';
 
   cancel(): void {
-    this.dialog.close();
+    this.leave();
   }
   confirm(): void {
     void this.send(this.change(this.data));

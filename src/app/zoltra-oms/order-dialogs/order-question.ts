@@ -23,6 +23,7 @@ export abstract class OrderQuestion<T> {
 
   readonly waiting = new Patience();
   isSending = false;
+  private wasRefused = false;
 
   protected async send(request: Observable<unknown>): Promise<void> {
     if (this.isSending) return;
@@ -32,8 +33,13 @@ export abstract class OrderQuestion<T> {
       this.dialog.close(answer ?? undefined);
     } catch (failure) {
       this.isSending = false;
+      this.wasRefused = true;
       void this.util.presentToast(failureMessage(failure));
     }
+  }
+  /** What was refused may have changed meanwhile, so its page has to look again. */
+  protected leave(): void {
+    this.dialog.close(this.wasRefused ? {} : undefined);
   }
   protected change({ bodyValue, sourcePage, actionType }: StatusChange): Observable<unknown> {
     const update = { ...bodyValue, actionType };

@@ -43,9 +43,11 @@ const answer = (address: string, body: object) => asked(address).flush(body);
 const refuse = (address: string) => asked(address).flush({}, { status: 500, statusText: 'Broken' });
 const ORDERS = '/order/get-order-list';
 const NOTES = '/delivery-notes';
+const CHANGES = '/order/amendment/organization';
+const change = { Order: { orderCategory: 'Trade Agreement', documentStatus: 'Confirmed', orderId: 1 } };
 
 describe('tasks', () => {
-  it('are the orders to act on and the deliveries to receive, of the newest load', () => {
+  it('are the orders and changes to act on and the deliveries to receive, of the newest load', () => {
     desk.getPendingTasks();
     const first = asked(ORDERS);
     expect(first.request.url).toMatch(/limit=5.*documentStatus=Initialized.*documentType=SO&documentType=PO/);
@@ -53,13 +55,15 @@ describe('tasks', () => {
     expect(first.cancelled).toBe(true);
     answer(ORDERS, { count: 7 });
     expect(desk.pending_tasks).toBe(7);
-    answer(NOTES, { count: 2 });
+    answer(NOTES, { count: 1 });
+    answer(CHANGES, { data: [change] });
     expect(desk.pending_tasks).toBe(9);
 
     desk.getPendingTasks();
     answer(ORDERS, { count: 4 });
     expect(desk.pending_tasks).toBe(9);
     answer(NOTES, { count: 1 });
+    answer(CHANGES, {});
     expect(desk.pending_tasks).toBe(5);
   });
 
@@ -67,6 +71,7 @@ describe('tasks', () => {
     desk.getPendingTasks();
     answer(ORDERS, { count: 4 });
     refuse(NOTES);
+    refuse(CHANGES);
     expect(desk.pending_tasks).toBe(4);
     desk.getPendingTasks();
     refuse(ORDERS);
@@ -78,6 +83,7 @@ describe('tasks', () => {
     storage.setRecord('organization', { _id: 'o2' } as Organization);
     answer(ORDERS, { count: 4 });
     answer(NOTES, { count: 1 });
+    answer(CHANGES, {});
     expect(desk.pending_tasks).toBe(0);
     desk.getPendingTasks();
     desk.stop();

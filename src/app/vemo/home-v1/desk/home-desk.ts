@@ -1,5 +1,19 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, EMPTY, filter, map, type Observable, of, startWith, Subject, Subscription, switchMap, takeUntil, tap } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  filter,
+  forkJoin,
+  map,
+  type Observable,
+  of,
+  startWith,
+  Subject,
+  Subscription,
+  switchMap,
+  takeUntil,
+  tap,
+} from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -17,6 +31,7 @@ import { TpaService, WAITING_DOCUMENTS } from '@app/services/tpa.service';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { openChanges } from '@app/tpa/consent-on';
 import { HomeMissed } from '../home-missed';
 import { HomePrompts } from '../home-prompts';
 import { HomeRecords } from '../home-records';
@@ -115,22 +130,30 @@ export class HomeDesk {
 
   // Tasks
 
-  /** Orders to act on and deliveries to receive. `onChange` hears when there are more or fewer than before. */
+  /** Orders and their changes to act on, and deliveries to receive. `onChange` hears when there are more or fewer than before. */
   getPendingTasks(onChange: () => void = () => undefined): void {
     const before = this.pending_tasks;
     const orders = this.tpa.getOrderList({ skip: 0, limit: 5, search: '', ...WAITING_DOCUMENTS });
+    const orNone = catchError<number, Observable<number>>(() => of(0));
     const customerOrganizationId = this.organizationId;
-    const deliveries = this.web.getDeliveryNoteList({ skip: 0, limit: 50, deliveryStatus: 'Pending', customerOrganizationId });
-    const both = switchMap(({ count }: { count: number }) =>
-      deliveries.pipe(
-        map(notes => count + notes.count),
-        catchError(() => of(count)),
-        // Until both are known the number only rises, so that a refresh doesn't make it jump.
+    const pending = { skip: 0, limit: 50, deliveryStatus: 'Pending', customerOrganizationId } as const;
+    const notes = this.web.getDeliveryNoteList(pending).pipe(
+      map(({ count }) => count),
+      orNone,
+    );
+    const changes = this.tpa.openAmendmentList().pipe(
+      map(answer => openChanges(answer).length),
+      orNone,
+    );
+    const all = switchMap(({ count }: { count: number }) =>
+      forkJoin([notes, changes]).pipe(
+        map(counts => counts.reduce((sum, more) => sum + more, count)),
+        // Until all are known the number only rises, so that a refresh doesn't make it jump.
         startWith(Math.max(count, this.pending_tasks)),
       ),
     );
     this.tasks.unsubscribe();
-    this.tasks = this.ask(orders.pipe(both)).subscribe({
+    this.tasks = this.ask(orders.pipe(all)).subscribe({
       next: count => this.unread.countTasks(count),
       complete: () => this.pending_tasks !== before && onChange(),
     });

@@ -19,7 +19,7 @@ function getOrderList(query: OrderListQuery) {
 it('keeps what is marked while more loads, and starts anew once it is answered', async () => {
   TestBed.configureTestingModule({
     providers: [
-      { provide: TpaService, useValue: { getOrderList } },
+      { provide: TpaService, useValue: { getOrderList, openAmendmentList: () => of({ data: [] }) } },
       { provide: UtilService, useValue: { presentToast: vi.fn() } },
       { provide: Overlays, useValue: { dialog } },
     ],

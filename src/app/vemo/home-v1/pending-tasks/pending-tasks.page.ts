@@ -1,16 +1,17 @@
 import { Component, type DoCheck, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { debounceTime, Subject } from 'rxjs';
+import { debounceTime, map, Subject } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
+import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
-import type { OrderDocumentRecord } from '@app/records/orders';
+import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/orders';
 import { TpaService, WAITING_DOCUMENTS } from '@app/services/tpa.service';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
-import { consentOn } from '@app/tpa/consent-on';
+import { consentOn, openChanges, taskOfChange } from '@app/tpa/consent-on';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
 import closeOutline from '@icons/close-outline.svg';
 import { taskOf } from '@app/ui/task.component';
@@ -36,12 +37,13 @@ export class PendingTasksPage implements OnInit, DoCheck, OnDestroy {
   readonly organization = storage.record('organization');
   isMultipleAcceptance = false;
   orderLists = this.listOf(30);
+  readonly changes = new WholeList<OrderAmendmentRecord>(() => this.tpa.openAmendmentList().pipe(map(openChanges)));
 
   /** What stands in the search box. */
   search = '';
   readonly typed = new Subject<string>();
 
-  /** Both lists have come, so nothing moves any more. */
+  /** All lists have come, so nothing moves any more. */
   isKnown = false;
 
   constructor() {
@@ -50,16 +52,18 @@ export class PendingTasksPage implements OnInit, DoCheck, OnDestroy {
   }
   ngOnInit(): void {
     this.orderLists.restart();
+    this.changes.restart();
   }
   ngDoCheck(): void {
-    const { orderLists, deliveries } = this;
-    const isLoaded = orderLists.state === 'ready' && deliveries?.deliveryNoteList.state === 'ready';
-    this.isKnown ||= isLoaded || (orderLists.state !== 'first' && deliveries?.shows !== undefined);
-    if (!isLoaded || orderLists.search || this.isMultipleAcceptance) return;
-    const count = orderLists.count + deliveries.count;
+    const { orderLists, deliveries, changes } = this;
+    const isLoaded = [orderLists, deliveries?.deliveryNoteList, changes].every(list => list?.state === 'ready');
+    this.isKnown ||= isLoaded || (orderLists.state !== 'first' && changes.state !== 'first' && deliveries?.shows !== undefined);
+    if (!isLoaded || !deliveries || orderLists.search || this.isMultipleAcceptance) return;
+    const count = orderLists.count + changes.count + deliveries.count;
     if (count !== this.unread.tasks()) this.unread.countTasks(count);
   }
   ngOnDestroy(): void {
+    this.changes.stop();
     this.orderLists.stop();
   }
 
@@ -79,6 +83,7 @@ export class PendingTasksPage implements OnInit, DoCheck, OnDestroy {
   }
   doRefresh(): void {
     this.orderLists.renew();
+    this.changes.renew();
     this.deliveries?.deliveryNoteList.restart();
   }
 
@@ -97,8 +102,14 @@ export class PendingTasksPage implements OnInit, DoCheck, OnDestroy {
   }
 
   readonly taskOf = taskOf;
-  open(task: Task): void {
-    if (this.isMultipleAcceptance) this.changeCheckBox(task);
+  readonly taskOfChange = taskOfChange;
+  /** What was proposed of orders that both sides have agreed on. It can't be searched, nor answered with others. */
+  get shownChanges(): OrderAmendmentRecord[] {
+    const { search, state } = this.orderLists;
+    return this.isMultipleAcceptance || search || state === 'first' || state === 'failed' ? [] : this.changes.rows;
+  }
+  open(task: Task | OrderAmendmentRecord): void {
+    if (this.isMultipleAcceptance && 'id' in task) this.changeCheckBox(task);
     else this.naviagteToGive(consentOn(task));
   }
   naviagteToGive(tpaOrderId: number): void {

@@ -34,6 +34,11 @@ type Tab = 'receive' | 'sent' | 'connections';
     .two {
       flex-basis: 100%;
     }
+    /* The tabs keep their place when the numbers come. */
+    .count {
+      display: inline-block;
+      min-width: 2ch;
+    }
   `,
 })
 export class ManageMyNetworkPage implements OnDestroy {
@@ -90,9 +95,10 @@ export class ManageMyNetworkPage implements OnDestroy {
   }
 
   async connectionAccept(request: ConnectionRecord): Promise<void> {
-    if (!(await this.actions.accept(request))) return;
+    const isConnected = await this.actions.accept(request);
+    // Refused, it may have been withdrawn.
     this.connectionReceivedList.renew();
-    this.myConnection.renew();
+    if (isConnected) this.myConnection.renew();
   }
   async connectionRemove(connection: ConnectionRecord, kind: 'my' | 'Sent' | 'Received'): Promise<void> {
     const { said, event, list } = {
@@ -100,7 +106,8 @@ export class ManageMyNetworkPage implements OnDestroy {
       Sent: { said: 'Withdrawed Successfully', event: TraderEventType.Sent_withdraw, list: this.connectionSentList },
       Received: { said: 'Declined Successfully', event: TraderEventType.Invitations_decline, list: this.connectionReceivedList },
     }[kind];
-    if (await this.actions.end(connection, said, event)) list.renew();
+    await this.actions.end(connection, said, event);
+    list.renew();
   }
   async sendOption(connection: ConnectionRecord): Promise<void> {
     if (await this.actions.wantsRemoval()) await this.connectionRemove(connection, 'my');
