@@ -15,7 +15,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
   selector: 'app-product-by-category',
   standalone: false,
   template: `
-    <app-head [title]="productCategory?.category_name ?? ('products' | notTranslate)" [home]="home" />
+    <app-head [title]="productCategory?.category_name ?? 'products' | notTranslate" [home]="home" />
     <div class="over-list"><app-search-field [text]="productList.search" (textChange)="applyFilter($event)" /></div>
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
