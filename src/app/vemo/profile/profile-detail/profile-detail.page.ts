@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, type OnDestroy, type OnInit, ViewChild }
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom, type Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import { countryName, goodsOf, mainGoods, placeName } from '@app/core/names';
+import { countryName, goodsOf, languageName, mainGoods, placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { firstPicture, pictureAddress } from '@app/core/pictures';
@@ -240,14 +240,12 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
 
   get facts(): Fact[] {
     const p = this.profileDetail!;
-    const names = (list: readonly object[] | undefined, field: string) =>
-      (list as Record<string, string>[] | undefined)?.map(entry => entry[field]).join(', ');
     return [
       { label: translate('Trader type'), value: translate(p.trader_type) },
       { label: translate('since'), value: p.business_started_year },
-      { label: translate('yearly-sales'), value: p.annual_sales_revenue?.category_name },
-      { label: translate('languages'), value: names(p.languages_spoken, 'language_name') },
-      { label: translate('pays-by'), value: names(p.payment_modes, 'payment_mode_name') },
+      { label: translate('yearly-sales'), value: translate(p.annual_sales_revenue?.category_name) },
+      { label: translate('languages'), value: p.languages_spoken?.map(languageName).join(', ') },
+      { label: translate('pays-by'), value: p.payment_modes?.map(mode => translate(mode.payment_mode_name)).join(', ') },
       { label: translate('payment-terms'), value: p.payment_terms },
       { label: translate('deals-in'), value: goodsOf(p).join(', ') },
       { label: translate('country'), value: countryName(p.organization_id?.organization_country) },
