@@ -31,6 +31,9 @@ const EMPTY: Written = { text: '', tags: [] };
 
 type Kept = Written & { isUnsure?: boolean };
 
+/** What a guest wanted to send; it waits here while he signs in. */
+let guestComment: { about: string; written: Written } | undefined;
+
 /** What businesses say about a post, and the place to say something. */
 @Component({
   selector: 'app-comment-list',
@@ -103,6 +106,9 @@ export class CommentListPage implements OnDestroy {
     const { isUnsure, ...written }: Kept = this.draft.read() ?? EMPTY;
     if (isUnsure) this.unsure = written.text;
     this.write(written);
+    if (guestComment?.about !== this._id || !storage.has('accessToken')) return;
+    this.giveBack(guestComment.written);
+    guestComment = undefined;
   }
   ngOnDestroy(): void {
     this.commentList.stop();
@@ -168,6 +174,7 @@ export class CommentListPage implements OnDestroy {
 
   async commentsend(): Promise<void> {
     this.hideConnections();
+    if (!storage.has('accessToken')) guestComment = { about: this._id, written: this.written };
     if (!this.gate.isSignedIn()) return;
     this._aws.triggerTraderEvent('Post_comment', { postId: this._id || null }, undefined, PAGE, NOBODY);
     const sent = this.written;
