@@ -31,9 +31,6 @@ const EMPTY: Written = { text: '', tags: [] };
 
 type Kept = Written & { isUnsure?: boolean };
 
-/** What a guest wanted to send; it waits here while he signs in. */
-let guestComment: { about: string; written: Written } | undefined;
-
 /** What businesses say about a post, and the place to say something. */
 @Component({
   selector: 'app-comment-list',
@@ -106,9 +103,10 @@ export class CommentListPage implements OnDestroy {
     const { isUnsure, ...written }: Kept = this.draft.read() ?? EMPTY;
     if (isUnsure) this.unsure = written.text;
     this.write(written);
-    if (guestComment?.about !== this._id || !storage.has('accessToken')) return;
-    this.giveBack(guestComment.written);
-    guestComment = undefined;
+    const guest = storage.record('guestComment');
+    if (guest?.about !== this._id || !storage.has('accessToken')) return;
+    this.giveBack({ text: guest.text, tags: [] });
+    storage.remove('guestComment');
   }
   ngOnDestroy(): void {
     this.commentList.stop();
@@ -174,7 +172,7 @@ export class CommentListPage implements OnDestroy {
 
   async commentsend(): Promise<void> {
     this.hideConnections();
-    if (!storage.has('accessToken')) guestComment = { about: this._id, written: this.written };
+    if (!storage.has('accessToken')) storage.setRecord('guestComment', { about: this._id, text: this.written.text });
     if (!this.gate.isSignedIn()) return;
     this._aws.triggerTraderEvent('Post_comment', { postId: this._id || null }, undefined, PAGE, NOBODY);
     const sent = this.written;
