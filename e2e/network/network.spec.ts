@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../fixture';
 
 test('requests are accepted, declined and withdrawn, and a connection ends only after two questions', async ({ page, signIn, look }) => {
@@ -8,6 +8,9 @@ test('requests are accepted, declined and withdrawn, and a connection ends only 
   await expect(tab('Received')).toHaveText('Received 3');
   await look('network-received');
 
+  // Its answer is lost, and the lists show all the same what became of it.
+  const lose = async (route: Route) => void (await route.fetch(), await route.abort('connectionreset'));
+  await page.route('**/sn-connections/*', lose, { times: 1 });
   await rows.filter({ hasText: 'Wayanad Hill Produce' }).getByRole('button', { name: 'Accept' }).dblclick();
   await expect(tab('Received')).toHaveText('Received 2');
   await rows.filter({ hasText: 'Morgensiel' }).getByRole('button', { name: 'Decline' }).click();

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { items } from '../../platform/seeds/items';
 import { expect, test } from '../fixture';
 
@@ -77,6 +77,14 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await look('own-product', 'whole');
   await choose(page, 'Hide this Product');
   await expect(page.getByText('Product Hidden Successfully')).toBeVisible();
+  await expect(detail.getByText('Hidden from others')).toBeVisible();
+  await choose(page, 'Unhide this Product');
+  await expect(detail.getByText('Hidden from others')).toBeHidden();
+  // Its answer is lost, and the page shows all the same what became of it.
+  const lose = async (route: Route) => void (await route.fetch(), await route.abort('connectionreset'));
+  await page.route('**/sn-items/status/*', lose, { times: 1 });
+  await choose(page, 'Hide this Product');
+  await expect(page.getByText('The connection dropped')).toBeVisible();
   await expect(detail.getByText('Hidden from others')).toBeVisible();
   await choose(page, 'Unhide this Product');
   await expect(detail.getByText('Hidden from others')).toBeHidden();

@@ -95,10 +95,10 @@ export class ManageMyNetworkPage implements OnDestroy {
   }
 
   async connectionAccept(request: ConnectionRecord): Promise<void> {
-    const isConnected = await this.actions.accept(request);
-    // Refused, it may have been withdrawn.
+    await this.actions.accept(request);
+    // Refused, it may have been withdrawn; without an answer, it may be a connection all the same.
     this.connectionReceivedList.renew();
-    if (isConnected) this.myConnection.renew();
+    this.myConnection.renew();
   }
   async connectionRemove(connection: ConnectionRecord, kind: 'my' | 'Sent' | 'Received'): Promise<void> {
     const { said, event, list } = {

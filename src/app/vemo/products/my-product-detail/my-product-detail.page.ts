@@ -170,8 +170,8 @@ export class MyProductDetailPage {
 
   async productStatus(id: string, status: 'Active' | 'Inactive'): Promise<void> {
     await this.util.once('product status', async () => {
-      await firstValueFrom(this.requirements.updateItemsStatus(id, status), { defaultValue: null });
-      void this.getItems();
+      // It may have changed although the answer was lost.
+      await firstValueFrom(this.requirements.updateItemsStatus(id, status), { defaultValue: null }).finally(() => void this.getItems());
       void this.util.presentToast(translate(status === 'Active' ? 'Product Unhide Successfully' : 'Product Hidden Successfully'));
     });
   }
@@ -187,7 +187,10 @@ export class MyProductDetailPage {
   }
   async deleteProductDetail(id: string): Promise<void> {
     await this.util.once('delete product', async () => {
-      await firstValueFrom(this.requirements.deleteProductDetail(id), { defaultValue: null });
+      await firstValueFrom(this.requirements.deleteProductDetail(id), { defaultValue: null }).catch((failure: unknown) => {
+        void this.getItems();
+        throw failure;
+      });
       void this.util.presentToast(translate('product-deleted'));
       if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.home}`);
     });
