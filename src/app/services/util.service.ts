@@ -5,7 +5,7 @@ import { firstValueFrom, Subject, type Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { firstPicture } from '@app/core/pictures';
-import { serverMessage } from '@app/core/server-message';
+import { failureMessage, serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
 import { LOGOUT_WIPE, storage } from '@app/core/storage';
 import { toasts } from '@app/core/toasts';
@@ -316,7 +316,7 @@ export class UtilService {
     try {
       await work();
     } catch (failure) {
-      void this.presentToast(serverMessage(failure));
+      void this.presentToast(failureMessage(failure));
     } finally {
       this.underWay.delete(what);
     }
