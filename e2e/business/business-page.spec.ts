@@ -32,11 +32,15 @@ test('the link of a stranger leads to a connection, the end of the allowance and
   platform.dev.next('POST NET/sn-connections/:id', { fail: 'Closed for repairs' });
   await connect.click();
   await expect(page.getByText('Closed for repairs')).toBeVisible();
+  await page.context().setOffline(true);
+  await connect.click();
+  await expect(page.getByText('The connection dropped.')).toBeVisible();
+  await page.context().setOffline(false);
   // The platform's own count is late.
   platform.dev.next('GET NET/user-bucket/addon-detail', { fail: true, times: 20 });
   await connect.dblclick();
   await expect(page.getByRole('button', { name: 'Request sent' })).toBeDisabled();
-  expect(asked).toHaveLength(2);
+  expect(asked).toHaveLength(3);
 
   await page.goto(await linkTo(QASR));
   const limit = page.getByRole('dialog');
@@ -46,7 +50,7 @@ test('the link of a stranger leads to a connection, the end of the allowance and
     await limit.getByRole('button', { name: 'Close' }).click();
     await expect(limit).toHaveCount(0);
   }
-  expect(asked).toHaveLength(2);
+  expect(asked).toHaveLength(3);
   await connect.click();
   await look('business-limit');
   await limit.getByRole('button', { name: 'Become Silver' }).click();

@@ -44,6 +44,7 @@ test('covers are stored in the order in which they came, and show on the busines
   await signIn('meena', `/business/${own()._id}`);
   await page.getByRole('button', { name: 'Add photos' }).click();
   const editor = page.locator('app-cover-img-edit');
+  await expect(editor.getByRole('button', { name: 'Save' })).toBeDisabled();
   for (const count of [1, 2, 3]) {
     const chooser = page.waitForEvent('filechooser');
     await editor.getByRole('button', { name: 'Add a picture' }).click();

@@ -49,7 +49,8 @@ const NAMES: Record<Detail | Photo, string> = {
 
 interface Step {
   name: string;
-  percent: number;
+  /** Unknown until the list of documents is there. */
+  percent?: number;
   text: string;
   isRefused?: boolean;
   open(): void;
@@ -243,7 +244,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
       { name: 'photos-and-links', percent: upload_photos_per, text: this.missing(missingPhotos), open: () => this.uploadImageNavigate() },
       {
         name: 'documents',
-        percent: submit_document_per,
+        percent: this.proof_documents || !this.profileDetail?.legalTypeId ? submit_document_per : undefined,
         isRefused,
         text: this.documentsText(isRefused, proved),
         open: () => this.profileDocVerifyNavigate(),

@@ -89,7 +89,7 @@ export class CoverImgEditPage {
     }
     this.covers.isChanged = false;
     this.reportSave();
-    void this.util.presentToast(translate('Image Uploaded Successfully'));
+    void this.util.presentToast(translate(this.covers.media.length ? 'Image Uploaded Successfully' : 'Updated Successfully'));
     await this.nav.navigateBack(this.next(profileDetail));
   }
   private next({ _id, organization_id }: Profile): string[] {
