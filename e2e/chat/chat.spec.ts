@@ -101,6 +101,20 @@ test('what is said while the connection fails waits, and goes out once, also wit
   expect([said('One'), said('Two')]).toEqual([1, 1]);
 });
 
+test('what is said before the conversation has loaded stays in sight, and brings the rest', async ({ page, signIn, platform }) => {
+  const load = 'GET NET/message/get-messages/:id';
+  await signIn('meena', '/chats');
+  platform.dev.next(load);
+  await page.getByRole('listitem').filter({ hasText: 'Selat Maju' }).getByRole('button').click();
+  await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
+  platform.dev.next(load, { late: 4000 });
+  await say(page, 'Are you there?');
+  const loading = page.getByRole('log').filter({ has: page.locator('.sk') });
+  await expect(loading.locator('.msg', { hasText: 'Are you there?' }).getByLabel('Sent')).toBeVisible();
+  await expect(page.locator('.msg .text').nth(3)).toBeVisible();
+  await expect(bubble(page, 'Are you there?')).toHaveCount(1);
+});
+
 test('whoever reads further up stays there while much is said, and misses nothing of it', async ({ page, signIn, platform }) => {
   const lines: WebSocketRoute[] = [];
   await page.routeWebSocket(/chat-socket/, phone => {

@@ -315,6 +315,8 @@ export class ChatDetailPage implements OnDestroy {
     this.arrange();
     if (isOwn || this.readsAlong) this.bottomScroller();
     else if (isNew) this.hasNews = true;
+    // What didn't load for want of a network can be had now.
+    if (this.error) this.enter();
   }
   private forget(id: string | undefined): void {
     const without = this.messageslist.filter(message => message._id !== id);
