@@ -119,3 +119,15 @@ test('a lost network leaves no upload of a document behind on the home', async (
   await context.setOffline(false);
   await expect(page).toHaveURL('/tabs/home');
 });
+
+test('nobody is asked about leaving any more once the save that he did not wait for is through', async ({ page, signIn, platform }) => {
+  await signIn('meena', '/notifications');
+  await openEditor(page, platform.dev.account('meena'));
+  await editor(page).locator('[formcontrolname=about_us]').fill('We mill turmeric');
+  platform.dev.next('POST NET/sn-org-profile/change-requests/edit-profile', { late: 4000 });
+  await button(page, 'Save').click();
+  await button(page, 'Back').click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await expect(page).toHaveURL(/\/kaveri-agro-exports$/);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});

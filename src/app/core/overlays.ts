@@ -149,6 +149,10 @@ export class Overlays {
   async ask(question: Question): Promise<boolean> {
     return (await this.dialog<boolean>('QuestionComponent', question)) === true;
   }
+  /** What was asked has settled itself. */
+  endQuestion(): void {
+    for (const [dialog, key] of this.dialogs) if (key === 'QuestionComponent') dialog.close();
+  }
 
   /** Closes what was opened over a page that is gone, as if without a choice. The call for an update stays. */
   clear(): void {
