@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { organizationOf } from '../../platform/seeds/organizations';
+import { posts, sorted } from '../../platform/seeds/posts';
 import { profileOf } from '../../platform/seeds/profiles';
 import type { Platform } from '../../platform/server';
 import { expect, test } from '../fixture';
@@ -33,4 +34,17 @@ test('a guest who wants to connect comes back to the business', async ({ page, s
   await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
   await page.getByRole('button', { name: 'Connect', exact: true }).click();
   await expect(page.getByRole('button', { name: 'Request sent' })).toBeVisible();
+});
+
+test('a guest finds his comment again once he has logged in', async ({ page, signIn, platform }) => {
+  const [post] = sorted(posts(platform.world).all());
+  await signIn('guest', `/post-comments/${post._id}`);
+  const comment = page.getByRole('textbox', { name: 'Write a comment' });
+  await comment.fill('Is it still for sale?');
+  await page.getByRole('button', { name: 'Send' }).click();
+  await expect(page.getByLabel('E-mail')).toBeVisible();
+  // The phone closes the app while the user reads his mail.
+  await page.reload();
+  await logIn(page);
+  await expect(comment).toHaveValue('Is it still for sale?');
 });

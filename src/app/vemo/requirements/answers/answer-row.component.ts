@@ -47,7 +47,14 @@ import type { Standing } from './standing';
     <app-tile [kind]="goods() ? 'goods' : 'business'" [name]="goods() || name()" [picture]="picture()" />
     <span class="grow">
       <b>{{ goods() || name() }}</b>
-      <small>{{ about() }}</small>
+      <small>
+        @if (goods() && name()) {
+          <!-- A name that turns the direction of writing must not turn the quantity. -->
+          <bdi>{{ name() }}</bdi>
+          {{ about() && '·' }}
+        }
+        {{ about() }}
+      </small>
       <span class="how">
         @if (standing(); as how) {
           <app-status [tone]="how.tone">{{ how.text }}</app-status>
@@ -91,6 +98,6 @@ export class AnswerRowComponent {
     const other = this.byQuantity() ? this.price() : this.quantity();
     const by = shortDate(delivery_date);
     const more = this.goods() ? [] : [inco_term?.category_name, by && translate('by-date', { date: by })];
-    return [this.goods() && this.name(), other && `${other.text} ${other.unit}`, ...more].filter(Boolean).join(' · ');
+    return [other && `${other.text} ${other.unit}`, ...more].filter(Boolean).join(' · ');
   });
 }
