@@ -105,3 +105,29 @@ test('the editor names a refused document, and sends the one that takes its plac
   }
   await expect(page).toHaveURL(new RegExp(`/${routingURL.ProfileDetailPage}/`));
 });
+
+test('a lost network leaves no upload of a document behind on the home', async ({ page, context, signIn, platform }) => {
+  await signIn('kyc-rejected', '/notifications');
+  await openEditor(page, platform.dev.account('kyc-rejected'));
+  await page.getByRole('tab', { name: 'Documents' }).click();
+  await button(page, 'Replace: Tax number of the owner').click();
+  await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(picture);
+  await context.setOffline(true);
+  await expect(page).toHaveURL('/no-internet');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await context.setOffline(false);
+  await expect(page).toHaveURL('/tabs/home');
+});
+
+test('nobody is asked about leaving any more once the save that he did not wait for is through', async ({ page, signIn, platform }) => {
+  await signIn('meena', '/notifications');
+  await openEditor(page, platform.dev.account('meena'));
+  await editor(page).locator('[formcontrolname=about_us]').fill('We mill turmeric');
+  platform.dev.next('POST NET/sn-org-profile/change-requests/edit-profile', { late: 4000 });
+  await button(page, 'Save').click();
+  await button(page, 'Back').click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await expect(page).toHaveURL(/\/kaveri-agro-exports$/);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});

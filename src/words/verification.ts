@@ -187,6 +187,8 @@ export default {
     'पहचान, टैक्स नंबर और पंजीकरण।',
     'Identiti, nombor cukai dan pendaftaran.',
   ],
+  Documents: ['Documents', 'दस्तावेज़', 'Dokumen'],
+  'Bank statement': ['Bank statement', 'बैंक स्टेटमेंट', 'Penyata bank'],
   'Owners or directors': ['Owners or directors', 'मालिक या निदेशक', 'Pemilik atau pengarah'],
   'Each of them confirms on their own phone.': [
     'Each of them confirms on their own phone.',

@@ -149,11 +149,19 @@ export class Overlays {
   async ask(question: Question): Promise<boolean> {
     return (await this.dialog<boolean>('QuestionComponent', question)) === true;
   }
+  /** What was asked has settled itself. */
+  endQuestion(): void {
+    for (const [dialog, key] of this.dialogs) if (key === 'QuestionComponent') dialog.close();
+  }
 
   /** Closes what was opened over a page that is gone, as if without a choice. The call for an update stays. */
   clear(): void {
     for (const [dialog, key] of this.dialogs) if (key !== 'AppVersionUpdatePopupComponent') dialog.close();
-    for (const overlay of openOverlays()) void overlay.dismiss();
+    for (const overlay of openOverlays()) {
+      // Nobody is asked whether to leave a page that is gone.
+      overlay.canDismiss = true;
+      void overlay.dismiss();
+    }
   }
 
   /** Ends when nothing lies over the page any more. */

@@ -52,7 +52,11 @@ export class WayOut {
   }
 
   async mayLeave(): Promise<boolean> {
-    if (this.isDone || !this.ways.isUnsaved?.()) return true;
+    if (this.isDone || !this.ways.isUnsaved?.()) {
+      // It was saved while the user was still being asked.
+      if (this.asked) this.overlays.endQuestion();
+      return true;
+    }
     // A second tap meets the same question.
     this.asked ??= this.overlays
       .ask({
