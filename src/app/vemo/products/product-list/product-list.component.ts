@@ -18,15 +18,9 @@ import { TileComponent } from '@app/ui/tile.component';
 
 const IMPORTS = [BaseModule, ListFrameComponent, MoneyComponent, StatusComponent, TileComponent];
 const TEMPLATE = './product-list.component.html';
-/** On a small phone the price goes below a name that would have no room beside it. */
-const STYLES = `
-  .row { flex-wrap: wrap }
-  .row > .grow { min-width: 140px }
-  app-money { margin-inline-start: auto }
-`;
 
 /** The products of one business, or those of one of its collections, inside another page. */
-@Component({ selector: 'app-product-list', imports: IMPORTS, templateUrl: TEMPLATE, styles: STYLES })
+@Component({ selector: 'app-product-list', imports: IMPORTS, templateUrl: TEMPLATE, styleUrl: './product-list.component.scss' })
 export class ProductListComponent implements OnChanges, OnDestroy {
   protected readonly util = inject(UtilService);
   private readonly requirements = inject(RequirementsService);
@@ -86,7 +80,7 @@ export class ProductListComponent implements OnChanges, OnDestroy {
 }
 
 /** The same for a visitor, who can write to the business. */
-@Component({ selector: 'app-my-product-list', imports: IMPORTS, templateUrl: TEMPLATE, styles: STYLES })
+@Component({ selector: 'app-my-product-list', imports: IMPORTS, templateUrl: TEMPLATE, styleUrl: './product-list.component.scss' })
 export class MyProductListComponent extends ProductListComponent {
   override readonly hasChat = true;
 }
