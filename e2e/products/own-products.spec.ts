@@ -84,7 +84,8 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   const lose = async (route: Route) => void (await route.fetch(), await route.abort('connectionreset'));
   await page.route('**/sn-items/status/*', lose, { times: 1 });
   await choose(page, 'Hide this Product');
-  await expect(page.getByText('The connection dropped')).toBeVisible();
+  // A quick hand sees it beneath the note of the product that was added.
+  await expect(page.getByText('The connection dropped').last()).toBeVisible();
   await expect(detail.getByText('Hidden from others')).toBeVisible();
   await choose(page, 'Unhide this Product');
   await expect(detail.getByText('Hidden from others')).toBeHidden();
