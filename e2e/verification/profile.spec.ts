@@ -87,6 +87,32 @@ test('the editor begins with what was saved as a draft, and drops it when asked'
   await expect(editor(page)).toHaveCount(0);
 });
 
+test('what was typed into the editor survives a reload, and a country without postal codes needs none', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  await signIn('omar', '/notifications');
+  await openEditor(page, platform.dev.account('omar'));
+  const about = editor(page).locator('[formcontrolname=about_us]');
+  await about.fill('We mill turmeric');
+  await page.getByRole('tab', { name: 'Photos and links' }).click();
+  await page.getByLabel('Website').fill('omar.test');
+  await page.reload();
+  await expect(about).toHaveValue('We mill turmeric');
+  await expect(page.getByText('This is what you wrote last time.')).toBeVisible();
+  await page.getByRole('tab', { name: 'Photos and links' }).click();
+  await expect(page.getByLabel('Website')).toHaveValue('omar.test');
+  await button(page, 'Start again').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Start again' }).click();
+  await expect(page.getByLabel('Website')).toHaveValue('');
+  await page.getByRole('tab', { name: 'Business details' }).click();
+  await expect(about).toHaveValue('We mill turmeric');
+  await button(page, 'Save').click();
+  await expect(editor(page)).toHaveCount(0);
+  expect(platform.dev.account('omar').profile?.about_us).toBe('We mill turmeric');
+});
+
 test('the editor names a refused document, and sends the one that takes its place', async ({ page, signIn, platform, look }) => {
   await signIn('kyc-rejected', '/notifications');
   await openEditor(page, platform.dev.account('kyc-rejected'));

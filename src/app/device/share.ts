@@ -39,7 +39,8 @@ export class Share {
       }
     } catch (error) {
       if (error instanceof Error && /cancel|abort/i.test(error.name + error.message)) return 'cancelled';
-      throw error;
+      // Browsers refuse when the tap lies too far back, or when nothing can take the words.
+      if (isPhone()) throw error;
     }
     if (await this.copy([words.text, words.url].filter(Boolean).join('\n'))) return 'copied';
     throw new Error('This browser can neither share nor copy');

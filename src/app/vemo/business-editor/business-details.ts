@@ -3,6 +3,7 @@ import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/f
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
+import { hasPostalCodes } from '@app/core/postal-codes';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Category, Choice, City, Country, Language, PaymentMode, State } from '@app/records/lists';
@@ -16,6 +17,9 @@ const required = <T>(...rules: ValidatorFn[]): Entered<T> => new FormControl<T |
 
 const idOf = (record: { _id: string } | null): string | null => record?._id ?? null;
 const idsOf = (list: readonly { _id: string }[] | null): string[] => (list ?? []).map(entry => entry._id);
+/** Required where the chosen country has postal codes. */
+const postalCodeOf: ValidatorFn = code =>
+  hasPostalCodes(code.parent?.get('business_country')?.value as Country | null) ? Validators.required(code) : null;
 const isBlank = (value: unknown): boolean => !String(value ?? '').trim();
 
 /** A draft's value, unless it says nothing: an empty list does say something. */
@@ -45,7 +49,7 @@ export class BusinessDetails {
     business_country: required<Country>(),
     business_state: required<State>(),
     business_city: required<City>(),
-    business_pin_code: required<string>(Validators.minLength(4)),
+    business_pin_code: new FormControl<string | null>(null, [postalCodeOf, Validators.minLength(4)]),
     payment_terms: required<string>(notBlank),
     business_language: required<Language[]>(),
     payment_modes: required<PaymentMode[]>(),
@@ -64,6 +68,10 @@ export class BusinessDetails {
 
   get value() {
     return this.businessprofileForm.getRawValue();
+  }
+
+  get needsPostalCode(): boolean {
+    return hasPostalCodes(this.value.business_country);
   }
 
   loadTraderTypes(): void {
@@ -111,6 +119,7 @@ export class BusinessDetails {
   /** Takes values over without anybody having typed them. */
   take(values: Partial<BusinessDetails['value']>): void {
     this.businessprofileForm.patchValue(values, { emitEvent: false });
+    this.businessprofileForm.controls.business_pin_code.updateValueAndValidity({ emitEvent: false });
   }
 
   // Pickers: closed without a choice they change nothing
@@ -149,6 +158,7 @@ export class BusinessDetails {
   }
   private choose(values: Partial<BusinessDetails['value']>): void {
     this.businessprofileForm.patchValue(values);
+    this.businessprofileForm.controls.business_pin_code.updateValueAndValidity({ emitEvent: false });
     this.businessprofileForm.markAsDirty();
   }
 
@@ -157,6 +167,7 @@ export class BusinessDetails {
   /** What is missing or wrong, as the first of its checks says it; nothing when all can be sent. */
   firstFault(): string | undefined {
     const v = this.value;
+    const postalCode = v.business_pin_code?.trim();
     const checks: [isWrong: boolean, text: string][] = [
       [isBlank(v.about_us), 'Please enter about business'],
       [String(v.business_started_year ?? '').length !== 4, 'Enter valid establishment year'],
@@ -165,7 +176,7 @@ export class BusinessDetails {
       [isBlank(v.business_address_line2), 'please enter business address'],
       [!v.business_state?._id, 'Please select state'],
       [!v.business_city?._id, 'Please select city'],
-      [typeof v.business_pin_code === 'string' && v.business_pin_code.trim().length < 4, 'Please enter zip code'],
+      [v.business_pin_code !== null && (postalCode ? postalCode.length < 4 : this.needsPostalCode), 'Please enter zip code'],
       [isBlank(v.payment_terms), 'Please enter payment terms'],
       [!v.business_language?.length, 'Please select languages spoken'],
       [!v.payment_modes, 'Please select payment modes'],

@@ -23,6 +23,7 @@ const profile = {
     organization_phone_number: { phone_number: '' },
   } as unknown as Organization,
 } as Profile;
+const at = (place: object) => ({ ...profile, organization_id: { ...profile.organization_id, ...place } }) as Profile;
 const task = (task_status: string) => ({ task_data: { task_key: 'silver' }, task_response_data: { _id: 't', task_status } });
 
 // Which of the records came last makes no difference: nothing but what is there decides.
@@ -32,6 +33,12 @@ it.each([
   ['one that has applied', { profile, task: task('Submitted') }, false],
   ['a task that is still to come', { profile }, false],
   ['a profile that is still to come', { task: task('Pending') }, false],
+  ['one without a postal code', { profile: at({ organization_pin_code: null }), task: task('Pending') }, false],
+  [
+    'one whose country has none',
+    { profile: at({ organization_pin_code: null, organization_country: { country_code: 'AE' } }), task: task('Pending') },
+    true,
+  ],
   ['a photo that was taken away again', { profile: { ...profile, shop_office: [] }, task: task('Pending') }, false],
 ])('%s', (_, records, mayApply) => {
   expect(upgradeProgress(records).canApply).toBe(mayApply);

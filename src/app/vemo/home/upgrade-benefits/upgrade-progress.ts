@@ -1,3 +1,4 @@
+import { hasPostalCodes } from '@app/core/postal-codes';
 import type { Profile } from '@app/records/people';
 import type { Proof, UpgradeTaskRecord } from '@app/records/verification';
 
@@ -27,7 +28,6 @@ const ADDRESS = [
   'organization_city',
   'organization_state',
   'organization_country',
-  'organization_pin_code',
 ] as const;
 
 const isThere = (value: unknown): boolean => (Array.isArray(value) ? value.length > 0 : !!value);
@@ -35,7 +35,10 @@ const percent = (done: number, of: number): number => (of ? (100 * done) / of : 
 
 function hasDetail(profile: Profile, key: Detail): boolean {
   const organization = profile.organization_id;
-  if (key === 'organization_id') return ADDRESS.every(part => isThere(organization?.[part]));
+  if (key === 'organization_id') {
+    const hasCode = isThere(organization?.organization_pin_code) || !hasPostalCodes(organization?.organization_country);
+    return hasCode && ADDRESS.every(part => isThere(organization?.[part]));
+  }
   if (key === 'organization_email' || key === 'organization_phone_number') return isThere(organization?.[key]);
   return isThere(profile[key]);
 }

@@ -6,6 +6,7 @@ import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { slug } from '@app/core/address';
+import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -32,6 +33,12 @@ import { ProfileProofs } from '../proofs/profile-proofs';
 const PAGE = 'Edit Profile Page';
 
 type Section = 'company' | 'photos' | 'documents';
+
+/** What was changed and not saved. Documents aren't part of it: they prove who somebody is. */
+interface Typed {
+  company?: { value: Partial<BusinessDetails['value']>; image?: object };
+  photos?: Partial<BusinessPhotos['value']>;
+}
 
 /** Here a business changes its own page: who it is, what it looks like, and what it can prove. Each part is saved alone. */
 @Component({
@@ -81,6 +88,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   /** Why nothing came of the last tap. */
   failure = '';
 
+  private readonly typed = new Draft<Typed>('EditProfilePage');
   /** The parts that show a draft. */
   readonly drafted = new Set<Section>();
   /** The parts that were changed and not saved. */
@@ -93,8 +101,8 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   }
   ngOnInit(): void {
     this.watches.push(
-      this.details.businessprofileForm.valueChanges.subscribe(() => this.changed.add('company')),
-      this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.changed.add('photos')),
+      this.details.businessprofileForm.valueChanges.subscribe(() => this.change('company')),
+      this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.change('photos')),
     );
   }
   ngOnDestroy(): void {
@@ -110,6 +118,19 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   }
   canDeactivate(): Promise<boolean> {
     return this.way.mayLeave();
+  }
+  private change(section: 'company' | 'photos'): void {
+    // Filling the form isn't a change.
+    if (this.state !== 'ready') return;
+    this.changed.add(section);
+    this.keep();
+  }
+  private keep(): void {
+    const { details, photos, changed } = this;
+    const company = changed.has('company') ? { value: details.value, image: details.business_image } : undefined;
+    const pictures = changed.has('photos') ? photos.value : undefined;
+    if (company || pictures) this.typed.keep({ company, photos: pictures });
+    else this.typed.drop();
   }
 
   show(section: Section): void {
@@ -133,7 +154,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       this.profileDetail = loaded.profile.data;
       this.businessDetail = loaded.organization.data;
       this.fill(this.profileDetail, this.businessDetail);
-      this.changed.clear();
+      this.restore();
       this.state = 'ready';
     } catch (error) {
       this.error = error;
@@ -153,6 +174,20 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     this.details.fillOrganization(organization, isDrafted ? organization.draft_detail : undefined);
     this.fillPhotos(profile, this.drafted.has('photos') ? draft! : profile);
   }
+  private restore(): void {
+    const { company, photos } = this.typed.read() ?? {};
+    this.changed.clear();
+    if (company) {
+      this.details.take(company.value);
+      this.details.business_image = company.image;
+      this.changed.add('company');
+    }
+    if (photos) {
+      this.photos.restore(photos);
+      this.changed.add('photos');
+    }
+    for (const section of this.changed) this.drafted.add(section);
+  }
   /** Back to what others see. */
   startAgain(): void {
     const { profileDetail, businessDetail, section } = this;
@@ -165,6 +200,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       this.fillPhotos(profileDetail, profileDetail);
     }
     this.changed.delete(section);
+    this.keep();
   }
   /** Photos of the warehouse are asked for only once somebody says that there is one. */
   private fillPhotos(profile: Profile, source: Partial<Profile>): void {
@@ -229,6 +265,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     try {
       if (!(await this.waiting.answer(this.web.editOrgProfile(change, 'edit-profile').pipe(map(() => true))))) return;
       this.changed.delete(section);
+      this.keep();
       if (section === 'documents') this.proofs.isUnsent = false;
       const name = slug(this.profileDetail?.organization_id?.organization_name);
       await this.nav.navigateBack([`/${routingURL.ProfileDetailPage}`, this.route.snapshot.params['snOrgId'], name]);
@@ -258,7 +295,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       void this.util.presentToast(translate('Upload in progress...'));
       const address = await this.util.imagePickWithCrop();
       this.details.business_image = await this.util.uploadBase64File(await this.pictures.read(address));
-      this.changed.add('company');
+      this.change('company');
     } catch {
       // Nothing was picked, or the upload has said why it failed.
     } finally {
