@@ -28,8 +28,8 @@ const BACK_PRIORITY = 1;
       </button>
     }
     @if (title) {
-      <h1>
-        {{ title }}
+      <h1 tabindex="-1" [class.whole]="isWhole" (click)="isWhole = !isWhole" (keydown.enter)="isWhole = !isWhole">
+        <span>{{ title }}</span>
         @if (sub) {
           <small>{{ sub }}</small>
         }
@@ -48,6 +48,9 @@ export class HeadComponent implements OnInit, OnDestroy {
   @Input() home: string = routingURL.HomePage;
   /** The arrow or cross was tapped, or the phone's own back button. Without a listener the app goes one page back. */
   @Output() readonly back = new EventEmitter<void>();
+
+  /** A title has two lines, until a tap on it shows the rest. */
+  isWhole = false;
 
   readonly nativeElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly nav = inject(NavController);
