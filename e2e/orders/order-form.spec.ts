@@ -57,6 +57,12 @@ test('an order begins with what was proposed, survives being left, and is placed
   await expect(form(page)).toContainText('Choose where the goods are loaded and where they arrive');
   await choosePort(page, 'Port of loading', 'India', 'Mundra');
   await choosePort(page, 'Port of arrival', 'United Arab Emirates', 'Jebel Ali');
+  // Other ports than those for the sea.
+  await form(page).getByLabel('Mode of shipment').selectOption('Air');
+  await expect(page.getByText('A seaport is no airport')).toBeVisible();
+  await expect(form(page).getByRole('button', { name: 'Port of loading' })).not.toContainText('Mundra');
+  await form(page).getByLabel('Mode of shipment').selectOption('Sea');
+  await expect(form(page).getByRole('button', { name: 'Port of arrival' })).toContainText('Jebel Ali');
   await form(page).getByLabel('Expected arrival').fill('2027-02-15');
   await form(page).getByLabel('Incoterm').selectOption('CIF');
   await form(page).getByRole('checkbox', { name: 'Fumigation certificate' }).click();

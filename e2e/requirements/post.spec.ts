@@ -127,11 +127,25 @@ test('a copied requirement keeps its goods, terms and pictures', async ({ page, 
   await expect(form.getByLabel('E-mail')).toHaveValue('office@qasralbarakah.test');
   await look('requirement-copy', 'whole');
   await next.click();
-  await expect(form.getByRole('button', { name: 'Port of destination' })).toContainText('Port Klang');
+  const port = form.getByRole('button', { name: 'Port of destination' });
+  await expect(port).toContainText('Port Klang');
+  // A seaport is no airport, but is there again for whoever takes back what he chose.
+  await form.getByLabel('Mode of shipment').selectOption('Air');
+  await expect(port).not.toContainText('Port Klang');
+  await form.getByLabel('Mode of shipment').selectOption('Sea');
+  await expect(port).toContainText('Port Klang');
+
+  // It comes through, but nobody hears of it; then its user thinks better of the terms.
+  await page.route('**/sn-requirements', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await next.click();
+  await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
+  await form.getByLabel('Payment terms').fill('Half in advance');
   await next.click();
   await expect(page.locator('app-rfq-succesfully')).toBeVisible();
+  expect(requirements(platform.world).filter(r => r.title === copied.title && r._id !== copied._id && !r.deleted)).toHaveLength(1);
   expect(requirements(platform.world).all().at(-1)).toMatchObject({
     title: copied.title,
+    payment_terms: 'Half in advance',
     product_line: copied.product_line,
     sub_categories: copied.sub_categories,
     sources: copied.sources,

@@ -66,6 +66,12 @@ export default {
     'जिस ज़रूरत का जवाब देना है उसे खोलें और वहीं से प्रस्ताव भेजें।',
     'Buka keperluan yang ingin anda jawab dan hantar cadangan dari situ.',
   ],
+  'sent-before': ['This was sent already', 'यह पहले ही भेजा जा चुका है', 'Ini telah dihantar'],
+  'sent-before-text': [
+    'It had arrived before the connection dropped. It stands as you first wrote it, without your last changes.',
+    'कनेक्शन टूटने से पहले यह पहुँच चुका था। यह वैसा ही है जैसा आपने पहले लिखा था, आपके पिछले बदलाव इसमें नहीं हैं।',
+    'Ia telah sampai sebelum sambungan terputus. Ia kekal seperti yang mula-mula anda tulis, tanpa perubahan terakhir anda.',
+  ],
   'Select Source Country and Port': ['Select Source Country and Port', 'मूल देश और बंदरगाह चुनें', 'Pilih negara dan pelabuhan asal'],
   'Kindly Fill Quality Parameters ': ['Kindly Fill Quality Parameters ', 'कृपया गुणवत्ता की जानकारी भरें', 'Sila isi butiran kualiti'],
   'Proposal created successfully!': ['Proposal created successfully!', 'प्रस्ताव भेज दिया गया!', 'Cadangan telah dihantar!'],

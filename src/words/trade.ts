@@ -13,6 +13,11 @@ export default {
   'payment-terms': ['Payment terms', 'भुगतान की शर्तें', 'Terma bayaran'],
   'mode-of-shipment': ['Mode of shipment', 'भेजने का तरीका', 'Cara penghantaran'],
   port: ['Port', 'बंदरगाह', 'Pelabuhan'],
+  'choose-ports-again': [
+    'A seaport is no airport: choose the port again',
+    'बंदरगाह और हवाई अड्डा अलग होते हैं: फिर से चुनें',
+    'Pelabuhan bukan lapangan terbang: pilih semula',
+  ],
 
   'you-buy-from': ['You buy from', 'आप इनसे खरीद रहे हैं', 'Anda beli daripada'],
   'you-sell-to': ['You sell to', 'आप इन्हें बेच रहे हैं', 'Anda jual kepada'],

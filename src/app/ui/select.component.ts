@@ -1,4 +1,4 @@
-import { Component, forwardRef, Input } from '@angular/core';
+import { Component, EventEmitter, forwardRef, Input, Output } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
@@ -7,6 +7,12 @@ import type { Choice } from '@app/records/lists';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { ValueControl } from './value-control';
+
+/** From one entry to another, by their `_id`. */
+export interface Change {
+  before: string;
+  now: string;
+}
 
 /**
  * One entry of a short list of the platform, as the control of an `app-field`; its value is the entry's `_id`. The phone
@@ -60,6 +66,9 @@ export class SelectComponent<T extends { _id: string }> extends ValueControl<str
   /** What an entry is called, where that isn't its `category_name`. */
   @Input() name: (option: T) => string | undefined = option => (option as Partial<Choice>).category_name;
 
+  /** The user has chosen another entry than before. */
+  @Output() readonly choose = new EventEmitter<Change>();
+
   value = '';
 
   constructor() {
@@ -68,8 +77,10 @@ export class SelectComponent<T extends { _id: string }> extends ValueControl<str
   }
 
   take(value: string): void {
+    const before = this.value;
     this.value = value;
     this.changed(value);
+    this.choose.emit({ before, now: value });
   }
   writeValue(value: string | null): void {
     this.value = value ?? '';

@@ -1,23 +1,28 @@
 import { Directive, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { type AbstractControl, FormBuilder, type FormGroup } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EMPTY, merge, type Observable, of, type Subscription, switchMap, tap } from 'rxjs';
+import { EMPTY, merge, type Observable, type Subscription, tap } from 'rxjs';
+import type { PortsByMode } from '@app/common/ports-by-mode';
 import type { Draft } from '@app/core/draft';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { failureMessage, isDropped } from '@app/core/server-message';
 import type { Uploaded, Uploads } from '@app/core/uploads';
+import { isAllowedAgain } from '@app/core/usage-limit';
 import type { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
+import type { SalesDocumentRecord } from '@app/records/market';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
+import type { Change } from '@app/ui/select.component';
+import { isOpen } from './answers/standing';
 
 /** What is kept of a form that was not sent. */
 export interface Kept {
@@ -25,8 +30,26 @@ export interface Kept {
   files?: Uploaded[];
   tabs?: string;
   /** It was on its way when the form was last seen, and may have come through. */
-  isUnsure?: boolean;
+  lost?: Lost;
 }
+/** What was sent and when, while nobody knows what became of it. */
+interface Lost<B = unknown> {
+  body: B;
+  at: number;
+}
+
+/** What a form sends, and what is done about it when the answer was lost. */
+interface Sending<B, T> {
+  body: B;
+  post(body: B): Observable<T>;
+  /** Finds what was `sent` before among what the platform has. It is asked before anything is sent again. */
+  arrived(sent: B, isNew: (record: { created_at?: string }) => boolean): Observable<T | undefined>;
+  /** Takes it back when the user has changed something since. Nothing where that can't be done any more. */
+  takeBack?(found: T): Observable<unknown> | undefined;
+}
+
+/** By so many milliseconds the clocks of phone and platform may differ. */
+const CLOCKS = 600_000;
 
 /** The longest text that a requirement or an answer to one may have. */
 export const LONGEST = 2400;
@@ -49,6 +72,8 @@ export abstract class TradeForm implements OnDestroy {
   abstract readonly name: string;
   protected draft?: Draft<Kept>;
   readonly uploads?: Uploads;
+  /** Those that go with the mode of shipment. */
+  protected readonly ports?: PortsByMode;
 
   readonly countryName = countryName;
   readonly nextField = nextField;
@@ -68,8 +93,8 @@ export abstract class TradeForm implements OnDestroy {
   isRestored = false;
 
   private isSent = false;
-  /** The last answer was lost. */
-  private isUnsure = false;
+  /** Its answer was lost. */
+  private lost?: Lost;
   private isGone = false;
   private keeping?: Subscription;
 
@@ -102,7 +127,7 @@ export abstract class TradeForm implements OnDestroy {
       this.form.patchValue(kept.values);
       this.form.markAsDirty();
       this.uploads?.restore(kept.files ?? []);
-      this.isUnsure = !!kept.isUnsure;
+      this.lost = kept.lost;
       this.isRestored = true;
     }
     const files: Observable<void> = this.uploads?.changed ?? EMPTY;
@@ -112,7 +137,7 @@ export abstract class TradeForm implements OnDestroy {
   protected keep(): void {
     if (this.isSent || !this.form.dirty) return;
     const values = this.form.getRawValue() as Kept['values'];
-    this.draft?.keep({ values, files: this.uploads?.sent, tabs: this.tabs, isUnsure: this.isUnsure });
+    this.draft?.keep({ values, files: this.uploads?.sent, tabs: this.tabs, lost: this.lost });
   }
   /** The step in which the user is, where there are several. */
   readonly tabs?: string;
@@ -120,10 +145,11 @@ export abstract class TradeForm implements OnDestroy {
   /** What was typed goes, and the form is as it opened. */
   protected forget(): void {
     this.uploads?.clear();
+    this.ports?.forget();
     this.form.reset();
     this.form.markAsPristine();
     this.draft?.drop();
-    this.isUnsure = false;
+    this.lost = undefined;
     this.isRestored = this.submitted = false;
     this.failure = '';
   }
@@ -150,6 +176,9 @@ export abstract class TradeForm implements OnDestroy {
   protected modeName(id?: string | null): string | undefined {
     return this.modeOfShipList.rows.find(mode => mode._id === id)?.category_name;
   }
+  changeMode({ before, now }: Change): void {
+    if (this.ports?.change(this.modeName(before), this.modeName(now))) void this.util.presentToast(translate('choose-ports-again'));
+  }
 
   // Sending
 
@@ -171,22 +200,12 @@ export abstract class TradeForm implements OnDestroy {
     return false;
   }
 
-  /**
-   * Sends it once. Nothing when it was refused: the user has read why, and all he wrote is still there. `arrived` finds what
-   * may have come through although its answer was lost; it is asked before anything is sent again.
-   */
-  protected async send<T>(
-    request: Observable<T>,
-    arrived: Observable<T | undefined>,
-  ): Promise<{ answer?: T; isGone: boolean } | undefined> {
-    const once = request.pipe(tap({ error: failure => (this.isUnsure = isDropped(failure)) }));
-    const sending = this.isUnsure ? arrived.pipe(switchMap(found => (found ? of(found) : once))) : once;
+  /** Sends it once. Nothing when it was refused: the user has read why, and all he wrote is still there. */
+  protected async send<B, T>(sending: Sending<B, T>): Promise<{ answer?: T; isGone: boolean } | undefined> {
     this.disable_submit_btn = true;
     this.failure = '';
-    this.isUnsure = true;
-    this.keep();
     try {
-      const answer = await this.waiting.answer(sending);
+      const answer = (this.lost && (await this.found(sending, this.lost as Lost<B>))) ?? (await this.deliver(sending));
       this.isSent = true;
       this.draft?.drop();
       return { answer, isGone: this.isGone };
@@ -198,9 +217,35 @@ export abstract class TradeForm implements OnDestroy {
       this.disable_submit_btn = false;
     }
   }
+  /** Withdraws an answer, if nobody has decided on it and another one is allowed. */
+  protected withdraw(answer: SalesDocumentRecord, requirement_id: string): Observable<unknown> | undefined {
+    if (!isOpen(answer) || !isAllowedAgain('sending_a_proposal_enquiry')) return undefined;
+    return this.requirements.accpetProposal(answer._id, { requirement_id, reject_all: false, status: 'Cancelled' });
+  }
+  private async deliver<B, T>({ body, post }: Sending<B, T>): Promise<T | undefined> {
+    this.lost = { body, at: Date.now() };
+    this.keep();
+    try {
+      return await this.waiting.answer(post(body));
+    } catch (failure) {
+      if (!isDropped(failure)) this.lost = undefined;
+      throw failure;
+    }
+  }
+  /** What came through although its answer was lost, unless it makes room for what the user has changed since. */
+  private async found<B, T>({ body, arrived, takeBack }: Sending<B, T>, { body: sent, at }: Lost<B>): Promise<T | undefined> {
+    const isNew = ({ created_at = '' }: { created_at?: string }) => Date.parse(created_at) > at - CLOCKS;
+    const found = await this.waiting.answer(arrived(sent, isNew));
+    if (!found || JSON.stringify(sent) === JSON.stringify(body)) return found;
+    const taking = takeBack?.(found);
+    if (taking) {
+      await this.waiting.answer(taking);
+      return undefined;
+    }
+    await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
+    return found;
+  }
 }
 
 /** A quantity that no form takes. */
 export const isTooLarge = (quantity: number | null | undefined): boolean => String(quantity ?? '').length > 6;
-
-export { isJustSent } from '@app/core/patience';

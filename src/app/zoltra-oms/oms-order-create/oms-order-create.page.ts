@@ -4,6 +4,7 @@ import { type AbstractControl, FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, merge, type Observable, type Subscription, tap } from 'rxjs';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
+import { PortsByMode } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
 import { sumsOf } from '@app/core/money';
@@ -31,6 +32,7 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight, showFirstError } from '@app/ui/first-error';
 import type { LaneEnd } from '@app/ui/lane.component';
+import type { Change } from '@app/ui/select.component';
 import addOutline from '@icons/add-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
 import { guaranteeOf, isReady } from '../guarantee';
@@ -80,6 +82,10 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly order_details = this.forms.order_details;
   readonly shipping_details = this.forms.shipping_details;
   private readonly all = Object.values(this.forms);
+  private readonly ports = new PortsByMode([
+    this.shipping_details.controls.port_of_destination,
+    this.shipping_details.controls.port_of_arrival,
+  ]);
 
   /** The step that shows, from 0. */
   activeTab = 0;
@@ -279,6 +285,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.draft.drop();
     this.hasDraft = false;
     this.known = undefined;
+    this.ports.forget();
     for (const form of this.all) form.reset();
     this.setLines([]);
     this.shipping_details.patchValue({ port_of_arrival: [], port_of_destination: [] });
@@ -448,7 +455,13 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     return { label: translate(label), name, country: country?.country_code };
   }
   get modeName(): string | undefined {
-    return this.modeOfShipList.rows.find(mode => mode._id === this.shipping_details.value.mode_of_shipment)?.category_name;
+    return this.nameOf(this.shipping_details.value.mode_of_shipment);
+  }
+  private nameOf(mode?: string | null): string | undefined {
+    return this.modeOfShipList.rows.find(({ _id }) => _id === mode)?.category_name;
+  }
+  changeMode({ before, now }: Change): void {
+    if (this.ports.change(this.nameOf(before), this.nameOf(now))) void this.util.presentToast(translate('choose-ports-again'));
   }
   async destinationPort(kind: 'from' | 'to'): Promise<void> {
     const isArrival = kind === 'to';

@@ -14,8 +14,11 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import { isJustSent, LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
+import { LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
 import { partiesOf, type Party, phoneOf } from './parties';
+
+/** An order as it stands in the form. */
+type TypedOrder = Omit<OrderFromAnswerBody, 'sales_date' | 'service'> & { service: string };
 
 type LineForm = FormGroup<Record<'quantity' | 'rate', FormControl<number | null>>>;
 
@@ -158,24 +161,28 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   async createRequirement(): Promise<void> {
     if (this.disable_submit_btn || !this.quote) return;
     if (this.form.invalid || !this.items.length) return this.refuse('Kindly fill all mandatory fields');
-    const order = this.body(this.quote);
-    // What belongs to a service is asked for meanwhile; the order goes without it when that fails.
-    const request = forkJoin([this.service(), timer(1000)]).pipe(switchMap(([service]) => this.orders.createOrder({ ...order, service })));
-    const sent = await this.send(request, this.placed(order));
+    const sent = await this.send({
+      body: this.body(this.quote),
+      // What belongs to a service is asked for meanwhile; the order goes without it when that fails.
+      post: order =>
+        forkJoin([this.service(order), timer(1000)]).pipe(
+          switchMap(([service]) => this.orders.createOrder({ ...order, service, sales_date: new Date().toISOString() })),
+        ),
+      arrived: (order, isNew) => this.placed(order, isNew),
+    });
     if (!sent?.answer) return;
     this.orderSuccess(sent.answer.order);
     if (!sent.isGone) void this.way.done(true);
     this.getEvent();
   }
-  private service(): Observable<OrderFromAnswerBody['service']> {
-    const { service } = this.form.getRawValue();
+  private service({ service }: TypedOrder): Observable<OrderFromAnswerBody['service']> {
     if (!service) return of([]);
     return this.orders.getfieldConfiguration(service).pipe(
       map(([first]) => [{ dynamic_form_fields_id: first?._id, field_config: [] as [] }]),
       catchError(() => of([])),
     );
   }
-  private body({ currency }: SalesDocumentRecord): OrderFromAnswerBody {
+  private body({ currency }: SalesDocumentRecord): TypedOrder {
     const typed = this.form.getRawValue();
     return {
       ref_org_id: this.exporter.business?._id ?? '',
@@ -187,7 +194,6 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
       is_iec_exist: true,
       sub_total: this.sub_total,
       grand_total: this.sub_total,
-      sales_date: new Date().toISOString(),
       items: this.items.map(line => ({
         item_id: line.item_id,
         item_source_type: 'item',
@@ -202,7 +208,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
       })),
       terms_and_cond: typed.terms_and_cond,
       sales_expected_ship_date: typed.sales_expected_ship_date ?? undefined,
-      service: [],
+      service: typed.service,
       service_port: typed.service_port?._id,
       destination_port: typed.destination_port?._id,
       inco_term: typed.inco_term,
@@ -212,7 +218,10 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     };
   }
   /** The order whose confirmation was lost on its way. */
-  private placed({ ref_org_id, grand_total, currency_code }: OrderFromAnswerBody): Observable<{ order: PlacedOrder } | undefined> {
+  private placed(
+    { ref_org_id, grand_total, currency_code }: TypedOrder,
+    isNew: (order: { created_at?: string }) => boolean,
+  ): Observable<{ order: PlacedOrder } | undefined> {
     const all = { skip: 0, limit: 10, order_status: '', payment_status: '', request_payment_guarentee: false };
     return this.orders.omsMyOrderList(all).pipe(
       map(({ data }) => {
@@ -221,7 +230,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
             order.vendorOrganizationId === ref_org_id &&
             order.grandTotal === grand_total &&
             order.currencyCode === currency_code &&
-            isJustSent({ created_at: order.createdAt }),
+            isNew({ created_at: order.createdAt }),
         );
         if (!found) return undefined;
         const { puchase_order, id, docNumber = '', vendorOrganizationName = '', createdAt = '' } = found;

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { PortPicker } from '@app/common/port-picker';
+import { portTag } from '@app/common/ports-by-mode';
 import type { Port } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 
@@ -10,7 +11,7 @@ export class PortListPage extends PortPicker {
   modeOfShip?: string;
 
   protected override get tag(): 'SEA' | 'AIR' {
-    return this.modeOfShip === 'Air' ? 'AIR' : 'SEA';
+    return portTag(this.modeOfShip);
   }
 
   selectPort(port: Port): void {

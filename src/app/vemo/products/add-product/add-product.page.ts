@@ -17,7 +17,7 @@ import type { Media } from '@app/records/people';
 import { NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
-import { isJustSent, LONGEST, TradeForm } from '../../requirements/trade-form';
+import { LONGEST, TradeForm } from '../../requirements/trade-form';
 
 /** Goods that the platform knows by name. Of a product that is changed only the name is kept, until another one is picked. */
 type ProductLine = Pick<ItemRecord, 'parent_category' | 'media'> & { _id?: string; category_name?: string };
@@ -248,19 +248,22 @@ export class AddProductPage extends TradeForm implements OnInit {
   }
   async createItems(): Promise<void> {
     const { editId, requestBody } = this;
-    const sent = editId
-      ? await this.send<unknown>(this.requirements.updateItems(editId, requestBody), of(undefined))
-      : await this.send<unknown>(this.requirements.createItems(requestBody), this.arrived(requestBody.item_name));
+    const sent = await this.send<ItemCreateBody, unknown>({
+      body: requestBody,
+      post: body => (editId ? this.requirements.updateItems(editId, body) : this.requirements.createItems(body)),
+      arrived: ({ item_name }, isNew) => (editId ? of(undefined) : this.arrived(item_name, isNew)),
+      takeBack: item => this.requirements.deleteProductDetail((item as ItemRecord)._id),
+    });
     if (!sent) return;
     if (!editId) this.reportAdded(requestBody.item_name);
     void this.util.presentToast(translate(editId ? 'Updated successfully' : 'Added successfully'));
     if (!sent.isGone) await this.way.done();
   }
   /** The same product, if it is the latest one and new. */
-  private arrived(item_name: string): Observable<ItemRecord | undefined> {
+  private arrived(item_name: string, isNew: (item: ItemRecord) => boolean): Observable<ItemRecord | undefined> {
     return this.requirements
       .getItemList(storage.record('organization')?._id ?? '', { skip: 0, limit: 1 })
-      .pipe(map(({ my_items }) => my_items.find(item => item.item_name === item_name && isJustSent(item))));
+      .pipe(map(({ my_items }) => my_items.find(item => item.item_name === item_name && isNew(item))));
   }
   private reportAdded(productName: string): void {
     const { product_category, product_sub_category } = this.form.getRawValue();

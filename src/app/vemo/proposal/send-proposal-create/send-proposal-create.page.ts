@@ -3,6 +3,7 @@ import { Validators } from '@angular/forms';
 import { forkJoin, map, type Observable, of } from 'rxjs';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { slug } from '@app/core/address';
+import { PortsByMode } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
 import { firstPicture } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
@@ -16,7 +17,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { isOpen } from '../../requirements/answers/standing';
-import { isJustSent, isTooLarge, LONGEST, TradeForm } from '../../requirements/trade-form';
+import { isTooLarge, LONGEST, TradeForm } from '../../requirements/trade-form';
 
 const PAGE = 'Send Proposal Page';
 
@@ -50,6 +51,8 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     proposal_valid_date: [null as string | null, Validators.required],
     terms_and_cond: ['', [Validators.required, atMost(LONGEST)]],
   });
+
+  protected override readonly ports = new PortsByMode([this.form.controls.source_port]);
 
   /** What is asked for. */
   requirementDetail?: RequirementRecord;
@@ -145,7 +148,13 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     if (!source_port) return this.refuse('Select Source Country and Port');
     if (!item_description) return this.refuse('Kindly Fill Quality Parameters ');
 
-    const sent = await this.send<unknown>(this.requirements.createProposal(this.body(this.id)), this.arrived(this.id));
+    const { id } = this;
+    const sent = await this.send<ProposalCreateBody, unknown>({
+      body: this.body(id),
+      post: this.requirements.createProposal,
+      arrived: (_, isNew) => this.arrived(id, isNew),
+      takeBack: answer => this.withdraw(answer as SalesDocumentRecord, id),
+    });
     if (!sent) return;
     const { businessProfileName, email } = ownBusiness();
     const { referenceProfile } = this.references;
@@ -159,11 +168,11 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     void this.util.presentToast(translate('Proposal created successfully!'));
   }
 
-  private arrived(id: string): Observable<unknown> {
+  private arrived(id: string, isNew: (answer: SalesDocumentRecord) => boolean): Observable<SalesDocumentRecord | undefined> {
     if (!this.enquiry_id) return this.requirements.getRequirementDetail(id).pipe(map(({ data }) => data.proposal));
     const enquirer = this.requirementDetail?.organization_id?._id;
     const isQuotation = (answer: SalesDocumentRecord) => answer.document_type_name === 'SN-Estimation' && isOpen(answer);
-    const isThis = (answer: SalesDocumentRecord) => isQuotation(answer) && answer.organization_id?._id === enquirer && isJustSent(answer);
+    const isThis = (answer: SalesDocumentRecord) => isQuotation(answer) && answer.organization_id?._id === enquirer && isNew(answer);
     return this.requirements.getMyRequirementDetail(id).pipe(map(({ data }) => data.answers?.find(isThis)));
   }
   private body(sn_requirement_id: string): ProposalCreateBody {

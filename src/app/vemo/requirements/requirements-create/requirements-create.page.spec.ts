@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER, Observable, of } from 'rxjs';
+import { NEVER, Observable, of, throwError } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
 import type { RequirementCreateBody } from '@app/records/market';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -17,9 +18,10 @@ const CUMIN = { _id: 'c2', category_name: 'Cumin', parent_category: SPICES };
 const INDIA = { _id: 'in', country_code: 'IN', country_name: 'India' };
 
 describe('posting a requirement', () => {
-  const overlays = { modal: vi.fn() };
+  const overlays = { modal: vi.fn(), ask: vi.fn() };
   const createRequirement = vi.fn();
   const getRequirementByOrg = vi.fn();
+  const deleteRequirement = vi.fn();
   const toast = vi.fn();
 
   function open(data?: RequirementStart): RequirementsCreatePage {
@@ -31,7 +33,13 @@ describe('posting a requirement', () => {
         { provide: AwsEventService, useValue: { triggerTraderEvent: vi.fn() } },
         {
           provide: RequirementsService,
-          useValue: { createRequirement, getIncoterm: () => NEVER, getRequirementItemList: () => NEVER, getRequirementByOrg },
+          useValue: {
+            createRequirement,
+            deleteRequirement,
+            getIncoterm: () => NEVER,
+            getRequirementItemList: () => NEVER,
+            getRequirementByOrg,
+          },
         },
         { provide: WebService, useValue: { getOrderType: () => NEVER, getModeOfShipment: () => NEVER } },
         { provide: UtilService, useValue: { presentToast: toast, getStatusBar: vi.fn(), getStatusBartextDark: vi.fn() } },
@@ -141,6 +149,30 @@ describe('posting a requirement', () => {
     await page.createRequirement();
     expect(toast).toHaveBeenCalledWith('Requirement Created Successfully');
     expect(sent).toBe(1);
+  });
+
+  it.each([
+    ['takes its place', {}, 5, ['deleted', 'posted 11']],
+    ['leaves it to whoever has answered it', { answer_count: 1 }, 5, ['told']],
+    ['leaves it when the tier allows no other', {}, 1, ['told']],
+  ])('what was changed after a lost answer %s', async (_, more, remaining_count, done) => {
+    storage.setRecord('BucketDetails', { buckets: [], addon_details: { create_rfq: { total_count: 5, remaining_count } } });
+    const page = open();
+    vi.spyOn(page.way, 'out').mockResolvedValue(true);
+    page.requirements_first_form.patchValue({ ...goods, tgt_price: 10 });
+    createRequirement.mockReturnValue(throwError(() => ({ status: 0 })));
+    await page.createRequirement();
+
+    const log: string[] = [];
+    const created_at = new Date().toISOString();
+    const posted = { _id: 'r1', title: 'Cumin', requirement_type: 'Buy', quantity: 5, tgt_price: 10, created_at, ...more };
+    getRequirementByOrg.mockReturnValue(of({ data: [{ ...posted, _id: 'r0', tgt_price: 9 }, posted] }));
+    deleteRequirement.mockImplementation((id: string) => of(id === 'r1' && log.push('deleted')));
+    createRequirement.mockImplementation(({ tgt_price }: RequirementCreateBody) => of(log.push(`posted ${tgt_price}`)));
+    overlays.ask.mockImplementation(() => Promise.resolve(log.push('told')));
+    page.requirements_first_form.patchValue({ tgt_price: 11 });
+    await page.createRequirement();
+    expect(log).toEqual(done);
   });
 
   it('fills the category of known goods in', () => {

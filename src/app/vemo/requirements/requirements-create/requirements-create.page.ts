@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { map, type Observable } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
+import { PortsByMode } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
 import { countryName } from '@app/core/names';
 import { notBlank } from '@app/core/not-blank';
@@ -11,6 +12,7 @@ import { pictureAddress } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
 import { type Uploaded, Uploads } from '@app/core/uploads';
+import { isAllowedAgain } from '@app/core/usage-limit';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -20,8 +22,9 @@ import { NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
 import type { PhoneValue } from '@app/ui/phone-numbers';
+import type { Change } from '@app/ui/select.component';
 import { isOwn } from '../requirement-actions';
-import { isJustSent, isTooLarge, LONGEST, TradeForm } from '../trade-form';
+import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
 
 /** What the form begins with. */
 export interface RequirementStart {
@@ -89,6 +92,8 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     requirements_second_form: this.requirements_second_form,
     requirements_third_form: this.requirements_third_form,
   });
+
+  protected override readonly ports = new PortsByMode([this.requirements_third_form.controls.port_of_destination]);
 
   readonly types: Choice[] = ['Buy', 'Sell'].map(category_name => ({ _id: category_name, category_name }));
   readonly orderTypes = new WholeList(() => this.web.getOrderType());
@@ -191,6 +196,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     return this.requirements_first_form.getRawValue().requirement_type === 'Buy';
   }
   changeType(): void {
+    this.ports.change(this.modeName(this.requirements_third_form.value.mode_of_shipment));
     this.requirements_third_form.patchValue({ expected_delivery_date: null, mode_of_shipment: '' });
     this.useRules();
   }
@@ -255,6 +261,10 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
 
   // The places
 
+  override changeMode(change: Change): void {
+    // The ports of a seller may be of any kind.
+    if (this.buys) super.changeMode(change);
+  }
   async countrySingle(type: 'source_country' | 'destination_country'): Promise<void> {
     const requirement_type = this.requirements_first_form.getRawValue().requirement_type;
     const modeOfShip = this.modeName(this.requirements_third_form.value.mode_of_shipment);
@@ -362,7 +372,17 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   }
 
   async createRequirement(): Promise<void> {
-    const sent = await this.send(this.requirements.createRequirement(this.requestBody), this.arrived());
+    const sent = await this.send<RequirementCreateBody, RequirementRecord>({
+      body: this.requestBody,
+      post: this.requirements.createRequirement,
+      arrived: (body, isNew) =>
+        this.requirements
+          .getRequirementByOrg(storage.record('organization')?._id ?? '', { skip: 0, limit: 10 })
+          .pipe(map(({ data }) => data.find(r => isNew(r) && isSame(r, body)))),
+      // Whoever has answered it meanwhile would lose his answer.
+      takeBack: ({ _id, answer_count }) =>
+        !answer_count && isAllowedAgain('create_rfq') ? this.requirements.deleteRequirement(_id) : undefined,
+    });
     if (!sent) return;
     const { _id, requirement_type } = sent.answer ?? {};
     const page = 'Requirement create Page';
@@ -371,15 +391,6 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     if (sent.isGone) return;
     await this.dismiss();
     this.rfqSuccessfully(_id, requirement_type);
-  }
-  /** The same requirement, if it is the latest one and new. */
-  private arrived(): Observable<RequirementRecord | undefined> {
-    const { title, requirement_type, quantity } = this.preview;
-    const isThis = (r: RequirementRecord) =>
-      r.title === title && r.requirement_type === requirement_type && r.quantity === quantity && isJustSent(r);
-    return this.requirements
-      .getRequirementByOrg(storage.record('organization')?._id ?? '', { skip: 0, limit: 1 })
-      .pipe(map(({ data }) => data.find(isThis)));
   }
   private rfqSuccessfully(_id?: string, type?: string): void {
     void this.overlays.modal('RfqSuccesfullyPage', { _id, type });
@@ -436,4 +447,15 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   upgradeSilverBenefits(): void {
     if (this.way.isModal) void this.way.out();
   }
+}
+
+/** Whether a requirement says what was sent. Texts are left out: the platform may have tidied them. */
+function isSame(posted: RequirementRecord, sent: RequirementCreateBody): boolean {
+  const said = ({ quantity, tgt_price, incoterms, mode_of_shipment, port_of_destination }: RequirementRecord) => [
+    ...[quantity, tgt_price, incoterms?._id, mode_of_shipment?._id].map(value => value || null),
+    ...(port_of_destination ?? []).map(({ _id }) => _id),
+  ];
+  const { quantity, tgt_price, incoterms, mode_of_shipment, port_of_destination } = sent;
+  const wanted = [...[quantity, tgt_price, incoterms, mode_of_shipment].map(value => value || null), ...port_of_destination];
+  return posted.title === sent.title && posted.requirement_type === sent.requirement_type && said(posted).join() === wanted.join();
 }

@@ -14,7 +14,7 @@ import type { Country, Currency, Port, Unit } from '@app/records/lists';
 import type { EnquiryCreateBody, ItemRecord, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { isJustSent, isTooLarge, LONGEST, TradeForm } from '../trade-form';
+import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
 
 /** The product that is asked for, as its opener knows it. */
 type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_name' | 'item_type'> & {
@@ -154,7 +154,13 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
     if (isTooLarge(this.form.value.quantity)) return this.refuse('Quantity is too large ');
     if (!(await this.filesAreThere())) return;
 
-    const sent = await this.send<unknown>(this.requirements.addProductEnquiry(this.body()), this.arrived());
+    const { id } = this;
+    const sent = await this.send<EnquiryCreateBody, unknown>({
+      body: this.body(),
+      post: this.requirements.addProductEnquiry,
+      arrived: (_, isNew) => this.arrived(isNew),
+      takeBack: answer => (id ? this.withdraw(answer as SalesDocumentRecord, id) : undefined),
+    });
     if (!sent) return;
     if (sent.isGone) {
       this.sentLate?.();
@@ -165,9 +171,9 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
     void this.nav.navigateForward(`/${routingURL[this.id ? 'MyProposalListPage' : 'MyEnquiryProductsListPage']}`);
   }
 
-  private arrived(): Observable<unknown> {
+  private arrived(isNew: (answer: SalesDocumentRecord) => boolean): Observable<SalesDocumentRecord | undefined> {
     if (this.id) return this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => data.proposal));
-    const isThis = (sent: SalesDocumentRecord) => sent.source_id?._id === this.productValue?._id && isJustSent(sent);
+    const isThis = (sent: SalesDocumentRecord) => sent.source_id?._id === this.productValue?._id && isNew(sent);
     return this.requirements.myEnquiryList({ skip: 0, limit: 1 }).pipe(map(({ my_inquiry }) => my_inquiry.find(isThis)));
   }
   private body(): EnquiryCreateBody {
