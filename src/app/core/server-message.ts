@@ -3,11 +3,17 @@ import { translate } from './words';
 const text = (value: unknown): string => (typeof value === 'string' ? value.trim() : '');
 const record = (value: unknown): Record<string, unknown> => (value && typeof value === 'object' ? (value as Record<string, unknown>) : {});
 
+/** Nobody answered: what was asked for may have been done all the same. */
+export const isDropped = (failure: unknown): boolean => record(failure)['status'] === 0;
+
 /**
- * What the server said of a failure. Services put it into different members; the HTTP client's own words
- * ("Http failure response for …") are never shown. Sentences that are known come in the user's language.
+ * What the server said of a failure, or that it could not be reached. Services put it into different members; the HTTP
+ * client's own words ("Http failure response for …") are never shown. Sentences that are known come in the user's language.
  */
-export function serverMessage(failure: unknown, fallback = 'Something went wrong'): string {
+export function serverMessage(
+  failure: unknown,
+  fallback = isDropped(failure) ? 'The connection dropped. Nothing you have written is lost.' : 'Something went wrong',
+): string {
   const body = record(record(failure)['error']);
   const data = record(body['data']);
   return translate(
@@ -20,10 +26,5 @@ export function serverMessage(failure: unknown, fallback = 'Something went wrong
   );
 }
 
-/** Nobody answered: what was asked for may have been done all the same. */
-export const isDropped = (failure: unknown): boolean => record(failure)['status'] === 0;
-
-/** What to say of a tap that came to nothing: the server's words, or that it could not be reached. */
-export function failureMessage(failure: unknown): string {
-  return serverMessage(failure, isDropped(failure) ? translate('The connection dropped. Nothing you have written is lost.') : undefined);
-}
+/** What to say of a tap that came to nothing. */
+export const failureMessage = (failure: unknown): string => serverMessage(failure);
