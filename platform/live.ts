@@ -47,9 +47,9 @@ export class Live {
     });
   }
 
-  /** Sends an event to every phone that is connected for this business. */
-  send(organizationId: string, event: string, payload: unknown): void {
-    this.io.to(room(organizationId)).emit(event, payload);
+  /** Sends an event to every phone that is connected for this business, except to one that knows it already. */
+  send(organizationId: string, event: string, payload: unknown, except?: Socket): void {
+    (except ?? this.io).to(room(organizationId)).emit(event, payload);
   }
   /** A phone looks at one chat at a time. */
   enter(socket: Socket, id: string): void {

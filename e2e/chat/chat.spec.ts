@@ -21,11 +21,14 @@ test('two businesses talk, through a lost network, and nothing is lost or said t
   await omar.goto('/chats');
   await omar.getByRole('listitem').filter({ hasText: 'Kaveri' }).getByRole('button').click();
 
+  const tablet = await phoneOf('meena', new URL(page.url()).pathname);
+  await expect(bubble(tablet, '').first()).toBeVisible();
+
   await say(page, 'Can you take 24 MT?');
   await expect(bubble(omar, 'Can you take 24 MT?')).toBeVisible();
-  await expect(bubble(page, 'Can you take 24 MT?').getByLabel('Read')).toBeVisible();
+  for (const own of [page, tablet]) await expect(bubble(own, 'Can you take 24 MT?').getByLabel('Read')).toBeVisible();
   await say(omar, 'Yes, to Jebel Ali.');
-  await expect(bubble(page, 'Yes, to Jebel Ali.')).toBeVisible();
+  for (const own of [page, tablet]) await expect(bubble(own, 'Yes, to Jebel Ali.')).toBeVisible();
   await look('chat');
 
   await page.context().setOffline(true);

@@ -34,6 +34,7 @@ const area: Area = {
     const room = ownRoom(world, message.room, business);
     if (query['type'] !== 'All') {
       message.hidden_for.push(business);
+      platform.live.send(business, 'delete-message', { message_id: message._id });
       return {};
     }
     const isOld = world.now() - new Date(message.created_at).getTime() > HOUR;
@@ -132,11 +133,12 @@ export const live: LiveEvents = {
     });
     if (!isThere) room.unread[other] = (room.unread[other] ?? 0) + 1;
     confirm(viewMessage(message));
-    live.send(other, 'get-message-data', { data: viewMessage(message) });
+    for (const side of room.organizations) live.send(side, 'get-message-data', { data: viewMessage(message) }, socket);
     tellRoom(platform, room);
     if (!live.isOnline(other)) return;
     message.status = isThere ? 'Read' : 'Delivered';
-    socket.emit('message-delivered', { profile_status: 'Online' });
-    if (isThere) socket.emit('live-users', {});
+    const own = live.within(room._id, business);
+    tell(own, 'message-delivered', { profile_status: 'Online' });
+    if (isThere) tell(own, 'live-users', {});
   },
 };
