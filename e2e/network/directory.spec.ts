@@ -30,6 +30,19 @@ test('the directory leads from a request to a connection, and narrows to what th
   expect(asked.at(-1)).toMatchObject({ skip: 0, apply_preference: false, do_filter: true });
 });
 
+test('a request that was withdrawn on another page can be sent again', async ({ page, signIn }) => {
+  await signIn('divya', '/tabs/business');
+  const card = page.locator('app-business-card', { hasText: 'Kaveri Agro' });
+  await card.getByRole('button', { name: 'Connect' }).click();
+  await expect(card.getByText('Pending')).toBeVisible();
+  await page.getByRole('button', { name: 'My network' }).click();
+  await page.getByRole('tab', { name: 'Sent' }).click();
+  await page.getByRole('listitem').filter({ hasText: 'Kaveri Agro' }).getByRole('button', { name: 'Withdraw' }).click();
+  await expect(page.getByText('No open requests')).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(card.getByRole('button', { name: 'Connect' })).toBeVisible();
+});
+
 test('what suits the business comes first, then everything else, and nothing twice', async ({ page, signIn }) => {
   const asked: { skip: number; apply_preference: boolean }[] = [];
   page.on('request', r => r.url().endsWith('/sn-org-profile/feed') && asked.push(r.postDataJSON()));

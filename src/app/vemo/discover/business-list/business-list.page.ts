@@ -1,10 +1,10 @@
 import { Component, inject, type OnInit } from '@angular/core';
-import { map, type Observable, of, switchMap } from 'rxjs';
+import { forkJoin, map, type Observable, of, type Subscription, switchMap, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import type { Page, Paging } from '@app/records/lists';
-import type { BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
+import type { BusinessDirectoryQuery, BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
 import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
@@ -41,6 +41,9 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   apply_preference = true;
   private others = 0;
   private readonly suiting = new Set<string>();
+  /** What the rows that show were asked for with. */
+  private asked: BusinessDirectoryQuery[] = [];
+  private renewing?: Subscription;
 
   /** Who wants to connect, as known when the list began: nothing pushes its rows away later. */
   connectionReceivedList: ConnectionRecord[] = [];
@@ -64,6 +67,11 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
     this.util.getBucketDetails();
+    this.renewConnections();
+  }
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    this.renewing?.unsubscribe();
   }
   override segmentChanged(look: Look): void {
     this.list.stop();
@@ -83,6 +91,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
       this.apply_preference = !this.filter.isSet;
       this.others = 0;
       this.suiting.clear();
+      this.asked = [];
       this.connectionReceivedList = this.received;
     }
     const page = (data: BusinessDirectoryRow[], isLast: boolean) => ({ data, count: skip + limit + (isLast ? 0 : 1) });
@@ -103,32 +112,51 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   private ask(skip: number, limit: number): Observable<BusinessDirectoryRow[]> {
     const { selected_category, selected_sub_category, selected_Country, selected_Trader, isSet } = this.filter;
     const ids = (list: readonly { _id: string }[]) => list.map(({ _id }) => _id);
-    return this.web
-      .getRelatedBusiness({
-        do_filter: isSet,
-        guest_country: storage.text('userMode') === 'Guest' ? storage.record('guestConfiguration')?.country._id : undefined,
-        category_ids: ids(selected_category),
-        sub_category_ids: ids(selected_sub_category),
-        countries: ids(selected_Country),
-        business_type: [],
-        trader_type: selected_Trader.map(choice => choice.category_name),
-        skip,
-        limit,
-        apply_preference: this.apply_preference,
-        importOrExport: storage.record('sn-org-profile')?.trader_type,
-        bucket: this.bucket,
-      })
-      .pipe(map(({ datas }) => datas));
+    const query = {
+      do_filter: isSet,
+      guest_country: storage.text('userMode') === 'Guest' ? storage.record('guestConfiguration')?.country._id : undefined,
+      category_ids: ids(selected_category),
+      sub_category_ids: ids(selected_sub_category),
+      countries: ids(selected_Country),
+      business_type: [],
+      trader_type: selected_Trader.map(choice => choice.category_name),
+      skip,
+      limit,
+      apply_preference: this.apply_preference,
+      importOrExport: storage.record('sn-org-profile')?.trader_type,
+      bucket: this.bucket,
+    };
+    return this.web.getRelatedBusiness(query).pipe(
+      tap(() => this.asked.push(query)),
+      map(({ datas }) => datas),
+    );
   }
 
   // The user's own network
 
+  /** A request can have been withdrawn, accepted or sent on other pages. Each row keeps its place. */
+  private renewConnections(): void {
+    const { rows } = this.list;
+    if (!rows.length || !storage.has('accessToken')) return;
+    this.connectionListReceived();
+    const before = new Map(rows.map(row => [row._id, row.connect_status]));
+    this.renewing?.unsubscribe();
+    this.renewing = forkJoin(this.asked.map(query => this.web.getRelatedBusiness(query))).subscribe({
+      next: answers => {
+        const now = new Map(answers.flatMap(({ datas }) => datas).map(row => [row._id, row.connect_status]));
+        // What the user has done here meanwhile is newer than the answer.
+        for (const row of rows) if (now.has(row._id) && row.connect_status === before.get(row._id)) row.connect_status = now.get(row._id);
+      },
+      error: () => undefined,
+    });
+  }
   private connectionListReceived(): void {
     if (!storage.has('accessToken')) return;
     this.web.getConnectionList('Received', { skip: 0, limit: 10 }).subscribe({
       next: ({ data }) => {
         this.received = data;
-        if (!this.list.rows.length) this.connectionReceivedList = data;
+        const isOpen = ({ _id }: ConnectionRecord) => data.some(request => request._id === _id);
+        this.connectionReceivedList = this.list.rows.length ? this.connectionReceivedList.filter(isOpen) : data;
       },
       error: () => undefined,
     });
