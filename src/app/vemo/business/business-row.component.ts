@@ -4,13 +4,32 @@ import { firstPicture } from '@app/core/pictures';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** What stands in the row of a business: a tap opens it. A status stands below its name, one button beside it. */
+/**
+ * What stands in the row of a business: a tap opens it. A status stands below its name, its buttons beside it, or below
+ * where the name would have too little room. Two buttons with words (`class="two"`) stand below for themselves.
+ */
 @Component({
   selector: 'app-business-row',
   imports: [TileComponent],
   styles: `
     :host {
-      display: contents;
+      flex: 1;
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      gap: 6px 12px;
+      min-width: 0;
+    }
+    .row {
+      flex: 1 1 210px;
+    }
+    .ways {
+      display: flex;
+      align-items: center;
+      margin-inline-start: auto;
+      &:empty {
+        display: none;
+      }
     }
     b,
     small {
@@ -22,7 +41,7 @@ import { TileComponent } from '@app/ui/tile.component';
     }
   `,
   template: `
-    <button class="row grow" type="button" (click)="opened.emit()">
+    <button class="row" type="button" (click)="opened.emit()">
       <app-tile [name]="business.organization_id.organization_name" [picture]="picture" />
       <span class="grow">
         <b>{{ business.organization_id.organization_name }}</b>
@@ -30,7 +49,8 @@ import { TileComponent } from '@app/ui/tile.component';
         <ng-content select="app-status" />
       </span>
     </button>
-    <ng-content />
+    <span class="ways"><ng-content /></span>
+    <ng-content select=".two" />
   `,
 })
 export class BusinessRowComponent {

@@ -28,9 +28,6 @@ type Tab = 'receive' | 'sent' | 'connections';
       min-height: 44px;
       margin-right: 16px;
     }
-    .asks {
-      flex-wrap: wrap;
-    }
     .two {
       flex-basis: 100%;
     }
