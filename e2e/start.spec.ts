@@ -36,7 +36,9 @@ test('a page whose files got lost on their way opens all the same', async ({ pag
   // Nothing is loaded ahead, so that the tap has to do it.
   await page.addInitScript(() => (window.requestIdleCallback = () => 0));
   await page.goto('/', { waitUntil: 'networkidle' });
+  const logIn = page.getByRole('button', { name: 'Log in or sign up' });
+  await logIn.waitFor();
   await page.route('**/*.js', route => route.abort('connectionreset'), { times: 1 });
-  await page.getByRole('button', { name: 'Log in or sign up' }).click();
+  await logIn.click();
   await expect(page.getByLabel('E-mail')).toBeVisible();
 });

@@ -154,8 +154,7 @@ test('whoever reads further up stays there while much is said, and misses nothin
 test('a long conversation opens at its end and keeps its place while older messages come', async ({ page, signIn }) => {
   await signIn('meena', '/chats');
   await page.getByRole('listitem').nth(3).getByRole('button').click();
-  const messages = page.locator('.msg');
-  await expect(messages.last()).toBeInViewport();
+  await expect(page.locator('.msg', { hasText: /./ }).last()).toBeInViewport();
   const moved = await page.locator('.chat').evaluate(async list => {
     const frame = () => new Promise(requestAnimationFrame);
     list.scrollTop = 0;

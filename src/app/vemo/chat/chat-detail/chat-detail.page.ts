@@ -136,7 +136,6 @@ export class ChatDetailPage implements OnDestroy {
 
   /** The seconds of the recording that runs. */
   recorded?: number;
-  private wasShown = false;
   private ticking?: ReturnType<typeof setInterval>;
   private isStarting = false;
   readonly images: Album;
@@ -187,10 +186,8 @@ export class ChatDetailPage implements OnDestroy {
   }
   ionViewDidEnter(): void {
     setTimeout(() => this.grow());
-    // The messages may have come before the page had a height.
-    const isFirst = !this.wasShown;
-    this.wasShown = true;
-    if (isFirst) this.bottomScroller();
+    // The messages may have come before the page had a height. Whoever scrolls before it has come to rest stays where he is.
+    if (this.readsAlong) this.bottomScroller();
     this.resized.observe(this.scroller.nativeElement);
   }
   ionViewWillLeave(): void {
@@ -278,9 +275,9 @@ export class ChatDetailPage implements OnDestroy {
   }
   /** Older messages come above; what the user reads stays where it is. */
   scrolled(): void {
-    // Before the page shows nothing has a place yet.
-    if (!this.wasShown) return;
-    const { scrollTop } = this.scroller.nativeElement;
+    const { scrollTop, clientHeight } = this.scroller.nativeElement;
+    // Before the page has a height nothing has a place yet.
+    if (!clientHeight) return;
     this.readsAlong = this.isNearEnd();
     if (this.readsAlong) this.hasNews = false;
     if (scrollTop < 300 && this.hasOlder && !this.isLoadingOlder && !this.hasOlderFailed && !this.showLoader) this.getMessagesByRoomID();
