@@ -25,7 +25,8 @@ interface Fixtures {
 }
 
 // Chromium reports every refusal and every lost connection; whether the app says so to the user is what tests look at.
-const EXPECTED = /the server responded with a status of|net::ERR_(INTERNET_DISCONNECTED|EMPTY_RESPONSE|CONNECTION_RESET|ABORTED)/;
+const EXPECTED =
+  /the server responded with a status of|net::ERR_(INTERNET_DISCONNECTED|EMPTY_RESPONSE|CONNECTION_RESET|ABORTED|CONTENT_LENGTH_MISMATCH)/;
 
 export const test = base.extend<Fixtures, { platform: Platform }>({
   platform: [

@@ -147,7 +147,8 @@ export class Dev {
     // What a late answer says was true when it was asked.
     const answer = refused ? undefined : await handle();
     await new Promise(done => setTimeout(done, late));
-    if (status === 0) req.raw.destroy();
+    // Without the begin of an answer a browser would quietly ask again.
+    if (status === 0) req.raw.socket.end('HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n');
     if (refused) throw new Refusal(status || 500, typeof fail === 'string' ? fail : 'Something went wrong');
     return empty ? emptied(answer) : answer;
   }

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -36,12 +35,15 @@ export class UsageGate {
    */
   async chat(...[organizationId, ...about]: Parameters<UtilService['chatDetail']>): Promise<void> {
     if (!this.isSignedIn()) return;
-    await this.util.once('chat room', async () => {
-      const { room_id, is_new } = await firstValueFrom(this.chats.getChatRoom(organizationId));
+    await this.util.once(`chat room ${organizationId}`, async () => {
+      const from = location.href;
+      const { room_id, is_new } = (await new Patience().answer(this.chats.getChatRoom(organizationId)))!;
       const refused = storage.record('refusedRooms') ?? [];
       const isRefused = (is_new || refused.includes(room_id)) && isUsedUp('init_chat');
       const others = refused.filter(id => id !== room_id);
       storage.setRecord('refusedRooms', isRefused ? [...others, room_id] : others);
+      // Whoever has gone on isn't taken elsewhere any more.
+      if (location.href !== from) return;
       if (isRefused) return void (await this.allows('init_chat'));
       await this.util.chatDetail(organizationId, ...about);
     });

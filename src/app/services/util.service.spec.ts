@@ -158,6 +158,14 @@ describe('UtilService', () => {
       await answer('/room/create-room/o2', { room_id: 'room/1', is_new: true });
       expect(ways).toEqual(['forward /chat/room/1/{"message":"I have rice","req_id":"r1","req_type":"sn-requirement"}']);
     });
+    it('unless the user has gone on before it was there', async () => {
+      const from = location.href;
+      void TestBed.inject(UtilService).chatDetail('o2');
+      history.pushState(null, '', '/elsewhere');
+      await answer('/room/create-room/o2', { room_id: 'r1' });
+      history.replaceState(null, '', from);
+      expect(ways).toEqual([]);
+    });
     it('for members only, and says when it fails', async () => {
       const util = TestBed.inject(UtilService);
       void util.chatDetail('o2');

@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, Subject, type Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
 import { failureMessage, serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
@@ -259,13 +260,16 @@ export class UtilService {
     requirementType?: string | null,
   ): Promise<void> {
     if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
-    await this.once('chat', async () => {
+    await this.once(`chat ${organizationId}`, async () => {
       if (eventType) {
         const own = this.getSnOrgProfile();
         const said = chatEventDetails(eventType, { details, own, requirementId, sourcePage: pageName });
         this._aws.triggerTraderEvent(eventType, said, undefined, pageName, references);
       }
-      const { room_id } = await firstValueFrom(this.chat.getChatRoom(organizationId));
+      const from = location.href;
+      const { room_id } = (await new Patience().answer(this.chat.getChatRoom(organizationId)))!;
+      // Whoever has gone on isn't taken elsewhere any more.
+      if (location.href !== from) return;
       const about = Object.entries({ message, req_id: requirementId, req_type: requirementType }).filter(([, value]) => value);
       const parameters = message ? [Object.fromEntries(about)] : [];
       await this.nav.navigateForward([`/${routingURL.ChatDetailPage}`, room_id, ...parameters]);

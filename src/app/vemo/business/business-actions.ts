@@ -1,10 +1,11 @@
 import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -62,6 +63,8 @@ export class BusinessActions {
 
   /** The ids of the businesses and connections that are being changed. */
   readonly changing = new Set<string>();
+  /** The ids of the businesses whose chat is on its way. */
+  readonly talking = new Set<string>();
 
   constructor(readonly host: BusinessHost) {
     addIcons({ callOutline, chatbubbleOutline, close, mailOutline, personRemoveOutline });
@@ -106,10 +109,16 @@ export class BusinessActions {
     this.outside.mail(business.organization_id.organization_email?.email ?? '');
   }
 
-  chat(business: BusinessDirectoryRow): void {
+  async chat(business: BusinessDirectoryRow): Promise<void> {
     const { _id, organization_name } = business.organization_id;
     const details = { referenceProfile: organization_name };
-    void this.gate.chat(_id, null, null, this.host.page, 'Business_profile_chat', details, references(business));
+    this.talking.add(_id);
+    await this.gate.chat(_id, null, null, this.host.page, 'Business_profile_chat', details, references(business));
+    this.talking.delete(_id);
+  }
+  /** Whether the one button that a card has for this business has been tapped. */
+  isBusyWith({ organization_id: { _id } }: BusinessDirectoryRow): boolean {
+    return this.changing.has(_id) || this.talking.has(_id);
   }
 
   /** What a business offers besides the one button of its card. */
@@ -117,7 +126,7 @@ export class BusinessActions {
     const sheet = await this.sheets.create({
       header: business.organization_id.organization_name,
       buttons: [
-        { text: translate('chat'), icon: 'chatbubble-outline', handler: () => this.chat(business) },
+        { text: translate('chat'), icon: 'chatbubble-outline', handler: () => void this.chat(business) },
         { text: translate('contact-details'), icon: 'call-outline', handler: () => void this.contact(business) },
         { text: translate('cancel'), icon: 'close', role: 'cancel' },
       ],
@@ -167,7 +176,7 @@ export class BusinessActions {
     await this.util.once(`connection ${_id}`, async () => {
       this.changing.add(_id);
       try {
-        await firstValueFrom(request, { defaultValue: null });
+        await new Patience().answer(request);
       } finally {
         this.changing.delete(_id);
       }

@@ -49,11 +49,11 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
       @if (isOwn) {
         <app-status>{{ 'your-business' | notTranslate }}</app-status>
       } @else if (business.connect_status === 'Connected') {
-        <button class="btn soft slim auto" type="button" (click)="chat.emit()">{{ 'chat' | notTranslate }}</button>
+        <button class="btn soft slim auto" type="button" [appBusy]="isBusy" (click)="chat.emit()">{{ 'chat' | notTranslate }}</button>
       } @else if (business.connect_status === 'Pending') {
         <app-status tone="wait">{{ 'pending' | notTranslate }}</app-status>
       } @else {
-        <button class="btn soft slim auto" type="button" [appBusy]="isConnecting" (click)="connect.emit()">
+        <button class="btn soft slim auto" type="button" [appBusy]="isBusy" (click)="connect.emit()">
           {{ 'connect' | notTranslate }}
         </button>
       }
@@ -62,7 +62,7 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 })
 export class BusinessCardComponent {
   @Input({ required: true }) business!: BusinessDirectoryRow;
-  @Input() isConnecting = false;
+  @Input() isBusy = false;
   @Output() readonly opened = new EventEmitter<void>();
   @Output() readonly connect = new EventEmitter<void>();
   @Output() readonly chat = new EventEmitter<void>();

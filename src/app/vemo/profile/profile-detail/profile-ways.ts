@@ -74,8 +74,11 @@ export class ProfileWays {
   get isChanging(): boolean {
     return this.partners.changing.size > 0;
   }
+  get isTalking(): boolean {
+    return this.partners.talking.size > 0;
+  }
   chat(): void {
-    this.partners.chat(this.business);
+    void this.partners.chat(this.business);
   }
   /** What was opened stands on the page from then on. */
   async contact(): Promise<void> {
