@@ -13,7 +13,7 @@ async function accepted(platform: Platform): Promise<void> {
     estimated_price: 2990.55,
     unit: idOf('unit', 1),
     currency: idOf('currency', 2),
-    terms_and_cond: 'Half in advance',
+    terms_and_cond: '<p>Half in advance</p>',
   });
   const decision = { status: 'Accepted', reject_all: false, requirement_id: CUMIN };
   await platform.dev.asPartner('omar', `PATCH NET/sn-sales-documents/status/${_id}`, decision);

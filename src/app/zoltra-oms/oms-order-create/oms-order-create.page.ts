@@ -7,6 +7,7 @@ import type { CountryPortSelection } from '@app/common/country-single/country-si
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
+import { wordsOf } from '@app/core/marks';
 import { sumsOf } from '@app/core/money';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
@@ -38,6 +39,7 @@ import closeOutline from '@icons/close-outline.svg';
 import { guaranteeOf, isReady } from '../guarantee';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { consentOn } from '../order-actions';
+import { portsOf } from '../place-order/parties';
 import { amountOf, orderForms } from './forms';
 
 const PAGE = 'Oms Order Create';
@@ -250,9 +252,18 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       amountWithTax: 0,
     }));
     this.setLines(lines.filter(line => line.rate > 0));
-    this.order_details.patchValue({ payment_terms: terms_and_cond ?? '' });
+    // Their answer may have marks, this form has none.
+    this.order_details.patchValue({
+      quality_description: wordsOf(items?.[0]?.item_description).trim(),
+      payment_terms: wordsOf(terms_and_cond).trim(),
+    });
     const isAhead = !!delivery_date && Date.parse(delivery_date) > Date.now();
+    const { from, to } = portsOf(proposal);
+    this.destination_of_country = from ? [proposal.source_country ?? proposal.location_of_supply ?? []].flat() : [];
+    this.destination_of_arrival = to ? (proposal.requirement_data?.destination_of_supply?.slice(0, 1) ?? []) : [];
     this.shipping_details.patchValue({
+      port_of_destination: from ? [from] : [],
+      port_of_arrival: to ? [to] : [],
       mode_of_shipment: mode_of_shipment?._id ?? '',
       incoterms: inco_term?._id ?? '',
       expected_date_of_arrival: isAhead ? delivery_date : null,

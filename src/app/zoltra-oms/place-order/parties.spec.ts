@@ -1,5 +1,5 @@
 import type { SalesDocumentRecord } from '@app/records/market';
-import { partiesOf, phoneOf } from './parties';
+import { partiesOf, phoneOf, portsOf } from './parties';
 
 const country = (country_code: string) => ({ _id: country_code, country_code, country_name: country_code }) as never;
 const business = (_id: string, code: string, phone?: object) => ({
@@ -21,6 +21,17 @@ describe('the parties of an order from a quote', () => {
     const parties = partiesOf(answer);
     const name = ({ business, country }: typeof parties.importer) => `${business?._id} ${country?.country_code}`;
     expect([name(parties.importer), name(parties.exporter)]).toEqual([importer, exporter]);
+  });
+
+  it.each([
+    ['what the buyer has asked for', { mode: 'Sea' }, 'Jebel Ali'],
+    ['nowhere by air, as the buyer named a seaport', { mode: 'Air' }, undefined],
+    ['what the enquirer has named', { mode: 'Sea', enquiry: { destination_port: { name: 'Port Klang' } } }, 'Port Klang'],
+  ])('bring the goods to %s', (_, { mode, ...more }, port) => {
+    const by = (category_name: string) => ({ mode_of_shipment: { _id: category_name, category_name } });
+    const wanted = { ...by('Sea'), port_of_destination: [{ name: 'Jebel Ali' }] };
+    const { from, to } = portsOf({ source_port: { name: 'Mundra' }, requirement_data: wanted, ...by(mode), ...more } as never);
+    expect([from?.name, to?.name]).toEqual(['Mundra', port]);
   });
 
   it('takes the country of a party for a phone number without one', () => {

@@ -1,4 +1,5 @@
-import type { Country } from '@app/records/lists';
+import { portTag } from '@app/common/ports-by-mode';
+import type { Country, Port } from '@app/records/lists';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { BusinessRef } from '@app/records/people';
 import type { PhoneValue } from '@app/ui/phone-numbers';
@@ -24,6 +25,17 @@ export function partiesOf({
   const other = enquiry ? enquiry.organization_id : organization_id;
   const ofAnswer = { business: other, country: other?.organization_country };
   return enquiry ? { importer: ofAnswer, exporter: ofRequirement } : { importer: ofRequirement, exporter: ofAnswer };
+}
+
+/** Where both sides want the goods to be loaded and to arrive. What flies now doesn't arrive at the seaport that was asked for. */
+export function portsOf({ enquiry, requirement_data: wanted, source_port, mode_of_shipment }: SalesDocumentRecord): {
+  from?: Port;
+  to?: Port;
+} {
+  // An enquiry names a seaport.
+  const to = enquiry ? enquiry.destination_port : wanted?.port_of_destination?.[0];
+  const asked = enquiry ? undefined : wanted?.mode_of_shipment?.category_name;
+  return { from: source_port, to: portTag(asked) === portTag(mode_of_shipment?.category_name) ? to : undefined };
 }
 
 export function phoneOf({ business, country }: Party): PhoneValue | null {

@@ -1,6 +1,7 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { type FormControl, type FormGroup, Validators } from '@angular/forms';
 import { catchError, forkJoin, map, type Observable, of, type Subscription, switchMap, timer } from 'rxjs';
+import { Draft } from '@app/core/draft';
 import { sumsOf } from '@app/core/money';
 import { notBlank } from '@app/core/not-blank';
 import { WayOut } from '@app/core/way-out';
@@ -15,7 +16,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
-import { partiesOf, type Party, phoneOf } from './parties';
+import { partiesOf, type Party, phoneOf, portsOf } from './parties';
 
 /** An order as it stands in the form. */
 type TypedOrder = Omit<OrderFromAnswerBody, 'sales_date' | 'service'> & { service: string };
@@ -55,7 +56,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     destination_port: [null as Port | null],
     service: [''],
   });
-  readonly way = new WayOut({ isUnsaved: () => this.form.dirty });
+  readonly way = new WayOut();
 
   quote?: SalesDocumentRecord;
   items: SalesLine[] = [];
@@ -73,10 +74,19 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.getDynamicForms();
+    this.begin();
+  }
+  private begin(): void {
     this.form.controls.inco_term.setValue(this.inco_term?._id ?? '');
     // Without the quote's own the buyer says which one counts.
     if (!this.inco_term) this.incotermList.restart();
     this.getInquiry();
+  }
+  restart(): void {
+    this.forget();
+    this.quote = undefined;
+    this.form.controls.lines.clear();
+    this.begin();
   }
   override ngOnDestroy(): void {
     super.ngOnDestroy();
@@ -98,7 +108,10 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   private fill(quote: SalesDocumentRecord): void {
     this.quote = quote;
     Object.assign(this, partiesOf(quote));
+    const { from = null, to = null } = portsOf(quote);
     this.form.patchValue({
+      service_port: from,
+      destination_port: to,
       importer_ie_number: this.importer.business?.org_detail?.ie_number ?? '',
       importer_phone_number: phoneOf(this.importer),
       exporter_phone_number: phoneOf(this.exporter),
@@ -111,6 +124,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     }
     this.form.controls.lines.controls.forEach((line, i) => line.valueChanges.subscribe(() => this.calculation(i)));
     this.subTotal();
+    this.restore(new Draft('PlaceOrderPage', this.propose_id));
   }
 
   get sub(): string {
@@ -152,7 +166,8 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
       isLoss: true,
     });
     if (!isSure) return;
-    await this.way.done();
+    this.forget();
+    await this.way.out();
     void this.nav.navigateForward(`/${routingURL.ServicesFormPage}`);
   }
 
@@ -172,7 +187,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     });
     if (!sent?.answer) return;
     this.orderSuccess(sent.answer.order);
-    if (!sent.isGone) void this.way.done(true);
+    if (!sent.isGone) void this.way.out(true);
     this.getEvent();
   }
   private service({ service }: TypedOrder): Observable<OrderFromAnswerBody['service']> {
