@@ -66,6 +66,38 @@ test('a visitor looks through the page, and reports it', async ({ page, signIn }
   await expect(page.locator('app-report-list')).toBeVisible();
 });
 
+test('one business leads to the next, and Back to where the user was on the one before', async ({ page, signIn, platform }) => {
+  const { _id } = profileOf(platform.world, organizationOf(platform.world, QASR)._id);
+  await signIn('meena', `/business/${_id}`);
+  const reviews = page.getByRole('tab', { name: 'Reviews' });
+  await reviews.click();
+  await page.locator('app-review').getByRole('button', { name: 'Manjira Grain Exports' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Manjira Grain Exports' })).toBeVisible();
+  await expect(reviews).toHaveAttribute('aria-selected', 'false');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('heading', { level: 1, name: QASR })).toBeVisible();
+  await expect(reviews).toHaveAttribute('aria-selected', 'true');
+});
+
+test('a request for a connection counts although its answer was lost', async ({ page, signIn, platform }) => {
+  const { _id } = profileOf(platform.world, organizationOf(platform.world, QASR)._id);
+  await signIn('basic', `/business/${_id}`);
+  const route = '**/sn-connections/*';
+  await page.route(route, async request => {
+    await request.fetch();
+    await page.context().setOffline(true);
+    await request.abort('connectionreset');
+  });
+  const connect = page.getByRole('button', { name: 'Connect', exact: true });
+  await connect.click();
+  await expect(page.getByText('The connection dropped.')).toBeVisible();
+  await page.unroute(route);
+  await page.context().setOffline(false);
+  await connect.click();
+  await expect(page.getByText('Request Sent', { exact: true })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Request sent' })).toBeDisabled();
+});
+
 test('the owner finds the means to improve the same page', async ({ page, signIn, look }) => {
   await signIn('meena', '/menu');
   const own = await page.evaluate(() => (JSON.parse(localStorage.getItem('sn-org-profile')!) as { _id: string })._id);

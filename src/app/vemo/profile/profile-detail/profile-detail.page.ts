@@ -103,7 +103,10 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.following = this.route.paramMap.subscribe(parameters => {
-      this.id = parameters.get('id') ?? '';
+      const id = parameters.get('id') ?? '';
+      // The same address comes again on the way back to the page.
+      if (id === this.id && this.profileDetail) return;
+      this.id = id;
       this.profileDetail = this.partnerList = this.credits = undefined;
       this.rating = {};
       this.deeplink = '';
@@ -117,8 +120,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
     this.util.getBucketDetails();
-    // The owner may come back from changing it.
-    if (this.isOwn) this.reload();
+    // The owner may come back from changing it, others from a chat in which they were connected.
+    if (this.profileDetail) this.reload();
   }
   ngOnDestroy(): void {
     this.following?.unsubscribe();
