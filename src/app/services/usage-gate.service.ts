@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, firstValueFrom, map, of, timeout } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -55,13 +56,29 @@ export class UsageGate {
     await this.util.once('connect', async () => {
       if ((isLimited && !(await this.allows('profile_connect'))) || !this.isSignedIn()) return;
       report();
-      // Refused or not, the next tap has to know what is left.
-      await new Patience().answer(this.web.connectionCreate(organizationId)).finally(() => this.util.getBucketDetails());
+      try {
+        await new Patience().answer(this.web.connectionCreate(organizationId));
+      } catch (failure) {
+        if (!(await this.hasAsked(organizationId))) throw failure;
+      } finally {
+        // Refused or not, the next tap has to know what is left.
+        this.util.getBucketDetails();
+      }
       isSent = true;
       useAllowance('profile_connect');
       void this.util.presentToast(translate('Request Sent'));
     });
     return isSent;
+  }
+
+  /** A request may have arrived although its answer was lost; the next one is refused then. */
+  private hasAsked(organizationId: string): Promise<boolean> {
+    const found = this.web.getProfileDetail(organizationId).pipe(
+      timeout(5000),
+      map(({ data: { connection_status: link } }) => link?.connection_status === 'Pending' && link.receiver_org_id === organizationId),
+      catchError(() => of(false)),
+    );
+    return firstValueFrom(found);
   }
 
   /** Guests are led to the login, and back. */

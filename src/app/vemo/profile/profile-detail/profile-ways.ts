@@ -66,7 +66,9 @@ export class ProfileWays {
   // Visitors
 
   async createcConnectionValidate(): Promise<void> {
-    if (await this.partners.connect(this.business)) this.host.reload();
+    await this.partners.connect(this.business);
+    // A refusal may mean that the other side was quicker.
+    this.host.reload();
   }
   async accept(): Promise<void> {
     if (await this.partners.accept(this.connection)) this.host.reload();
