@@ -68,6 +68,47 @@ test('a business is reviewed, answers, and both change what they said', async ({
   await look('reviews-own', 'whole');
 });
 
+test('a review and its reply that got through without an answer are not refused, and take on what was added', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  /** The platform gets it, the phone doesn't hear so. */
+  const lose = (address: string) =>
+    page.route(
+      address,
+      async route => {
+        await route.fetch();
+        await route.abort('connectionreset');
+      },
+      { times: 1 },
+    );
+  const address = pageOf(platform, QASR);
+  await signIn('meena', address);
+  await page.getByRole('tab', { name: 'Reviews' }).click();
+  await page.getByRole('button', { name: 'Write a review' }).click();
+  await stars(page, 'How was it', 4).click();
+  const comment = page.getByLabel('What should others know?');
+  await comment.fill('Quick');
+  await lose('**/sn-reviews');
+  await page.getByRole('button', { name: 'Publish review' }).click();
+  await expect(page.getByText('The connection dropped.')).toBeVisible();
+  await comment.fill('Quick and fair');
+  await page.getByRole('button', { name: 'Publish review' }).click();
+  const first = page.locator('app-review').first();
+  await expect(first).toContainText('Quick and fair');
+
+  await signIn('omar', address);
+  await page.getByRole('tab', { name: 'Reviews' }).click();
+  await first.getByRole('button', { name: 'Reply' }).click();
+  await page.getByRole('textbox', { name: 'Your reply' }).fill('Thank you');
+  await lose('**/sn-reviews/replies/*');
+  await page.getByRole('button', { name: 'Send reply' }).click();
+  await expect(page.getByText('The connection dropped.')).toBeVisible();
+  await page.getByRole('button', { name: 'Send reply' }).click();
+  await expect(first).toContainText('Thank you');
+});
+
 test('the ratings in detail lead to the report on the business, or to more credits', async ({ page, signIn, platform, look }) => {
   profileOf(platform.world, organizationOf(platform.world, 'Kaveri Agro Exports')._id).report_credits = 0;
   await signIn('meena', pageOf(platform, QASR));

@@ -1,9 +1,10 @@
 import { Component, inject, Input } from '@angular/core';
-import { catchError, forkJoin, of } from 'rxjs';
+import { catchError, forkJoin, type Observable, of, switchMap } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { failureMessage, isDropped } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ReviewBody, ReviewFeature, ReviewRecord } from '@app/records/network';
 import type { Profile } from '@app/records/people';
@@ -56,6 +57,8 @@ export class WriteReviewPage {
   readonly waiting = new Patience();
   /** Why nothing came of the last tap. */
   failure = '';
+  /** An answer was lost, so the review may be there already. */
+  private isUnsure = false;
 
   private draft?: Draft<Written>;
   hasDraft = false;
@@ -150,8 +153,9 @@ export class WriteReviewPage {
     this.isSaving = true;
     this.failure = '';
     try {
-      await this.waiting.answer(editId ? this.web.editReview(editId, body) : this.web.createReview(body));
+      await this.waiting.answer(editId ? this.web.editReview(editId, body) : this.create(organization, body));
     } catch (failure) {
+      this.isUnsure ||= isDropped(failure);
       this.failure = failureMessage(failure);
       this.isSaving = false;
       return;
@@ -162,6 +166,19 @@ export class WriteReviewPage {
     this.web.ratingPatch(organization).subscribe({ error: () => undefined });
     await this.overlays.close();
     void this.util.presentToast(translate(editId ? 'Review Updated successfully' : 'Review Added successfully'));
+  }
+
+  /** There is one review of a business: one that got through takes on what was written since. */
+  private create(organization: string, body: ReviewBody): Observable<unknown> {
+    const create = this.web.createReview(body);
+    if (!this.isUnsure) return create;
+    const own = storage.record('organization')?._id;
+    return this.web.getReviewList(organization, { skip: 0, limit: 10 }).pipe(
+      switchMap(({ data }) => {
+        const sent = data.find(({ reviewed_by }) => reviewed_by?._id === own);
+        return sent ? this.web.editReview(sent._id, body) : create;
+      }),
+    );
   }
 
   async dismiss(): Promise<void> {
