@@ -228,9 +228,9 @@ export default {
   'cover-pictures': ['Cover pictures', 'कवर तस्वीरें', 'Gambar muka depan'],
   'cover-picture': ['Cover picture', 'कवर तस्वीर', 'Gambar muka depan'],
   'cover-pictures-hint': [
-    'They appear at the top of your business page.',
-    'ये आपके कारोबार के पेज पर सबसे ऊपर दिखती हैं।',
-    'Gambar ini terletak di bahagian atas halaman perniagaan anda.',
+    'They appear among the photos on your business page.',
+    'ये आपके कारोबार के पेज की फ़ोटो में दिखती हैं।',
+    'Gambar ini dipaparkan antara foto di halaman perniagaan anda.',
   ],
   'no-cover-pictures': ['No cover pictures yet', 'अभी कोई कवर तस्वीर नहीं', 'Belum ada gambar muka depan'],
   'add-cover-pictures': ['Add cover pictures', 'कवर तस्वीरें जोड़ें', 'Tambah gambar muka depan'],

@@ -27,12 +27,14 @@ import type { Covers } from './covers';
         }
       </ol>
     } @else {
-      <app-empty [title]="'no-cover-pictures' | notTranslate" [text]="'cover-pictures-hint' | notTranslate" />
+      <app-empty [title]="'no-cover-pictures' | notTranslate" [text]="hint" />
     }
   `,
 })
 export class CoversComponent {
   @Input({ required: true }) covers!: Covers;
+  /** Where they will show. */
+  @Input() hint = '';
 
   constructor() {
     addIcons({ closeOutline });
