@@ -1,14 +1,17 @@
 import { type AfterViewInit, Component, inject, Input, type OnDestroy, ViewChild } from '@angular/core';
+import { map, type Observable, of, switchMap } from 'rxjs';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { failureMessage, isDropped } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { Consent } from '@app/records/app';
-import type { ProofKind } from '@app/records/verification';
+import type { ProofKind, VerificationDocument } from '@app/records/verification';
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
 import type { DocumentAnswer } from '../proofs/proof-flow';
+import { storedDocuments } from '../proofs/stored-documents';
 
 /** Takes the code that the authority has sent to the owner of an Aadhaar number. Closes with the checked document. */
 @Component({
@@ -28,6 +31,7 @@ import type { DocumentAnswer } from '../proofs/proof-flow';
 })
 export class KycVerificationAadharOtpPage implements AfterViewInit, OnDestroy {
   private readonly otp = inject(OtpService);
+  private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly way = new WayOut();
 
@@ -46,6 +50,8 @@ export class KycVerificationAadharOtpPage implements AfterViewInit, OnDestroy {
   wrong = '';
   submitBtnDisabled = false;
   showOtpComponent = true;
+  /** An answer was lost. The code may have done its work, and it counts only once. */
+  private isUnsure = false;
 
   ngAfterViewInit(): void {
     this.code?.focus();
@@ -74,27 +80,39 @@ export class KycVerificationAadharOtpPage implements AfterViewInit, OnDestroy {
     this.submitBtnDisabled = true;
     this.wrong = '';
     const { aadharNumber: aadhaarNo, accessKey, consentValue, documents, documents_key: type, otpValue: otp } = this;
+    const request = this.otp.verifyAadharOtp<DocumentAnswer>({
+      aadhaarNo,
+      accessKey,
+      consent: 'Y',
+      consentId: consentValue?.id ?? '',
+      otp,
+      traderKyc: true,
+      userTypeActionId: Number(this.userTypeActionId),
+      type,
+      proof_type: documents?.text ?? '',
+      proof_document_number: null,
+      proof_id: documents?.proof_id ?? '',
+    });
+    const again = this.checked().pipe(switchMap(documentData => (documentData ? of({ documentData }) : request)));
     try {
-      const docData = await this.waiting.answer(
-        this.otp.verifyAadharOtp<DocumentAnswer>({
-          aadhaarNo,
-          accessKey,
-          consent: 'Y',
-          consentId: consentValue?.id ?? '',
-          otp,
-          traderKyc: true,
-          userTypeActionId: Number(this.userTypeActionId),
-          type,
-          proof_type: documents?.text ?? '',
-          proof_document_number: null,
-          proof_id: documents?.proof_id ?? '',
-        }),
-      );
+      const docData = await this.waiting.answer(this.isUnsure ? again : request);
       if (docData) await this.way.out({ type: true, docData });
     } catch (failure) {
+      this.isUnsure ||= isDropped(failure);
       this.refuse(failureMessage(failure));
     }
     this.submitBtnDisabled = false;
+  }
+  /** The document, if the number has been checked already. */
+  private checked(): Observable<VerificationDocument | undefined> {
+    return storedDocuments(this.web).pipe(
+      map(stored =>
+        stored.find(
+          ({ type, proof_type, proof_verification }) =>
+            type === this.documents_key && proof_type === this.documents?.text && proof_verification === 'NA',
+        ),
+      ),
+    );
   }
   private refuse(text: string): void {
     this.wrong = text;

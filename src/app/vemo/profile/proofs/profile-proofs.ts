@@ -8,7 +8,7 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { ProofFlow } from './proof-flow';
 import { fieldReviews } from './proof-reviews';
-import { storedFile } from './stored-file';
+import { storedDocument } from './stored-documents';
 
 /**
  * The documents that a business has on its profile, as its legal type asks for them: for the editor of the profile and for
@@ -49,8 +49,8 @@ export class ProfileProofs {
   private prefillDocumentData(profile: Profile, draft: Profile['draft_detail']): void {
     const { flow } = this;
     this.isUnsent = false;
-    const unsent = (draft?.verification_document ?? []).map(prefilled);
-    const onRecord = (profile.verification_document ?? []).map(prefilled);
+    const unsent = (draft?.verification_document ?? []).map(storedDocument);
+    const onRecord = (profile.verification_document ?? []).map(storedDocument);
     this.verificationsDetail = unsent.length ? unsent : onRecord;
     flow.tocheck = unsent.map(({ type }) => ({ type }));
     flow.documents = flow.asked.flatMap(({ documents_key, documents_sub_type }) => {
@@ -77,9 +77,4 @@ export class ProfileProofs {
   change(): { profile: { verification_document: VerificationDocument[] } } {
     return { profile: { verification_document: this.flow.documents } };
   }
-}
-
-function prefilled({ type, proof_type, proof_id, proof_document_number, media, proof_verification, comments }: VerificationDocument) {
-  const files = (media ?? []).map(file => ({ ...storedFile(file), type: 'image', visibility: 'Public' }));
-  return { type, proof_type, proof_id, proof_document_number, media: files, proof_verification, comments };
 }

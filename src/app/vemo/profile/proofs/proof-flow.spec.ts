@@ -28,7 +28,7 @@ const held = (type: string, more: Partial<VerificationDocument> = {}): Verificat
 
 describe('the documents on a profile', () => {
   const modal = vi.fn();
-  const web = { getDocFieldStatus: vi.fn(), getKYCConsent: vi.fn() };
+  const web = { getDocFieldStatus: vi.fn(), getKYCConsent: vi.fn(), getProfileDetail: vi.fn() };
   const util = { presentToast: vi.fn() };
   const pull = { isPulling: false, crifPullStatusApiCheck: vi.fn(), beforeSubmit: vi.fn() };
   beforeEach(() => {
@@ -106,6 +106,16 @@ describe('the documents on a profile', () => {
       ['tax', 'new'],
       ['address', 'address'],
     ]);
+  });
+
+  it('count when they have arrived although their answer was lost, since no other one is taken', async () => {
+    const proofs = await open({ verification_document: [held('tax'), held('address')] });
+    web.getDocFieldStatus.mockReturnValue(of([{ proof_name: 'Aadhar', request_status: 'NA' }]));
+    web.getProfileDetail.mockReturnValue(of({ data: { verification_document: [held('tax'), held('identity')] } }));
+    modal.mockResolvedValueOnce(undefined);
+    await proofs.flow.verificationDocument(ASKED[0].documents_sub_type[0], 'identity');
+    await vi.waitFor(() => expect(proofs.flow.documents.map(({ type }) => type)).toEqual(['tax', 'address', 'identity']));
+    expect(proofs.dis_submit_button).toBe(false);
   });
 
   it('stay as they are when a dialog closes without one, and when there is no consent to show', async () => {

@@ -18,6 +18,7 @@ import businessOutline from '@icons/business-outline.svg';
 import cardOutline from '@icons/card-outline.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import personCircleOutline from '@icons/person-circle-outline.svg';
+import { storedDocuments } from './stored-documents';
 
 /** Papers that say who somebody is: they need a consent, and go to the office that gave them out. */
 const IDENTITY = ['Aadhar', 'Pan Card', 'Business PAN'];
@@ -240,7 +241,7 @@ export class ProofFlow {
       documents_key,
     });
     if (result?.type === 'docUpload') await this.documentUploadDialog(documents, documents_key);
-    else if (result?.type) this.merge(result.docData?.documentData, true);
+    else this.merge(result?.docData?.documentData, true);
   }
   async documentUploadDialog(documents: ProofKind, documents_key: string): Promise<void> {
     const { userTypeActionId, userTypeActionName, contactNumber } = this.details;
@@ -255,9 +256,14 @@ export class ProofFlow {
     this.merge(result?.documentData, true);
   }
 
-  /** Takes in what a dialog has handed back; a newer document takes the place of the one for the same proof. */
+  /** Takes in what a dialog has handed back. */
   private merge(document: VerificationDocument | undefined, isIdentity: boolean): void {
-    if (!document) return;
+    if (document) this.take(document, isIdentity);
+    // Without an answer what was known stays.
+    if (document || isIdentity) void this.recall().catch(() => undefined);
+  }
+  /** A newer document takes the place of the one for the same proof. */
+  private take(document: VerificationDocument, isIdentity: boolean): void {
     const { type } = document;
     this.tocheck.push({ type });
     this.documents = this.documents.some(held => held.type === type)
@@ -266,9 +272,22 @@ export class ProofFlow {
     const first = this.asked.find(({ documents_key }) => documents_key === type)?.documents_sub_type[0];
     if (first) this.renewed.add(first.text);
     this.forgetRefusals();
-    // Without an answer what was known stays.
-    void this.loadReviews().catch(() => undefined);
     this.host.merged?.(isIdentity);
+  }
+  /**
+   * Learns how the checks stand now. An identity paper can have arrived although its answer was lost: then the platform takes
+   * no other one, so that one has to count.
+   */
+  private async recall(): Promise<void> {
+    await this.loadReviews();
+    const isLost = ({ documents_key, documents_sub_type }: Proof): boolean =>
+      !this.getDocProofType(documents_key) && this.getEnableUploadBtn(documents_sub_type);
+    if (!this.asked.some(isLost)) return;
+    const stored = (await this.waiting.answer(storedDocuments(this.web))) ?? [];
+    for (const { documents_key } of this.asked.filter(isLost)) {
+      const document = stored.find(({ type }) => type === documents_key);
+      if (document) this.take(document, true);
+    }
   }
 
   private report(type: TraderEventType, details: EventDetails): void {
