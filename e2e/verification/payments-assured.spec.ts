@@ -30,6 +30,12 @@ test('two documents show that a business can pay', async ({ page, signIn, platfo
     await expect(page.locator('ion-modal')).toHaveCount(0);
   }
   await look('assured-full', 'whole');
+  // Reading about it loses nothing, leaving would.
+  await button(page, 'How it works').click();
+  await expect(page).toHaveURL(new RegExp(routingURL.PaymentAssuredDetailPage));
+  await page.goBack();
+  await page.locator('app-payment-assured').getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
   await submit.click();
   await expect(page.getByText('Uploaded Successfully')).toBeVisible();
   await expect(page).toHaveURL(new RegExp(`${routingURL.ProfileDetailPage}/\\w+/kaveri-agro-exports`));

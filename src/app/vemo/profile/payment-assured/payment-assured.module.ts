@@ -1,15 +1,20 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { ConfirmationGuard } from '@app/auth/guard/confirmation.guard';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { ProofListComponent } from '../proofs/proof-list.component';
 import { PaymentAssuredPage } from './payment-assured.page';
 
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PaymentAssuredPage }])], exports: [RouterModule] })
+@NgModule({
+  imports: [RouterModule.forChild([{ path: '', component: PaymentAssuredPage, canDeactivate: [ConfirmationGuard] }])],
+  exports: [RouterModule],
+})
 export class PaymentAssuredPageRoutingModule {}
 
 @NgModule({
   declarations: [PaymentAssuredPage],
   imports: [BaseModule, OutcomeComponent, ProofListComponent, PaymentAssuredPageRoutingModule],
+  providers: [ConfirmationGuard],
 })
 export class PaymentAssuredPageModule {}

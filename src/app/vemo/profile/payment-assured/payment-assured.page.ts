@@ -1,12 +1,14 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
+import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
+import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { OrgVerification, VerificationDocument } from '@app/records/verification';
 import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
@@ -22,7 +24,7 @@ const PAGE = 'Payment Assured Page';
 
 /** With two documents a business shows that it can pay; once they are accepted, everybody sees so on its page. */
 @Component({ selector: 'app-payment-assured', standalone: false, templateUrl: './payment-assured.page.html' })
-export class PaymentAssuredPage implements OnInit, OnDestroy {
+export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
@@ -48,6 +50,10 @@ export class PaymentAssuredPage implements OnInit, OnDestroy {
   failure: unknown;
   /** Why nothing came of the last submit. */
   refusal = '';
+  /** What opens next lies over this page, which keeps its documents. */
+  private isStaying = false;
+  /** What was added and not submitted is kept nowhere else. */
+  private readonly way = new WayOut({ isUnsaved: () => !this.isStaying && this.proofs.tocheck.length > 0 });
 
   constructor() {
     addIcons({ helpCircleOutline });
@@ -65,6 +71,9 @@ export class PaymentAssuredPage implements OnInit, OnDestroy {
   }
   ionViewWillLeave(): void {
     this.ionViewWillEnter();
+  }
+  canDeactivate(): Promise<boolean> {
+    return this.way.mayLeave();
   }
 
   /** Without knowing what is there nothing can be sent: it would come to stand beside it. */
@@ -112,6 +121,7 @@ export class PaymentAssuredPage implements OnInit, OnDestroy {
       const sent = id ? this.web.updateVerification(id, papers) : this.web.createOrgVerification(papers);
       if (!(await this.waiting.answer(sent.pipe(map(() => true))))) return;
       this.dis_submit_button = true;
+      this.proofs.tocheck = [];
       this.report(TraderEventType.Profile_PA_submit, {});
       void this.util.presentToast(translate('Uploaded Successfully'));
       const { _id, business_name } = this.snOrgProfile ?? {};
@@ -124,8 +134,10 @@ export class PaymentAssuredPage implements OnInit, OnDestroy {
     }
   }
 
-  howItWorks(): void {
-    void this.nav.navigateForward(`/${routingURL.PaymentAssuredDetailPage}`);
+  async howItWorks(): Promise<void> {
+    this.isStaying = true;
+    await this.nav.navigateForward(`/${routingURL.PaymentAssuredDetailPage}`);
+    this.isStaying = false;
   }
   helpSupport(buttonName: string): void {
     this.report(TraderEventType.Need_help_CTA, { buttonName });
