@@ -36,7 +36,8 @@ test('a comment mentions a connection, and is given back when it was not sent', 
   await expect(page.getByText('What is the moisture?').first()).toBeVisible();
   await write(page).pressSequentially('Ask @qas');
   await look('comment-mention');
-  await page.getByRole('option', { name: 'Qasr Al Barakah Foodstuff Trading LLC' }).click();
+  // The second half of a double tap marks no word that the next one would replace.
+  await page.getByRole('option', { name: 'Qasr Al Barakah Foodstuff Trading LLC' }).dblclick();
   await expect(write(page)).toHaveValue('Ask @Qasr_Al Barakah Foodstuff Trading LLC ');
   // A phone's keyboard delivers whole words.
   await page.keyboard.insertText('please, they <b>buy</b>');
@@ -72,6 +73,7 @@ test('a comment whose answer was lost, or came after its writer had gone, is not
   await signIn('meena', `/post/${post._id}`);
   const open = () => page.getByRole('button', { name: /comments$/ }).click();
   await open();
+  await expect(page.locator('app-comment-list li').first()).toBeVisible();
   await page.route('**/sn-comments/sn-comment', async route => void (await route.fetch(), await route.abort('connectionreset')), {
     times: 1,
   });

@@ -73,6 +73,18 @@ test('further posts follow, and a pull begins anew', async ({ page, signIn, plat
   await expect(card(page, 'Straight from the mill')).toBeVisible();
 });
 
+test('a double tap on "Delete" deletes a post, and opens nothing that lies behind the question', async ({ page, signIn }) => {
+  await signIn('venkat', '/tabs/feed');
+  const first = feed(page).getByRole('article').first();
+  const text = await first.locator('app-long-text').innerText();
+  await first.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Delete Post' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).dblclick();
+  await expect(page.getByText('Post deleted')).toBeVisible();
+  await expect(first).not.toContainText(text);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
 test('a guest reads, and is led to the login by whatever needs an account', async ({ page, signIn }) => {
   await signIn('guest', '/tabs/feed');
   for (const name of ['Like', 'Comments', 'Write a post']) {

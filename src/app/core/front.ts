@@ -23,6 +23,7 @@ export function watchFront(): void {
     // Once more at its end: others that were closing then still counted.
     for (const phase of ['WillDismiss', 'DidDismiss'])
       document.addEventListener(`ion${kind}${phase}`, event => keepBehind(event.target as Element));
+    document.addEventListener(`ion${kind}WillDismiss`, ignoreDoubleTap);
   }
 }
 
@@ -39,15 +40,21 @@ export function introduce(modal: HTMLElement): void {
 
 const BACKDROP = 'ion-backdrop, .cdk-overlay-backdrop';
 
-/** The second half of a double tap must not close what the first half has opened, nor choose or send something in it. */
+/**
+ * The second half of a double tap must not close what the first half has opened, nor choose or send something in it. When
+ * the first half has closed something, the second one must not reach what lay behind.
+ */
 export function ignoreDoubleTap(): void {
   const ignore = (event: MouseEvent) => {
     const isBeside = event.composedPath().some(element => element instanceof Element && element.matches(BACKDROP));
     if (!isBeside && event.detail < 2) return;
     event.stopImmediatePropagation();
-    // A button can also send its form.
+    // A button can also send its form, and in a field two taps mark a word.
     event.preventDefault();
   };
-  document.addEventListener('click', ignore, { capture: true });
-  setTimeout(() => document.removeEventListener('click', ignore, { capture: true }), 400);
+  // On the window: the component kit listens at the document in a way in which nobody there can prevent anything.
+  for (const kind of ['mousedown', 'click'] as const) {
+    window.addEventListener(kind, ignore, { capture: true });
+    setTimeout(() => window.removeEventListener(kind, ignore, { capture: true }), 400);
+  }
 }

@@ -139,6 +139,7 @@ export class Overlays {
     // Where nothing is animated it has opened before anybody could listen.
     setTimeout(introduce);
     dialog.beforeClosed().subscribe(() => {
+      ignoreDoubleTap();
       const pane = box()?.closest('.cdk-overlay-pane');
       keepBehind(pane);
       dialog.afterClosed().subscribe(() => keepBehind(pane));

@@ -2,6 +2,7 @@ import { Component, type ElementRef, inject, type OnDestroy, ViewChild } from '@
 import { ActivatedRoute } from '@angular/router';
 import type { IonContent } from '@ionic/angular/ion-content';
 import { firstValueFrom, type Observable, of, switchMap, tap } from 'rxjs';
+import { ignoreDoubleTap } from '@app/core/front';
 import { addIcons } from '@app/core/icons';
 import { Draft } from '@app/core/draft';
 import { PagedList } from '@app/core/paged-list';
@@ -167,6 +168,8 @@ export class CommentListPage implements OnDestroy {
     const chosen = { _id, organization_id: organization_id._id, organization_name: organization_id.organization_name };
     const { cursor, ...written } = mention(this.written, this.search!, chosen);
     this.hideConnections();
+    // The field grows to where the business stood.
+    ignoreDoubleTap();
     this.write(written, cursor);
   }
 
