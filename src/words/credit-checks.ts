@@ -58,6 +58,17 @@ export default {
     'क्रेडिट ब्यूरो के सवाल यहाँ दिखते हैं।',
     'Soalan biro kredit muncul di sini.',
   ],
+  'Which of these banks has given you a loan since 2022?': [
+    'Which of these banks has given you a loan since 2022?',
+    '2022 के बाद से इनमें से किस बैंक ने आपको ऋण दिया है?',
+    'Bank yang manakah telah memberi anda pinjaman sejak 2022?',
+  ],
+  'In which town was your business address in 2021?': [
+    'In which town was your business address in 2021?',
+    '2021 में आपकी कंपनी का पता किस शहर में था?',
+    'Di bandar manakah alamat perniagaan anda pada tahun 2021?',
+  ],
+  'None of these': ['None of these', 'इनमें से कोई नहीं', 'Tiada satu pun'],
   'Choose any one option': ['Choose any one option', 'कोई एक विकल्प चुनें', 'Pilih satu jawapan'],
   'Updated Successfully': ['Updated Successfully', 'अपडेट हो गया', 'Telah dikemas kini'],
   'Profile Updated Successfully': ['Profile Updated Successfully', 'प्रोफ़ाइल अपडेट हो गई', 'Profil telah dikemas kini'],

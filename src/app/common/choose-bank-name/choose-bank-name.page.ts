@@ -16,7 +16,13 @@ import { reportStatus } from './credit-report';
  * The credit bureau makes sure that it has the right person before it hands out a report: one question, one answer.
  * Closes with the next report, which may hold a further question.
  */
-@Component({ selector: 'app-choose-bank-name', standalone: false, templateUrl: './choose-bank-name.page.html' })
+@Component({
+  selector: 'app-choose-bank-name',
+  standalone: false,
+  // Recordings of how the app is used show nothing of it.
+  host: { 'data-clarity-mask': 'true' },
+  templateUrl: './choose-bank-name.page.html',
+})
 export class ChooseBankNamePage implements OnInit, OnDestroy {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
