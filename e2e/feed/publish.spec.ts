@@ -15,6 +15,7 @@ test('a post about a product is published, liked, answered with a mention and re
   await form.getByRole('radio', { name: 'A product' }).click();
   await next.click();
   await expect(page.getByText('Kindly select products fields')).toBeVisible();
+  await expect(form.getByRole('button', { name: 'Product', exact: true })).toBeFocused();
   await form.locator('input[type=file]').setInputFiles('phone/ios/Assets.xcassets/Splash.imageset/splash-2732x2732.png');
   await form.getByRole('button', { name: 'Product', exact: true }).click();
   const pepper = page.getByRole('option', { name: 'Black pepper' });

@@ -23,7 +23,7 @@ import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { isRight } from '@app/ui/first-error';
+import { isRight, showFirstError } from '@app/ui/first-error';
 import playCircleOutline from '@icons/play-circle-outline.svg';
 
 const FORM = 'Create Post Form';
@@ -194,6 +194,7 @@ export class CreatePostPage implements OnDestroy {
     const source = source_type === 'None' ? undefined : source_type === 'item' ? item_name : requirements;
     if (source === '') {
       const missing = source_type === 'item' ? 'Kindly select products fields' : 'Kindly select requirement fields';
+      showFirstError(this.page);
       return void this.util.presentToast(translate(missing));
     }
     this.body = {

@@ -3,6 +3,7 @@ import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
 import type { ItemRecord } from '@app/records/market';
 import { ownBusiness } from '@app/services/event/own-business';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -25,7 +26,7 @@ export class TagProductListPage extends PickerPage implements OnDestroy {
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly tagLists = new WholeList<ItemRecord>(search => this.tagList(search));
   readonly name = (item: ItemRecord): string => item.item_name;
-  readonly note = (item: ItemRecord): string | undefined => item.item_sub_category?.[0]?.category_name;
+  readonly note = (item: ItemRecord): string | undefined => translate(item.item_sub_category?.[0]?.category_name);
 
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
