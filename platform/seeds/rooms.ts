@@ -1,6 +1,7 @@
 import { type Row, table, type World } from '../world';
 import { connections } from './connections';
 import { organizationOf, organizations } from './organizations';
+import { messages } from './messages';
 import { accountOf } from './people';
 import { profiles } from './profiles';
 
@@ -64,6 +65,10 @@ export const roomsOf = (world: World, organization: string): RoomRow[] =>
 /** A conversation as one of its two sides sees it: it is named after the other. */
 export function viewRoom(world: World, room: RoomRow, reader: string, isOnline: (organization: string) => boolean) {
   const other = room.organizations.find(o => o !== reader)!;
+  // What was deleted is gone from here, too.
+  const last = messages(world)
+    .all()
+    .findLast(message => message.room === room._id && !message.hidden_for.includes(reader));
   return {
     _id: room._id,
     room_name: organizations(world).get(other)?.organization_name,
@@ -71,7 +76,7 @@ export function viewRoom(world: World, room: RoomRow, reader: string, isOnline: 
     room_reciptant_profile_id: profiles(world).find(p => p.organization === other)?._id,
     profile_status: isOnline(other) ? 'Online' : 'Offline',
     last_seen: room.seen[other],
-    last_message: room.last_message,
+    last_message: last?.text ?? last?.document?.caption ?? '',
     unread: room.unread[reader] ?? 0,
     updated_at: room.updated_at,
   };

@@ -46,6 +46,39 @@ export default {
     'Anda telah menggunakan semua yang dibenarkan oleh peringkat anda.',
   ],
   'limit-fills-up-in': ['It fills up again in', 'यह फिर से भर जाएगा:', 'Ia diisi semula dalam'],
+  // What the platform says of each limit
+  'It fills up again in': ['It fills up again in', 'यह फिर से भर जाएगा:', 'Ia diisi semula dalam'],
+  'Become Silver': ['Become Silver', 'सिल्वर बनें', 'Jadi Silver'],
+  'No contacts left': ['No contacts left', 'कोई संपर्क बाकी नहीं', 'Tiada kenalan lagi'],
+  'You have opened all the contacts that your tier allows this month. Silver businesses open 20.': [
+    'You have opened all the contacts that your tier allows this month. Silver businesses open 20.',
+    'आपके टियर में इस महीने जितने संपर्क मिलते हैं, वे सब आप खोल चुके हैं। सिल्वर कंपनियाँ 20 खोल सकती हैं।',
+    'Anda telah membuka semua kenalan yang dibenarkan oleh peringkat anda bulan ini. Perniagaan Silver boleh membuka 20.',
+  ],
+  'No requirements left': ['No requirements left', 'कोई ज़रूरत बाकी नहीं', 'Tiada keperluan lagi'],
+  'You have posted all the requirements that your tier allows this week. Silver businesses post as many as they like.': [
+    'You have posted all the requirements that your tier allows this week. Silver businesses post as many as they like.',
+    'आपके टियर में इस हफ़्ते जितनी ज़रूरतें पोस्ट हो सकती हैं, वे सब आप कर चुके हैं। सिल्वर कंपनियाँ जितनी चाहें पोस्ट कर सकती हैं।',
+    'Anda telah menyiarkan semua keperluan yang dibenarkan oleh peringkat anda minggu ini. Perniagaan Silver boleh menyiarkan seberapa banyak yang mereka mahu.',
+  ],
+  'No new chats left': ['No new chats left', 'कोई नई चैट बाकी नहीं', 'Tiada sembang baharu lagi'],
+  'You have started all the chats that your tier allows this week. Chats that are open stay open.': [
+    'You have started all the chats that your tier allows this week. Chats that are open stay open.',
+    'आपके टियर में इस हफ़्ते जितनी नई चैट मिलती हैं, वे सब आप शुरू कर चुके हैं। जो चैट खुली हैं, वे खुली रहेंगी।',
+    'Anda telah memulakan semua sembang yang dibenarkan oleh peringkat anda minggu ini. Sembang yang sudah dibuka kekal dibuka.',
+  ],
+  'No answers left': ['No answers left', 'कोई जवाब बाकी नहीं', 'Tiada jawapan lagi'],
+  'You have sent all the proposals and enquiries that your tier allows this week. Silver businesses send as many as they like.': [
+    'You have sent all the proposals and enquiries that your tier allows this week. Silver businesses send as many as they like.',
+    'आपके टियर में इस हफ़्ते जितने प्रस्ताव और पूछताछ भेजी जा सकती हैं, वे सब आप भेज चुके हैं। सिल्वर कंपनियाँ जितनी चाहें भेज सकती हैं।',
+    'Anda telah menghantar semua cadangan dan pertanyaan yang dibenarkan oleh peringkat anda minggu ini. Perniagaan Silver boleh menghantar seberapa banyak yang mereka mahu.',
+  ],
+  'No connections left': ['No connections left', 'जुड़ने का कोई अनुरोध बाकी नहीं', 'Tiada permintaan hubungan lagi'],
+  'You have sent all the connection requests that your tier allows this week. Requests to you can still be accepted.': [
+    'You have sent all the connection requests that your tier allows this week. Requests to you can still be accepted.',
+    'आपके टियर में इस हफ़्ते जुड़ने के जितने अनुरोध भेजे जा सकते हैं, वे सब आप भेज चुके हैं। आपको मिले अनुरोध आप अब भी स्वीकार कर सकते हैं।',
+    'Anda telah menghantar semua permintaan hubungan yang dibenarkan oleh peringkat anda minggu ini. Permintaan kepada anda masih boleh diterima.',
+  ],
   '{count} day': ['{count} day', '{count} दिन', '{count} hari'],
   '{count} days': ['{count} days', '{count} दिन', '{count} hari'],
 } satisfies Words;

@@ -105,7 +105,10 @@ import refreshOutline from '@icons/refresh-outline.svg';
       width: 100%;
       border-radius: inherit;
       background: rgb(255 255 255 / 86%);
-      color: var(--zg-bad);
+      color: var(--zg-accent);
+      &:is(button) {
+        color: var(--zg-bad);
+      }
     }
     .out {
       position: absolute;

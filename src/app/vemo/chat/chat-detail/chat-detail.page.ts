@@ -179,7 +179,7 @@ export class ChatDetailPage implements OnDestroy {
     this.listen('live-users', () => this.promote('Delivered', 'Read'));
     // A new connection has entered no room and has missed what came meanwhile.
     this.listen('connect', () => this.enter());
-    if (this.req_id && this.req_type === 'sn-requirement' && !this.requirement)
+    if (this.req_id && this.req_type === 'sn-requirement')
       this.requirements
         .getRequirementDetail(this.req_id)
         .subscribe({ next: ({ data }) => (this.requirement = data), error: () => undefined });
@@ -350,6 +350,10 @@ export class ChatDetailPage implements OnDestroy {
     return last_seen
       ? translate('last-seen', { when: `${dayName(last_seen)}, ${this.time({ created_at: last_seen } as ChatMessageRecord)}` })
       : '';
+  }
+
+  get isAnswered(): boolean {
+    return !!(this.requirement?.sended_proposal || this.requirement?.sended_inquiry);
   }
 
   private isNearEnd(): boolean {

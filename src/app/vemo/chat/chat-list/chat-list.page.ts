@@ -40,8 +40,8 @@ export class ChatListPage implements OnDestroy {
     300,
   );
   private socket?: ChatSocket;
-  /** A new connection has missed what came before it. */
-  private readonly connected = (): void => this.chatList.renew();
+  /** A new connection has missed what came before it, and a deleted message must not go on showing here. */
+  private readonly outdated = (): void => this.chatList.renew();
   private readonly changed = ({ room_info }: ChatNews['get-room-data']): void => this.moveUp(room_info);
 
   constructor() {
@@ -69,11 +69,13 @@ export class ChatListPage implements OnDestroy {
     this.silence();
     this.socket = this.chats.socket;
     this.socket.on('get-room-data', this.changed);
-    this.socket.on('connect', this.connected);
+    this.socket.on('connect', this.outdated);
+    this.socket.on('delete-message', this.outdated);
   }
   private silence(): void {
     this.socket?.off('get-room-data', this.changed);
-    this.socket?.off('connect', this.connected);
+    this.socket?.off('connect', this.outdated);
+    this.socket?.off('delete-message', this.outdated);
   }
   private moveUp(room: ChatRoomRecord | undefined): void {
     if (!room || room.room_reciptant_id !== storage.record('organization')?._id || this.chatList.search.trim()) return;
