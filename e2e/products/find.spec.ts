@@ -9,13 +9,16 @@ const DETAIL = 'GET NET/sn-items/details/:id';
 const pepper = ({ world }: Platform) => items(world).find(i => i.item_name.startsWith('Black pepper'))!;
 const prices = (page: Page) => page.locator('app-seller-prices li app-money').allInnerTexts();
 
-/** Asks the seller of the product in front. */
-async function enquire(page: Page): Promise<void> {
+/** Asks the seller of the product in front. One that has a price is asked for in its unit and currency. */
+async function enquire(page: Page, isPriced = false): Promise<void> {
   await page.locator('app-act').getByRole('button', { name: 'Send enquiry' }).click();
   const form = page.locator('app-send-enquiry');
   await form.getByLabel('Quantity').fill('12');
-  await form.getByRole('button', { name: 'Unit' }).first().click();
-  await page.getByRole('option', { name: 'MT' }).click();
+  if (isPriced) await expect(form.getByRole('button', { name: 'USD' })).toBeVisible();
+  else {
+    await form.getByRole('button', { name: 'Unit' }).first().click();
+    await page.getByRole('option', { name: 'MT' }).click();
+  }
   await form.getByLabel('Quality').fill('Moisture below 12%');
   await form.getByRole('button', { name: 'Port of destination' }).click();
   await page.locator('ion-modal.zg-picker').getByPlaceholder('Search').fill('jebel');
@@ -41,8 +44,15 @@ test('a product is found on the tab of all products, and its seller asked about 
   const asked = items(platform.world).find(i => page.url().endsWith(i._id))!;
   await look('product', 'whole');
 
-  await enquire(page);
-  expect(answers(platform.world).all().at(-1)).toMatchObject({ kind: 'enquiry', source: asked._id, to: asked.organization, quantity: 12 });
+  const similar = page.locator('app-product-strip').getByRole('button', { name: 'Turmeric finger, Salem' });
+  await similar.click();
+  await expect(page.getByRole('heading', { level: 1, name: 'Turmeric finger, Salem' })).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('heading', { level: 1, name })).toBeVisible();
+
+  await enquire(page, true);
+  const { _id, organization: to, unit } = asked;
+  expect(answers(platform.world).all().at(-1)).toMatchObject({ kind: 'enquiry', source: _id, to, quantity: 12, unit });
 });
 
 test('what one business adds, others find in its category while it is shown, and ask about it', async ({

@@ -249,7 +249,7 @@ export class MyProductDetailPage {
   }
   async sendEnquiry(): Promise<void> {
     if (!this.gate.isSignedIn()) return;
-    const { _id, item_name, item_type, organization_id, org_detail } = this.itemDetail!;
+    const { _id, item_name, item_type, item_sales_info, organization_id, org_detail } = this.itemDetail!;
     const { bucket, trader_type, media } = org_detail ?? {};
     const business = { business_name: organization_id?.organization_name, bucket, trader_type, media, _id: org_detail?._id };
     const seller = {
@@ -258,7 +258,7 @@ export class MyProductDetailPage {
       _id: business,
     };
     await this.overlays.modal('SendEnquiryPage', {
-      productValue: { item_name, item_type, manufacturing_location: null, _id },
+      productValue: { item_name, item_type, manufacturing_location: null, _id, item_sales_info },
       productDetails: { organization_id: seller },
       productOraganizationId: organization_id?._id,
       enquiryType: 'product',

@@ -17,7 +17,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
 
 /** The product that is asked for, as its opener knows it. */
-type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_name' | 'item_type'> & {
+type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_name' | 'item_type' | 'item_sales_info'> & {
   manufacturing_location?: Country[] | null;
   product_price?: number | null;
 };
@@ -88,7 +88,8 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
 
   /** It begins with what is on offer, in the same currency and units. */
   private begin(): void {
-    const { unit, quantity, items, currency, destination_of_supply, port_of_destination } = this.requirementDetail ?? {};
+    const { quantity, items, destination_of_supply, port_of_destination } = this.requirementDetail ?? {};
+    const { unit, currency } = this.requirementDetail ?? this.productValue?.item_sales_info ?? {};
     this.form.patchValue({
       quantity: quantity ?? null,
       unit: unit ?? null,
