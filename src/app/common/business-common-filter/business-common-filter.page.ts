@@ -6,6 +6,7 @@ import { has, toggled } from '@app/core/choice';
 import { countryName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
 import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
 import type { Category, Choice, Country } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { WebService } from '@app/services/web.service';
@@ -107,7 +108,7 @@ export class BusinessCommonFilterPage extends PickerPage implements OnDestroy {
   tabs = this.all;
   home_tabs: Tab['key'] = 'country';
 
-  readonly name = (row: Row): string => countryName(row) || (row.category_name ?? row.name ?? '');
+  readonly name = (row: Row): string => countryName(row) || translate(row.category_name ?? row.name ?? '');
   readonly flag = (row: Row): string | undefined => row.country_code;
 
   get tab(): Tab {

@@ -3,6 +3,7 @@ import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { has, toggled } from '@app/core/choice';
 import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
 import type { Category } from '@app/records/lists';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
 
@@ -45,7 +46,7 @@ export class CategorySubcategoryMultiModelPage extends PickerPage implements OnI
       }),
     );
   }, 100);
-  readonly name = (category: Category): string => category.category_name;
+  readonly name = (category: Category): string => translate(category.category_name);
 
   get parents(): string {
     return this.selected_category.map(this.name).join(', ');

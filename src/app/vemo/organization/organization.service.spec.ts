@@ -1,6 +1,8 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
+import { storage } from '@app/core/storage';
+import { useHostedWords } from '@app/core/words';
 import { sessionProviders } from '../../../test-session';
 import { OrganizationService } from './organization.service';
 
@@ -13,4 +15,27 @@ it.each<[string, (service: OrganizationService) => Observable<unknown>]>([
   TestBed.configureTestingModule({ providers: [sessionProviders()] });
   ask(TestBed.inject(OrganizationService)).subscribe();
   TestBed.inject(HttpTestingController).expectOne(r => r.url.endsWith(`/sn-category${address}`));
+});
+
+// Other tests run in the same window.
+afterEach(() => {
+  localStorage.clear();
+  useHostedWords([]);
+});
+
+it('finds kinds of goods by their names in the language of the user', () => {
+  TestBed.configureTestingModule({ providers: [sessionProviders()] });
+  storage.setText('languageCode', 'hi');
+  useHostedWords([{ word: 'Turmeric', variants: [{ language: 'hi', value: 'हल्दी' }] }]);
+  const found: string[][] = [];
+  const goods = ['Turmeric', 'Cumin'].map(category_name => ({ _id: category_name, category_name }));
+  for (const typed of ['हल्', 'turm', 'zzz']) {
+    TestBed.inject(OrganizationService)
+      .getCategoryByParent(['A'], typed)
+      .subscribe(({ sub_categories }) => found.push(sub_categories.flatMap(({ childs }) => childs.map(c => c._id))));
+    TestBed.inject(HttpTestingController)
+      .expectOne(r => !r.urlWithParams.includes('search'))
+      .flush({ sub_categories: [{ childs: goods }] });
+  }
+  expect(found).toEqual([['Turmeric'], ['Turmeric'], []]);
 });

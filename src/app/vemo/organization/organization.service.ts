@@ -1,6 +1,8 @@
 import { Injectable } from '@angular/core';
+import { map, type Observable } from 'rxjs';
 import { path, type Query } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
+import { language, translate } from '@app/core/words';
 import type { Category } from '@app/records/lists';
 import type { Media, Organization, Profile } from '@app/records/people';
 
@@ -17,6 +19,22 @@ export interface ProfileChange {
   business_name: string;
   business_type?: string;
   trader_type?: string;
+}
+
+interface SubCategories {
+  sub_categories: { childs: Category[] }[];
+  parent_details?: Category[];
+}
+
+/**
+ * Categories by what the user types. The platform knows only their English names, so others are looked for here: `within`
+ * takes what fits out of the answer for all.
+ */
+function byName<T>(search: string, ask: (search: string) => Observable<T>, within: (all: T, fits: (c: Category) => boolean) => T) {
+  const wanted = search.trim().toLowerCase();
+  if (!wanted || language() === 'en') return ask(search);
+  const fits = ({ category_name: name }: Category) => [translate(name), name].some(text => text.toLowerCase().includes(wanted));
+  return ask('').pipe(map(all => within(all, fits)));
 }
 
 /** Organisations with their business profiles, and the categories of what they trade. */
@@ -38,16 +56,32 @@ export class OrganizationService extends BackEnd {
   readonly getTermsAndCondition = (countryId: string, type: string) =>
     this.get<Agreement>(social_network_base_url, path`/legal-aggrement/${countryId}/${type}`);
 
-  readonly getParentCategoryList = (filter: Query) =>
-    this.get<{ parent_categories: Category[] }>(social_network_base_url, '/sn-category/parent-categories', filter);
-  readonly getCategoryByParent = (parent_ids: readonly string[], search?: string) =>
-    this.get<{ sub_categories: { childs: Category[] }[]; parent_details?: Category[] }>(
-      social_network_base_url,
-      '/sn-category/child-categories-by-parent',
-      { search: search || undefined, parent_ids },
+  readonly getParentCategoryList = (filter: { search: string }) =>
+    byName(
+      filter.search,
+      search => this.get<{ parent_categories: Category[] }>(social_network_base_url, '/sn-category/parent-categories', { search }),
+      ({ parent_categories }, fits) => ({ parent_categories: parent_categories.filter(fits) }),
     );
-  readonly getAllChildCategory = (filter: Query, is_product: boolean) =>
-    this.get<{ child_categories: Category[] }>(social_network_base_url, '/sn-category/child-categories', { is_product, ...filter });
+  readonly getCategoryByParent = (parent_ids: readonly string[], typed = '') =>
+    byName(
+      typed,
+      search =>
+        this.get<SubCategories>(social_network_base_url, '/sn-category/child-categories-by-parent', {
+          search: search || undefined,
+          parent_ids,
+        }),
+      ({ sub_categories, ...more }, fits) => ({
+        ...more,
+        sub_categories: sub_categories.map(({ childs }) => ({ childs: childs.filter(fits) })).filter(({ childs }) => childs.length),
+      }),
+    );
+  readonly getAllChildCategory = (filter: { search: string }, is_product: boolean) =>
+    byName(
+      filter.search,
+      search =>
+        this.get<{ child_categories: Category[] }>(social_network_base_url, '/sn-category/child-categories', { is_product, search }),
+      ({ child_categories }, fits) => ({ child_categories: child_categories.filter(fits) }),
+    );
   readonly getChildCategoryList = (parentId: string, filter: Query) =>
     this.get<unknown>(social_network_base_url, path`/sn-category/child-categories/${parentId}`, filter);
 

@@ -9,6 +9,7 @@ import { Draft } from '@app/core/draft';
 import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import type { Category } from '@app/records/lists';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -132,7 +133,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   /** The kind that a group of goods belongs to. */
   kindOf({ childs }: LineGroup): string | undefined {
     const kind = childs[0]?.parent_category;
-    return this.parentDetail.find(parent => parent._id === kind?._id)?.category_name ?? kind?.category_name;
+    return translate(this.parentDetail.find(parent => parent._id === kind?._id)?.category_name ?? kind?.category_name);
   }
   selectSubCategory(i: number, j: number): void {
     const line = this.subCategoryList[i].childs[j];

@@ -177,7 +177,7 @@ export class AddProductPage extends TradeForm implements OnInit {
   }
   get categoryName(): string {
     const { product_category, product_sub_category } = this.form.getRawValue();
-    return [...product_category, ...product_sub_category].map(c => c.category_name).join(' · ');
+    return [...product_category, ...product_sub_category].map(c => translate(c.category_name)).join(' · ');
   }
 
   // What it costs, where it is made, who sees it

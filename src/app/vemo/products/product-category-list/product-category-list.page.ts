@@ -24,7 +24,7 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
           @for (category of categoryList.rows; track category._id) {
             <button type="button" (click)="productListNav(category._id)">
               <app-tile kind="goods" [name]="category.category_name" [picture]="picture(category.media)" />
-              <b class="grow">{{ category.category_name }}</b>
+              <b class="grow">{{ category.category_name | notTranslate }}</b>
               <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
             </button>
           }

@@ -158,8 +158,8 @@ export class ProductDetailPage implements OnDestroy {
   get facts(): Fact[] {
     const { item_category, item_sub_category, manufacturing_location, item_codes } = this.itemDetail!;
     const facts: [string, (string | undefined)[] | undefined][] = [
-      ['category', item_category?.map(c => c.category_name)],
-      ['sub-category', item_sub_category?.map(c => c.category_name)],
+      ['category', item_category?.map(c => translate(c.category_name))],
+      ['sub-category', item_sub_category?.map(c => translate(c.category_name))],
       ['country-of-origin', manufacturing_location?.map(countryName)],
       ['hs-code', item_codes?.map(code => code.value)],
     ];

@@ -108,8 +108,8 @@ export class RequirementDetailPage {
     const further = (names: string[] | undefined) => (names && names.length > 1 ? all(names) : '');
     const minimum = r.minimum_order_quantity && `${r.minimum_order_quantity} ${r.unit?.unit_code ?? ''}`;
     const facts: [string, Fact['value']][] = [
-      ['category', all(r.category?.map(c => c.category_name))],
-      ['sub-category', all(r.sub_category?.map(c => c.category_name))],
+      ['category', all(r.category?.map(c => translate(c.category_name)))],
+      ['sub-category', all(r.sub_category?.map(c => translate(c.category_name)))],
       ['minimum-order', minimum],
       ['order-type', r.order_type?.category_name],
       ['incoterm', r.incoterms?.category_name],

@@ -250,7 +250,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   }
   get categoryName(): string {
     const { category, sub_category } = this.requirements_first_form.getRawValue();
-    return [...category, ...sub_category].map(c => c.category_name).join(' · ');
+    return [...category, ...sub_category].map(c => translate(c.category_name)).join(' · ');
   }
   async pickUnit(): Promise<void> {
     const { unit, rate_unit_id, tgt_price } = this.requirements_first_form.controls;
