@@ -88,9 +88,11 @@ test('an order of which nothing was heard any more is found when its user tries 
   const known = await left;
 
   await page.unroute(LIST);
-  void over.modal('OmsOtpPage', { omsOrderFormValue, known }).catch(() => undefined);
+  // Back in the form he has thought better of the price.
+  void over.modal('OmsOtpPage', { omsOrderFormValue: { ...omsOrderFormValue, grandTotal: 24000 }, known }).catch(() => undefined);
   await code(page).fill('4072');
   await button(page, 'Place the order').click();
+  await page.getByRole('dialog', { name: 'This was sent already' }).getByRole('button', { name: 'Ok' }).click();
   await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
   expect(created).toBe(1);
 });

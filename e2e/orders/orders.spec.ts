@@ -58,7 +58,9 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   );
   await form.getByRole('button', { name: 'Record payment' }).click();
   await expect(page.getByText('the payment is recorded only once')).toBeVisible();
+  await form.getByLabel('Amount').fill('30000');
   await form.getByRole('button', { name: 'Record payment' }).click();
+  await page.getByRole('dialog', { name: 'This was sent already' }).getByRole('button', { name: 'Ok' }).click();
   await expect(form).toHaveCount(0);
   await detail(page).getByRole('tab', { name: 'Payments' }).click();
   await expect(detail(page).locator('.list button')).toHaveCount(1);

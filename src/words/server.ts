@@ -79,4 +79,44 @@ export default {
   'Choose the country of your business': ['Choose the country of your business', 'अपनी कंपनी का देश चुनें', 'Pilih negara perniagaan anda'],
   'Add your phone number first': ['Add your phone number first', 'पहले अपना फ़ोन नंबर जोड़ें', 'Tambah nombor telefon anda dahulu'],
   'Add your business first': ['Add your business first', 'पहले अपनी कंपनी जोड़ें', 'Tambah perniagaan anda dahulu'],
+  'The order has changed. Please look again': [
+    'The order has changed. Please look again',
+    'ऑर्डर बदल चुका है। कृपया फिर से देखें',
+    'Pesanan telah berubah. Sila semak semula',
+  ],
+  'This is more than is due': ['This is more than is due', 'यह बकाया रकम से ज़्यादा है', 'Ini melebihi jumlah yang perlu dibayar'],
+  'A payment that was recorded before waits for its answer first': [
+    'A payment that was recorded before waits for its answer first',
+    'पहले दर्ज भुगतान का जवाब अभी बाकी है',
+    'Bayaran yang direkodkan sebelum ini masih menunggu jawapan',
+  ],
+  'The other side has to say whether this is right': [
+    'The other side has to say whether this is right',
+    'यह सही है या नहीं, यह दूसरा पक्ष बताएगा',
+    'Pihak yang satu lagi perlu mengesahkan sama ada ini betul',
+  ],
+  'This payment was decided already': ['This payment was decided already', 'इस भुगतान पर फ़ैसला हो चुका है', 'Bayaran ini sudah diputuskan'],
+  'This change was decided already': ['This change was decided already', 'इस बदलाव पर फ़ैसला हो चुका है', 'Perubahan ini sudah diputuskan'],
+  'Only the other side can decide this': [
+    'Only the other side can decide this',
+    'इस पर केवल दूसरा पक्ष फ़ैसला कर सकता है',
+    'Hanya pihak yang satu lagi boleh memutuskannya',
+  ],
+  'A dispute is open already': ['A dispute is open already', 'एक विवाद पहले से खुला है', 'Satu pertikaian sudah dibuka'],
+  'A dispute can be raised within 3 days after the due date': [
+    'A dispute can be raised within 3 days after the due date',
+    'विवाद देय तारीख के बाद 3 दिन के भीतर दर्ज किया जा सकता है',
+    'Pertikaian boleh dibuat dalam masa 3 hari selepas tarikh akhir',
+  ],
+  'The payment guarantee is not ready yet': [
+    'The payment guarantee is not ready yet',
+    'भुगतान गारंटी अभी तैयार नहीं है',
+    'Jaminan bayaran belum sedia',
+  ],
+  'The guarantee limit is too low': ['The guarantee limit is too low', 'गारंटी की सीमा कम है', 'Had jaminan terlalu rendah'],
+  'You cannot order from this offer': [
+    'You cannot order from this offer',
+    'इस प्रस्ताव से ऑर्डर नहीं दिया जा सकता',
+    'Anda tidak boleh memesan daripada tawaran ini',
+  ],
 } satisfies Words;

@@ -70,6 +70,8 @@ export class OmsOtpPage implements OnInit {
   /** The orders that were there before this one was sent for the first time. */
   @Input() known?: number[];
   wasLost = false;
+  /** What had arrived says something else than what is sent now. */
+  private isOutdated = false;
   private readonly before = defer(() =>
     this.known ? of(this.known) : this.latest().pipe(map(orders => orders.map(order => order.id))),
   ).pipe(
@@ -136,20 +138,24 @@ export class OmsOtpPage implements OnInit {
     forkJoin([this.before, this.latest()]).pipe(
       map(([before, orders]) => {
         const { tradeType, grandTotal, currencyCode, organization_id: partner } = this.omsOrderFormValue!;
-        const placed = orders.find(
+        const isSame = (order: OmsOrderRecord) => order.grandTotal === grandTotal && order.currencyCode === currencyCode;
+        const fresh = orders.filter(
           order =>
             !before.includes(order.id) &&
             order.tradeType === tradeType &&
-            order.grandTotal === grandTotal &&
-            order.currencyCode === currencyCode &&
             (!partner || [order.customerOrganizationId, order.vendorOrganizationId].includes(partner)),
         );
+        // Back in the form its user may have changed what had arrived.
+        const placed = fresh.find(isSame) ?? (this.wasLost && partner ? fresh[0] : undefined);
+        this.isOutdated = !!placed && !isSame(placed);
         return placed && { data: { vemo_order: { purchaseOrderId: placed.puchase_order?.id, saleOrderId: placed.sale_order?.id } } };
       }),
     );
 
   async finish(answer: Answer): Promise<void> {
     await this.way.out(true);
+    if (this.isOutdated)
+      await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
     // The green pages lead to orders of goods only; the one of a transport is shown again by the page below.
     if (this.corePage === 'LogisticsOrderDetail') return;
     const { omsOrderFormValue: orderCreateBody, sourcePage } = this;

@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } fro
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, type Observable, of, switchMap } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { failureMessage, isDropped } from '@app/core/server-message';
@@ -62,8 +62,8 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   readonly today = new Date();
   fullPaymentDueAmount = false;
   disableBtn = false;
-  /** Nobody has heard what became of the last try. */
-  private isUnsure = false;
+  /** What was sent while nobody has heard what became of it. */
+  private lost?: OrderPaymentRecord;
   readonly waiting = new Patience();
   readonly way = new WayOut({ isUnsaved: () => this.record_payment_form.dirty || !!this.uploadedDocs.all.length });
 
@@ -129,16 +129,24 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   async recPayFormSubmit(): Promise<void> {
     if (this.disableBtn || !isRight(this.record_payment_form, this.host)) return;
     this.disableBtn = true;
+    let record: OrderPaymentRecord | undefined;
     try {
       // A proof that the user has picked belongs to the record.
       await this.uploadedDocs.settled();
       if (this.uploadedDocs.hasFailed) return void this.util.presentToast(translate('some-files-were-not-uploaded'));
-      const record = this.record();
+      record = this.record();
       const sent = this.paymentMadeText ? this.orders.recordPaymentMade(record) : this.orders.recordPaymentReceived(record);
-      const once = this.isThere(record).pipe(switchMap(isThere => (isThere ? of(true) : sent)));
-      if ((await this.waiting.answer<unknown>(this.isUnsure ? once : sent)) !== undefined) await this.way.done(true);
+      const { lost } = this;
+      if (lost && (await this.waiting.answer(this.isThere(lost)))) {
+        if (JSON.stringify(lost) !== JSON.stringify(record))
+          await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
+        return void (await this.way.done(true));
+      }
+      this.lost = record;
+      if ((await this.waiting.answer<unknown>(sent)) !== undefined) await this.way.done(true);
     } catch (failure) {
-      this.isUnsure ||= isDropped(failure);
+      // Refused, unless it was the question about the one before.
+      if (!isDropped(failure) && this.lost === record) this.lost = undefined;
       void this.util.presentToast(isDropped(failure) ? translate('payment-is-recorded-once') : failureMessage(failure));
     } finally {
       this.disableBtn = false;
@@ -173,6 +181,10 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     };
   }
 
+  /** The order may have got the payment although nobody heard of it. */
+  dismiss(): void {
+    void this.way.out(!!this.lost);
+  }
   async orderWithdrawn(): Promise<void> {
     if (!(await this.way.out())) return;
     void this.nav.navigateForward(`/${routingURL.OmsOrderWithdrawPage}`);
