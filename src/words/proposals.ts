@@ -32,6 +32,7 @@ export default {
   'my-answers': ['My proposals and enquiries', 'मेरे प्रस्ताव और पूछताछ', 'Cadangan dan pertanyaan saya'],
   'requirement-is-gone': ['The requirement is no longer there', 'यह ज़रूरत अब नहीं है', 'Keperluan ini sudah tiada'],
   'see-requirement': ['See the requirement', 'ज़रूरत देखें', 'Lihat keperluan'],
+  'see-products': ['See products', 'उत्पाद देखें', 'Lihat produk'],
   'see-requirements': ['See requirements', 'ज़रूरतें देखें', 'Lihat keperluan'],
   'no-answers-sent': ['No proposals or enquiries yet', 'अभी कोई प्रस्ताव या पूछताछ नहीं', 'Belum ada cadangan atau pertanyaan'],
   'no-answers-sent-text': [

@@ -28,8 +28,8 @@ const BACK_PRIORITY = 1;
       </button>
     }
     @if (title) {
-      <h1 tabindex="-1" [class.whole]="isWhole" (click)="isWhole = !isWhole" (keydown.enter)="isWhole = !isWhole">
-        <span>{{ title }}</span>
+      <h1 tabindex="-1" (click)="isWhole = !isWhole" (keydown.enter)="isWhole = !isWhole">
+        <span [class.brief]="!isWhole">{{ title }}</span>
         @if (sub) {
           <small>{{ sub }}</small>
         }

@@ -46,7 +46,9 @@ import type { Standing } from './standing';
   template: `
     <app-tile [kind]="goods() ? 'goods' : 'business'" [name]="goods() || name()" [picture]="picture()" />
     <span class="grow">
-      <b>{{ goods() || name() }}</b>
+      <b
+        ><span class="brief">{{ goods() || name() }}</span></b
+      >
       <small>
         @if (goods() && name()) {
           <!-- A name that turns the direction of writing must not turn the quantity. -->

@@ -26,6 +26,7 @@ export abstract class EnquiryList implements OnInit, OnDestroy {
   abstract readonly texts: { title: string; empty: string; about: string };
   /** Where one of them is shown in full, and how that is reported. */
   protected abstract readonly detail: { page: RouteKey; event: TraderEventType; sourcePage: string; pageId: string };
+  readonly market = routingURL.ProductsListTabPage;
   /** The row names the other business as a way to its page. */
   readonly hasLinks: boolean = false;
 
@@ -40,6 +41,8 @@ export abstract class EnquiryList implements OnInit, OnDestroy {
   }
   ionViewWillEnter(): void {
     this.whiteStatusBar();
+    // Another one may have been sent or answered meanwhile.
+    if (this.list.state === 'ready') this.list.renew();
   }
   ionViewWillLeave(): void {
     this.whiteStatusBar();
