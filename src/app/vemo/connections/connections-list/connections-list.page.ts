@@ -72,6 +72,8 @@ export class ConnectionsListPage implements OnDestroy {
   }
   async sendOption(connection: ConnectionRecord): Promise<void> {
     if (!(await this.actions.wantsRemoval())) return;
-    if (await this.actions.end(connection, 'Connection Removed')) this.connectionList.renew();
+    await this.actions.end(connection, 'Connection Removed');
+    // Without an answer it may have ended all the same.
+    this.connectionList.renew();
   }
 }

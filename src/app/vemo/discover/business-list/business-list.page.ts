@@ -162,13 +162,15 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     });
   }
   async connectionAccept(request: ConnectionRecord): Promise<void> {
-    if (await this.actions.accept(request)) this.answered(request);
+    this.answered(request, await this.actions.accept(request));
   }
   async connectionRemove(request: ConnectionRecord): Promise<void> {
-    if (await this.actions.decline(request)) this.answered(request);
+    this.answered(request, await this.actions.decline(request));
   }
-  private answered(request: ConnectionRecord): void {
-    this.connectionReceivedList = this.received = this.connectionReceivedList.filter(other => other !== request);
+  private answered(request: ConnectionRecord, isDone: boolean): void {
+    if (isDone) this.connectionReceivedList = this.received = this.connectionReceivedList.filter(other => other !== request);
+    // Refused, it may have been withdrawn; without an answer, it may have been done all the same.
+    this.renewConnections();
   }
 
   invitationList(): void {

@@ -71,7 +71,9 @@ export class ProfileWays {
     this.host.reload();
   }
   async accept(): Promise<void> {
-    if (await this.partners.accept(this.connection)) this.host.reload();
+    await this.partners.accept(this.connection);
+    // Refused, it may have been withdrawn; without an answer, it may be a connection all the same.
+    this.host.reload();
   }
   get isChanging(): boolean {
     return this.partners.changing.size > 0;
@@ -115,7 +117,9 @@ export class ProfileWays {
     await sheet.present();
   }
   private async removeConnection(): Promise<void> {
-    if ((await this.partners.confirmsRemoval()) && (await this.partners.end(this.connection, 'Connection Removed'))) this.host.reload();
+    if (!(await this.partners.confirmsRemoval())) return;
+    await this.partners.end(this.connection, 'Connection Removed');
+    this.host.reload();
   }
   private async presentModal(blockOrReport: 'Report' | 'Block'): Promise<void> {
     if (!this.gate.isSignedIn()) return;
