@@ -63,6 +63,8 @@ export class BusinessActions {
 
   /** The ids of the businesses and connections that are being changed. */
   readonly changing = new Set<string>();
+  /** Those connections among them that are being declined, withdrawn or ended. */
+  readonly ending = new Set<string>();
   /** The ids of the businesses whose chat is on its way. */
   readonly talking = new Set<string>();
 
@@ -142,11 +144,11 @@ export class BusinessActions {
   }
   async decline(request: ConnectionRecord): Promise<boolean> {
     this.reportTo('Invitations_decline', request.organization_profile_data);
-    return this.change(request, this.web.deleteConnection(request._id), 'Decline Successfully');
+    return this.change(request, this.web.deleteConnection(request._id), 'Decline Successfully', this.ending);
   }
   /** Declines a request, withdraws one's own or ends a connection: the same call, told in other words. */
   async end(connection: ConnectionRecord, said: string, event?: TraderEventType): Promise<boolean> {
-    const isDone = await this.change(connection, this.web.deleteConnection(connection._id), said);
+    const isDone = await this.change(connection, this.web.deleteConnection(connection._id), said, this.ending);
     if (isDone && event) this.reportTo(event, connection.organization_profile_data);
     return isDone;
   }
@@ -171,14 +173,16 @@ export class BusinessActions {
     });
   }
 
-  private async change({ _id }: ConnectionRecord, request: Observable<unknown>, said: string): Promise<boolean> {
+  private async change({ _id }: ConnectionRecord, request: Observable<unknown>, said: string, kind?: Set<string>): Promise<boolean> {
     let isDone = false;
     await this.util.once(`connection ${_id}`, async () => {
       this.changing.add(_id);
+      kind?.add(_id);
       try {
         await new Patience().answer(request);
       } finally {
         this.changing.delete(_id);
+        kind?.delete(_id);
       }
       isDone = true;
       void this.util.presentToast(translate(said));
