@@ -58,7 +58,7 @@ const profileChanges: Area = {
     if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
     if (sent['verification_document']) {
       saveProofs(world, organization._id, sent['verification_document'], 'Pending');
-      checkProofs(world, organization._id, 'business', routingURL.EditProfilePage);
+      checkProofs(world, organization._id, 'business');
     }
     const done = GROUPS.filter(group => group.some(name => name in sent)).flat();
     const draft = Object.entries(profile.draft_detail ?? {}).filter(([name]) => !done.includes(name));

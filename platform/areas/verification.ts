@@ -1,4 +1,3 @@
-import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Area, Call } from '../area';
 import { ownOrganization, text } from '../business-forms';
 import { businessOf } from '../callers';
@@ -34,7 +33,7 @@ function handInPayment(call: Call) {
   const profile = profileOf(world, businessOf(caller));
   if (!body.documents?.length) refuse('Documents are missing');
   saveProofs(world, profile.organization, body.documents, 'Pending', 'payment');
-  checkProofs(world, profile.organization, 'payment', routingURL.PaymentAssuredPage, refused => (profile.payment_assured = !refused));
+  checkProofs(world, profile.organization, 'payment', refused => (profile.payment_assured = !refused));
   return { _id: profile.organization };
 }
 
@@ -98,7 +97,7 @@ const verification: Area = {
     decide('Pending');
     Object.assign(profile, { kycRequestedBy: user._id, system_user_id: user.registry_user_id });
     // A refused document refuses the KYC. Good documents don't approve it: that is up to the lender.
-    checkProofs(world, profile.organization, 'business', routingURL.EditProfilePage, refused => {
+    checkProofs(world, profile.organization, 'business', refused => {
       if (refused && profile.kycStatus === 'Pending') decide('Rejected');
     });
     return { message: 'Your documents are being checked' };

@@ -1,9 +1,10 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { countryProofs, legalTypeProofs, type ProofConfig } from '../hosted/proofs';
 import { type Row, table, type World } from '../world';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
 import { notify } from './notices';
 import { accountOf, staffOf } from './people';
-import { type ProfileRow, profiles } from './profiles';
+import { profileOf, type ProfileRow, profiles } from './profiles';
 
 type Scope = 'business' | 'payment';
 
@@ -92,7 +93,11 @@ export function saveProofs(
  * After a while somebody looks at what was handed in. A file with "blurred" in its name is refused, everything else accepted;
  * the business hears of it, and `then` learns whether anything was refused.
  */
-export function checkProofs(world: World, organization: string, scope: Scope, path: string, then?: (refused: boolean) => void): void {
+export function checkProofs(world: World, organization: string, scope: Scope, then?: (refused: boolean) => void): void {
+  const path =
+    scope === 'payment'
+      ? routingURL.PaymentAssuredPage
+      : `${routingURL.EditProfilePage}/${profileOf(world, organization)._id}/${organization}`;
   world.later(20, () => {
     const waiting = of(world, organization, scope).filter(p => p.review === 'Pending');
     if (!waiting.length) return;
