@@ -73,12 +73,13 @@ test('further posts follow, and a pull begins anew', async ({ page, signIn, plat
   await expect(card(page, 'Straight from the mill')).toBeVisible();
 });
 
-test('a double tap on "Delete" deletes a post, and opens nothing that lies behind the question', async ({ page, signIn }) => {
+test('double taps open one sheet, and nothing that lies behind a question', async ({ page, signIn }) => {
   await signIn('venkat', '/tabs/feed');
   const first = feed(page).getByRole('article').first();
   const text = await first.locator('app-long-text').innerText();
-  await first.getByRole('button', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Delete Post' }).click();
+  await first.getByRole('button', { name: 'More' }).dblclick();
+  await page.getByRole('button', { name: 'Delete Post' }).first().click();
+  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).dblclick();
   await expect(page.getByText('Post deleted')).toBeVisible();
   await expect(first).not.toContainText(text);

@@ -25,6 +25,25 @@ export function watchFront(): void {
       document.addEventListener(`ion${kind}${phase}`, event => keepBehind(event.target as Element));
     document.addEventListener(`ion${kind}WillDismiss`, ignoreDoubleTap);
   }
+  openOneSheet();
+}
+
+/** The second half of a double tap comes within so many milliseconds. */
+const TWICE = 400;
+
+/** Nobody chooses that fast, so a second sheet of actions is not meant. */
+function openOneSheet(): void {
+  let opened = 0;
+  document.addEventListener('ionActionSheetWillPresent', event => {
+    if (Date.now() - opened < TWICE) {
+      const second = event.target as HTMLIonActionSheetElement;
+      second.animated = false;
+      return void second.dismiss();
+    }
+    opened = Date.now();
+    ignoreDoubleTap();
+  });
+  document.addEventListener('ionActionSheetWillDismiss', () => (opened = 0));
 }
 
 /** Reads out what has opened: its heading is its name and has the focus, unless a field took it to be typed into. */
@@ -55,6 +74,6 @@ export function ignoreDoubleTap(): void {
   // On the window: the component kit listens at the document in a way in which nobody there can prevent anything.
   for (const kind of ['mousedown', 'click'] as const) {
     window.addEventListener(kind, ignore, { capture: true });
-    setTimeout(() => window.removeEventListener(kind, ignore, { capture: true }), 400);
+    setTimeout(() => window.removeEventListener(kind, ignore, { capture: true }), TWICE);
   }
 }
