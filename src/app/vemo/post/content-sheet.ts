@@ -83,7 +83,10 @@ export class ContentSheet<T extends Content> {
     });
     if (!isSure) return;
     await this.util.once('delete content', async () => {
-      const answer = await new Patience().answer(this.kind.send(content));
+      const answer = await new Patience().answer(this.kind.send(content)).catch((failure: { status?: number }) => {
+        // It was deleted before, and the answer to that was lost.
+        if (failure.status !== 404) throw failure;
+      });
       void this.util.presentToast(translate(answer?.message || this.kind.deleted));
       this.kind.gone(content);
     });
