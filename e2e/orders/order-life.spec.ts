@@ -187,7 +187,10 @@ test('a buyer gives consent to the loan behind a guaranteed order before the cod
   await consent.getByRole('button', { name: 'Close' }).click();
   await expect(page.locator('app-code-dialog')).toHaveCount(0);
 
+  // The letter names the account that is known when it opens.
+  const account = page.waitForResponse('**/bank-accounts/history');
   await accept.click();
+  await account;
   await consent.getByRole('button', { name: 'Read the letter to the lender' }).click();
   const letter = page.locator('app-order-annexure-pdf');
   await expect(letter).toContainText('33180077120946');

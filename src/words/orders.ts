@@ -339,7 +339,7 @@ export default {
   'Kindly enter valid email': ['Kindly enter valid email', 'कृपया सही ई-मेल डालें', 'Sila masukkan e-mel yang sah'],
   'order-step-partner': ['Business', 'कंपनी', 'Perniagaan'],
   'order-step-order': ['Order', 'ऑर्डर', 'Pesanan'],
-  'order-step-shipping': ['Shipping', 'भेजना', 'Penghantaran'],
+  'order-step-shipping': ['Shipping', 'भेजना', 'Logistik'],
   'add-goods': ['Add goods', 'माल जोड़ें', 'Tambah barang'],
   'add-goods-first': ['Add what the order is about', 'जोड़ें कि ऑर्डर किस माल का है', 'Tambah barang yang dipesan'],
   'read-the-consent': ['Read what this means for the buyer', 'पढ़ें कि खरीदार के लिए इसका क्या मतलब है', 'Baca maksudnya kepada pembeli'],

@@ -71,7 +71,7 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   stops: Stop[] = [];
 
   showReportBlock = false;
-  private menu: ActionSheetButton[] = [];
+  protected menu: ActionSheetButton[] = [];
   isDownloadPdfClicked = false;
   orderRecordBtnDisabled = false;
   /** What was asked of the other side and is still on its way. */
