@@ -133,6 +133,7 @@ test('others find a product only while it is shown, connect with its seller and 
   await page.getByRole('button', { name: 'Try again' }).click();
   const detail = page.locator('app-my-product-detail');
   await expect(detail.getByRole('heading', { name: shown.item_name })).toBeVisible();
+  await expect(detail.getByRole('button', { name: 'Connected' })).toBeDisabled();
   await look('product-of-others', 'whole');
   await page.getByRole('button', { name: 'More', exact: true }).click();
   await expect(page.locator('ion-action-sheet button')).toHaveText(['Report', 'Block', 'Share', 'Cancel']);

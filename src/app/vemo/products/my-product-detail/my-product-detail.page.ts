@@ -24,6 +24,7 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
+import { connectionWith } from '@app/vemo/business/connection-with';
 import { isOwn } from '@app/vemo/requirements/requirement-actions';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import banOutline from '@icons/ban-outline.svg';
@@ -69,6 +70,7 @@ export class MyProductDetailPage {
   isConnecting = false;
   /** The seller has just been asked for a connection. */
   isAsked = false;
+  isConnected = false;
 
   readonly home = routingURL.ProductListPagePage;
   readonly waiting = new Patience();
@@ -98,6 +100,7 @@ export class MyProductDetailPage {
       this.showNotFound = !isOwn(item) && item.status !== 'Active';
       this.itemDetail = this.showNotFound ? undefined : item;
       if (this.itemDetail && !this.deeplink) void this.getDeepLink().catch(() => undefined);
+      void this.getConnection().catch(() => undefined);
     } catch (failure) {
       this.showNotFound = (failure as { status?: number }).status === 404;
       if (this.showNotFound) this.itemDetail = undefined;
@@ -109,6 +112,11 @@ export class MyProductDetailPage {
   private async getDeepLink(): Promise<void> {
     const { url } = await firstValueFrom(this.web.getDeepLinkUrl({ type: 'product', id: this._id }));
     this.deeplink = url;
+  }
+
+  private async getConnection(): Promise<void> {
+    const seller = this.itemDetail?.organization_id;
+    if (seller && !this.isOwn && this.auth.hasToken()) this.isConnected = !!(await connectionWith(this.web, seller));
   }
 
   get isOwn(): boolean {

@@ -14,6 +14,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { WebService } from '@app/services/web.service';
 import { BusinessActions, isOwnBusiness } from '@app/vemo/business/business-actions';
+import { connectionWith } from '@app/vemo/business/connection-with';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import { enquiryAbout } from '../product-enquiry';
 
@@ -113,13 +114,10 @@ export class RelatedBusinessListPage extends PickerPage implements OnDestroy {
     });
     await sheet.present();
   }
-  /** The rows don't say which connection it is; the user's own list does. */
   async removeConnection({ organization_id }: BusinessDirectoryRow): Promise<void> {
     if (!(await this.actions.confirmsRemoval())) return;
     await this.util.once('find connection', async () => {
-      const part = { search: organization_id.organization_name, skip: 0, limit: 100 };
-      const { data } = await firstValueFrom(this.web.getMyConnectionList(storage.record('organization')?._id ?? '', part));
-      const connection = data.find(({ organization_profile_data: other }) => other.organization_id._id === organization_id._id);
+      const connection = await connectionWith(this.web, organization_id);
       if (connection && !(await this.actions.end(connection, 'Connection Removed'))) return;
       this.businessList.renew();
     });
