@@ -68,12 +68,13 @@ test('an invited business adds what is missing, once', async ({ page, signIn, lo
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('goods that are chosen stay so while others are looked for', async ({ page, signIn, platform, look }) => {
-  await signIn('lines', `/product-lines/${platform.dev.account('lines').profile!._id}`);
+test('goods are chosen before the first requirement, and stay so while others are looked for', async ({ page, signIn, platform, look }) => {
+  await signIn('lines');
+  await page.getByRole('button', { name: 'Post requirement' }).first().click();
   for (const kind of ['Spices', 'Pulses']) await page.getByRole('checkbox', { name: kind }).click();
   await go(page, 'Next');
   for (const goods of ['Lentils', 'Cumin']) await go(page, goods);
-  await page.getByLabel('Search').fill('turm');
+  await page.getByRole('textbox', { name: 'Search' }).fill('turm');
   await expect(page.getByRole('button', { name: 'Lentils' })).toHaveCount(0);
   await go(page, 'Turmeric');
   await page.getByRole('button', { name: 'Clear' }).click();
@@ -88,7 +89,7 @@ test('goods that are chosen stay so while others are looked for', async ({ page,
   await go(page, 'Save');
   await expect(page.locator('app-act').getByText('Something went wrong')).toBeVisible();
   await go(page, 'Save');
-  await expect(page).toHaveURL('/tabs/home');
+  await expect(page).toHaveURL('/requirements/create');
   expect(JSON.parse((await stored(page))['sn-org-profile'])).toMatchObject({
     business_categories: [{ category_name: 'Spices' }],
     business_sub_categories: [{ category_name: 'Turmeric' }, { category_name: 'Cumin' }],

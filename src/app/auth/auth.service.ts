@@ -131,7 +131,8 @@ export class AuthService extends BackEnd {
     });
   }
 
-  /** Works on in another business of the user. */
+  /** The form that somebody without product lines wants to fill in. */
+  wantedAfterLines = '';
   /** Whoever signs in now finds this page over the home. */
   comeBackTo(address: string): void {
     storage.setText('pageWanted', address === `/${routingURL.HomePage}` ? '' : address);
@@ -142,6 +143,7 @@ export class AuthService extends BackEnd {
     if (address) void this.nav.navigateForward(address);
   }
 
+  /** Works on in another business of the user. */
   chooseOrganization({ organization_id, snOrgProfileData }: UserOrganization): void {
     const organization = { ...organization_id, id: organization_id._id };
     // From now on every request says which of the businesses it is for.

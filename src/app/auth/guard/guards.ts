@@ -30,7 +30,12 @@ export const SettingUpGuard: CanActivateFn = (_route, state) => inject(AuthServi
 export const IsPhoneAvailableGuardGuard: CanActivateFn = () => inject(AuthService).nextOnboardingStep();
 
 /** The forms that post a requirement or a product: categories chosen. */
-export const CheckBusinessCategoriesGuard: CanActivateFn = () => inject(AuthService).isCategoriesSelected();
+export const CheckBusinessCategoriesGuard: CanActivateFn = (_route, state) => {
+  const auth = inject(AuthService);
+  const answer = auth.isCategoriesSelected();
+  auth.wantedAfterLines = answer === true ? '' : state.url;
+  return answer;
+};
 
 /** The tabs: one of several businesses chosen. */
 export const UserOrgListSelection: CanActivateFn = () => inject(AuthService).userOrgListSelection();

@@ -17,6 +17,7 @@ interface Tab {
   /** Silver colours the bar too. */
   look?: Look;
   ionViewWillEnter?(): void;
+  ionViewDidEnter?(): void;
   ionViewWillLeave?(): void;
 }
 
@@ -35,6 +36,7 @@ export class TabsPage implements OnInit, OnDestroy {
   private readonly unread = inject(UnreadService);
   private readonly _aws = inject(AwsEventService);
   private left = false;
+  private isBack = false;
   private chatStart?: ReturnType<typeof setTimeout>;
 
   /** The market's tabs are reached from the home, so they count as part of it. */
@@ -65,7 +67,11 @@ export class TabsPage implements OnInit, OnDestroy {
       this.unread.getNotificationMeta();
       this.tab()?.ionViewWillEnter?.();
     }
+    this.isBack = this.left;
     this.left = false;
+  }
+  ionViewDidEnter(): void {
+    if (this.isBack) this.tab()?.ionViewDidEnter?.();
   }
   ionViewWillLeave(): void {
     this.left = true;

@@ -60,6 +60,8 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   private order: string[] = [];
   private readonly known = new Map<string, Category>();
   private readonly draft = new Draft<{ kinds: string[]; goods: string[] }>('ProductLinesPage', this.profile_id);
+  /** Whoever came here on the way to a form finds it open once the lines are chosen. */
+  private readonly wanted = this.auth.wantedAfterLines;
   private loading?: Subscription;
   private timer?: ReturnType<typeof setTimeout>;
 
@@ -67,6 +69,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     addIcons({ closeOutline });
   }
   ngOnInit(): void {
+    this.auth.wantedAfterLines = '';
     const { kinds = [], goods = [] } = this.draft.read() ?? {};
     this.selected_category = kinds;
     this.selected_subcategory = goods;
@@ -177,6 +180,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
       this.isSaving = this.dis_submit_btn = false;
       return void this.util.presentToast((this.failure = failureMessage(failure)));
     }
+    if (this.wanted) this.auth.comeBackTo(this.wanted);
     // What was saved is on the phone, so a failed refresh holds nobody up.
     await this.auth.checkProfileExistance().catch(() => this.nav.navigateRoot(`/${routingURL.HomePage}`));
   }
