@@ -73,6 +73,15 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   platform.dev.next('POST ACC/tasks/:key', { fail: 'Closed for repairs' });
   await tap(page, 'Become Silver');
   await expect(page.getByText('Closed for repairs').first()).toBeVisible();
+  // The application arrives, its answer doesn't.
+  await page.route(
+    /\/tasks\//,
+    async route => {
+      await route.fetch();
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
   await tap(page, 'Become Silver');
   await expect(page.getByText('Your application has arrived')).toBeVisible();
   await look('upgrade-sent');

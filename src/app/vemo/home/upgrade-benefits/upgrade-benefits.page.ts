@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Subscription } from 'rxjs';
+import { firstValueFrom, Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { tierName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -90,6 +90,8 @@ export class UpgradeBenefitsPage implements OnDestroy {
   /** The application is on its way. */
   Showbtn = false;
   private isSent = false;
+  /** The business is shown as it is now. */
+  private isCurrent = false;
   private isAway = false;
   checkTermAndCond = true;
   termsUrl = '';
@@ -132,8 +134,9 @@ export class UpgradeBenefitsPage implements OnDestroy {
   load(): void {
     this.loads.unsubscribe();
     this.loads = new Subscription();
-    this.taskDetail = this.profileDetail = this.proof_documents = this.action_id = this.error = undefined;
-    this.documentPercentageCalculate();
+    // What was there last time goes on showing, but nobody applies with it.
+    this.isCurrent = false;
+    this.taskDetail = this.action_id = this.error = undefined;
     this.loadBenefits();
     this.getTaskDetail();
     this.getUserProfile();
@@ -169,6 +172,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
       this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').subscribe({
         next: ({ data }) => {
           this.profileDetail = data;
+          this.isCurrent = true;
           this.documentPercentageCalculate();
           if (data.legalTypeId) this.getPGBusinessType(data.legalTypeId.legal_type_key);
         },
@@ -311,7 +315,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
   // Applying
 
   async becomeSilver(): Promise<void> {
-    if (this.Showbtn || this.silver_form_btn || !this.profileDetail) return;
+    if (this.Showbtn || this.silver_form_btn || !this.isCurrent || !this.profileDetail) return;
     if (!this.progress.isComplete) return this.util.presentToast(translate('Please fill all the forms to apply for Silver Business '));
     if (!this.checkTermAndCond) return this.util.presentToast(translate('Kindly accept terms & conditions '));
     if (!this.profileDetail.legalTypeId) return this.util.navigateToSelectBusinessType();
@@ -326,8 +330,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
       const task = { task_key: task_data.task_key, task_response_id: task_response_data._id, userTypeActionId: this.action_id };
       await this.waiting.answer(this.web.getBecomeSilverBusiness({ type: 'User', ...task }));
     } catch (failure) {
-      this.failure = failureMessage(failure);
-      return this.util.presentToast(this.failure);
+      if (!(await this.hasArrived())) return this.util.presentToast((this.failure = failureMessage(failure)));
     } finally {
       this.Showbtn = false;
     }
@@ -337,6 +340,12 @@ export class UpgradeBenefitsPage implements OnDestroy {
     if (this.isAway) return;
     this.getTaskDetail();
     await this.overlays.modal('UpgradeSuccessfullyPage');
+  }
+
+  /** An application can be under way although its answer was lost; the next one is refused then. */
+  private async hasArrived(): Promise<boolean> {
+    const task = await firstValueFrom(this.web.getTasksDetails(this.task_key)).catch(() => undefined);
+    return task?.task_response_data?.task_status === 'Submitted';
   }
 
   private get nextName(): string {
