@@ -167,3 +167,26 @@ test('from the home the form leads to the directors, and then to where the appli
   expect(await page.evaluate(() => localStorage.getItem('india_kyc_banner_nav'))).toBeNull();
   await expect(page).toHaveURL(new RegExp(routingURL.PgProcessingYourApplicationPage));
 });
+
+test('whoever closes the form while it sends still hears that the documents have arrived', async ({ page, signIn, platform, over }) => {
+  await signIn('kyc-rejected', '/notifications');
+  const closed = over.modal('PaymentGuaranteeFormPage', { task_key: 'proprietorship' });
+  await button(page, 'Replace: Tax number of the owner').click();
+  await page.locator('input[type=file]').setInputFiles(picture('pan.png'));
+  await button(page, 'Upload').click();
+  const form = page.locator('app-payment-guarantee-form');
+  await form.getByRole('checkbox').check();
+  // Nothing is submitted before the bureau was asked.
+  platform.dev.next('POST KYC/realm/:realm/user/:user/crif/credit-reports', { late: 2000 });
+  platform.dev.next('PATCH NET/kyc-request/submit-kyc-doc', { late: 3000 });
+  await button(page, 'Submit documents').click();
+  await form.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
+  // He answers no question.
+  await page.locator('app-choose-bank-name').getByRole('button', { name: 'Close' }).click();
+  await expect.poll(() => platform.dev.account('kyc-rejected').user.user_kyc_status).toBe('Pending');
+  await form.getByRole('button', { name: 'Close' }).click();
+  expect(await closed).toBeUndefined();
+  await expect(page.getByText('Your documents are on their way')).toBeVisible();
+  await expect(page).toHaveURL('/notifications');
+});

@@ -1,6 +1,6 @@
 import { Component, inject, Input, type OnDestroy } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, map } from 'rxjs';
+import { forkJoin } from 'rxjs';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -46,8 +46,9 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly way = new WayOut();
   readonly pull = inject(CreditPull);
+  /** As long as the bureau is being asked, nothing has been submitted yet. */
+  private readonly way = new WayOut({ isUnsaved: () => this.pull.isPulling });
 
   /** The key of the legal type, and its id. */
   @Input() task_key?: string;
@@ -67,6 +68,8 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     pull: this.pull,
   });
   readonly waiting = new Patience();
+  /** Goes on without the form: whoever closes it meanwhile still hears what became of the documents. */
+  readonly sending = new Patience();
   type: 'submit_documents' | 'submitted' = 'submit_documents';
   configValue?: ProofConfig;
   profileDetail?: Profile;
@@ -170,7 +173,8 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
       mandatoryDocPresCheck: mandatory_doc_pres_check,
     });
     try {
-      if (await this.waiting.answer(papers.pipe(map(() => true)))) await this.submitted();
+      await this.sending.answer(papers);
+      await this.submitted();
     } catch (failure) {
       this.refusal = failureMessage(failure);
       void this.util.presentToast(this.refusal);
@@ -181,6 +185,10 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   private async submitted(): Promise<void> {
     storage.remove('kyc-reject-popup');
     if (!this.snOrgProfile?.kycRequestedBy?._id && this.userRealmIdentifier) storage.setText('realmIdentifier', this.userRealmIdentifier);
+    if (this.isClosed) {
+      void this.util.presentToast(translate('documents-sent'));
+      return void this.util.getUserData();
+    }
     this.type = 'submitted';
     // Openers that go on by themselves do so at once; the refreshed session leads on after them.
     const gone = this.goOn();
@@ -198,7 +206,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   private async close(result?: { isKycSubmitted: true }): Promise<void> {
     if (this.isClosed) return;
     this.isClosed = true;
-    await this.way.out(result);
+    await this.way.done(result);
   }
 
   // What else the form offers
@@ -228,7 +236,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   }
   dismiss(): void {
     this.report('Tap On Back');
-    void this.close();
+    void this.way.out();
   }
 
   private report(userAction: string): void {
