@@ -341,15 +341,15 @@ export class ChatDetailPage implements OnDestroy {
   isMine({ sender_id }: ChatMessageRecord): boolean {
     return sender_id?._id === this.organization?._id;
   }
-  time(message: ChatMessageRecord): string {
-    return new Date(message.created_at).toLocaleTimeString(language(), { hour: '2-digit', minute: '2-digit' });
+  time(date: string): string {
+    return new Date(date).toLocaleTimeString(language(), { hour: '2-digit', minute: '2-digit' });
   }
   get presence(): string {
     const { profile_status, last_seen } = this.roomDetail ?? {};
     if (profile_status === 'Online') return translate('online');
-    return last_seen
-      ? translate('last-seen', { when: `${dayName(last_seen)}, ${this.time({ created_at: last_seen } as ChatMessageRecord)}` })
-      : '';
+    if (!last_seen) return '';
+    const day = dayName(last_seen);
+    return translate('last-seen', { when: day === translate('Today') ? this.time(last_seen) : day });
   }
 
   get isAnswered(): boolean {
