@@ -119,10 +119,13 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
 
   private begin(): void {
     const { copy_id, product, req_type, disableTitle } = this.data ?? {};
-    const { title, requirement_type } = this.requirements_first_form.controls;
+    const { title, requirement_type, unit } = this.requirements_first_form.controls;
     requirement_type.setValue(req_type === 'Sell' ? 'Sell' : 'Buy');
     this.changeType();
-    if (product) title.setValue({ _id: product._id, title: product.category_name, sub_category: product.sub_category });
+    if (product) {
+      title.setValue({ _id: product._id, title: product.category_name, sub_category: product.sub_category });
+      unit.setValue(product.item_sales_info?.unit ?? null);
+    }
     const draft = new Draft<never>(PAGE, copy_id ?? product?._id ?? requirement_type.value);
     const kept = this.restore(draft);
     if (kept) {
