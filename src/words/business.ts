@@ -55,4 +55,21 @@ export default {
     'निजी मोड में बिज़नेस स्कोर दूसरों को नहीं दिखता।',
     'Skor perniagaan tidak kelihatan kepada orang lain dalam mod peribadi.',
   ],
+  'About the information on this page': [
+    'About the information on this page',
+    'इस पेज की जानकारी के बारे में',
+    'Tentang maklumat di halaman ini',
+  ],
+  '<p>The business has written this page itself. We check documents only where a mark says so.</p><p>Before you pay, ask for the papers that belong to the goods, and pay through the platform, so that we can help if something goes wrong.</p>':
+    [
+      '<p>The business has written this page itself. We check documents only where a mark says so.</p><p>Before you pay, ask for the papers that belong to the goods, and pay through the platform, so that we can help if something goes wrong.</p>',
+      '<p>यह पेज कंपनी ने ख़ुद लिखा है। हम दस्तावेज़ वहीं जाँचते हैं जहाँ इसका निशान है।</p><p>पैसे देने से पहले माल के काग़ज़ात माँगें, और प्लेटफ़ॉर्म से ही चुकाएँ, ताकि कुछ गड़बड़ हो तो हम मदद कर सकें।</p>',
+      '<p>Perniagaan ini menulis halaman ini sendiri. Kami menyemak dokumen hanya apabila ada tanda yang menyatakannya.</p><p>Sebelum membayar, minta dokumen barang itu dan bayar melalui platform supaya kami boleh membantu jika berlaku masalah.</p>',
+    ],
+  'What Silver means': ['What Silver means', 'सिल्वर का मतलब', 'Maksud Silver'],
+  '<p>A Silver business has shown who owns it, where it works and that its papers are valid. We have checked each document.</p>': [
+    '<p>A Silver business has shown who owns it, where it works and that its papers are valid. We have checked each document.</p>',
+    '<p>सिल्वर कंपनी ने दिखाया है कि उसका मालिक कौन है, वह कहाँ काम करती है और उसके काग़ज़ात सही हैं। हमने हर दस्तावेज़ जाँचा है।</p>',
+    '<p>Perniagaan Silver telah menunjukkan pemiliknya, tempat ia beroperasi dan bahawa dokumennya sah. Kami telah menyemak setiap dokumen.</p>',
+  ],
 } satisfies Words;

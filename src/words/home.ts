@@ -182,4 +182,79 @@ export default {
   'are-you-importer-or-exporter': ['Do you import or export?', 'आप आयात करते हैं या निर्यात?', 'Anda mengimport atau mengeksport?'],
   'invoices-to-acknowledge': ['Paid invoices to acknowledge', 'पुष्टि के लिए चुकाए गए बिल', 'Invois dibayar untuk diakui'],
   acknowledge: ['Acknowledge', 'पुष्टि करें', 'Akui'],
+  // What the platform says on the home.
+  'See what importers ask for': ['See what importers ask for', 'देखें आयातक क्या माँग रहे हैं', 'Lihat apa yang dicari pengimport'],
+  'New demands for your goods, every day.': [
+    'New demands for your goods, every day.',
+    'आपके माल की नई माँग, हर दिन।',
+    'Permintaan baharu untuk barang anda, setiap hari.',
+  ],
+  'Compare freight prices': ['Compare freight prices', 'भाड़े के दाम मिलाएँ', 'Bandingkan harga penghantaran'],
+  'From your port to your buyer, in one list.': [
+    'From your port to your buyer, in one list.',
+    'आपके बंदरगाह से खरीदार तक, एक सूची में।',
+    'Dari pelabuhan anda ke pembeli, dalam satu senarai.',
+  ],
+  'News from the trade': ['News from the trade', 'व्यापार की ख़बरें', 'Berita perdagangan'],
+  'Prices, rules and ports, in short.': [
+    'Prices, rules and ports, in short.',
+    'भाव, नियम और बंदरगाह, संक्षेप में।',
+    'Harga, peraturan dan pelabuhan, secara ringkas.',
+  ],
+  'Get your business verified': ['Get your business verified', 'अपने कारोबार का सत्यापन कराएँ', 'Sahkan perniagaan anda'],
+  'Partners answer verified businesses first.': [
+    'Partners answer verified businesses first.',
+    'साझेदार सत्यापित कंपनियों को पहले जवाब देते हैं।',
+    'Rakan niaga menjawab perniagaan yang disahkan dahulu.',
+  ],
+  'Get paid before your buyer pays': [
+    'Get paid before your buyer pays',
+    'खरीदार के चुकाने से पहले पैसा पाएँ',
+    'Terima bayaran sebelum pembeli membayar',
+  ],
+  'Trade credit on orders that are confirmed.': [
+    'Trade credit on orders that are confirmed.',
+    'पक्के ऑर्डर पर व्यापार ऋण।',
+    'Kredit dagangan untuk pesanan yang disahkan.',
+  ],
+  'Your money at a glance': ['Your money at a glance', 'आपका पैसा एक नज़र में', 'Wang anda sepintas lalu'],
+  'Wallet, credit and investments on this page.': [
+    'Wallet, credit and investments on this page.',
+    'वॉलेट, ऋण और निवेश इसी पेज पर।',
+    'Dompet, kredit dan pelaburan di halaman ini.',
+  ],
+  'From Erode to Dubai': ['From Erode to Dubai', 'इरोड से दुबई तक', 'Dari Erode ke Dubai'],
+  'How a turmeric mill found its first buyer abroad.': [
+    'How a turmeric mill found its first buyer abroad.',
+    'एक हल्दी मिल को विदेश में पहला खरीदार कैसे मिला।',
+    'Bagaimana sebuah kilang kunyit menemui pembeli luar negara pertamanya.',
+  ],
+  'One container, three banks': ['One container, three banks', 'एक कंटेनर, तीन बैंक', 'Satu kontena, tiga bank'],
+  'How an importer pays in time without waiting for its own money.': [
+    'How an importer pays in time without waiting for its own money.',
+    'एक आयातक अपने पैसे का इंतज़ार किए बिना समय पर कैसे चुकाता है।',
+    'Bagaimana pengimport membayar tepat pada masanya tanpa menunggu wangnya sendiri.',
+  ],
+  'Complete your KYC': ['Complete your KYC', 'अपना KYC पूरा करें', 'Lengkapkan KYC anda'],
+  'Three documents, about five minutes. Then you can use the wallet and apply for credit.': [
+    'Three documents, about five minutes. Then you can use the wallet and apply for credit.',
+    'तीन दस्तावेज़, लगभग पाँच मिनट। फिर आप वॉलेट इस्तेमाल कर सकते हैं और ऋण के लिए आवेदन कर सकते हैं।',
+    'Tiga dokumen, kira-kira lima minit. Kemudian anda boleh menggunakan dompet dan memohon kredit.',
+  ],
+  'Add your bank statement': ['Add your bank statement', 'अपना बैंक स्टेटमेंट जोड़ें', 'Tambah penyata bank anda'],
+  'The lender needs the last six months to set your limit.': [
+    'The lender needs the last six months to set your limit.',
+    'सीमा तय करने के लिए ऋणदाता को पिछले छह महीने चाहिए।',
+    'Pemberi pinjaman memerlukan enam bulan terakhir untuk menetapkan had anda.',
+  ],
+  'Orders now show where your goods are': [
+    'Orders now show where your goods are',
+    'ऑर्डर अब दिखाते हैं कि आपका माल कहाँ है',
+    'Pesanan kini menunjukkan lokasi barang anda',
+  ],
+  'Open an order to see the lane, the documents and what is due next.': [
+    'Open an order to see the lane, the documents and what is due next.',
+    'रास्ता, दस्तावेज़ और अगला काम देखने के लिए कोई ऑर्डर खोलें।',
+    'Buka pesanan untuk melihat laluan, dokumen dan perkara seterusnya.',
+  ],
 } satisfies Words;

@@ -115,4 +115,5 @@ export default {
   'You buy from {name}': ['You buy from {name}', 'आप {name} से खरीदते हैं', 'Anda membeli daripada {name}'],
   'You sell to {name}': ['You sell to {name}', 'आप {name} को बेचते हैं', 'Anda menjual kepada {name}'],
   'stars-of-five': ['{count} of 5 stars', '5 में से {count} स्टार', '{count} daripada 5 bintang'],
+  'Loading more data...': ['Loading more data...', 'और लोड हो रहा है…', 'Memuatkan lagi…'],
 } satisfies Words;

@@ -14,7 +14,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     @if (list.rows.length && list.state === 'failed') {
       <button class="btn text" type="button" (click)="list.retry()">{{ 'More did not load. Try again' | notTranslate }}</button>
     } @else if (list.rows.length && list.hasMore) {
-      <p class="loading-more" role="status"><ion-spinner name="bubbles" /> Loading more data...</p>
+      <p class="loading-more" role="status"><ion-spinner name="bubbles" /> {{ 'Loading more data...' | notTranslate }}</p>
     }
   `,
 })

@@ -27,8 +27,8 @@ const PAGE = 'Home Initail Page';
         @if (popup.picture) {
           <img [src]="popup.picture" alt="" (error)="popup.picture = undefined" />
         }
-        <h3>{{ popup.title }}</h3>
-        <p>{{ popup.text }}</p>
+        <h3>{{ popup.title | notTranslate }}</h3>
+        <p>{{ popup.text | notTranslate }}</p>
       </section>
     }
     <button class="btn" [class.line]="failure" type="button" (click)="onNoClick()">{{ 'close' | notTranslate }}</button>

@@ -243,8 +243,8 @@ export class HomeChecks {
     if (kyc && !this.kycLoader && this.showKYCBannerSection())
       this.missing.push({
         kind: 'kyc',
-        title: kyc.slide_tittle,
-        text: kyc.slide_text,
+        title: translate(kyc.slide_tittle),
+        text: translate(kyc.slide_text),
         picture: this.showKYCBanner() ? kyc.slide1 : kyc.slide2,
         button: translate('complete-kyc'),
         open: () => void this.openKYC(),
@@ -257,8 +257,8 @@ export class HomeChecks {
       isFirst
         ? {
             ...statement,
-            title: hosted?.slide_tittle ?? translate('add-bank-statement'),
-            text: hosted?.slide_text ?? translate('add-bank-statement-text'),
+            title: translate(hosted?.slide_tittle ?? 'add-bank-statement'),
+            text: translate(hosted?.slide_text ?? 'add-bank-statement-text'),
             button: translate('add-statement'),
           }
         : {

@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import type { Slide } from '@app/records/hosted';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /** Banners to swipe through. One alone takes the whole width; of several the next one peeks in. */
 @Component({
   selector: 'app-home-slides',
+  imports: [NotTranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.sec]': 'slides().length' },
   template: `
@@ -13,8 +15,8 @@ import type { Slide } from '@app/records/hosted';
           <button type="button" (click)="opened.emit(slide)">
             <img [src]="slide.slide" alt="" loading="lazy" decoding="async" (error)="slide.slide = 'assets/goods/general.svg'" />
             <span>
-              <b>{{ slide.slide_tittle }}</b>
-              <small>{{ slide.slide_text }}</small>
+              <b>{{ slide.slide_tittle | notTranslate }}</b>
+              <small>{{ slide.slide_text | notTranslate }}</small>
             </span>
           </button>
         }

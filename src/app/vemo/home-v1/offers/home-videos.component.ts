@@ -21,8 +21,8 @@ import playCircleOutline from '@icons/play-circle-outline.svg';
           <button type="button" (click)="opened.emit(video)">
             <ion-icon name="play-circle-outline" class="play" aria-hidden="true" />
             <span class="grow">
-              <b>{{ video.video_tittle }}</b>
-              <small>{{ video.video_text }}</small>
+              <b>{{ video.video_tittle | notTranslate }}</b>
+              <small>{{ video.video_text | notTranslate }}</small>
             </span>
           </button>
         }

@@ -6,9 +6,9 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 @Component({
   selector: 'app-disclaimer-model-sheet',
   standalone: false,
-  template: `<app-sheet [title]="discliamer?.value?.title ?? ('disclaimer' | notTranslate)" (closed)="dismiss()">
+  template: `<app-sheet [title]="discliamer?.value?.title ?? 'disclaimer' | notTranslate" (closed)="dismiss()">
     @if (discliamer) {
-      <app-text [text]="discliamer.value.text" />
+      <app-text [text]="discliamer.value.text | notTranslate" />
     } @else if (error) {
       <app-error [error]="error" (retry)="get_discliamer()" />
     } @else {

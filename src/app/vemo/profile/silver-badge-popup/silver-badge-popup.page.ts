@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PickerPage } from '@app/common/picker-page';
 import { storage } from '@app/core/storage';
 import { nextTierKey, nextTierName } from '@app/core/usage-limit';
+import { translate } from '@app/core/words';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -45,8 +46,8 @@ export class SilverBadgePopupPage extends PickerPage implements OnInit {
     this.error = undefined;
     this.voriz.vorizServicePopup({ type: 'silver_business_popup' }).subscribe({
       next: ({ value }) => {
-        this.silverBusinessTitle = value.tittle;
-        this.silverBusiness = value.popup;
+        this.silverBusinessTitle = translate(value.tittle);
+        this.silverBusiness = translate(value.popup);
       },
       error: (failure: unknown) => (this.error = failure),
     });
