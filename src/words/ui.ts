@@ -61,7 +61,7 @@ export default {
   Bold: ['Bold', 'मोटे अक्षर', 'Tebal'],
   Italic: ['Italic', 'तिरछे अक्षर', 'Condong'],
   Underline: ['Underline', 'नीचे रेखा', 'Garis bawah'],
-  understood: ['Understood', 'समझ गए'],
+  understood: ['Understood', 'समझ गए', 'Faham'],
   'become-tier': ['Become {tier}', '{tier} बनें', 'Jadi {tier}'],
   country: ['Country', 'देश', 'Negara'],
   chosen: ['chosen', 'चुने गए', 'dipilih'],
