@@ -14,7 +14,9 @@ import { addVehicles } from './icons';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'none', '[attr.title]': 'null' },
   template: `
-    @if (!search()) {
+    @if (icon()) {
+      <ion-icon [name]="icon()" aria-hidden="true" />
+    } @else if (!search()) {
       <div class="lane-track" aria-hidden="true">
         <app-flag [country]="country" />
         <span class="lane-line open open-end"><ion-icon name="mode-sea" /></span>
@@ -32,6 +34,8 @@ export class EmptyComponent {
   readonly title = input.required<string>();
   readonly text = input<string | null>();
   readonly search = input(false, { transform: booleanAttribute });
+  /** The sign of what will be here; goods have their lane. */
+  readonly icon = input<string>();
 
   readonly country = storage.record('organization')?.organization_country?.country_code;
 

@@ -23,6 +23,7 @@ import { SkeletonComponent } from './skeleton.component';
       <app-list-end [list]="list" />
     } @else if (list.isEmpty) {
       <app-empty
+        [icon]="isNarrowed || list.search ? undefined : icon"
         [search]="isNarrowed || !!list.search"
         [title]="list.search ? ('sorry-no-result-found' | notTranslate) : empty"
         [text]="list.search ? '“' + list.search + '”' : emptyText"
@@ -41,6 +42,8 @@ export class ListFrameComponent {
   /** What an empty list says. */
   @Input({ required: true }) empty!: string;
   @Input() emptyText?: string | null;
+  /** Its sign, where no goods are meant. */
+  @Input() icon?: string;
   /** What did not load. */
   @Input() failed?: string | null;
   @Input() skeleton: 'row' | 'card' = 'row';

@@ -185,10 +185,8 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   private async submitted(): Promise<void> {
     storage.remove('kyc-reject-popup');
     if (!this.snOrgProfile?.kycRequestedBy?._id && this.userRealmIdentifier) storage.setText('realmIdentifier', this.userRealmIdentifier);
-    if (this.isClosed) {
-      void this.util.presentToast(translate('documents-sent'));
-      return void this.util.getUserData();
-    }
+    void this.util.presentToast(translate('documents-sent'));
+    if (this.isClosed) return void this.util.getUserData();
     this.type = 'submitted';
     // Openers that go on by themselves do so at once; the refreshed session leads on after them.
     const gone = this.goOn();

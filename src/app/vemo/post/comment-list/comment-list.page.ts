@@ -19,6 +19,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import heart from '@icons/heart.svg';
 import heartOutline from '@icons/heart-outline.svg';
@@ -90,7 +91,7 @@ export class CommentListPage implements OnDestroy {
   readonly likeCount = likeCount;
 
   constructor() {
-    addIcons({ ellipsisVertical, heart, heartOutline });
+    addIcons({ chatbubbleOutline, ellipsisVertical, heart, heartOutline });
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');

@@ -1,5 +1,6 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import type { SnLikeEntry } from '@app/records/feed';
@@ -9,6 +10,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
+import heartOutline from '@icons/heart-outline.svg';
 
 /** Which businesses like a post. */
 @Component({ selector: 'app-likes-list', standalone: false, templateUrl: './likes-list.page.html' })
@@ -26,6 +28,9 @@ export class LikesListPage implements OnDestroy {
   /** The business that is being asked for a connection. */
   asked?: string;
 
+  constructor() {
+    addIcons({ heartOutline });
+  }
   ionViewWillEnter(): void {
     this.whitenStatusBar();
     this.organization = storage.record('organization');

@@ -2,11 +2,13 @@ import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, type Subscription } from 'rxjs';
+import { addIcons } from '@app/core/icons';
 import type { SnPost } from '@app/records/feed';
 import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import newspaperOutline from '@icons/newspaper-outline.svg';
 import { PostActions } from '../post-actions';
 
 /** One post on a page of its own. */
@@ -33,6 +35,9 @@ export class PostDetailPage implements OnDestroy {
   error: unknown;
   private loading?: Subscription;
 
+  constructor() {
+    addIcons({ newspaperOutline });
+  }
   ionViewWillEnter(): void {
     this.whitenStatusBar();
     this.id = this.route.snapshot.paramMap.get('id') ?? '';

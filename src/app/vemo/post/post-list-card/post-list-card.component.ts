@@ -1,5 +1,6 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
+import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -8,6 +9,7 @@ import type { Page, Paging } from '@app/records/lists';
 import { PostService } from '@app/services/post.service';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
+import newspaperOutline from '@icons/newspaper-outline.svg';
 import { PostActions } from '../post-actions';
 
 /** Posts as they are read: of everybody, or with a `source_id` of one business. */
@@ -21,7 +23,7 @@ import { PostActions } from '../post-actions';
       }
       <app-list-end class="sec" [list]="postList" />
     } @else if (postList.isEmpty) {
-      <app-empty [title]="'no-posts' | notTranslate" [text]="'no-posts-text' | notTranslate" />
+      <app-empty icon="newspaper-outline" [title]="'no-posts' | notTranslate" [text]="'no-posts-text' | notTranslate" />
     } @else if (postList.state === 'failed') {
       <app-error [title]="'posts-failed' | notTranslate" [error]="postList.error" (retry)="postList.retry()" />
     } @else {
@@ -49,6 +51,9 @@ export class PostListCardComponent implements OnInit, OnDestroy {
 
   private readonly published = this.posts.published.subscribe(isAwaited => (isAwaited ? this.postList.restart() : this.postList.renew()));
 
+  constructor() {
+    addIcons({ newspaperOutline });
+  }
   ngOnInit(): void {
     this.postList.restart();
   }

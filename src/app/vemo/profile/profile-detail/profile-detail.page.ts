@@ -32,6 +32,7 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import createOutline from '@icons/create-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import mailOutline from '@icons/mail-outline.svg';
+import newspaperOutline from '@icons/newspaper-outline.svg';
 import peopleOutline from '@icons/people-outline.svg';
 import personAddOutline from '@icons/person-add-outline.svg';
 import shareSocialOutline from '@icons/share-social-outline.svg';
@@ -96,7 +97,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
 
   constructor() {
     addIcons({ addOutline, callOutline, cardOutline, chatbubbleOutline, createOutline, ellipsisVertical, mailOutline, peopleOutline });
-    addIcons({ chevronForwardOutline, personAddOutline, shareSocialOutline, shieldCheckmarkOutline });
+    addIcons({ chevronForwardOutline, newspaperOutline, personAddOutline, shareSocialOutline, shieldCheckmarkOutline });
   }
 
   // Loading: the first screen stands on the profile alone, each other part comes and fails on its own
