@@ -13,7 +13,12 @@ import closeOutline from '@icons/close-outline.svg';
   styles: '.danger { color: var(--zg-bad); box-shadow: inset 0 0 0 1.5px var(--zg-bad); }',
   template: `
     <app-sheet [title]="title" (closed)="close()">
-      <p>{{ 'record-the-payment-if-it-was-done-outside-the-platform-in-order-to-close-the-order' | notTranslate }}.</p>
+      <p>
+        {{
+          'sentence'
+            | notTranslate: { text: 'record-the-payment-if-it-was-done-outside-the-platform-in-order-to-close-the-order' | notTranslate }
+        }}
+      </p>
       <app-act>
         <button class="btn line danger" type="button" (click)="close('close_it_anyway')">
           <ion-icon name="close-outline" aria-hidden="true" />{{ 'close-it-anyway' | notTranslate }}
@@ -46,7 +51,7 @@ export class OmsMyOrderDetailCloseBottomPage {
   }
 
   get title(): string {
-    return `${translate('looks-like-this-order-isnot-fully-paid')}. ${translate('do-you-still-wish-to-close-it')}?`;
+    return `${translate('sentence', { text: translate('looks-like-this-order-isnot-fully-paid') })} ${translate('do-you-still-wish-to-close-it')}?`;
   }
   close(choice?: 'close_it_anyway' | 'record_payment'): void {
     void this.overlays.close(choice);

@@ -11,10 +11,9 @@ import { routingURL } from '@app/services/routing-navigation.modal';
     <app-success
       [title]="'closure-initiated' | notTranslate"
       [text]="
-        ('you-have-successfully-closed-the-order-from-your-end' | notTranslate) +
-        '. ' +
-        ('the-order-will-be-closed-when-the-other-party-closes-the-order-as-well' | notTranslate) +
-        '.'
+        ('sentence' | notTranslate: { text: 'you-have-successfully-closed-the-order-from-your-end' | notTranslate }) +
+        ' ' +
+        ('sentence' | notTranslate: { text: 'the-order-will-be-closed-when-the-other-party-closes-the-order-as-well' | notTranslate })
       "
       [next]="'my-orders' | notTranslate"
       isRed

@@ -14,7 +14,7 @@ import type { OrderOnCard } from '../order-card.component';
   template: `
     <app-success
       [title]="'order-closed-successfully' | notTranslate"
-      [text]="('your-order-has-been-closed-successfully' | notTranslate) + '.'"
+      [text]="'sentence' | notTranslate: { text: 'your-order-has-been-closed-successfully' | notTranslate }"
       [next]="'order-detail' | notTranslate"
       bar="#E96E79"
       (go)="orderDetail()"

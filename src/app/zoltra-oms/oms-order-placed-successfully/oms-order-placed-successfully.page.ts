@@ -15,7 +15,7 @@ import type { OrderOnCard } from '../order-card.component';
   template: `
     <app-success
       [title]="'order-confirmed-successfully' | notTranslate"
-      [text]="('your-order-has-been-confirmed-successfully' | notTranslate) + '.'"
+      [text]="'sentence' | notTranslate: { text: 'your-order-has-been-confirmed-successfully' | notTranslate }"
       [next]="'order-detail' | notTranslate"
       (go)="orderDetail()"
     >

@@ -16,10 +16,9 @@ import type { NewOrderAnswer } from '../oms-otp/oms-otp.page';
     <app-success
       [title]="'order-initiated' | notTranslate"
       [text]="
-        ('you-have-successfully-initiated-the-order-process' | notTranslate) +
-        '. ' +
-        ('the-order-will-be-confirmed-when-the-other-party-accepts-the-order-as-well' | notTranslate) +
-        '.'
+        ('sentence' | notTranslate: { text: 'you-have-successfully-initiated-the-order-process' | notTranslate }) +
+        ' ' +
+        ('sentence' | notTranslate: { text: 'the-order-will-be-confirmed-when-the-other-party-accepts-the-order-as-well' | notTranslate })
       "
       [next]="'order-detail' | notTranslate"
       (go)="orderDetail()"

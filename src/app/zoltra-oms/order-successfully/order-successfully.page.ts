@@ -12,7 +12,7 @@ import type { OrderOnCard } from '../order-card.component';
   template: `
     <app-success
       [title]="'order-placed-successfully' | notTranslate"
-      [text]="('your-buy-order-is-successfully-created' | notTranslate) + '.'"
+      [text]="'sentence' | notTranslate: { text: 'your-buy-order-is-successfully-created' | notTranslate }"
       [next]="'take-me-to-order-detail' | notTranslate"
       (go)="orderDetail()"
     >
