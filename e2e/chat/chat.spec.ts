@@ -108,6 +108,7 @@ test('what is said before the conversation has loaded stays in sight, and brings
   const load = 'GET NET/message/get-messages/:id';
   await signIn('meena', '/chats');
   platform.dev.next(load);
+  platform.dev.next('GET NET/room/room-detail/:id');
   await page.getByRole('listitem').filter({ hasText: 'Selat Maju' }).getByRole('button').click();
   await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
   platform.dev.next(load, { late: 4000 });
@@ -116,6 +117,7 @@ test('what is said before the conversation has loaded stays in sight, and brings
   await expect(loading.locator('.msg', { hasText: 'Are you there?' }).getByLabel('Sent')).toBeVisible();
   await expect(page.locator('.msg .text').nth(3)).toBeVisible();
   await expect(bubble(page, 'Are you there?')).toHaveCount(1);
+  await expect(page.getByRole('button', { name: 'Selat Maju' })).toBeVisible();
 });
 
 test('whoever reads further up stays there while much is said, and misses nothing of it', async ({ page, signIn, platform }) => {

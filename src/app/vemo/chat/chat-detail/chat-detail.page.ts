@@ -11,7 +11,7 @@ import {
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, type Observable, of, type Subscription, switchMap } from 'rxjs';
+import { firstValueFrom, type Observable, of, retry, type Subscription, switchMap } from 'rxjs';
 import { slug } from '@app/core/address';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
@@ -139,6 +139,7 @@ export class ChatDetailPage implements OnDestroy {
   private ticking?: ReturnType<typeof setInterval>;
   private isStarting = false;
   readonly images: Album;
+  private room?: Subscription;
   private newest?: Subscription;
   private older?: Subscription;
   /** Whoever reads the latest message goes on seeing it, also when the keyboard takes half of the screen. */
@@ -201,6 +202,7 @@ export class ChatDetailPage implements OnDestroy {
   private leave(): void {
     if (!this.stored) return;
     this.resized.disconnect();
+    this.room?.unsubscribe();
     for (const off of this.off.splice(0)) off();
     this.stored.unsubscribe();
     this.stored = undefined;
@@ -217,7 +219,12 @@ export class ChatDetailPage implements OnDestroy {
 
   private enter(): void {
     this.chats.socket.emit('enter-room', { room_id: this.id });
-    this.chats.getRoomDetail(this.id).subscribe({ next: room => (this.roomDetail = room), error: () => undefined });
+    this.room?.unsubscribe();
+    // Nobody should write without seeing to whom.
+    this.room = this.chats
+      .getRoomDetail(this.id)
+      .pipe(retry({ count: 5, delay: 3000 }))
+      .subscribe({ next: room => (this.roomDetail = room), error: () => undefined });
     this.loadNewest();
   }
 

@@ -118,7 +118,8 @@ export class ChatListPage implements OnDestroy {
     if ((await sheet.onDidDismiss()).role !== 'destructive') return;
     await this.util.once(`delete ${id}`, async () => {
       await firstValueFrom(this.chats.deleteRoom(id), { defaultValue: null });
-      this.chatList.renew();
     });
+    // Without an answer it may be gone all the same.
+    this.chatList.renew();
   }
 }
