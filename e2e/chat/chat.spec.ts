@@ -267,3 +267,32 @@ test('files show that they are on their way, and what its writer leaves neither 
   await expect(page.locator('app-voice')).toBeVisible();
   await expect.poll(sent).toEqual(['Image', 'Document', 'Audio']);
 });
+
+test('a finger that rests on a message opens its menu and touches nothing there; one that moves opens none', async ({ page, signIn }) => {
+  await signIn('meena', '/chats');
+  const devTools = await page.context().newCDPSession(page);
+  const finger = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    devTools.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const menu = page.getByRole('dialog').filter({ has: page.getByRole('button', { name: 'Cancel' }) });
+
+  const room = page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button');
+  await expect(room).toBeVisible();
+  for (let y = 200; y < 360; y += 10) {
+    await finger(y === 200 ? 'touchStart' : 'touchMove', { x: 150, y });
+    await page.waitForTimeout(80);
+  }
+  await finger('touchEnd');
+  await expect(menu).toHaveCount(0);
+
+  await room.click();
+  const last = page.locator('.msg').last();
+  await expect(last).toBeInViewport();
+  const messages = await page.locator('.msg').count();
+  const { x, y } = (await last.boundingBox())!;
+  await finger('touchStart', { x: x + 20, y: y + 20 });
+  await expect(menu).toBeVisible();
+  await finger('touchEnd');
+  await page.waitForTimeout(500);
+  await expect(menu).toBeVisible();
+  await expect(page.locator('.msg')).toHaveCount(messages);
+});

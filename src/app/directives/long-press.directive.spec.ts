@@ -1,8 +1,11 @@
+import { ElementRef } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { LongPress } from './long-press.directive';
 
 it('tells once that something is held, then again and again until it is let go', () => {
   vi.useFakeTimers();
-  const hold = new LongPress();
+  const element = new ElementRef(document.createElement('p'));
+  const hold = TestBed.configureTestingModule({ providers: [LongPress, { provide: ElementRef, useValue: element }] }).inject(LongPress);
   const told: string[] = [];
   hold.onLongPress.subscribe(() => told.push('held'));
   hold.onLongPressing.subscribe(() => told.push('still'));

@@ -1,8 +1,10 @@
-import { Directive, EventEmitter, NgModule, type OnDestroy, Output } from '@angular/core';
+import { Directive, ElementRef, EventEmitter, inject, NgModule, NgZone, type OnDestroy, Output } from '@angular/core';
 
 /** How long a finger rests before it means something, and how often that is told while it goes on resting. */
 const LONG = 1000;
 const AGAIN = 100;
+/** A finger that goes further than this scrolls. */
+const STILL = 10;
 
 /** Tells when an element is held: `<div long-press (onLongPress)="menu(message)">`. */
 @Directive({
@@ -12,7 +14,7 @@ const AGAIN = 100;
     '[class.longpress]': 'longPress',
     '(touchstart)': 'onMouseDown($event)',
     '(mousedown)': 'onMouseDown($event)',
-    '(touchend)': 'endPress()',
+    '(touchend)': 'release($event)',
     '(touchcancel)': 'endPress()',
     '(mouseup)': 'endPress()',
     '(mouseleave)': 'endPress()',
@@ -26,17 +28,35 @@ export class LongPress implements OnDestroy {
 
   press = false;
   longPress = false;
+  private isHeld = false;
+  private from?: Touch;
   private first?: ReturnType<typeof setTimeout>;
   private next?: ReturnType<typeof setInterval>;
 
+  constructor() {
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    // A page isn't drawn anew for each step of a finger.
+    inject(NgZone).runOutsideAngular(() => nativeElement.addEventListener('touchmove', event => this.move(event), { passive: true }));
+  }
+
   onMouseDown(event: Event): void {
     this.endPress();
+    this.isHeld = false;
+    this.from = (event as Partial<TouchEvent>).touches?.[0];
     this.press = true;
     this.first = setTimeout(() => {
-      this.longPress = true;
+      this.longPress = this.isHeld = true;
       this.onLongPress.emit(event);
       this.next = setInterval(() => this.onLongPressing.emit(event), AGAIN);
     }, LONG);
+  }
+  private move({ touches: [to] }: TouchEvent): void {
+    if (this.from && Math.hypot(to.clientX - this.from.clientX, to.clientY - this.from.clientY) > STILL) this.endPress();
+  }
+  /** What has opened under the finger meanwhile must not take its end for a tap. */
+  release(event: Event): void {
+    if (this.isHeld && event.cancelable) event.preventDefault();
+    this.endPress();
   }
   endPress(): void {
     clearTimeout(this.first);
