@@ -36,6 +36,24 @@ test('a guest who wants to connect comes back to the business', async ({ page, s
   await expect(page.getByRole('button', { name: 'Request sent' })).toBeVisible();
 });
 
+test('whoever is logged out in the middle of something goes on with it once he has logged in', async ({ page, signIn, platform }) => {
+  await signIn('meena', linkOf(platform));
+  const write = async () => {
+    await page.getByRole('tab', { name: 'Reviews' }).click();
+    await page.getByRole('button', { name: 'Write a review' }).click();
+  };
+  await write();
+  await page.getByRole('radio', { name: '4 of 5 stars' }).first().click();
+  await page.getByLabel('What should others know?').fill('Ships on the day');
+  platform.dev.endSession('meena');
+  await page.getByRole('button', { name: 'Publish review' }).click();
+  await page.getByRole('button', { name: 'Log in or sign up' }).click();
+  await logIn(page);
+  await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
+  await write();
+  await expect(page.getByLabel('What should others know?')).toHaveValue('Ships on the day');
+});
+
 test('a guest finds his comment again once he has logged in', async ({ page, signIn, platform }) => {
   const [post] = sorted(posts(platform.world).all());
   await signIn('guest', `/post-comments/${post._id}`);

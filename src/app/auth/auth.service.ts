@@ -100,6 +100,7 @@ export class AuthService extends BackEnd {
     storage.remove(...SIGN_IN_WIPE);
     // Whoever comes back after his session has ended finds what he was writing.
     if (storage.record('drafts')?.user !== answer.user.registry_user_id) storage.remove('drafts');
+    if (storage.has('ownerUserId') && storage.text('ownerUserId') !== answer.owner_user_id) storage.remove('pageWanted');
     storage.setRecord('user_cred', answer.user);
     storage.setText('accessToken', answer.access_token);
     storage.setText('systemUserId', answer.user.registry_user_id);
