@@ -33,6 +33,10 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
       color: var(--zg-ink);
     }
     .link {
+      /* Long in some languages, and the title needs the room. */
+      flex: none;
+      max-width: 30%;
+      text-align: end;
       font: 600 14px/20px var(--zg-font);
       color: var(--zg-accent);
     }
