@@ -80,6 +80,14 @@ test('guests look at requirements, and log in for the rest', async ({ page, sign
   await expect(page).toHaveURL(/requirement-detail/);
 });
 
+test('an enquiry about a found product begins with its price, in its own currency', async ({ page, signIn }) => {
+  await signIn('omar', '/search-results/pepper');
+  await page.getByRole('button', { name: 'Send enquiry' }).first().click();
+  const form = page.locator('app-send-enquiry');
+  await expect(form.getByLabel('Expected price')).toHaveValue('7790');
+  await expect(form.getByRole('button', { name: 'USD' })).toBeVisible();
+});
+
 test('a slow, a failed and an empty search say so', async ({ page, signIn, platform, look }) => {
   platform.dev.next(SEARCH, { fail: true, late: 500 });
   await signIn('meena', '/search-results/saffron');

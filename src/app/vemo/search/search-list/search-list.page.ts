@@ -175,7 +175,8 @@ export class SearchListPage implements OnDestroy {
   }
   enquire(product: FoundProduct): void {
     const { _id, item_name, item_type, manufacturing_location = null, item_sales_info } = product;
-    void this.sendEnquiry({ _id, item_name, item_type, manufacturing_location, product_price: item_sales_info?.selling_price }, product);
+    const price = { product_price: item_sales_info?.selling_price, item_sales_info };
+    void this.sendEnquiry({ _id, item_name, item_type, manufacturing_location, ...price }, product);
   }
 
   private reportFound(owner: EventReferences, found: Record<string, string>): void {
