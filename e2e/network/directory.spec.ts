@@ -2,7 +2,12 @@ import { expect, test } from '../fixture';
 
 const FEED = 'POST NET/sn-org-profile/feed';
 
-test('the directory leads from a request to a connection, and narrows to what the user looks for', async ({ page, signIn, look }) => {
+test('the directory leads from a request to a connection, and narrows to what the user looks for', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   const asked: { skip: number; apply_preference: boolean; do_filter: boolean }[] = [];
   page.on('request', r => r.url().endsWith('/sn-org-profile/feed') && asked.push(r.postDataJSON()));
   await signIn('meena', '/tabs/business');
@@ -12,10 +17,12 @@ test('the directory leads from a request to a connection, and narrows to what th
   await page.getByRole('button', { name: 'Accept' }).first().click();
   await expect(page.getByText('Accept Successfully')).toBeVisible();
 
-  const open = cards.filter({ has: page.getByRole('button', { name: 'Connect' }) }).first();
-  const name = (await open.getByRole('heading').textContent())!.trim();
-  await open.getByRole('button', { name: 'Connect' }).dblclick();
-  await expect(cards.filter({ hasText: name }).getByText('Pending')).toBeVisible();
+  // The second one doesn't wait for the answer about the first.
+  const open = cards.filter({ has: page.getByRole('button', { name: 'Connect' }) }).getByRole('heading');
+  const names = (await open.allTextContents()).slice(0, 2).map(name => name.trim());
+  platform.dev.next('POST NET/sn-connections/:id', { late: 1000 });
+  for (const hasText of names) await cards.filter({ hasText }).getByRole('button', { name: 'Connect' }).dblclick();
+  for (const hasText of names) await expect(cards.filter({ hasText }).getByText('Pending')).toBeVisible();
 
   await page.getByRole('tab', { name: 'Silver' }).click();
   await expect(cards.first()).toBeVisible();

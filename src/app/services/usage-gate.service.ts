@@ -53,7 +53,7 @@ export class UsageGate {
   /** Asks another business for a connection, reported just before. True once the request is on its way. */
   async connect(organizationId: string, report: () => void, isLimited = true): Promise<boolean> {
     let isSent = false;
-    await this.util.once('connect', async () => {
+    await this.util.once(`connect ${organizationId}`, async () => {
       if ((isLimited && !(await this.allows('profile_connect'))) || !this.isSignedIn()) return;
       report();
       try {
