@@ -23,6 +23,7 @@ test('the directory leads from a request to a connection, and narrows to what th
   platform.dev.next('POST NET/sn-connections/:id', { late: 1000 });
   for (const hasText of names) await cards.filter({ hasText }).getByRole('button', { name: 'Connect' }).dblclick();
   for (const hasText of names) await expect(cards.filter({ hasText }).getByText('Pending')).toBeVisible();
+  await page.getByRole('heading', { name: 'They want to connect' }).scrollIntoViewIfNeeded();
 
   await page.getByRole('tab', { name: 'Silver' }).click();
   await expect(cards.first()).toBeVisible();
