@@ -44,6 +44,29 @@ export default {
     'Penyata tidak dapat dihantar buat masa ini. Sila cuba lagi nanti.',
   ],
 
+  'Show how your business is doing': [
+    'Show how your business is doing',
+    'दिखाएँ कि आपका कारोबार कैसा चल रहा है',
+    'Tunjukkan prestasi perniagaan anda',
+  ],
+  'The lender needs the statement of your main account for the last six months.': [
+    'The lender needs the statement of your main account for the last six months.',
+    'ऋणदाता को आपके मुख्य खाते का पिछले छह महीनों का स्टेटमेंट चाहिए।',
+    'Pemberi pinjaman memerlukan penyata akaun utama anda bagi enam bulan terakhir.',
+  ],
+  'As a file': ['As a file', 'फ़ाइल के रूप में', 'Sebagai fail'],
+  'The PDF that your bank’s website offers. Photos are not accepted.': [
+    'The PDF that your bank’s website offers. Photos are not accepted.',
+    'आपके बैंक की वेबसाइट से मिली PDF। फ़ोटो स्वीकार नहीं किए जाते।',
+    'PDF daripada laman web bank anda. Foto tidak diterima.',
+  ],
+  'Through net banking': ['Through net banking', 'नेट बैंकिंग से', 'Melalui perbankan internet'],
+  'You sign in at your bank, and the statement comes by itself.': [
+    'You sign in at your bank, and the statement comes by itself.',
+    'आप अपने बैंक में साइन इन करते हैं और स्टेटमेंट अपने आप आ जाता है।',
+    'Anda log masuk ke bank anda, dan penyata dihantar secara automatik.',
+  ],
+
   'credit-report': ['Credit report', 'क्रेडिट रिपोर्ट', 'Laporan kredit'],
   'credit-question-text': [
     'The credit bureau asks this to make sure that it is you.',
