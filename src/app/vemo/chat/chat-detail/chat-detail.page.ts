@@ -22,6 +22,7 @@ import { Uploads } from '@app/core/uploads';
 import { language, translate } from '@app/core/words';
 import { fileName, Files, safeFileName } from '@app/device/files';
 import { Recorder } from '@app/device/recorder';
+import { Share } from '@app/device/share';
 import type { ChatMedia, ChatMessageRecord, ChatNews, ChatRoomRecord } from '@app/records/chat';
 import type { Page } from '@app/records/lists';
 import type { RequirementRecord } from '@app/records/market';
@@ -102,6 +103,7 @@ export class ChatDetailPage implements OnDestroy {
   private readonly sheets = inject(ActionSheetController);
   private readonly nav = inject(NavController);
   private readonly files = inject(Files);
+  private readonly phone = inject(Share);
   private readonly recorder = inject(Recorder);
   private readonly _aws = inject(AwsEventService);
   private readonly changes = inject(ChangeDetectorRef);
@@ -520,7 +522,7 @@ export class ChatDetailPage implements OnDestroy {
       buttons: [
         ...first,
         { text: translate('Delete For Me'), icon: 'trash-outline', role: 'destructive', handler: () => this.delete(id, 'Me') },
-        ...(text ? [{ text: translate('Copy Message'), icon: 'copy-outline', handler: () => this.copyMessages(text) }] : []),
+        ...(text ? [{ text: translate('Copy Message'), icon: 'copy-outline', handler: () => void this.copyMessages(text) }] : []),
         { text: translate('cancel'), icon: 'close', role: 'cancel' },
       ],
     });
@@ -532,11 +534,9 @@ export class ChatDetailPage implements OnDestroy {
       this.forget(id);
     });
   }
-  private copyMessages(text: string): void {
-    void navigator.clipboard.writeText(text).then(
-      () => this.util.presentToast(translate('copied')),
-      () => undefined,
-    );
+  private async copyMessages(text: string): Promise<void> {
+    const isCopied = await this.phone.copy(text);
+    void this.util.presentToast(translate(isCopied ? 'copied' : 'Something went wrong'));
   }
   /** A message that the server doesn't know can be tried again, copied or taken back. */
   async pendingMenu(message: OutMessage): Promise<void> {
@@ -544,7 +544,7 @@ export class ChatDetailPage implements OnDestroy {
     const sheet = await this.sheets.create({
       buttons: [
         ...(message.state === 'failed' ? [{ text: translate('try-again'), icon: 'send', handler: () => this.outbox.retry(message) }] : []),
-        ...(text ? [{ text: translate('Copy Message'), icon: 'copy-outline', handler: () => this.copyMessages(text) }] : []),
+        ...(text ? [{ text: translate('Copy Message'), icon: 'copy-outline', handler: () => void this.copyMessages(text) }] : []),
         { text: translate('remove'), icon: 'trash-outline', role: 'destructive', handler: () => this.outbox.remove(message) },
         { text: translate('cancel'), icon: 'close', role: 'cancel' },
       ],
