@@ -63,6 +63,7 @@ test('an order whose confirmation got lost on its way is found, not placed twice
   await code(page).fill('4072');
   await button(page, 'Place the order').click();
   await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
+  await expect(page.getByText('The other side has your order. ')).toBeVisible();
   expect(created).toBe(1);
   await look('order-initiated');
   await button(page, 'See the order').click();

@@ -2,6 +2,9 @@ import type { Words } from '@app/records/lists';
 
 /** Buttons, tabs, states and everything else that more than one area shows. */
 export default {
+  // Hindi ends its sentences with a sign of its own.
+  sentence: ['{text}.', '{text}।', '{text}.'],
+
   home: ['Home', 'होम', 'Utama'],
   feed: ['Feed', 'फ़ीड', 'Suapan'],
   trades: ['Trades', 'व्यापार', 'Dagangan'],

@@ -6,8 +6,6 @@ export default {
   'accept-the-order': ['Accept the order', 'ऑर्डर स्वीकार करें', 'Terima pesanan'],
   'close-the-order': ['Close the order', 'ऑर्डर बंद करें', 'Tutup pesanan'],
 
-  // Hindi ends its sentences with a sign of its own.
-  sentence: ['{text}.', '{text}।', '{text}.'],
   'was-the-order-placed': ['Was the order placed?', 'क्या ऑर्डर दिया गया?', 'Adakah pesanan telah dibuat?'],
   'was-the-order-placed-text': [
     'The connection dropped before we heard. Look at your orders before you place it again.',

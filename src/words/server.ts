@@ -114,6 +114,11 @@ export default {
     'Jaminan bayaran belum sedia',
   ],
   'The guarantee limit is too low': ['The guarantee limit is too low', 'गारंटी की सीमा कम है', 'Had jaminan terlalu rendah'],
+  'The credit line cannot be reached right now. Please try again later.': [
+    'The credit line cannot be reached right now. Please try again later.',
+    'क्रेडिट लाइन से अभी संपर्क नहीं हो पा रहा है। कृपया बाद में फिर कोशिश करें।',
+    'Talian kredit tidak dapat dihubungi sekarang. Sila cuba lagi nanti.',
+  ],
   'You cannot order from this offer': [
     'You cannot order from this offer',
     'इस प्रस्ताव से ऑर्डर नहीं दिया जा सकता',

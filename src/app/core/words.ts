@@ -88,5 +88,8 @@ export function translate<T>(key: T, values?: Record<string, string | number>): 
   return text.replace(/\{(\w+)\}/g, (whole, name: string) => String(values[name] ?? whole));
 }
 
+/** The texts of these keys as whole sentences, each with the sign that ends one in the user's language. */
+export const sentences = (...keys: string[]): string => keys.map(key => translate('sentence', { text: translate(key) })).join(' ');
+
 /** Tells apart what was translated before and after a change of the words. */
 export const wordsEdition = (): string => `${edition()} ${language()}`;

@@ -1,7 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { translate } from '@app/core/words';
+import { sentences, translate } from '@app/core/words';
 import { UtilService } from '@app/services/util.service';
 import cardOutline from '@icons/card-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
@@ -13,12 +13,7 @@ import closeOutline from '@icons/close-outline.svg';
   styles: '.danger { color: var(--zg-bad); box-shadow: inset 0 0 0 1.5px var(--zg-bad); }',
   template: `
     <app-sheet [title]="title" (closed)="close()">
-      <p>
-        {{
-          'sentence'
-            | notTranslate: { text: 'record-the-payment-if-it-was-done-outside-the-platform-in-order-to-close-the-order' | notTranslate }
-        }}
-      </p>
+      <p>{{ text }}</p>
       <app-act>
         <button class="btn line danger" type="button" (click)="close('close_it_anyway')">
           <ion-icon name="close-outline" aria-hidden="true" />{{ 'close-it-anyway' | notTranslate }}
@@ -37,6 +32,7 @@ export class OmsMyOrderDetailCloseBottomPage {
   private readonly util = inject(UtilService);
 
   @Input() sourcePage?: 'logisticsDetailPage';
+  readonly text = sentences('record-the-payment-if-it-was-done-outside-the-platform-in-order-to-close-the-order');
 
   constructor() {
     addIcons({ cardOutline, closeOutline });
@@ -51,7 +47,7 @@ export class OmsMyOrderDetailCloseBottomPage {
   }
 
   get title(): string {
-    return `${translate('sentence', { text: translate('looks-like-this-order-isnot-fully-paid') })} ${translate('do-you-still-wish-to-close-it')}?`;
+    return `${sentences('looks-like-this-order-isnot-fully-paid')} ${translate('do-you-still-wish-to-close-it')}?`;
   }
   close(choice?: 'close_it_anyway' | 'record_payment'): void {
     void this.overlays.close(choice);

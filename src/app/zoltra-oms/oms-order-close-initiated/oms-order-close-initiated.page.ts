@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
+import { sentences } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
 /** This side has closed the order, the other one hasn't yet. */
@@ -10,11 +11,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
   template: `
     <app-success
       [title]="'closure-initiated' | notTranslate"
-      [text]="
-        ('sentence' | notTranslate: { text: 'you-have-successfully-closed-the-order-from-your-end' | notTranslate }) +
-        ' ' +
-        ('sentence' | notTranslate: { text: 'the-order-will-be-closed-when-the-other-party-closes-the-order-as-well' | notTranslate })
-      "
+      [text]="text"
       [next]="'my-orders' | notTranslate"
       isRed
       bar="#E96E79"
@@ -23,6 +20,11 @@ import { routingURL } from '@app/services/routing-navigation.modal';
   `,
 })
 export class OmsOrderCloseInitiatedPage {
+  readonly text = sentences(
+    'you-have-successfully-closed-the-order-from-your-end',
+    'the-order-will-be-closed-when-the-other-party-closes-the-order-as-well',
+  );
+
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
 

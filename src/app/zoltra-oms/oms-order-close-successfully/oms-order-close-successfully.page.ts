@@ -1,6 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
+import { sentences } from '@app/core/words';
 import { storage } from '@app/core/storage';
 import type { OrderStatusAnswer } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -14,7 +15,7 @@ import type { OrderOnCard } from '../order-card.component';
   template: `
     <app-success
       [title]="'order-closed-successfully' | notTranslate"
-      [text]="'sentence' | notTranslate: { text: 'your-order-has-been-closed-successfully' | notTranslate }"
+      [text]="text"
       [next]="'order-detail' | notTranslate"
       bar="#E96E79"
       (go)="orderDetail()"
@@ -24,6 +25,8 @@ import type { OrderOnCard } from '../order-card.component';
   `,
 })
 export class OmsOrderCloseSuccessfullyPage {
+  readonly text = sentences('your-order-has-been-closed-successfully');
+
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
 

@@ -378,7 +378,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.read(this.web.getFinancialMetaDataRes(), products => {
       const guarantee = guaranteeOf(products);
       if (guarantee) this.take(guarantee);
-      else if (storage.has('fetchPgErrorMessage')) void this.util.presentToast(storage.text('fetchPgErrorMessage'));
+      else if (storage.has('fetchPgErrorMessage')) void this.util.presentToast(translate(storage.text('fetchPgErrorMessage')));
     });
   }
   private take(known: Partial<Pick<this, 'pgData' | 'eSignStatus' | 'eNachStatus' | 'profileDetail' | 'paymentAssuredEnabled'>>): void {

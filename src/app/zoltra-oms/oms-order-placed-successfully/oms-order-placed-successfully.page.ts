@@ -1,6 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
+import { sentences } from '@app/core/words';
 import type { OrderOutcome, OrderStatusAnswer } from '@app/records/orders';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -15,7 +16,7 @@ import type { OrderOnCard } from '../order-card.component';
   template: `
     <app-success
       [title]="'order-confirmed-successfully' | notTranslate"
-      [text]="'sentence' | notTranslate: { text: 'your-order-has-been-confirmed-successfully' | notTranslate }"
+      [text]="text"
       [next]="'order-detail' | notTranslate"
       (go)="orderDetail()"
     >
@@ -26,6 +27,8 @@ import type { OrderOnCard } from '../order-card.component';
   `,
 })
 export class OmsOrderPlacedSuccessfullyPage {
+  readonly text = sentences('your-order-has-been-confirmed-successfully');
+
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);

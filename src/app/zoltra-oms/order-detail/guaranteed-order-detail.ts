@@ -1,5 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import type { CreditLine } from '@app/records/credit';
 import { WebService } from '@app/services/web.service';
 import { guaranteeOf } from '../guarantee';
@@ -33,7 +34,7 @@ export abstract class GuaranteedOrderDetail extends OrderDetail {
       next: products => {
         const guarantee = guaranteeOf(products);
         if (guarantee) Object.assign(this, guarantee);
-        else if (storage.has('fetchPgErrorMessage')) void this.util.presentToast(storage.text('fetchPgErrorMessage'));
+        else if (storage.has('fetchPgErrorMessage')) void this.util.presentToast(translate(storage.text('fetchPgErrorMessage')));
       },
       ...quietly,
     });

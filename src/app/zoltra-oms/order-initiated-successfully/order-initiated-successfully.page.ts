@@ -1,6 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
+import { sentences } from '@app/core/words';
 import type { OmsOrderBody } from '@app/records/orders';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -13,19 +14,15 @@ import type { NewOrderAnswer } from '../oms-otp/oms-otp.page';
   selector: 'app-order-initiated-successfully',
   standalone: false,
   template: `
-    <app-success
-      [title]="'order-initiated' | notTranslate"
-      [text]="
-        ('sentence' | notTranslate: { text: 'you-have-successfully-initiated-the-order-process' | notTranslate }) +
-        ' ' +
-        ('sentence' | notTranslate: { text: 'the-order-will-be-confirmed-when-the-other-party-accepts-the-order-as-well' | notTranslate })
-      "
-      [next]="'order-detail' | notTranslate"
-      (go)="orderDetail()"
-    />
+    <app-success [title]="'order-initiated' | notTranslate" [text]="text" [next]="'order-detail' | notTranslate" (go)="orderDetail()" />
   `,
 })
 export class OrderInitiatedSuccessfullyPage {
+  readonly text = sentences(
+    'you-have-successfully-initiated-the-order-process',
+    'the-order-will-be-confirmed-when-the-other-party-accepts-the-order-as-well',
+  );
+
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);

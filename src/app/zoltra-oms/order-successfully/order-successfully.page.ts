@@ -1,6 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
+import { sentences } from '@app/core/words';
 import type { PlacedOrder } from '@app/records/orders';
 import { UtilService } from '@app/services/util.service';
 import type { OrderOnCard } from '../order-card.component';
@@ -12,7 +13,7 @@ import type { OrderOnCard } from '../order-card.component';
   template: `
     <app-success
       [title]="'order-placed-successfully' | notTranslate"
-      [text]="'sentence' | notTranslate: { text: 'your-buy-order-is-successfully-created' | notTranslate }"
+      [text]="text"
       [next]="'take-me-to-order-detail' | notTranslate"
       (go)="orderDetail()"
     >
@@ -21,6 +22,8 @@ import type { OrderOnCard } from '../order-card.component';
   `,
 })
 export class OrderSuccessfullyPage {
+  readonly text = sentences('your-buy-order-is-successfully-created');
+
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);

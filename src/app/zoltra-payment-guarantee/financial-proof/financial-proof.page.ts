@@ -9,6 +9,7 @@ import { Patience } from '@app/core/patience';
 import { failureMessage } from '@app/core/server-message';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
 import { Outside } from '@app/device/outside';
 import type { CreditLine } from '@app/records/credit';
@@ -136,7 +137,7 @@ export class FinancialProofPage implements OnDestroy {
     if (credit?.show) {
       this.pgData = credit.transcationDetail?.pgData;
       this.pgStatus = countedStatus(this.pgData, answers.products.value ?? []);
-    } else if (storage.has('fetchPgErrorMessage')) void this.util.presentToast(storage.text('fetchPgErrorMessage'));
+    } else if (storage.has('fetchPgErrorMessage')) void this.util.presentToast(translate(storage.text('fetchPgErrorMessage')));
   }
 
   // What the page offers
