@@ -70,6 +70,8 @@ test('a wrong code can be put right, and a new one asked for after a while', asy
 
 test('an address may demand a captcha, at once or for the next code', async ({ page, platform, clock, look }) => {
   await page.goto('/login');
+  // The page has come up.
+  await expect(page.getByLabel('E-mail')).toBeFocused();
   await askForCode(page, 'blocked@demo.test');
   await expect(page.locator('app-field').getByText('This address is blocked')).toBeVisible();
 

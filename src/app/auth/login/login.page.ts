@@ -1,4 +1,4 @@
-import { Component, type ElementRef, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { afterNextRender, Component, type ElementRef, inject, Injector, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
@@ -27,6 +27,7 @@ export class LoginPage implements OnInit, OnDestroy {
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
   private readonly outside = inject(Outside);
+  private readonly injector = inject(Injector);
 
   readonly login_form = new FormGroup({
     email: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.email, Validators.pattern(ADDRESS)] }),
@@ -172,7 +173,7 @@ export class LoginPage implements OnInit, OnDestroy {
     this.isCaptaRequired = true;
     captchaText.setValidators(Validators.required);
     captchaText.updateValueAndValidity({ emitEvent: false });
-    setTimeout(() => this.captchaInput?.nativeElement.select());
+    afterNextRender({ read: () => this.captchaInput?.nativeElement.select() }, { injector: this.injector });
   }
   private showCaptcha(image: string): void {
     this.captchaImageUrl = 'data:image/png;base64,' + image;
