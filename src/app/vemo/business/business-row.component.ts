@@ -22,6 +22,7 @@ import { TileComponent } from '@app/ui/tile.component';
     }
     .row {
       flex: 1 1 210px;
+      min-width: 0;
     }
     .ways {
       display: flex;

@@ -40,6 +40,9 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
       object-fit: cover;
       border-radius: var(--zg-r-m);
     }
+    span {
+      min-width: 0;
+    }
     b {
       display: block;
       font-weight: 600;
