@@ -25,6 +25,3 @@ export function serverMessage(
       fallback,
   );
 }
-
-/** What to say of a tap that came to nothing. */
-export const failureMessage = (failure: unknown): string => serverMessage(failure);

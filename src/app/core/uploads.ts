@@ -7,7 +7,7 @@ import { dataURItoBlob } from '@app/services/util/data-url';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { Patience } from './patience';
-import { failureMessage } from './server-message';
+import { serverMessage } from './server-message';
 import { translate } from './words';
 
 /** A file that the platform has. */
@@ -165,11 +165,11 @@ export class Uploads {
   }
   private async wait(uploads: readonly Upload[], ask: () => Observable<StoredFile[]>): Promise<void> {
     let files: (StoredFile | undefined)[] = [];
-    let why = failureMessage(undefined);
+    let why = serverMessage(undefined);
     try {
       files = (await new Patience().answer(ask())) ?? [];
     } catch (failure) {
-      why = failureMessage(failure);
+      why = serverMessage(failure);
     }
     uploads.forEach((upload, i) => {
       const file = files[i];

@@ -6,7 +6,7 @@ import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
-import { failureMessage, serverMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
 import { LOGOUT_WIPE, storage } from '@app/core/storage';
 import { toasts } from '@app/core/toasts';
@@ -320,7 +320,7 @@ export class UtilService {
     try {
       await work();
     } catch (failure) {
-      void this.presentToast(failureMessage(failure));
+      void this.presentToast(serverMessage(failure));
     } finally {
       this.underWay.delete(what);
     }

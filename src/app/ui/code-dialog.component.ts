@@ -21,7 +21,7 @@ import type { Observable } from 'rxjs';
 import { countDown } from '@app/core/countdown';
 import type { Sum } from '@app/core/money';
 import { Patience } from '@app/core/patience';
-import { failureMessage, isDropped } from '@app/core/server-message';
+import { serverMessage, isDropped } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -248,7 +248,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
       if (typed.length === this.length() && this.code() === typed && !this.isBusy()) this.type('');
       if (this.sentText()) void this.util.presentToast(this.sentText());
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     } finally {
       this.isSending.set(false);
     }
@@ -268,7 +268,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
       const answer = await this.lost(failure);
       if (answer !== undefined) return this.done.emit(answer);
       this.hold(false);
-      this.refuse(failureMessage(failure));
+      this.refuse(serverMessage(failure));
     }
   }
   private async lost(failure: unknown): Promise<T | undefined> {

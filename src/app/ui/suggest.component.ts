@@ -1,7 +1,7 @@
 import { Component, ElementRef, forwardRef, inject, Input, type OnDestroy, ViewChild } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { Observable, Subscription } from 'rxjs';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { UtilService } from '@app/services/util.service';
 import { ValueControl } from './value-control';
 
@@ -118,7 +118,7 @@ export class SuggestComponent<T extends object> extends ValueControl<T | string>
           this.found = found;
           this.at = -1;
         },
-        error: (failure: unknown) => void this.util.presentToast(failureMessage(failure)),
+        error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
       });
     }, 300);
   }

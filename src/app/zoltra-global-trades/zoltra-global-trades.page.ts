@@ -7,7 +7,7 @@ import { query } from '@app/core/address';
 import { type FrameBridgeMessage, frameSession, frameUser, freshNumber } from '@app/core/framed';
 import { Overlays } from '@app/core/overlays';
 import { personName } from '@app/core/person';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
 import { isPhone } from '@app/device/phone';
@@ -114,7 +114,7 @@ export class ZoltraGlobalTradesPage implements OnInit {
     try {
       await this.outside.inApp(address);
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     }
   }
 

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import type { ConsentDocument } from '@app/records/app';
 import type { OmsOrderDetail, OmsStatusUpdateRequest, OrderConsent } from '@app/records/orders';
@@ -71,7 +71,7 @@ export class OrderActions {
       const request = await this.request(move, record);
       if (request) await this.go(move, request, record);
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     } finally {
       this.lock(false);
       this.running = undefined;

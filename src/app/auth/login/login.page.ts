@@ -5,7 +5,7 @@ import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Patience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -139,7 +139,7 @@ export class LoginPage implements OnInit, OnDestroy {
       if (answer?.message?.status === 'ERROR') this.refused(answer);
       else if (answer) this.sent(email, answer);
     } catch (failure) {
-      void this.util.presentToast((this.failure = failureMessage(failure)));
+      void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
       this.isSending = false;
       this.dis_genotp_btn = !this.login_form.value.terms_accepted;

@@ -13,7 +13,7 @@ import { Draft } from '@app/core/draft';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
@@ -222,7 +222,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
       error: (failure: unknown) => {
         this.isSearching = false;
         this.searchFailure = failure;
-        void this.util.presentToast(failureMessage(failure));
+        void this.util.presentToast(serverMessage(failure));
       },
     });
   }
@@ -417,7 +417,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   }
   private fail(failure: unknown, hasCode = false): void {
     this.btn_disable = this.dis_proceed_btn = false;
-    const text = failureMessage(failure);
+    const text = serverMessage(failure);
     const { status = 0 } = failure as { status?: number };
     // Only a refusal is about the code. All else may succeed with the same one.
     if (hasCode && status >= 400 && status < 500) this.wrong = text;

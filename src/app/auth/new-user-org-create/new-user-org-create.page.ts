@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, type OnInit } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import checkmarkCircle from '@icons/checkmark-circle.svg';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { uuid } from '@app/core/uuid';
@@ -189,7 +189,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
       if (iecCode !== this.askedIec) return;
       // The user can fill in the rest himself.
       this.validIecData = false;
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     }
   }
   private takeIec(record: NonNullable<IecRecord['result']>): void {
@@ -287,7 +287,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
       await (this.isCompletion ? this.updateOrgDetails(value) : this.createNewOrg(value));
     } catch (failure) {
       this.isSaving = this.btn_disabled = false;
-      this.failure = failureMessage(failure);
+      this.failure = serverMessage(failure);
       void this.util.presentToast(this.failure);
     }
   }

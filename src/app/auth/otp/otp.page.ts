@@ -7,7 +7,7 @@ import { AuthService } from '@app/auth/auth.service';
 import { countDown } from '@app/core/countdown';
 import { notBlank } from '@app/core/not-blank';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
@@ -135,7 +135,7 @@ export class OtpPage implements OnInit, OnDestroy {
       }
       void this.util.presentToast(message?.message);
     } catch (failure) {
-      void this.util.presentToast((this.failure = failureMessage(failure)));
+      void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
       this.dis_verify_btn = this.isResending = false;
       if (this.hasCodeWaiting) this.submitOtpDetails();
@@ -163,7 +163,7 @@ export class OtpPage implements OnInit, OnDestroy {
     } catch (failure) {
       this.dis_verify_btn = false;
       this.report(TraderEventType.Login_failed);
-      const text = failureMessage(failure);
+      const text = serverMessage(failure);
       const { status = 0 } = failure as { status?: number };
       // Only a refusal is about the code. All else may succeed with the same one.
       if (status >= 400 && status < 500) this.wrong = text;
@@ -204,7 +204,7 @@ export class OtpPage implements OnInit, OnDestroy {
       this.onBoardingNavigation(signedIn, this.otpUserValue);
     } catch (failure) {
       this.dis_proceed_btn = false;
-      void this.util.presentToast((this.failure = failureMessage(failure)));
+      void this.util.presentToast((this.failure = serverMessage(failure)));
     }
   }
 
@@ -237,7 +237,7 @@ export class OtpPage implements OnInit, OnDestroy {
       // The home's guards decide then, by the profile that came with the sign-in.
       const own = userOrganizations?.find(entry => entry.organization_id._id === organization?._id);
       storage.setRecord('sn-org-profile', own?.snOrgProfileData);
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
       void this.nav.navigateRoot(`/${routingURL.HomePage}`);
     }
   }

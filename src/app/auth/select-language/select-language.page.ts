@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { useLanguage } from '@app/core/words';
 import type { AppLanguage } from '@app/records/hosted';
@@ -64,7 +64,7 @@ export class SelectLanguagePage implements OnInit {
     const details = { languageChosen: this.selectedLaguage, prevLanguage: null, sourcePage: PAGE };
     this._aws.triggerTraderEvent(TraderEventType.App_language_changed, details, undefined, PAGE, NOBODY);
     storage.setText('languageCode', this.languageCode);
-    useLanguage().catch((failure: unknown) => void this.util.presentToast(failureMessage(failure)));
+    useLanguage().catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
     if (this.leadsBack) void this.nav.pop();
     else this.goOn();
   }

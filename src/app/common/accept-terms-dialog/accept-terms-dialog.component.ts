@@ -1,6 +1,6 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -60,7 +60,7 @@ export class AcceptTermsDialogComponent {
         next: () => this.dialog.close(),
         error: (failure: unknown) => {
           this.accept_dis_btn = this.isSaving = false;
-          void this.util.presentToast(failureMessage(failure));
+          void this.util.presentToast(serverMessage(failure));
         },
       });
   }

@@ -3,7 +3,7 @@ import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CreditReport } from '@app/records/verification';
@@ -64,7 +64,7 @@ export class ChooseBankNamePage implements OnInit, OnDestroy {
       this.answered ??= await this.ask(this.answer);
       if (this.answered) await this.crifStatusStoreProfile(this.answered);
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     }
     this.isSending = false;
   }

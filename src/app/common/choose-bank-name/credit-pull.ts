@@ -2,7 +2,7 @@ import { inject, Injectable, type OnDestroy } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import type { CreditReport } from '@app/records/verification';
 import { UtilService } from '@app/services/util.service';
@@ -54,7 +54,7 @@ export class CreditPull implements OnDestroy {
       return true;
     } catch (failure) {
       if (this.isLeft) return false;
-      this.failure = failureMessage(failure);
+      this.failure = serverMessage(failure);
       void this.util.presentToast(this.failure);
       return false;
     } finally {

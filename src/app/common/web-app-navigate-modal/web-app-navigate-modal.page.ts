@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
 import type { Hosted } from '@app/records/hosted';
@@ -37,7 +37,7 @@ export class WebAppNavigateModalPage implements OnInit {
       if (!this.webUrl) await this.webAppNavigation();
       this.outside.open(this.webUrl?.value.url);
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     } finally {
       this.isLoading = false;
     }

@@ -8,7 +8,7 @@ import trashOutline from '@icons/trash-outline.svg';
 import { finalize, map, type Observable } from 'rxjs';
 import { slug } from '@app/core/address';
 import { PagedList } from '@app/core/paged-list';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ProfileView } from '@app/records/network';
@@ -141,7 +141,7 @@ export class WhoViewProfilePage implements OnDestroy {
         this.viewProfile.renew();
         void this.util.presentToast(translate(said));
       },
-      error: (failure: unknown) => void this.util.presentToast(failureMessage(failure)),
+      error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
     });
   }
 

@@ -7,7 +7,7 @@ import type { Draft } from '@app/core/draft';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage, isDropped } from '@app/core/server-message';
+import { serverMessage, isDropped } from '@app/core/server-message';
 import type { Uploaded, Uploads } from '@app/core/uploads';
 import { isAllowedAgain } from '@app/core/usage-limit';
 import type { WayOut } from '@app/core/way-out';
@@ -211,7 +211,7 @@ export abstract class TradeForm implements OnDestroy {
       return { answer, isGone: this.isGone };
     } catch (failure) {
       if (!this.isGone) this.keep();
-      void this.util.presentToast((this.failure = failureMessage(failure)));
+      void this.util.presentToast((this.failure = serverMessage(failure)));
       return undefined;
     } finally {
       this.disable_submit_btn = false;

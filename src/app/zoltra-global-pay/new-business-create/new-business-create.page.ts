@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, Input, type OnDestroy } from '@angular/c
 import { type AbstractControl, FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { Subscription } from 'rxjs';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import { WayOut } from '@app/core/way-out';
@@ -170,7 +170,7 @@ export class NewBusinessCreatePage implements OnDestroy {
       await this.way.done(answer.data);
     } catch (failure) {
       this.dis_save_btn = false;
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     }
   }
   private get body(): NewBusinessBody {

@@ -1,7 +1,7 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { Counterparty } from '@app/records/orders';
@@ -64,7 +64,7 @@ export class ProceedConfirmationDialogComponent {
       this.isConfirm = true;
       // Without an allowance for connections the order goes on all the same.
       const { addon_detail } = (failure as { error?: { addon_detail?: { remaining_count?: number } } }).error ?? {};
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
       if (!addon_detail?.remaining_count) this.dialog.close(true);
     }
   }

@@ -6,7 +6,7 @@ import { fullDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage, isDropped } from '@app/core/server-message';
+import { serverMessage, isDropped } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
@@ -103,7 +103,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
       },
       error: (failure: unknown) => {
         this.failure = failure;
-        void this.util.presentToast(failureMessage(failure));
+        void this.util.presentToast(serverMessage(failure));
       },
     });
   }
@@ -158,7 +158,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
       if ((await this.waiting.answer(this.orders.transactionUpdateStatus(status))) === undefined) return;
       await this.nav.navigateBack(['/' + routingURL[SIDES[this.sourcePage].route], this.order_id]);
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
       // Somebody else of the business may have answered it.
       if (!isDropped(failure)) this.getTransactionDetail();
     } finally {

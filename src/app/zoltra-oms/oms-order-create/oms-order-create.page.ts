@@ -12,7 +12,7 @@ import { sumsOf } from '@app/core/money';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
@@ -600,7 +600,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
     } catch (failure) {
       this.disableSubmitBtn = false;
-      return void this.util.presentToast(failureMessage(failure));
+      return void this.util.presentToast(serverMessage(failure));
     }
     await this.way.out();
     const { company_name: partner } = omsOrderFormValue.importer_or_exporter_details;

@@ -1,7 +1,7 @@
 import { Component, inject, Input, type OnDestroy } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { type Upload, Uploads } from '@app/core/uploads';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -76,7 +76,7 @@ export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
       const document = { orderId: this.order_id, documentType, mediaUrl, mediaId, status: 'Accepted' } as const;
       if ((await this.waiting.answer(this.orders.omsDetailDocUpload(this.order_id, document))) !== undefined) this.dismiss();
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     } finally {
       this.isAttaching = false;
     }

@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { Subscription } from 'rxjs';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import type { Guide, Hosted } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -48,7 +48,7 @@ export class OmsOrderWithdrawPage implements OnInit, OnDestroy {
   async chat(): Promise<void> {
     if (!this.id || this.isOpeningChat) return;
     this.isOpeningChat = true;
-    await this.util.chatDetail(this.id).catch((failure: unknown) => void this.util.presentToast(failureMessage(failure)));
+    await this.util.chatDetail(this.id).catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
     this.isOpeningChat = false;
   }
 }

@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage, isDropped } from '@app/core/server-message';
+import { serverMessage, isDropped } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { type Upload, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
@@ -147,7 +147,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     } catch (failure) {
       // Refused, unless it was the question about the one before.
       if (!isDropped(failure) && this.lost === record) this.lost = undefined;
-      void this.util.presentToast(isDropped(failure) ? translate('payment-is-recorded-once') : failureMessage(failure));
+      void this.util.presentToast(isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure));
     } finally {
       this.disableBtn = false;
     }

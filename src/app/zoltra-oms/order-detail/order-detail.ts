@@ -8,7 +8,7 @@ import { fullDate, shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
@@ -124,7 +124,7 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
       error: (failure: unknown) => {
         this.showLoader = false;
         // What was there stays readable; only a first load has nothing to show.
-        if (this.detail) void this.util.presentToast(failureMessage(failure));
+        if (this.detail) void this.util.presentToast(serverMessage(failure));
         else this.failure = failure;
       },
     });
@@ -331,7 +331,7 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   }
   chat(): void {
     const id = this.detail?.[SIDES[this.side].partner].organization_id._id;
-    if (id) this.util.chatDetail(id).catch((failure: unknown) => void this.util.presentToast(failureMessage(failure)));
+    if (id) this.util.chatDetail(id).catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
   }
 
   // The status
@@ -357,7 +357,7 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
       this.hasReminded = true;
       this.reminded(sent.message);
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     } finally {
       this.reminding = undefined;
     }
@@ -406,7 +406,7 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
       if ((await this.waiting.answer(raised)) === undefined) return;
     } catch (failure) {
       this.raiseDisputeBtnDisabled = false;
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
       return;
     }
     await this.disputeRaised(docNumber);

@@ -2,7 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import type { Observable } from 'rxjs';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import type { OmsStatusUpdateRequest } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
@@ -34,7 +34,7 @@ export abstract class OrderQuestion<T> {
     } catch (failure) {
       this.isSending = false;
       this.wasRefused = true;
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     }
   }
   /** What was refused may have changed meanwhile, so its page has to look again. */

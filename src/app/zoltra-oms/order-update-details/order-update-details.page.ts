@@ -1,7 +1,7 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import type { OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
@@ -72,7 +72,7 @@ export class OrderUpdateDetailsPage implements OnInit, OnDestroy {
       const answer = await this.waiting.answer(this.orders.amendmentUpdateStatus(this.decision('Approved')));
       if (answer !== undefined) await this.overlays.close({ isAmendmentAccepted: true });
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     } finally {
       this.disableSubmitBtn = this.isApproving = false;
     }

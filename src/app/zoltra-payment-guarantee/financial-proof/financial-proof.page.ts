@@ -6,7 +6,7 @@ import { environment } from '@env';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -180,7 +180,7 @@ export class FinancialProofPage implements OnDestroy {
       // Nobody tells when the statement was sent there, so the page looks whenever the user is back.
       this.returning ??= this.life.resumed.subscribe(() => void this.fetchDocumentStatus());
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     }
     this.isSending = false;
   }
@@ -224,7 +224,7 @@ export class FinancialProofPage implements OnDestroy {
       if (this.sourcePage === 'HomePage') await this.leave(true);
       else await this.openPgLimitPage();
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     } finally {
       this.isSending = false;
     }

@@ -5,7 +5,7 @@ import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -176,7 +176,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
       await this.sending.answer(papers);
       await this.submitted();
     } catch (failure) {
-      this.refusal = failureMessage(failure);
+      this.refusal = serverMessage(failure);
       void this.util.presentToast(this.refusal);
     }
     this.isSending = false;

@@ -5,7 +5,7 @@ import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { nextTierKey } from '@app/core/usage-limit';
 import { WholeList } from '@app/core/whole-list';
@@ -107,7 +107,7 @@ export class PgOverviewStepsPage implements OnInit, OnDestroy {
     try {
       isSaved = await this.waiting.answer(this.web.updateLegalType({ legalTypeId: businessType }).pipe(map(() => true)));
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     }
     this.isSaving = false;
     if (!isSaved) return;

@@ -4,7 +4,7 @@ import { environment } from '@env';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
@@ -110,7 +110,7 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
       const answer = await this.waiting.answer(this.pg[way]({ input }, storage.text('realmIdentifier'), userId));
       if (answer) await this.openinAppBrowser(answer.data.data.transactionLink.url);
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     }
     this.opening = undefined;
   }

@@ -4,7 +4,7 @@ import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
@@ -105,7 +105,7 @@ export class DeliveryNoteDetailPage implements OnInit, OnDestroy {
       void this.util.presentToast(translate('OTP Sent Successfully'));
       await this.openSubmitDialog(this.note);
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     } finally {
       this.isAsking = this.isDisplayNone = false;
     }

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import type { MediaItem, Profile } from '@app/records/people';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
@@ -64,7 +64,7 @@ export class BusinessCardImageModalPage implements OnInit {
   getUserProfile(): void {
     this.web.getProfileDetail(this.profile_id).subscribe({
       next: ({ data }) => (this.profileDetail = data),
-      error: (failure: unknown) => void this.util.presentToast(failureMessage(failure)),
+      error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
     });
   }
 

@@ -6,7 +6,7 @@ import { addIcons } from '@app/core/icons';
 import { tierName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { currentTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
@@ -330,7 +330,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
       const task = { task_key: task_data.task_key, task_response_id: task_response_data._id, userTypeActionId: this.action_id };
       await this.waiting.answer(this.web.getBecomeSilverBusiness({ type: 'User', ...task }));
     } catch (failure) {
-      if (!(await this.hasArrived())) return this.util.presentToast((this.failure = failureMessage(failure)));
+      if (!(await this.hasArrived())) return this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
       this.Showbtn = false;
     }

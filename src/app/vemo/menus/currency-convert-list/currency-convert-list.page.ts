@@ -3,7 +3,7 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { finalize, type Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { currencyName } from '@app/core/names';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Currency } from '@app/records/lists';
@@ -153,7 +153,7 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
           this.convertAgain();
           void this.util.presentToast(translate('Currency Pin'));
         },
-        error: (failure: unknown) => void this.util.presentToast(failureMessage(failure)),
+        error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
       });
   }
 }

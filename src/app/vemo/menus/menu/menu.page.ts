@@ -9,7 +9,7 @@ import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { personName } from '@app/core/person';
 import { firstPicture } from '@app/core/pictures';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
@@ -333,7 +333,7 @@ export class MenuPage implements OnDestroy {
     try {
       await work();
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     } finally {
       this.isUpgrading = false;
     }

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { notBlank } from '@app/core/not-blank';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
 import { translate } from '@app/core/words';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
@@ -81,7 +81,7 @@ export class RequestFeaturePage implements OnDestroy {
       await this.waiting.answer(this.web.createReqFeature(value));
     } catch (failure) {
       this.dis_submit_btn = false;
-      return this.util.presentToast((this.failure = failureMessage(failure)));
+      return this.util.presentToast((this.failure = serverMessage(failure)));
     }
     const details = { featureTitle: value.title };
     this._aws.triggerTraderEvent(TraderEventType.Request_feature_CTA_submit, details, undefined, 'Request Feature Page', NOBODY);

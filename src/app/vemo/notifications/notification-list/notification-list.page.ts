@@ -9,7 +9,7 @@ import openOutline from '@icons/open-outline.svg';
 import { map } from 'rxjs';
 import { environment } from '@env';
 import { PagedList } from '@app/core/paged-list';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Outside, webAddress } from '@app/device/outside';
 import type { NotificationRecord } from '@app/records/app';
@@ -110,7 +110,7 @@ export class NotificationListPage implements OnInit, OnDestroy {
         next: () => this.notification_list.renew(),
         error: (failure: unknown) => {
           // A tap on one was meant for what it leads to.
-          if (!id) void this.util.presentToast(failureMessage(failure));
+          if (!id) void this.util.presentToast(serverMessage(failure));
         },
       });
   }

@@ -5,7 +5,7 @@ import { addIcons } from '@app/core/icons';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { notBlank } from '@app/core/not-blank';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
@@ -99,7 +99,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
           this.business_data_form.patchValue({ business_name: data.organization_name, business_type: data.business_type ?? '' });
           if (data.organization_country) this.setCountry(data.organization_country);
         },
-        error: (failure: unknown) => void this.util.presentToast(failureMessage(failure)),
+        error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
       });
   }
   ionViewWillEnter(): void {
@@ -185,7 +185,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
       this.chat.enableSocketConnection();
     } catch (failure) {
       this.report(TraderEventType.Onboarding_failed_new, { email: storage.text('sign_up') });
-      void this.util.presentToast((this.failure = failureMessage(failure)));
+      void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
       this.btn_disabled = false;
     }

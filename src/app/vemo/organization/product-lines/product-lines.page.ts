@@ -7,7 +7,7 @@ import type { Observable, Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Draft } from '@app/core/draft';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Category } from '@app/records/lists';
@@ -178,7 +178,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
       void this.util.presentToast(answer?.message);
     } catch (failure) {
       this.isSaving = this.dis_submit_btn = false;
-      return void this.util.presentToast((this.failure = failureMessage(failure)));
+      return void this.util.presentToast((this.failure = serverMessage(failure)));
     }
     if (this.wanted) this.auth.comeBackTo(this.wanted);
     // What was saved is on the phone, so a failed refresh holds nobody up.

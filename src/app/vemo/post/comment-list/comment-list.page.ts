@@ -8,7 +8,7 @@ import { Draft } from '@app/core/draft';
 import { PagedList } from '@app/core/paged-list';
 import { isJustSent, Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
-import { failureMessage, isDropped, serverMessage } from '@app/core/server-message';
+import { serverMessage, isDropped } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { SnComment, SnCommentCreateBody } from '@app/records/feed';
@@ -195,7 +195,7 @@ export class CommentListPage implements OnDestroy {
     } catch (failure) {
       this.unsure = isDropped(failure) ? sent.text : undefined;
       this.giveBack(sent);
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
       if (this.unsure) this.commentList.renew();
     } finally {
       this.disbled_btn = true;

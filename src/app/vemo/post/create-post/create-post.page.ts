@@ -9,7 +9,7 @@ import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { isJustSent, Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
-import { failureMessage, isDropped } from '@app/core/server-message';
+import { serverMessage, isDropped } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { type Uploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
@@ -249,7 +249,7 @@ export class CreatePostPage implements OnDestroy {
     } catch (failure) {
       // Whatever the platform has against it, it says so; without an answer it has said nothing.
       this.isUnsure = isDropped(failure);
-      this.failure = this.isUnsure ? failureMessage(failure) : translate('Only one post can be created per day');
+      this.failure = this.isUnsure ? serverMessage(failure) : translate('Only one post can be created per day');
       return void this.util.presentToast(this.failure);
     } finally {
       this.dis_submit_button = false;

@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Collection } from '@app/records/market';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -55,7 +55,7 @@ export class CollectionNameComponent {
       this.dialog.close({ _id, collection_name });
       if (collection) void this.util.presentToast(translate('Updated Successfully'));
     } catch (failure) {
-      this.failure = failureMessage(failure);
+      this.failure = serverMessage(failure);
     }
     this.isSaving = false;
   }

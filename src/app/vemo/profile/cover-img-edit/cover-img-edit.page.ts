@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { slug } from '@app/core/address';
 import { Patience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { WayOut } from '@app/core/way-out';
 import type { Profile } from '@app/records/people';
@@ -82,7 +82,7 @@ export class CoverImgEditPage {
     try {
       await this.waiting.answer(this.web.updateProfileCover(profileDetail._id, { type: 'gallery', media: this.covers.media.toReversed() }));
     } catch (failure) {
-      this.failure = failureMessage(failure);
+      this.failure = serverMessage(failure);
       return;
     } finally {
       this.dis_submit_button = false;

@@ -1,7 +1,7 @@
 import { Component, inject, Injector, Input, type OnDestroy, type OnInit, runInInjectionContext } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { type Upload, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -85,7 +85,7 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
       const answer = await this.waiting.answer(isAadhaar ? this.web.uploadKYCAadharDocument(form) : this.web.uploadKYCPanDocument(form));
       if (answer) await this.way.done(answer);
     } catch (failure) {
-      this.failure = failureMessage(failure);
+      this.failure = serverMessage(failure);
       void this.util.presentToast(this.failure);
     }
     this.isSending = false;

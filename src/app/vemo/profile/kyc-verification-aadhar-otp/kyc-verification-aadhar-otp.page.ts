@@ -1,7 +1,7 @@
 import { type AfterViewInit, Component, inject, Input, type OnDestroy, ViewChild } from '@angular/core';
 import { map, type Observable, of, switchMap } from 'rxjs';
 import { Patience } from '@app/core/patience';
-import { failureMessage, isDropped } from '@app/core/server-message';
+import { serverMessage, isDropped } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { Consent } from '@app/records/app';
@@ -99,7 +99,7 @@ export class KycVerificationAadharOtpPage implements AfterViewInit, OnDestroy {
       if (docData) await this.way.out({ type: true, docData });
     } catch (failure) {
       this.isUnsure ||= isDropped(failure);
-      this.refuse(failureMessage(failure));
+      this.refuse(serverMessage(failure));
     }
     this.submitBtnDisabled = false;
   }

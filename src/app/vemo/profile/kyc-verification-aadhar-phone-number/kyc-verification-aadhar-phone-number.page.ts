@@ -2,7 +2,7 @@ import { Component, inject, Input, type OnDestroy } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import type { Consent } from '@app/records/app';
 import type { ProofKind } from '@app/records/verification';
@@ -82,7 +82,7 @@ export class KycVerificationAadharPhoneNumberPage implements OnDestroy {
       );
       accessKey = answer?.data.requestId;
     } catch (failure) {
-      this.failure = failureMessage(failure);
+      this.failure = serverMessage(failure);
       void this.util.presentToast(this.failure);
     }
     this.isSending = false;

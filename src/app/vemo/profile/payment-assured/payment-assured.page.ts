@@ -6,7 +6,7 @@ import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -127,7 +127,7 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
       const { _id, business_name } = this.snOrgProfile ?? {};
       await this.nav.navigateBack([`/${routingURL.ProfileDetailPage}`, _id, slug(business_name)]);
     } catch (failure) {
-      this.refusal = failureMessage(failure);
+      this.refusal = serverMessage(failure);
       void this.util.presentToast(this.refusal);
     } finally {
       this.isSending = false;

@@ -5,7 +5,7 @@ import type { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Consent } from '@app/records/app';
 import type { Proof, ProofKind, VerificationDocument } from '@app/records/verification';
@@ -224,7 +224,7 @@ export class ProofFlow {
     try {
       consent = (await this.waiting.answer(this.web.getKYCConsent(documents.consentType ?? '')))?.data;
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
     }
     this.opening = '';
     if (!consent) return;

@@ -3,7 +3,7 @@ import { type Observable, of, switchMap } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage, isDropped } from '@app/core/server-message';
+import { serverMessage, isDropped } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { ReviewRecord } from '@app/records/network';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
@@ -80,7 +80,7 @@ export class ReviewReplyPage {
       await this.waiting.answer(this.save(this.reviewDetail));
     } catch (failure) {
       this.isUnsure ||= isDropped(failure);
-      this.failure = failureMessage(failure);
+      this.failure = serverMessage(failure);
       this.isSending = false;
       return;
     }

@@ -3,7 +3,7 @@ import { catchError, forkJoin, type Observable, of, switchMap } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage, isDropped } from '@app/core/server-message';
+import { serverMessage, isDropped } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ReviewBody, ReviewFeature, ReviewRecord } from '@app/records/network';
@@ -156,7 +156,7 @@ export class WriteReviewPage {
       await this.waiting.answer(editId ? this.web.editReview(editId, body) : this.create(organization, body));
     } catch (failure) {
       this.isUnsure ||= isDropped(failure);
-      this.failure = failureMessage(failure);
+      this.failure = serverMessage(failure);
       this.isSaving = false;
       return;
     }

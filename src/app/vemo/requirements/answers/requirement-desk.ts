@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { slug } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { failureMessage, isDropped } from '@app/core/server-message';
+import { serverMessage, isDropped } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { ProposalStatusBody, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
@@ -115,7 +115,7 @@ export abstract class RequirementDesk {
       void this.util.presentToast(translate(status === 'Cancelled' ? withdrawn : updated));
       this.load();
     } catch (failure) {
-      void this.util.presentToast(failureMessage(failure));
+      void this.util.presentToast(serverMessage(failure));
       if (!isDropped(failure)) this.load();
     } finally {
       this.changing = undefined;

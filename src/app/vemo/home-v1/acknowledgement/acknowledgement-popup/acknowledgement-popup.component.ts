@@ -4,7 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Patience } from '@app/core/patience';
-import { failureMessage } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { OrderDocumentRecord, PaymentReceivedRecord } from '@app/records/orders';
@@ -88,7 +88,7 @@ export class AcknowledgementPopupComponent {
       },
       error: (failure: unknown) => {
         this.loading.delete(index);
-        void this.util.presentToast(failureMessage(failure));
+        void this.util.presentToast(serverMessage(failure));
       },
     });
   }
