@@ -27,6 +27,7 @@ export interface Spoiled {
 interface Waiting extends Spoiled {
   call: string;
   left: number;
+  until?: Promise<void>;
 }
 
 /** What development and tests may do to this platform, as methods here and as `POST /dev/<method>` with a list of arguments. */
@@ -103,8 +104,14 @@ export class Dev {
    * or with a value in place of a parameter ("GET ACC/global/get-system-config/show-crif").
    */
   next(call: string, spoiled: Spoiled = { fail: true }): void {
-    if (!this.routes.some(route => matches(route, call))) throw new Error(`No such call: ${call}`);
-    this.waiting.push({ ...spoiled, call, left: spoiled.times ?? 1 });
+    this.spoil(call, spoiled);
+  }
+
+  /** Holds the next answer of a call back until the returned function is called, however slow the machine is. */
+  hold(call: string, spoiled: Spoiled = {}): () => void {
+    let release!: () => void;
+    this.spoil(call, spoiled, new Promise(resolve => (release = resolve)));
+    return release;
   }
 
   /** Changes fields of a stored record. `id` is its id or its number among the seeded ones of its kind. */
@@ -142,15 +149,20 @@ export class Dev {
     const spoiled = this.waiting.find(w => w.left > 0 && (w.call === route || served(w.call) === here));
     if (!spoiled) return handle();
     spoiled.left--;
-    const { fail, status, late = 0, empty } = spoiled;
+    const { fail, status, late = 0, empty, until } = spoiled;
     const refused = fail || status !== undefined;
     // What a late answer says was true when it was asked.
     const answer = refused ? undefined : await handle();
-    await new Promise(done => setTimeout(done, late));
+    await (until ?? new Promise(done => setTimeout(done, late)));
     // Without the begin of an answer a browser would quietly ask again.
     if (status === 0) req.raw.socket.end('HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n');
     if (refused) throw new Refusal(status || 500, typeof fail === 'string' ? fail : 'Something went wrong');
     return empty ? emptied(answer) : answer;
+  }
+
+  private spoil(call: string, spoiled: Spoiled, until?: Promise<void>): void {
+    if (!this.routes.some(route => matches(route, call))) throw new Error(`No such call: ${call}`);
+    this.waiting.push({ ...spoiled, call, left: spoiled.times ?? 1, until });
   }
 
   /** The same over HTTP, and a page that signs the browser in: /dev/as/meena, or /dev/as/meena?to=/tabs/requirements. */

@@ -50,10 +50,11 @@ test('a failed, a late and an empty list say so', async ({ page, signIn, platfor
   await expect(page.getByRole('alert')).toBeVisible();
   await look('invited-users-failed');
 
-  platform.dev.next(LIST, { late: 1000, empty: true });
+  const answer = platform.dev.hold(LIST, { empty: true });
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('app-skeleton')).toBeVisible();
   await look('invited-users-loading');
+  answer();
   await expect(page.getByText('You have not invited anybody yet')).toBeVisible();
   await look('invited-users-empty');
 });

@@ -111,10 +111,11 @@ test('what is said before the conversation has loaded stays in sight, and brings
   platform.dev.next('GET NET/room/room-detail/:id');
   await page.getByRole('listitem').filter({ hasText: 'Selat Maju' }).getByRole('button').click();
   await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
-  platform.dev.next(load, { late: 4000 });
+  const answer = platform.dev.hold(load);
   await say(page, 'Are you there?');
   const loading = page.getByRole('log').filter({ has: page.locator('.sk') });
   await expect(loading.locator('.msg', { hasText: 'Are you there?' }).getByLabel('Sent')).toBeVisible();
+  answer();
   await expect(page.locator('.msg .text').nth(3)).toBeVisible();
   await expect(bubble(page, 'Are you there?')).toHaveCount(1);
   await expect(page.getByRole('button', { name: 'Selat Maju' })).toBeVisible();
@@ -251,10 +252,11 @@ test('files show that they are on their way, and what its writer leaves neither 
   await page.getByRole('dialog').getByRole('button', { name: 'Send' }).click();
   const paper = bubble(page, 'README.md');
   await expect(paper).toContainText('Not sent');
-  platform.dev.next('POST DAM/files', { late: 2000 });
+  const answer = platform.dev.hold('POST DAM/files');
   await paper.click();
   await expect(paper).toContainText('Sending');
   await comeBack();
+  answer();
   await expect(paper.getByLabel('Sent')).toBeVisible();
 
   await page.getByRole('button', { name: 'Record a voice note' }).click();

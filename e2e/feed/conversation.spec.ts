@@ -91,13 +91,14 @@ test('a comment whose answer was lost, or came after its writer had gone, is not
   await expect(page.locator('app-comment-list li').first()).toContainText('Which port?');
   await expect(write(page)).toHaveValue('');
 
-  platform.dev.next('POST NET/sn-comments/sn-comment', { late: 3000 });
+  const answer = platform.dev.hold('POST NET/sn-comments/sn-comment');
   await write(page).fill('And the price?');
   await send(page).click();
   await expect.poll(() => said('And the price?')).toBe(1);
   await page.goBack();
   await open();
   await expect(page.locator('app-comment-list li').first()).toContainText('And the price?');
+  answer();
   await expect(write(page)).toHaveValue('');
   expect([said('Which port?'), said('And the price?')]).toEqual([1, 1]);
 });

@@ -44,9 +44,10 @@ for (const [place, path, tab] of [
     const first = page.locator(place).getByRole('article').first();
     const like = first.getByRole('button', { name: 'Like', exact: true });
     await expect(first).toContainText('15 likes');
-    platform.dev.next('POST NET/sn-reactions/sn-post-reaction', { fail: 'Please try in an hour', late: 500 });
+    const answer = platform.dev.hold('POST NET/sn-reactions/sn-post-reaction', { fail: 'Please try in an hour' });
     await like.click();
     await expect(first).toContainText('16 likes');
+    answer();
     await expect(page.getByText('Please try in an hour')).toBeVisible();
     await expect(first).toContainText('15 likes');
     await expect(like).toHaveAttribute('aria-pressed', 'false');

@@ -76,10 +76,11 @@ test('a post is published once, also when its answer is lost or its author goes 
 
   const [post] = sorted(posts(platform.world).all());
   posts(platform.world).remove(post._id);
-  platform.dev.next('POST NET/sn-post/sn-post', { late: 2000 });
+  const answer = platform.dev.hold('POST NET/sn-post/sn-post');
   await publish();
   await form.getByRole('button', { name: 'Close' }).click();
   await feed.getByRole('article').nth(1).getByRole('button', { name: 'Open the post' }).click();
+  answer();
   await expect(page.getByText('Post Created successfully')).toBeVisible();
   await expect(page).toHaveURL(/\/post\//);
 });

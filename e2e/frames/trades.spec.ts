@@ -78,10 +78,11 @@ test('a module that is slow or out of reach says so, and can be tried again', as
   await look('trades-failed');
 
   await page.unroute(MODULE);
-  platform.dev.next('GET PARTNER/trades', { late: 1500, times: 2 });
+  const answer = platform.dev.hold('GET PARTNER/trades', { times: 2 });
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('app-skeleton')).toBeVisible();
   await look('trades-loading');
+  answer();
   await expect(page.frameLocator('iframe').getByRole('button', { name: 'Close' })).toBeVisible();
   await expect(page.locator('app-skeleton')).toHaveCount(0);
 });

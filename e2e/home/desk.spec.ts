@@ -21,10 +21,11 @@ test('a call back is asked for once, and again only when that failed', async ({ 
   const call = page.getByRole('button', { name: 'Call me back' });
   await expect(call).toBeVisible();
   await look('manager');
-  platform.dev.next(CALL, { fail: 'The line is busy', late: 300 });
+  const answer = platform.dev.hold(CALL, { fail: 'The line is busy' });
   await call.click();
   await expect(call).toBeDisabled();
   await look('manager-calling');
+  answer();
   await expect(page.getByText('The line is busy')).toBeVisible();
   await call.click();
   await expect(page.getByText('We will call back you as soon as possible')).toBeVisible();

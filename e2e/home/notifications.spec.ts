@@ -59,9 +59,10 @@ test('a failed, a late and an empty list say so', async ({ page, signIn, platfor
   platform.dev.next(LIST);
   await signIn('meena', PATH);
   await expect(page.getByRole('alert')).toBeVisible();
-  platform.dev.next(LIST, { late: 1000, empty: true });
+  const answer = platform.dev.hold(LIST, { empty: true });
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('app-skeleton')).toBeVisible();
+  answer();
   await expect(page.getByText('No notifications yet')).toBeVisible();
   await look('notifications-empty');
 });

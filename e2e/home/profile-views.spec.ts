@@ -45,12 +45,13 @@ test('"Become Silver" leads on, but takes nobody away who has gone elsewhere', a
   platform.dev.next('GET ACC/onboard-business-users/list/:organization', { fail: 'Please try in an hour' });
   await become.click();
   await expect(page.getByText('Please try in an hour')).toBeVisible();
-  platform.dev.next('GET ACC/onboard-business-users/list/:organization', { late: 1500 });
+  const answer = platform.dev.hold('GET ACC/onboard-business-users/list/:organization');
   await become.click();
   await expect(become).toBeDisabled();
   await page.getByRole('button', { name: 'See plans' }).click();
   await expect(page).toHaveURL(/subscription/);
-  await page.waitForTimeout(1800);
+  answer();
+  await page.waitForTimeout(300);
   await expect(page).toHaveURL(/subscription/);
   await page.goBack();
   await become.click();
@@ -62,9 +63,10 @@ test('a failed, a late and an empty list say so', async ({ page, signIn, platfor
   platform.dev.next(list);
   await signIn('meena', PATH);
   await expect(page.getByRole('alert')).toBeVisible();
-  platform.dev.next(list, { late: 1000, empty: true });
+  const answer = platform.dev.hold(list, { empty: true });
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('app-skeleton')).toBeVisible();
+  answer();
   await expect(page.getByText('Nobody has looked yet')).toBeVisible();
   await look('profile-views-empty');
 });

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../fixture';
 
 const TASKS = '/pending-approvals';
@@ -57,10 +57,11 @@ test('several orders are approved with one code, and one is rejected without', a
   await expect(dialog(page).getByRole('alert')).toHaveText('This code is not right. Please check it');
   await look('tasks-code-wrong');
   await code.fill('4072');
-  platform.dev.next(APPROVE, { late: 600 });
+  const answer = platform.dev.hold(APPROVE);
   await approve.click();
   await expect(approve).toBeDisabled();
   await page.keyboard.press('Escape');
+  answer();
   await expect(page.getByText('3 approved')).toBeVisible();
   await expect(dialog(page)).toHaveCount(0);
 
@@ -95,13 +96,15 @@ test('tasks are searched, also past an answer that comes late', async ({ page, s
   await expect(rows(page)).toHaveCount(3);
   const box = page.getByPlaceholder('Search goods or numbers');
 
-  platform.dev.next(LIST, { late: 1500 });
+  const asked = new Promise<Route>(resolve => void page.route(/get-order-list.*chilli/, resolve));
   await box.fill('chilli');
   await box.press('Enter');
+  const late = await asked;
   await box.fill('cumin');
   await box.press('Enter');
   await expect(rows(page)).toHaveText(/Cumin seed/);
-  await page.waitForTimeout(1600);
+  await late.continue().catch(() => undefined);
+  await page.waitForTimeout(300);
   await expect(rows(page)).toHaveText(/Cumin seed/);
 
   // Emptied for the next search, the box leaves the list alone.

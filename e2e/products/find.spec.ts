@@ -116,12 +116,13 @@ test('prices are those of the lane that is chosen, however quickly it changes', 
   const delivered = await prices(page);
 
   // The answer for one basis comes after the user has gone back to the other.
-  platform.dev.next(DETAIL, { late: 1500 });
+  const lateBasis = platform.dev.hold(DETAIL);
   await page.getByRole('tab', { name: 'FOB' }).click();
   expect(await prices(page)).toEqual([]);
   await page.getByRole('tab', { name: 'CIF' }).click();
   await expect.poll(() => prices(page)).toEqual(delivered);
-  await page.waitForTimeout(1700);
+  lateBasis();
+  await page.waitForTimeout(300);
   expect(await prices(page)).toEqual(delivered);
 
   const port = async (end: string, name: string) => {
@@ -137,12 +138,13 @@ test('prices are those of the lane that is chosen, however quickly it changes', 
   const elsewhere = await prices(page);
 
   // The answer for one port comes after the user has chosen another.
-  platform.dev.next(DETAIL, { late: 3000 });
+  const latePort = platform.dev.hold(DETAIL);
   await port('To Port Klang', 'Jebel Ali');
   expect(await prices(page)).toEqual([]);
   await port('To Jebel Ali', 'Port Klang');
   await expect.poll(() => prices(page)).toEqual(elsewhere);
-  await page.waitForTimeout(3200);
+  latePort();
+  await page.waitForTimeout(300);
   expect(await prices(page)).toEqual(elsewhere);
 
   // The list of all prices goes on with the same lane, and what is chosen there holds here.

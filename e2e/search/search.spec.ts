@@ -89,9 +89,10 @@ test('an enquiry about a found product begins with its price, in its own currenc
 });
 
 test('a slow, a failed and an empty search say so', async ({ page, signIn, platform, look }) => {
-  platform.dev.next(SEARCH, { fail: true, late: 500 });
+  const answer = platform.dev.hold(SEARCH, { fail: true });
   await signIn('meena', '/search-results/saffron');
   await expect(page.locator('app-skeleton')).toBeVisible();
+  answer();
   await expect(page.getByRole('alert')).toContainText('The search did not get through');
   await look('search-failed');
   await page.getByRole('button', { name: 'Try again' }).click();

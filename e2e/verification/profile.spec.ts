@@ -150,10 +150,11 @@ test('nobody is asked about leaving any more once the save that he did not wait 
   await signIn('meena', '/notifications');
   await openEditor(page, platform.dev.account('meena'));
   await editor(page).locator('[formcontrolname=about_us]').fill('We mill turmeric');
-  platform.dev.next('POST NET/sn-org-profile/change-requests/edit-profile', { late: 4000 });
+  const answer = platform.dev.hold('POST NET/sn-org-profile/change-requests/edit-profile');
   await button(page, 'Save').click();
   await button(page, 'Back').click();
   await expect(page.getByRole('dialog')).toBeVisible();
+  answer();
   await expect(page).toHaveURL(/\/kaveri-agro-exports$/);
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });

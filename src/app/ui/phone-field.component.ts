@@ -1,6 +1,8 @@
-import { booleanAttribute, Component, forwardRef, inject, Injector, Input, type OnChanges, type OnInit } from '@angular/core';
+import { booleanAttribute, Component, DestroyRef, forwardRef, inject, Injector, Input, type OnChanges, type OnInit } from '@angular/core';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, NgControl, type ValidationErrors, type Validator } from '@angular/forms';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { defer, retry, timer } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { Overlays } from '@app/core/overlays';
@@ -8,7 +10,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FlagComponent } from './flag.component';
-import type { PhoneCountry, PhoneNumbers, PhoneValue } from './phone-numbers';
+import { type PhoneCountry, PhoneNumbers, type PhoneValue } from './phone-numbers';
 import { ValueControl } from './value-control';
 
 /**
@@ -83,6 +85,7 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
   private isValid = true;
   private numbers?: PhoneNumbers;
   private readonly injector = inject(Injector);
+  private readonly destroyed = inject(DestroyRef);
   private readonly overlays = inject(Overlays);
   private revalidate: () => void = () => undefined;
 
@@ -92,16 +95,16 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
   }
 
   ngOnInit(): void {
-    void import('./phone-numbers')
-      .then(m => m.PhoneNumbers.load())
-      .then(numbers => {
+    // Without them a number can still be typed; the server has the last word.
+    const delay = (_: unknown, failed: number) => timer(Math.min(3 * failed, 30) * 1000);
+    defer(() => PhoneNumbers.load())
+      .pipe(retry({ delay }), takeUntilDestroyed(this.destroyed))
+      .subscribe(numbers => {
         this.numbers = numbers;
         this.read(this.text);
         this.group();
         this.keep();
-      })
-      // Without them a number can still be typed; the server has the last word.
-      .catch(() => undefined);
+      });
   }
 
   ngOnChanges(): void {

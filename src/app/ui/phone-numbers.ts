@@ -1,4 +1,14 @@
-import type { CountryCode, PhoneNumber } from 'libphonenumber-js/min';
+import {
+  type CountryCode,
+  type Examples,
+  getCountries,
+  getCountryCallingCode,
+  getExampleNumber,
+  isSupportedCountry,
+  type MetadataJson,
+  parsePhoneNumberFromString,
+  type PhoneNumber,
+} from 'libphonenumber-js/core';
 
 /** What the phone field holds: the national number, two letters, and the dialling code with its plus. */
 export interface PhoneValue {
@@ -14,17 +24,23 @@ export interface PhoneCountry {
   dialCode: string;
 }
 
-type Library = typeof import('libphonenumber-js/min');
-type Examples = Parameters<Library['getExampleNumber']>[1];
+async function fileOf<T>(name: string): Promise<T> {
+  const answer = await fetch(`assets/phones/${name}`);
+  if (!answer.ok) throw new Error(`${name}: ${answer.status}`);
+  return (await answer.json()) as T;
+}
 
-/** What is known of the phone numbers of all countries. It is large, so it comes when the first phone field shows. */
+/**
+ * What is known of the phone numbers of all countries. It is large, so it comes when the first phone field shows, and
+ * as plain files, since a browser never asks again for a part of the app that got lost on its way.
+ */
 export class PhoneNumbers {
   private static loading?: Promise<PhoneNumbers>;
 
   static load(): Promise<PhoneNumbers> {
     const load = async () => {
-      const [library, examples] = await Promise.all([import('libphonenumber-js/min'), import('libphonenumber-js/mobile/examples')]);
-      return new PhoneNumbers(library, examples.default as Examples);
+      const files = [fileOf<MetadataJson>('metadata.min.json'), fileOf<Examples>('examples.mobile.json')] as const;
+      return new PhoneNumbers(...(await Promise.all(files)));
     };
     return (this.loading ??= load().catch((error: unknown) => {
       this.loading = undefined;
@@ -33,17 +49,17 @@ export class PhoneNumbers {
   }
 
   private constructor(
-    private readonly library: Library,
+    private readonly known: MetadataJson,
     private readonly examples: Examples,
   ) {}
 
   dialCode(country: string): string {
-    return this.library.isSupportedCountry(country) ? '+' + this.library.getCountryCallingCode(country) : '';
+    return isSupportedCountry(country as CountryCode, this.known) ? '+' + getCountryCallingCode(country as CountryCode, this.known) : '';
   }
 
   /** What was typed as a number of that country, or of the one that a leading "+" names. */
   read(typed: string, country: string): PhoneValue & { isValid: boolean } {
-    const found = this.library.parsePhoneNumberFromString(typed, country as CountryCode);
+    const found = parsePhoneNumberFromString(typed, country as CountryCode, this.known);
     const isValid = !!found?.isValid();
     const countryCode = (isValid && found?.country) || country;
     return {
@@ -56,10 +72,10 @@ export class PhoneNumbers {
 
   /** A number as it is written behind its dialling code. */
   group(number: string, country: string): string {
-    return this.behindCode(this.library.parsePhoneNumberFromString(number, country as CountryCode)) || number;
+    return this.behindCode(parsePhoneNumberFromString(number, country as CountryCode, this.known)) || number;
   }
   example(country: string): string {
-    return this.behindCode(this.library.getExampleNumber(country as CountryCode, this.examples));
+    return this.behindCode(getExampleNumber(country as CountryCode, this.examples, this.known));
   }
   private behindCode(phone?: PhoneNumber): string {
     return phone ? phone.formatInternational().slice(phone.countryCallingCode.length + 2) : '';
@@ -67,8 +83,7 @@ export class PhoneNumbers {
 
   countries(language: string): PhoneCountry[] {
     const names = new Intl.DisplayNames([language, 'en'], { type: 'region' });
-    return this.library
-      .getCountries()
+    return getCountries(this.known)
       .map(code => ({ _id: code, name: names.of(code) ?? code, dialCode: this.dialCode(code) }))
       .sort((a, b) => a.name.localeCompare(b.name, language));
   }

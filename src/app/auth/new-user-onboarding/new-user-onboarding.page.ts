@@ -23,12 +23,10 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
-import type { PhoneValue } from '@app/ui/phone-numbers';
+import { PhoneNumbers, type PhoneValue } from '@app/ui/phone-numbers';
 
 /** Country, phone, code; "fourth_tab" sends the code, and "fifth_tab" waits for the businesses on record. */
 type Step = 'first_tab' | 'second_tab' | 'third_tab' | 'fourth_tab' | 'fifth_tab';
-
-const phoneNumbers = () => import('@app/ui/phone-numbers').then(m => m.PhoneNumbers.load());
 
 const CODE_COUNTRIES = 'applicable-countries-phone-otp-verification';
 
@@ -291,7 +289,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     // What is known of phone numbers loads with their field, and may be slower than the user.
     if (this.phoneNumber && !(phone.value as PhoneValue).dialCode) {
       this.btn_disable = true;
-      await phoneNumbers().catch(() => undefined);
+      await PhoneNumbers.load().catch(() => undefined);
       this.btn_disable = false;
     }
     if (this.activeTab !== 'second_tab') return;
@@ -317,7 +315,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   }
   private enterCode(country: Country): void {
     this.sentTo = `+${country.phonecode} ${this.phoneNumber}`;
-    void phoneNumbers().then(
+    void PhoneNumbers.load().then(
       numbers => (this.sentTo = `+${country.phonecode} ${numbers.group(this.phoneNumber, country.country_code)}`),
       () => undefined,
     );
