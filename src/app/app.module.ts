@@ -19,6 +19,8 @@ import { AppRoutingModule } from './app-routing.module';
     provideIonicAngular({
       mode: 'md',
       focusManagerPriority: ['heading'],
+      // In a browser, too, where Back closes what lies over a page.
+      hardwareBackButton: true,
       innerHTMLTemplatesEnabled: false,
       sanitizerEnabled: true,
       persistConfig: false,

@@ -22,6 +22,26 @@ export function isKitOnTop(): boolean {
  */
 export const closeOneByEscape = (): void => document.documentElement.addEventListener('keydown', onTheWayDown, { capture: true });
 
+/** As far as browsers know it; older ones change the page beneath. */
+interface Leaving extends Event {
+  navigationType: string;
+  /** By the browser's own button or gesture, not by the app. */
+  userInitiated: boolean;
+  destination: { index: number };
+}
+
+/** A browser's Back closes what lies on top, as the phone's back button does, and leaves the page beneath alone. */
+export function closeOneByBack(): void {
+  const { navigation } = window as { navigation?: EventTarget & { currentEntry: { index: number } } };
+  navigation?.addEventListener('navigate', event => {
+    const { navigationType, userInitiated, cancelable, destination } = event as Leaving;
+    const isBack = navigationType === 'traverse' && destination.index < navigation.currentEntry.index;
+    if (!isBack || !userInitiated || !cancelable || !(topOverlay() || isKitOnTop())) return;
+    event.preventDefault();
+    document.dispatchEvent(new Event('backbutton'));
+  });
+}
+
 function onTheWayDown(event: KeyboardEvent): void {
   if (event.key !== 'Escape' || !document.querySelector('.cdk-overlay-pane:not(:empty)')) return;
   if (isKitOnTop()) {

@@ -6,7 +6,7 @@ import { AppLife } from '@app/device/app-life';
 import { loadPart, NotLoaded } from './app-files';
 import { ignoreDoubleTap, introduce, keepBehind, watchFront } from './front';
 import { type DialogKey, DIALOGS, LOOKS, type ModalKey, MODALS } from './modals';
-import { closeOneByEscape, isKitOnTop, openOverlays } from './overlay-order';
+import { closeOneByBack, closeOneByEscape, isKitOnTop, openOverlays } from './overlay-order';
 
 /** "page" fills the screen, "sheet" is as high as its content, "picker" is a sheet almost to the top. */
 export type ModalLook = 'page' | 'sheet' | 'picker';
@@ -48,6 +48,7 @@ export class Overlays {
 
   constructor() {
     closeOneByEscape();
+    closeOneByBack();
     watchFront();
   }
 
