@@ -129,6 +129,19 @@ test('a copied requirement keeps its goods, terms and pictures', async ({ page, 
   await next.click();
   const port = form.getByRole('button', { name: 'Port of destination' });
   await expect(port).toContainText('Port Klang');
+  // The phone's back button closes what lies over the form, then leads from step to step.
+  const back = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  await port.click();
+  await expect(page.getByRole('option', { name: 'Port Klang' })).toBeVisible();
+  await back();
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+  await expect(port).toBeVisible();
+  await back();
+  await expect(form.getByLabel('E-mail')).toBeVisible();
+  await back();
+  await expect(form.getByLabel('Goods')).toHaveValue(copied.title);
+  await next.click();
+  await next.click();
   // A seaport is no airport, but is there again for whoever takes back what he chose.
   await form.getByLabel('Mode of shipment').selectOption('Air');
   await expect(port).not.toContainText('Port Klang');

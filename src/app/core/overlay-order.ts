@@ -17,6 +17,10 @@ export function isKitOnTop(): boolean {
   return !!box?.querySelector('.cdk-overlay-pane:not(:empty)') && zIndex(box) > zIndex(topOverlay());
 }
 
+/** Whether this is what the user has before him, a page or something over it. */
+export const isOnTop = (element: Element): boolean =>
+  !element.closest('.ion-page-hidden') && !isKitOnTop() && (topOverlay() ?? null) === element.closest('ion-modal');
+
 /**
  * One press of Escape closes one thing, the one on top. Left alone, Ionic and the component kit each close theirs.
  */

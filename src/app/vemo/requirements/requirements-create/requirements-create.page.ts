@@ -351,6 +351,9 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     if (form.invalid) return this.refuse('Kindly fill all mandatory fields', form);
     this.goTo('third_tab');
   }
+  stepBack(): void {
+    this.goTo(this.tabs === 'third_tab' ? 'second_tab' : 'first_tab');
+  }
   goTo(step: Step): void {
     this.tabs = step;
     this.submitted = false;
