@@ -199,6 +199,13 @@ describe('what can be done with a requirement', () => {
     expect(overlays.modal.mock.calls[0][1]).toMatchObject({ blockOrReport: 'Block', source_id: 'r1', owner_organization_id: 'o2' });
   });
 
+  it('counts on a business page only what one does with an own requirement', async () => {
+    actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, isBusinessPage: true }));
+    await actions.shareOption(wanted());
+    expect([reported(), share.send.mock.calls.length]).toEqual([[], 1]);
+    await actions.shareOption(wanted(OWN));
+    expect(reported()).toEqual(['Share']);
+  });
   it.each([
     ['<p>Need <b>rice</b></p>', 'Need rice'],
     ['5 <> 6, not <b', '5 <> 6, not '],

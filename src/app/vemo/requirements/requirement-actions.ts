@@ -50,6 +50,8 @@ export interface RequirementHost {
   hasOpenBusinesses?: boolean;
   /** What came in for a requirement that is no longer active can still be read. */
   hasInactive?: boolean;
+  /** There only one's own requirements count as shared, nobody as reported, and closing counts once more as it happens. */
+  isBusinessPage?: boolean;
 
   /** Its own words. */
   inviteBuyers?: string;
@@ -238,7 +240,7 @@ export class RequirementActions {
     const { requirement_type, status } = requirement;
     const invitation = requirement_type === 'Buy' ? 'Invite Exporters' : (inviteBuyers ?? 'Invite Importers');
     const refuse = (action: 'Report' | 'Block') => () => {
-      this.report('Report', null, { ...this.owner(requirement), requirementId: requirement._id });
+      if (!this.host.isBusinessPage) this.report('Report', null, { ...this.owner(requirement), requirementId: requirement._id });
       void this.presentModal(requirement, action);
     };
     const buttons: Record<Offer, ActionSheetButton> = {
@@ -276,7 +278,7 @@ export class RequirementActions {
     await this.overlays.modal('ReportListPage', { ...subject, blockOrReport });
   }
   async shareOption(requirement: RequirementRecord): Promise<void> {
-    this.report('Share', { productName: null }, this.other(requirement));
+    if (!this.host.isBusinessPage || isOwn(requirement)) this.report('Share', { productName: null }, this.other(requirement));
     await this.passOn(requirement._id, requirement.description);
   }
   /** Hands the words of a requirement and the link to it to another app. */
@@ -315,6 +317,7 @@ export class RequirementActions {
     if (isSure) await this.closeRequirementCard(requirement);
   }
   async closeRequirementCard(requirement: RequirementRecord): Promise<void> {
+    if (this.host.isBusinessPage) this.report('Close_requirement', { sourcePage: this.host.page }, NOBODY);
     await this.util.once('close requirement', async () => {
       await firstValueFrom(this.requirements.closeRequirement(requirement._id));
       requirement.status = 'Closed';

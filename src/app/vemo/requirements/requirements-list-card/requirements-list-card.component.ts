@@ -59,6 +59,7 @@ export class RequirementsListCardComponent implements OnInit, OnDestroy {
     hasOpenSheet: true,
     hasOpenBusinesses: true,
     hasInactive: true,
+    isBusinessPage: true,
     inviteBuyers: 'Invite Buyers',
     sheet: requirement => (isOwn(requirement) ? ['share', 'invite', 'copy', 'close'] : ['share', 'report', 'block']),
     closed: () => this.list.restart(),
