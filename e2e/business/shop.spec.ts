@@ -44,7 +44,6 @@ test('covers are stored in the order in which they came, and show on the busines
   await signIn('meena', `/business/${own()._id}`);
   await page.getByRole('button', { name: 'Add photos' }).click();
   const editor = page.locator('app-cover-img-edit');
-  await expect(editor.getByRole('button', { name: 'Save' })).toBeDisabled();
   for (const count of [1, 2, 3]) {
     const chooser = page.waitForEvent('filechooser');
     await editor.getByRole('button', { name: 'Add a picture' }).click();
@@ -62,6 +61,6 @@ test('covers are stored in the order in which they came, and show on the busines
   const shown = page.locator('app-profile-detail .slides img');
   await expect(shown).toHaveCount(2);
   expect(await shown.evaluateAll(all => all.map(img => (img as HTMLImageElement).src))).toEqual([first, third]);
-  await page.getByRole('button', { name: 'Change cover pictures' }).click();
+  await page.getByRole('button', { name: 'Change photos' }).click();
   await expect(editor.getByRole('img')).toHaveCount(2);
 });

@@ -42,7 +42,7 @@ test('business details survive leaving, a reload and a refusal, and come back wh
   await expect(page.getByText('This is what you wrote last time.')).toBeHidden();
 });
 
-test('covers keep their order from the editor through a draft to the business', async ({ page, signIn, look }) => {
+test('covers keep their order from the editor through a draft to the business', async ({ page, signIn, platform, look }) => {
   await signIn('basic', CHECKLIST);
   await tap(page, /^Photos and links/);
   await tap(page, 'Add cover pictures');
@@ -68,6 +68,18 @@ test('covers keep their order from the editor through a draft to the business', 
   await expect(page.getByLabel('Website')).toHaveValue('https://moyarkernel.test');
   expect(await covers()).toEqual(shown);
   await look('upgrade-photos-draft', 'whole');
+
+  for (const button of ['Add a picture', 'Add a photo']) {
+    const chooser = page.waitForEvent('filechooser');
+    await tap(page, button);
+    await (await chooser).setFiles(PICTURE);
+  }
+  await tap(page, 'Submit');
+  await expect(page).toHaveURL(CHECKLIST);
+  await page.goto(`/business/${platform.dev.account('basic').profile!._id}`);
+  const album = page.locator('app-profile-detail .sec').filter({ hasText: 'Cover pictures' });
+  await expect(album.locator('img')).toHaveCount(3);
+  expect(await covers(album)).toEqual(shown);
 });
 
 test('a form whose records did not load sends nothing, and loads them again', async ({ page, signIn, platform }) => {

@@ -91,6 +91,8 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   await page.goto(CHECKLIST);
   await expect(page.getByText('We are checking your application').first()).toBeVisible();
   await look('upgrade-in-check');
+  await page.goto(`/business/${platform.dev.account('basic').profile!._id}`);
+  await expect(page.getByRole('button', { name: 'We are checking your application' })).toBeVisible();
   platform.dev.clock({ by: 21 });
   await page.goto('/tabs/home');
   await expect(page.locator('app-tier').first()).toHaveText('Silver');

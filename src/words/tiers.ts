@@ -234,6 +234,8 @@ export default {
   ],
   'no-cover-pictures': ['No cover pictures yet', 'अभी कोई कवर तस्वीर नहीं', 'Belum ada gambar muka depan'],
   'add-cover-pictures': ['Add cover pictures', 'कवर तस्वीरें जोड़ें', 'Tambah gambar muka depan'],
+  'no-photos-yet': ['No photos yet', 'अभी कोई फ़ोटो नहीं', 'Belum ada foto'],
+  'change-photos': ['Change photos', 'फ़ोटो बदलें', 'Tukar foto'],
   'change-cover-pictures': ['Change cover pictures', 'कवर तस्वीरें बदलें', 'Tukar gambar muka depan'],
   'photos-of-your-shop': ['Photos of your shop or office', 'आपकी दुकान या दफ़्तर की फ़ोटो', 'Foto kedai atau pejabat anda'],
   'photos-of-your-warehouse': ['Photos of your warehouse', 'आपके गोदाम की फ़ोटो', 'Foto gudang anda'],

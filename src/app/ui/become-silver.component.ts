@@ -5,6 +5,7 @@ import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit
 import type { Profile } from '@app/records/people';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BusyComponent } from './busy.component';
@@ -17,10 +18,12 @@ import { BusyComponent } from './busy.component';
  */
 @Component({
   selector: 'app-become-silver',
-  imports: [BusyComponent],
+  imports: [BusyComponent, NotTranslatePipe],
   host: { '[hidden]': '!title' },
   styles: ':host:not([hidden]) { display: block }',
-  template: `<button type="button" [class]="'btn ' + look" [appBusy]="isUpgrading" (click)="upgradeSilverBenefits()">{{ title }}</button>`,
+  template: `<button type="button" [class]="'btn ' + look" [appBusy]="isUpgrading" (click)="upgradeSilverBenefits()">
+    {{ isInCheck ? ('application-in-check' | notTranslate) : title }}
+  </button>`,
 })
 export class BecomeSilverComponent {
   /** The look of the button: "line", "soft slim". */
@@ -31,6 +34,8 @@ export class BecomeSilverComponent {
   @Input() sourcePage?: string;
   /** The name that the page itself reports under, where that is another one. */
   @Input() pageName?: string;
+  /** He has applied already: the way leads to what is said of it. */
+  @Input() isInCheck = false;
 
   isUpgrading = false;
 

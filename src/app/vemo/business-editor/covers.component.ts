@@ -27,14 +27,14 @@ import type { Covers } from './covers';
         }
       </ol>
     } @else {
-      <app-empty [title]="'no-cover-pictures' | notTranslate" [text]="hint" />
+      <app-empty [title]="empty" [text]="'cover-pictures-hint' | notTranslate" />
     }
   `,
 })
 export class CoversComponent {
   @Input({ required: true }) covers!: Covers;
-  /** Where they will show. */
-  @Input() hint = '';
+  /** What is said when there are none. */
+  @Input({ required: true }) empty!: string;
 
   constructor() {
     addIcons({ closeOutline });

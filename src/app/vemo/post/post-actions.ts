@@ -26,6 +26,8 @@ export interface PostHost {
   page: string;
   /** Guests may look at everything that belongs to a post. */
   isOpen?: boolean;
+  /** Guests may see what can be done against a post, and log in to do it. */
+  showsSheet?: boolean;
   /** Likes aren't reported. */
   isSilent?: boolean;
   /** What a reader can do against a post of another business; else both. */
@@ -162,7 +164,7 @@ export class PostActions {
   // The rest stands in a sheet
 
   async postActionSheet(post: SnPost): Promise<void> {
-    if (this.mayLook()) await this.sheet.open(post, this.host.refusals);
+    if (this.host.showsSheet || this.mayLook()) await this.sheet.open(post, this.host.refusals);
   }
 
   private report(type: TraderEventType, details: EventDetails, references: EventReferences = NOBODY, page = this.host.page): void {

@@ -1,6 +1,6 @@
 import { Component, inject, Input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, Subscription } from 'rxjs';
+import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -69,8 +69,7 @@ export class DetailedReviewModelPage {
       this.web.getProfileDetail(this.profileId).subscribe({
         next: ({ data }) => {
           this.profileDetail = data;
-          if (this.hasReport)
-            this.loads.add(this.askCredits().subscribe({ next: credits => (this.credits = credits), error: () => undefined }));
+          if (this.hasReport) this.loads.add(this.askCredits(data.organization_id?._id ?? this.organization_id));
           this.loads.add(this.web.getReviewRating(this.organization_id).subscribe({ next: ratings => this.take(ratings), error: failed }));
         },
         error: failed,
@@ -82,8 +81,9 @@ export class DetailedReviewModelPage {
     this.feature_rating = (feature_rating ?? []).filter(f => f.average_rating);
     this.showLoader = false;
   }
-  private askCredits() {
-    return this.web.getAvailableReportViews(this.profileDetail?.organization_id?._id ?? this.organization_id);
+  private askCredits(organization: string): Subscription {
+    const asked = this.web.getAvailableReportViews(organization);
+    return asked.subscribe({ next: credits => (this.credits = credits), error: () => undefined });
   }
   doRefresh(): void {
     this.showLoader = true;
@@ -92,10 +92,7 @@ export class DetailedReviewModelPage {
   }
 
   async downlaodReport(): Promise<void> {
-    await this.util.once('business report', async () => {
-      this.credits ??= await firstValueFrom(this.askCredits());
-      await this.access.open(this.credits, this.organization_id, () => this.overlays.close());
-    });
+    await this.access.open(this.credits, this.organization_id, () => this.overlays.close());
   }
   async viewReport(): Promise<void> {
     await this.nav.navigateForward(`/${routingURL.BusinessReportPreviewPage}`);

@@ -7,13 +7,14 @@ import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { firstPicture, pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
-import { becomeNextTier } from '@app/core/usage-limit';
+import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import { Share } from '@app/device/share';
 import type { SnPost } from '@app/records/feed';
 import type { ReportCredits } from '@app/records/network';
 import type { DirectorInvitation, Media, Profile } from '@app/records/people';
+import type { UpgradeTaskRecord } from '@app/records/verification';
 import { MalaysiaService } from '@app/services/malaysia.service';
 import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -72,6 +73,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   readonly ways = new ProfileWays(this);
   readonly postActions = new PostActions({
     page: 'Home',
+    showsSheet: true,
     refusals: ['Report'],
     refused: () => this.ways.postRefused(),
     deleted: post => this.postList.remove(post),
@@ -82,6 +84,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   deeplink = '';
   partnerList?: DirectorInvitation[];
   credits?: ReportCredits;
+  /** Where the owner stands on his way to the next tier. */
+  taskDetail?: UpgradeTaskRecord;
   rating: { average?: number; count?: number } = {};
   showLoader = true;
   showNotFound = false;
@@ -108,7 +112,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
       // The same address comes again on the way back to the page.
       if (id === this.id && this.profileDetail) return;
       this.id = id;
-      this.profileDetail = this.partnerList = this.credits = undefined;
+      this.profileDetail = this.partnerList = this.credits = this.taskDetail = undefined;
       this.rating = {};
       this.deeplink = '';
       this.postList.rows = [];
@@ -157,16 +161,20 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     this.showLoader = false;
     this.showNotFound = profile.doc_status !== 'Active';
     const organization = profile.organization_id?._id;
-    if (this.showNotFound || !organization) return;
+    if (!organization) return;
     this.ask(this.directors.getPartnersList(organization), ({ invitationDataList }) => (this.partnerList = invitationDataList));
-    if (!this.isOwn && storage.has('accessToken'))
-      this.ask(this.web.getAvailableReportViews(organization), credits => (this.credits = credits));
+    if (this.hasReport) this.ask(this.web.getAvailableReportViews(organization), credits => (this.credits = credits));
+    if (this.myUser) this.getTaskDetail();
     this.getRating();
     if (this.hasPosts) {
       this.postList.renew();
       // Whoever has gone on to another tab stays there.
       if (isFirst && this.route.snapshot.queryParamMap.get('activeTab') === 'Post') this.show('posts');
     }
+  }
+  private getTaskDetail(): void {
+    const key = nextTierKey();
+    if (key) this.ask(this.web.getTasksDetails(key), task => (this.taskDetail = task));
   }
   /** What partners say of it, in two numbers. */
   getRating(): void {
@@ -181,11 +189,15 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
 
   // Who it is
 
-  get isOwn(): boolean {
+  get myUser(): boolean {
     return !!this.profileDetail && !this.profileDetail.connection_status && storage.has('accessToken');
   }
+  /** Reports are about others, and members alone read them. */
+  get hasReport(): boolean {
+    return !this.myUser && storage.has('accessToken');
+  }
   get relation(): Relation {
-    if (this.isOwn) return 'own';
+    if (this.myUser) return 'own';
     const { connection_status, receiver_org_id } = this.profileDetail?.connection_status ?? {};
     if (connection_status === 'Connected') return 'connected';
     if (connection_status !== 'Pending') return 'none';
@@ -222,12 +234,12 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   /** Others see the directors once all of them are verified; the owner sees who is missing. */
   get partners(): string {
     const approved = (this.partnerList ?? []).filter(({ invitedUserDetails }) => invitedUserDetails?.user_kyc_status === 'Approved').length;
-    if (!this.partnerCount || (!this.isOwn && approved < this.partnerCount)) return '';
+    if (!this.partnerCount || (!this.myUser && approved < this.partnerCount)) return '';
     return translate('directors-verified', { approved, all: this.partnerCount });
   }
 
   get tabs(): readonly Tab[] {
-    return TABS.filter(tab => tab !== 'posts' || this.hasPosts || this.isOwn);
+    return TABS.filter(tab => tab !== 'posts' || this.hasPosts || this.myUser);
   }
   onTabChanged(tab: Tab): void {
     if (tab === this.type) return;
@@ -262,10 +274,10 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     this.outside.open(link);
   }
   get contactPhone(): string {
-    return this.isOwn ? '' : (this.profileDetail?.organization_id?.organization_phone_number?.phone_number ?? '');
+    return this.myUser ? '' : (this.profileDetail?.organization_id?.organization_phone_number?.phone_number ?? '');
   }
   get contactEmail(): string {
-    return this.isOwn ? '' : (this.profileDetail?.organization_id?.organization_email?.email ?? '');
+    return this.myUser ? '' : (this.profileDetail?.organization_id?.organization_email?.email ?? '');
   }
   get photos(): { kind: PhotoKind; media: Media[]; all: number }[] {
     return PHOTO_KINDS.map(kind => {
@@ -299,6 +311,10 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   get hasNextTier(): boolean {
     return !!becomeNextTier();
   }
+  /** He has applied for it. */
+  get isInCheck(): boolean {
+    return this.taskDetail?.task_response_data?.task_status === 'Submitted';
+  }
 
   // Small views over the page
 
@@ -319,7 +335,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   /** Whom the score is shown to; visitors read what stands behind it. */
   score(): void {
     const score = this.profileDetail?.business_score?.business_score;
-    if (!this.isOwn) return this.businessInsights([{ label: translate('score'), value: score }, ...this.facts]);
+    if (!this.myUser) return this.businessInsights([{ label: translate('score'), value: score }, ...this.facts]);
     const [title, text] = score
       ? ['Public', 'Business Score will be visible to others in public mode.']
       : ['Private', 'Business Score is not visible to others in private mode.'];

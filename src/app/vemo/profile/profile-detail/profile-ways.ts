@@ -158,7 +158,7 @@ export class ProfileWays {
     void this.nav.navigateForward(`/${routingURL.GalleryPictureListPage}`, { queryParams: { id: this.profile._id, type } });
   }
 
-  viewReport(credits: ReportCredits): void {
+  viewReport(credits?: ReportCredits): void {
     void this.reports.open(credits, this.profile.organization_id!._id);
   }
 
