@@ -35,10 +35,7 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await form.getByLabel('Description').fill('New crop from Idukki');
   await look('product-1', 'whole');
   // The second half of a double tap doesn't send what the first has only turned to.
-  await next.click();
-  await page.waitForTimeout(60);
-  await page.mouse.down({ clickCount: 2 });
-  await page.mouse.up({ clickCount: 2 });
+  await next.dblclick();
 
   await form.getByLabel('Price').fill('0.5');
   await next.click();
