@@ -24,6 +24,8 @@ export class PostDetailPage implements OnDestroy {
   readonly actions = new PostActions({
     page: 'Post Detail Page',
     isOpen: true,
+    // It may have been loaded again while a like was under way.
+    shown: () => (this.postDetail ? [this.postDetail] : []),
     deleted: () => void this.nav.navigateRoot(`/${routingURL.HomePage}`),
   });
   id = '';
