@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
+import { RefreshComponent } from '@app/ui/refresh.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 import { ProductListModule } from '../product-list/product-list.component';
 import { CollectionListPage } from './collection-list.page';
@@ -10,6 +11,6 @@ export class CollectionListPageRoutingModule {}
 
 @NgModule({
   declarations: [CollectionListPage],
-  imports: [BaseModule, ProductListModule, SearchFieldComponent, CollectionListPageRoutingModule],
+  imports: [BaseModule, ProductListModule, RefreshComponent, SearchFieldComponent, CollectionListPageRoutingModule],
 })
 export class CollectionListPageModule {}

@@ -22,6 +22,7 @@ import createOutline from '@icons/create-outline.svg';
     </app-head>
     <div class="over-list"><app-search-field [text]="products.itemLists.search" (textChange)="products.applyFilter($event)" /></div>
     <ion-content>
+      <app-refresh (pulled)="products.doRefresh()" />
       <app-product-list #products [collection_id]="id" [org_id]="organization_id" />
     </ion-content>
   `,

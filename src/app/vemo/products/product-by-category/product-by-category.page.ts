@@ -19,17 +19,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
     <div class="over-list"><app-search-field [text]="productList.search" (textChange)="applyFilter($event)" /></div>
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
-      <app-list-frame [list]="productList" [empty]="'no-products' | notTranslate" [failed]="'products-failed' | notTranslate">
-        <div class="prods">
-          @for (product of productList.rows; track product._id) {
-            <app-product-tile
-              [product]="product"
-              [seller]="product.organization_id?.organization_name"
-              (opened)="productDetail(product._id, product.item_name)"
-            />
-          }
-        </div>
-      </app-list-frame>
+      <app-product-grid [list]="productList" (opened)="productDetail($event._id, $event.item_name)" />
     </ion-content>
   `,
 })

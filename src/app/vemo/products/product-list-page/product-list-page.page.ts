@@ -13,17 +13,7 @@ import { ProductFeed, productFeedQuery } from '../product-feed';
     <app-head [title]="'all-products' | notTranslate" [home]="home" />
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
-      <app-list-frame [list]="productList" [empty]="'no-products' | notTranslate" [failed]="'products-failed' | notTranslate">
-        <div class="prods">
-          @for (product of productList.rows; track product._id) {
-            <app-product-tile
-              [product]="product"
-              [seller]="product.organization_id?.organization_name"
-              (opened)="productDetail(product._id)"
-            />
-          }
-        </div>
-      </app-list-frame>
+      <app-product-grid [list]="productList" (opened)="productDetail($event._id)" />
     </ion-content>
   `,
 })

@@ -69,8 +69,9 @@ export class RelatedBusinessListPage extends PickerPage implements OnDestroy {
   ngOnDestroy(): void {
     this.businessList.stop();
   }
+  /** What shows stays until the answer is there. */
   doRefresh(): void {
-    this.businessList.restart();
+    this.businessList.restart({ target: null });
   }
   applyFilter(text: string): void {
     this.businessList.type(text);

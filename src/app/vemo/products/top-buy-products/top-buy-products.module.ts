@@ -1,10 +1,9 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
-import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
-import { ProductTileComponent } from '../product-tile.component';
+import { ProductGridComponent } from '../product-grid.component';
 import { TopBuyProductsPage } from './top-buy-products.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: TopBuyProductsPage }])], exports: [RouterModule] })
@@ -12,6 +11,6 @@ export class TopBuyProductsPageRoutingModule {}
 
 @NgModule({
   declarations: [TopBuyProductsPage],
-  imports: [BaseModule, ListFrameComponent, ProductTileComponent, RefreshComponent, SearchFieldComponent, TopBuyProductsPageRoutingModule],
+  imports: [BaseModule, ProductGridComponent, RefreshComponent, SearchFieldComponent, TopBuyProductsPageRoutingModule],
 })
 export class TopBuyProductsPageModule {}

@@ -17,13 +17,7 @@ import { UsageGate } from '@app/services/usage-gate.service';
     <div class="over-list"><app-search-field [text]="topProduct.search" (textChange)="applyFilter($event)" /></div>
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
-      <app-list-frame [list]="topProduct" [empty]="'no-products' | notTranslate" [failed]="'products-failed' | notTranslate">
-        <div class="prods">
-          @for (product of topProduct.rows; track product._id) {
-            <app-product-tile [product]="product" (opened)="productDetail(product._id)" />
-          }
-        </div>
-      </app-list-frame>
+      <app-product-grid [list]="topProduct" (opened)="productDetail($event._id)" />
     </ion-content>
   `,
 })
