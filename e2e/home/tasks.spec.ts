@@ -77,8 +77,7 @@ test('several orders are approved with one code, and one is rejected without', a
   // Done, but the answer is lost on its way.
   await page.route('**/bulk-approvals', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
   await dialog(page).getByRole('button', { name: 'Reject' }).click();
-  await expect(dialog(page).getByRole('alert')).toContainText('The connection dropped');
-  await dialog(page).getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByText('1 rejected')).toBeVisible();
   await expect(page.getByText('No orders to answer together')).toBeVisible();
   await look('tasks-several-none');
   await page.getByRole('button', { name: 'Show all tasks' }).click();

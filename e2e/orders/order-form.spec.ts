@@ -1,8 +1,9 @@
+import { orders } from '../../platform/seeds/orders';
 import '../../platform/seeds/requirements'; // declares the id below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
 import { expect, test } from '../fixture';
-import { choosePort, form, next } from './order';
+import { choosePort, confirm, form, next } from './order';
 
 const CUMIN = idOf('requirement', 5);
 /** A proposal of Kaveri that the buyer has accepted. */
@@ -98,6 +99,7 @@ test('a new order begins with a business that is not connected, and the guarante
   platform,
   look,
 }) => {
+  test.slow();
   for (const item_name of ['Cardamom, green', 'Raisins'])
     await platform.dev.asPartner('divya', 'POST NET/sn-items', { item_name, category: [], sub_category: [], media: [] });
   await signIn('divya', '/oms/new-order');
@@ -149,4 +151,34 @@ test('a new order begins with a business that is not connected, and the guarante
   await next(page);
   await expect(page.getByText('Your PG order amount is greater than the loan limit')).toBeVisible();
   await expect(form(page)).not.toContainText('Mode of shipment');
+  await form(page).getByRole('button', { name: 'Remove Cardamom' }).click();
+  await next(page);
+  await form(page).getByLabel('Mode of shipment').selectOption('Sea');
+  await choosePort(page, 'Port of loading', 'India', 'Mundra');
+  await choosePort(page, 'Port of arrival', 'India', 'Chennai');
+  await form(page).getByLabel('Expected arrival').fill('2027-02-15');
+  await form(page).getByLabel('Incoterm').selectOption('CIF');
+
+  // The lender's loan needs the buyer's word before there is a code.
+  const place = form(page).getByRole('button', { name: 'Place the order' });
+  const consent = page.locator('app-pg-consent-pdf');
+  await place.click();
+  await consent.getByRole('button', { name: 'Close' }).click();
+  await place.click();
+  await consent.getByRole('button', { name: 'Give consent' }).click();
+
+  // The app is closed before it hears that the order was placed, and its user places it again.
+  const placed = () => orders(platform.world).filter(o => o.goods === 'Raisins').length;
+  await page.route('**/vemo-create-order', route => route.fetch().then(() => page.reload()), { times: 1 });
+  await confirm(page, 'Place the order');
+  await list.getByRole('button', { name: 'Continue' }).click();
+  expect(placed()).toBe(1);
+  const guarantee = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');
+  await list.getByRole('button', { name: 'Kaveri Agro Exports' }).first().click();
+  await place.click();
+  guarantee();
+  await consent.getByRole('button', { name: 'Give consent' }).click();
+  await confirm(page, 'Place the order');
+  await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
+  expect(placed()).toBe(1);
 });

@@ -6,6 +6,11 @@ export default {
   'accept-the-order': ['Accept the order', 'ऑर्डर स्वीकार करें', 'Terima pesanan'],
   'close-the-order': ['Close the order', 'ऑर्डर बंद करें', 'Tutup pesanan'],
 
+  'order-without-guarantee': [
+    'You can place the order without it, or try again later.',
+    'आप इसके बिना ऑर्डर दे सकते हैं, या बाद में फिर कोशिश करें।',
+    'Anda boleh membuat pesanan tanpanya, atau cuba lagi nanti.',
+  ],
   'was-the-order-placed': ['Was the order placed?', 'क्या ऑर्डर दिया गया?', 'Adakah pesanan telah dibuat?'],
   'was-the-order-placed-text': [
     'The connection dropped before we heard. Look at your orders before you place it again.',

@@ -1,4 +1,5 @@
-import { firstValueFrom, type Observable, Subject, takeUntil } from 'rxjs';
+import { firstValueFrom, map, type Observable, Subject, takeUntil } from 'rxjs';
+import { isDropped } from './server-message';
 
 /** After so many milliseconds without an answer there is none. */
 export const SILENCE = 30_000;
@@ -12,10 +13,14 @@ export const isJustSent = ({ created_at }: { created_at?: string }): boolean => 
  *   readonly waiting = new Patience();
  *   const answer = await this.waiting.answer(this.web.save(…));
  *   ionViewWillLeave() { this.waiting.leave(); }
+ *
+ * For what the platform does only once there is `outcome`: it finds what was done although the answer got lost.
  */
 export class Patience {
   /** The answer takes long, which the page then says. */
   isSlow = false;
+  /** What was sent may have been done, though nobody has heard so. */
+  isUnsure = false;
   private readonly left = new Subject<void>();
 
   /** Nothing when the user has gone on meanwhile. Fails like a lost connection when no answer comes at all. */
@@ -29,6 +34,25 @@ export class Patience {
       clearTimeout(slow);
       clearTimeout(silent);
       this.isSlow = false;
+    }
+  }
+
+  /**
+   * Like `answer`, but a failure counts only when `find` doesn't know better: this try may have come through, or one
+   * before it. `find` brings what the answer would have said, or nothing.
+   */
+  async outcome<T>(request: Observable<T>, find: () => Observable<T | undefined>): Promise<T | undefined> {
+    // Nothing at all once the user has gone on.
+    const look = () => this.answer(find().pipe(map(found => ({ found }))));
+    const earlier = this.isUnsure ? await look() : { found: undefined };
+    if (!earlier || earlier.found !== undefined) return earlier?.found;
+    try {
+      return await this.answer(request);
+    } catch (failure) {
+      this.isUnsure ||= isDropped(failure);
+      const now = await look().catch(() => ({ found: undefined }));
+      if (now && now.found === undefined) throw failure;
+      return now?.found;
     }
   }
 

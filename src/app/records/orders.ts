@@ -237,8 +237,8 @@ export interface OrderStatusAnswer {
     createdAt: string;
     grandTotal: number;
     currencyCode: string;
-    purchaseOrderId: number;
-    saleOrderId: number;
+    purchaseOrderId?: number;
+    saleOrderId?: number;
   };
 }
 

@@ -17,11 +17,11 @@ import {
 import { NgTemplateOutlet } from '@angular/common';
 import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { Observable } from 'rxjs';
+import { defer, type Observable } from 'rxjs';
 import { countDown } from '@app/core/countdown';
 import type { Sum } from '@app/core/money';
 import { Patience } from '@app/core/patience';
-import { serverMessage, isDropped } from '@app/core/server-message';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -49,6 +49,7 @@ const WAIT = 30_000;
  *     [yes]="'pay' | notTranslate"
  *     [send]="send"        sends a new code: () => Observable
  *     [confirm]="confirm"  does it: (code: string) => Observable
+ *     [find]="find"        whether it was done although that failed: () => Observable
  *     (done)="paid($event)"
  *     (closed)="dismiss()"
  *   />
@@ -162,8 +163,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly waitsForCode = input(false, { transform: booleanAttribute });
   readonly send = input.required<() => Observable<unknown>>();
   readonly confirm = input.required<(code: string) => Observable<T>>();
-  /** Whether it was done all the same, when the answer got lost: what the answer would have said, or nothing. */
-  readonly find = input<() => Observable<T | undefined>>();
+  /** Whether it was done all the same, when it fails: what the answer would have said, or nothing. */
+  readonly find = input.required<() => Observable<T | undefined>>();
   /** An earlier try may have done it, so that it is looked for first. */
   readonly unsure = input(false);
   /** The first code hasn't gone yet. */
@@ -194,11 +195,10 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly canSubmit = computed(() => this.isReady() && (!this.waitsForCode() || this.code().length === this.length()));
   private modal: HTMLIonModalElement | null = null;
   private sending?: Promise<void>;
-  private isUnknown = false;
   private endCountdown?: () => void;
 
   ngOnInit(): void {
-    this.isUnknown = this.unsure();
+    this.waiting.isUnsure = this.unsure();
     this.modal = this.page.closest('ion-modal');
     // The page itself closes it without a role.
     if (this.modal) this.modal.canDismiss = (_, role) => Promise.resolve(!role || this.mayClose());
@@ -262,24 +262,15 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     this.wrong.set('');
     try {
       await this.sending;
-      const answer = (await this.found()) ?? (await this.waiting.answer(this.confirm()(code)));
+      const answer = await this.waiting.outcome(
+        defer(() => this.confirm()(code)),
+        this.find(),
+      );
       if (answer !== undefined) this.done.emit(answer);
     } catch (failure) {
-      const answer = await this.lost(failure);
-      if (answer !== undefined) return this.done.emit(answer);
       this.hold(false);
       this.refuse(serverMessage(failure));
     }
-  }
-  private async lost(failure: unknown): Promise<T | undefined> {
-    if (!isDropped(failure)) return undefined;
-    this.isUnknown = true;
-    return this.found().catch(() => undefined);
-  }
-  /** What was sent before may have arrived: then it isn't sent again. */
-  private async found(): Promise<T | undefined> {
-    const find = this.find();
-    return this.isUnknown && find ? this.waiting.answer(find()) : undefined;
   }
   private refuse(text: string): void {
     this.wrong.set(text);
@@ -288,15 +279,15 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
 
   private hold(isBusy: boolean): void {
     this.isBusy.set(isBusy);
-    this.locked.emit(isBusy || this.isUnknown);
+    this.locked.emit(isBusy || this.waiting.isUnsure);
   }
   /** For the phone's back button and the like: the page has to hear that something may have been done. */
   private mayClose(): boolean {
     if (this.isBusy()) return false;
-    if (this.isUnknown) this.leave();
-    return !this.isUnknown;
+    if (this.waiting.isUnsure) this.leave();
+    return !this.waiting.isUnsure;
   }
   leave(): void {
-    if (!this.isBusy()) this.closed.emit(this.isUnknown);
+    if (!this.isBusy()) this.closed.emit(this.waiting.isUnsure);
   }
 }

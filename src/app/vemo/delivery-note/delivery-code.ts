@@ -1,3 +1,4 @@
+import { storage } from '@app/core/storage';
 import type { DeliveryNoteRecord, OmsOtpRequest } from '@app/records/orders';
 
 /** Sends the customer of a delivery the code that confirms it. */
@@ -7,3 +8,7 @@ export const deliveryCode = ({ Order }: DeliveryNoteRecord): OmsOtpRequest => ({
   actionType: 'Delivery',
   orderId: Order.id,
 });
+
+/** The deliveries that the business has still to confirm. */
+export const waitingDeliveries = () =>
+  ({ skip: 0, limit: 50, deliveryStatus: 'Pending', customerOrganizationId: storage.record('organization')?._id }) as const;

@@ -63,7 +63,8 @@ export class OmsMyOrderListPage implements OnDestroy {
     this.isAddOrderDisabled = false;
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
-    (this.transport?.list ?? this.list).renew();
+    this.list.renew();
+    this.transport?.list.renew();
   }
   ionViewWillLeave(): void {
     this.util.getStatusBar('#fff');

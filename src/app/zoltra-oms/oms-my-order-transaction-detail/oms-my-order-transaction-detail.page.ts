@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
+import { map, type Observable, type Subscription } from 'rxjs';
 import { fullDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -84,11 +84,15 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
     this.util.getStatusBartext();
   }
 
+  private read(): Observable<PaymentReceivedRecord> {
+    return this.isIncommingOrOutgoing
+      ? this.orders.paymentReceivedDetail(this.transaction_id)
+      : this.orders.paymentMadeDetail(this.transaction_id);
+  }
   getTransactionDetail(): void {
     this.failure = undefined;
     this.loading?.unsubscribe();
-    const read = this.isIncommingOrOutgoing ? this.orders.paymentReceivedDetail : this.orders.paymentMadeDetail;
-    this.loading = read(this.transaction_id).subscribe({
+    this.loading = this.read().subscribe({
       next: payment => {
         const { createdOrgName: own, organization_name: other } = payment;
         const [payerName, receiverName] = this.isIncommingOrOutgoing ? [other, own] : [own, other];
@@ -155,7 +159,8 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
     this.deciding = decision;
     try {
       const status = { id: Number(this.transaction_id), ...decision };
-      if ((await this.waiting.answer(this.orders.transactionUpdateStatus(status))) === undefined) return;
+      const find = () => this.read().pipe(map(({ paymentStatus }) => (paymentStatus === decision.status ? {} : undefined)));
+      if ((await this.waiting.outcome(this.orders.transactionUpdateStatus(status), find)) === undefined) return;
       await this.nav.navigateBack(['/' + routingURL[SIDES[this.sourcePage].route], this.order_id]);
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));

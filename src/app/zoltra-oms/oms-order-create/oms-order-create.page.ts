@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } fro
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type AbstractControl, FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, merge, type Observable, type Subscription, tap } from 'rxjs';
+import { finalize, firstValueFrom, from, map, merge, type Observable, type Subscription, tap } from 'rxjs';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
@@ -131,6 +131,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private partner?: OmsCounterpartyRecord;
   private known?: number[];
   private readonly loading: Subscription[] = [];
+  /** Each ends when its answer has come, or will never come. */
+  private readonly asked: Promise<void>[] = [];
 
   constructor() {
     addIcons({ addOutline, closeOutline });
@@ -165,7 +167,9 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   /** What the form can do without. */
   private read<T>(request: Observable<T>, next: (answer: T) => void): void {
-    this.loading.push(request.subscribe({ next, error: () => undefined }));
+    const ended = (resolve: () => void) =>
+      this.loading.push(request.pipe(finalize(resolve)).subscribe({ next, error: () => undefined }));
+    this.asked.push(new Promise(ended));
   }
 
   private readPartner(id: string, next?: (profile: Profile) => void): void {
@@ -290,6 +294,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.activeTab = step;
     this.hasDraft = true;
     this.paymentGuranteeToggleValue = isGuaranteed;
+    const { payment_due_date } = this.order_details.controls;
+    if (Date.parse(payment_due_date.value ?? '') < Date.now()) payment_due_date.setValue(null);
     this.dueDateRule();
   }
   startAgain(): void {
@@ -408,7 +414,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.toggleclicked = !this.toggleclicked;
     this.report(TraderEventType.PG_order_toggle, { formType: 'Order Create', toggeType: this.toggleclicked ? 'On' : 'Off' });
   }
-  pgConsentPDF(): void {
+  pgConsentPDF(): Promise<boolean | undefined> {
     const own = storage.record('sn-org-profile');
     const partner = { name: this.importer_or_exporter_details.value.company_name ?? '', id: this.partner?.system_user_id };
     const self = { name: own?.business_name ?? '', id: own?.system_user_id };
@@ -424,7 +430,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       customerOrganizationId: buyer.id,
       vendorOrganizationId: seller.id,
     };
-    void this.overlays.modal('PgConsentPdfPage', { data });
+    return this.overlays.modal<boolean>('PgConsentPdfPage', { data });
   }
   /** Whether the lender would pay so much. What isn't known refuses nothing. */
   private get isWithinLimit(): boolean {
@@ -541,7 +547,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       this.show(wrong);
       return showFirstError(this.host);
     }
-    void this.omsDocuTrigger(this.body());
+    void this.omsDocuTrigger();
   }
 
   private body(): OmsOrderBody {
@@ -588,31 +594,63 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       },
       requestPaymentGuarentee: isGuaranteed,
       ...(isGuaranteed && { loanProduct: this.loanProduct, loanProductId: this.loanProductId }),
-      ...(isGuaranteed && this.orderType === 'buy' && this.orderConsent && { input: consentOn(this.orderConsent) }),
+      ...(this.needsConsent && { input: consentOn(this.orderConsent!) }),
     };
   }
 
-  private async omsDocuTrigger(omsOrderFormValue: OmsOrderBody): Promise<void> {
+  /** The guarantee that its user wants may still be on its way. Without it the order goes only if he says so. */
+  private async isGuaranteeSettled(): Promise<boolean> {
+    if (!this.paymentGuranteeToggleValue) return true;
+    if (!(await this.waiting.answer(from(Promise.all(this.asked))))) return false;
+    if (this.showPgUiEnable) return true;
+    const goesWithout = await this.overlays.ask({
+      title: translate('The payment guarantee is not ready yet'),
+      text: translate('order-without-guarantee'),
+      yes: translate('place-the-order'),
+      no: translate('cancel'),
+    });
+    if (!goesWithout) {
+      this.fetchPgDetails();
+      this.ionViewWillEnter();
+    }
+    return goesWithout;
+  }
+  /** The loan behind the order is the buyer's. Nobody may have agreed to one without being asked. */
+  private get needsConsent(): boolean {
+    return this.isGuaranteed && this.orderType === 'buy';
+  }
+  private async omsDocuTrigger(): Promise<void> {
     if (this.disableSubmitBtn) return;
     this.disableSubmitBtn = true;
     try {
+      if (!(await this.isGuaranteeSettled())) return void (this.disableSubmitBtn = false);
+      if (this.needsConsent) {
+        this.orderConsent ??= (await firstValueFrom(this.web.getOrderConsentApi('order-consent'))).value;
+        if (!(await this.pgConsentPDF())) return void (this.disableSubmitBtn = false);
+      }
       const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), actionType: 'Order Initiation' } as const;
       if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
     } catch (failure) {
       this.disableSubmitBtn = false;
       return void this.util.presentToast(serverMessage(failure));
     }
+    const omsOrderFormValue = this.body();
     await this.way.out();
     const { company_name: partner } = omsOrderFormValue.importer_or_exporter_details;
-    const answer = await this.overlays.modal<true | number[]>('OmsOtpPage', { omsOrderFormValue, partner, known: this.known });
+    // Also when the app is closed before the answer comes.
+    const sending = (known: number[]) => this.keepKnown(known);
+    const answer = await this.overlays.modal<true | number[]>('OmsOtpPage', { omsOrderFormValue, partner, known: this.known, sending });
     // Until it is placed the order waits in the form.
     if (answer === true) this.draft.drop();
-    else if (answer) await this.mayBePlaced(answer);
+    else this.keepKnown(answer);
+    if (Array.isArray(answer)) await this.askToLook();
   }
   /** The next try will look for the order before it places another one. */
-  private async mayBePlaced(known: number[]): Promise<void> {
+  private keepKnown(known: number[] | undefined): void {
     this.known = known;
     this.draft.keep(this.typed);
+  }
+  private async askToLook(): Promise<void> {
     const looks = await this.overlays.ask({
       title: translate('was-the-order-placed'),
       text: translate('was-the-order-placed-text'),

@@ -1,4 +1,5 @@
 import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -74,7 +75,9 @@ export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
     try {
       const { mediaURL: mediaUrl, media_id: mediaId } = file;
       const document = { orderId: this.order_id, documentType, mediaUrl, mediaId, status: 'Accepted' } as const;
-      if ((await this.waiting.answer(this.orders.omsDetailDocUpload(this.order_id, document))) !== undefined) this.dismiss();
+      const find = () => this.orders.getOrderDocuments(this.order_id).pipe(map(list => list.find(d => d.mediaId === mediaId)));
+      const sent = this.orders.omsDetailDocUpload(this.order_id, document);
+      if ((await this.waiting.outcome<unknown>(sent, find)) !== undefined) this.dismiss();
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
     } finally {

@@ -12,6 +12,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
+import { findChange } from '../order-reached';
 
 /** What the creation of an order answers. */
 export type NewOrderAnswer = Data<{ vemo_order: { purchaseOrderId?: number; saleOrderId?: number } }>;
@@ -42,7 +43,7 @@ const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: '
       [yes]="title | notTranslate"
       [send]="reSendOtp"
       [confirm]="verify"
-      [find]="omsOrderFormValue && findOrder"
+      [find]="omsOrderFormValue ? findOrder : findStatus"
       [unsure]="wasLost"
       (done)="finish($event)"
       (closed)="dismiss($event)"
@@ -69,6 +70,8 @@ export class OmsOtpPage implements OnInit {
 
   /** The orders that were there before this one was sent for the first time. */
   @Input() known?: number[];
+  /** Hears of them before the order goes out. */
+  @Input() sending?: (known: number[]) => void;
   wasLost = false;
   /** What had arrived says something else than what is sent now. */
   private isOutdated = false;
@@ -122,12 +125,19 @@ export class OmsOtpPage implements OnInit {
     const code = { otp, otpChannel, deliveredTo };
     const order = this.omsOrderFormValue;
     // Without what was there before, an order whose answer gets lost could not be found again.
-    if (order) return this.before.pipe(switchMap(() => this.orders.createOmsOrder({ ...order, ...code, actionType: 'Order Initiation' })));
+    if (order)
+      return this.before.pipe(
+        tap(known => this.sending?.(known)),
+        switchMap(() => this.orders.createOmsOrder({ ...order, ...code, actionType: 'Order Initiation' })),
+      );
     const update = { ...this.omsStatusValue!, ...code, ...(actionType && { actionType }) };
     return this.sourcePage === 'saleOrderDetailPage'
       ? this.orders.omsUpdateSaleOrderStatus(update)
       : this.orders.omsUpdatePurchaseOrderStatus(update);
   };
+
+  readonly findStatus = (): Observable<Answer | undefined> =>
+    findChange(this.orders, this.sourcePage === 'saleOrderDetailPage' ? 'sale' : 'purchase', this.omsStatusValue!);
 
   private latest(): Observable<OmsOrderRecord[]> {
     const all = { order_status: '', payment_status: '', request_payment_guarentee: false };

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import type { ActionSheetButton } from '@ionic/core/components';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
+import { map, type Observable, type Subscription } from 'rxjs';
 import { fullDate, shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -13,7 +13,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
-import type { OmsAmendmentRecord, OmsOrderDetail, OrderDispute, OrderDocument, OrderPayment } from '@app/records/orders';
+import type { OmsAmendmentRecord, OmsOrderAnswer, OmsOrderDetail, OrderDispute, OrderDocument, OrderPayment } from '@app/records/orders';
 import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -114,12 +114,14 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
 
   // Loading
 
+  private read(): Observable<OmsOrderAnswer> {
+    return this.side === 'purchase' ? this.orders.omsPurchaseOrderDetail(this.orderId) : this.orders.omsSaleOrderDetail(this.orderId);
+  }
   reload(isQuiet = false): void {
     if (!isQuiet) this.showLoader = true;
     this.failure = undefined;
     this.loading?.unsubscribe();
-    const read = this.side === 'purchase' ? this.orders.omsPurchaseOrderDetail : this.orders.omsSaleOrderDetail;
-    this.loading = read(this.orderId).subscribe({
+    this.loading = this.read().subscribe({
       next: ({ data, dispute }) => this.show(data, dispute),
       error: (failure: unknown) => {
         this.showLoader = false;
@@ -378,7 +380,8 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     const own = this.side === 'purchase' ? detail.customerOrganizationId : detail.vendorOrganizationId;
     const part = amendment?.amendmentRequestStatusData.find(({ organizationId }) => organizationId === own);
     if (!part) return;
-    const data = { bodyValue: { input: { id: part.id, amendmentStatus: 'Rejected' } }, amendmentStatus: this.status };
+    const { amendmentId } = detail.order_data;
+    const data = { bodyValue: { input: { id: part.id, amendmentStatus: 'Rejected' } }, amendmentStatus: this.status, amendmentId };
     const locked = { disableClose: true, panelClass: 'custom-dialog' };
     if (await this.overlays.dialog('OmsOrderRejectDialogComponent', data, locked)) this.reload();
   }
@@ -403,7 +406,9 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     this.raiseDisputeBtnDisabled = true;
     try {
       const raised = this.orders.riseDispute({ input: { orderId: detail.orderId, providerName: 'vemo' } });
-      if ((await this.waiting.answer(raised)) === undefined) return;
+      const own = storage.record('organization')?._id;
+      const find = () => this.read().pipe(map(({ dispute }) => (dispute && (dispute.by ?? own) === own ? dispute : undefined)));
+      if ((await this.waiting.outcome<unknown>(raised, find)) === undefined) return;
     } catch (failure) {
       this.raiseDisputeBtnDisabled = false;
       void this.util.presentToast(serverMessage(failure));

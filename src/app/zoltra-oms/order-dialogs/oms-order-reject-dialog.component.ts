@@ -6,11 +6,13 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
+import { type Decision, findDecision } from '../order-reached';
 import { OrderQuestion, type StatusChange } from './order-question';
 
 interface AmendmentRejection {
-  bodyValue: { input: { id: number; amendmentStatus: 'Rejected' } };
+  bodyValue: Decision<'Rejected'>;
   amendmentStatus?: string;
+  amendmentId: string;
 }
 
 /** Asks before an order, its closure or a change of it is rejected, and does so. */
@@ -42,7 +44,8 @@ export class OmsOrderRejectDialogComponent extends OrderQuestion<StatusChange | 
     if (this.isSending) return;
     this.report('Tap on Confirm');
     const { data } = this;
-    void this.send(isAmendment(data) ? this.orders.amendmentUpdateStatus(data.bodyValue) : this.change(data));
+    if (!isAmendment(data)) return void this.change(data);
+    void this.send(this.orders.amendmentUpdateStatus(data.bodyValue), () => findDecision(this.orders, data.amendmentId, data.bodyValue));
   }
   private report(userAction: string): void {
     const details = { sourcePage: 'Oms order reject dialog Page', userAction, popupType: 'Oms order reject ' };

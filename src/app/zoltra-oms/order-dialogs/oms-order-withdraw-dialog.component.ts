@@ -21,7 +21,7 @@ export class OmsOrderWithdrawDialogComponent extends OrderQuestion<StatusChange>
     this.leave();
   }
   confirm(): void {
-    void this.send(this.change(this.data));
+    void this.change(this.data);
   }
 }
 

@@ -6,6 +6,7 @@ import { serverMessage } from '@app/core/server-message';
 import type { OmsStatusUpdateRequest } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
+import { findChange } from '../order-reached';
 
 export interface StatusChange {
   bodyValue: OmsStatusUpdateRequest;
@@ -25,11 +26,11 @@ export abstract class OrderQuestion<T> {
   isSending = false;
   private wasRefused = false;
 
-  protected async send(request: Observable<unknown>): Promise<void> {
+  protected async send(request: Observable<unknown>, find: () => Observable<unknown>): Promise<void> {
     if (this.isSending) return;
     this.isSending = true;
     try {
-      const answer = await this.waiting.answer(request);
+      const answer = await this.waiting.outcome(request, find);
       this.dialog.close(answer ?? undefined);
     } catch (failure) {
       this.isSending = false;
@@ -41,10 +42,10 @@ export abstract class OrderQuestion<T> {
   protected leave(): void {
     this.dialog.close(this.wasRefused ? {} : undefined);
   }
-  protected change({ bodyValue, sourcePage, actionType }: StatusChange): Observable<unknown> {
+  protected change({ bodyValue, sourcePage, actionType }: StatusChange): Promise<void> {
     const update = { ...bodyValue, actionType };
-    return sourcePage === 'purchaseDetailPage'
-      ? this.orders.omsUpdatePurchaseOrderStatus(update)
-      : this.orders.omsUpdateSaleOrderStatus(update);
+    const isPurchase = sourcePage === 'purchaseDetailPage';
+    const request = isPurchase ? this.orders.omsUpdatePurchaseOrderStatus(update) : this.orders.omsUpdateSaleOrderStatus(update);
+    return this.send(request, () => findChange(this.orders, isPurchase ? 'purchase' : 'sale', update));
   }
 }

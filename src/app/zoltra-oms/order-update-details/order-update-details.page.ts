@@ -5,6 +5,7 @@ import { serverMessage } from '@app/core/server-message';
 import type { OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
+import { type Decision, findDecision } from '../order-reached';
 import { type ChangeGroup, groupsOf } from './changes';
 
 /** Shows a proposed change of an order beside what was agreed, and lets this side decide. */
@@ -20,7 +21,7 @@ export class OrderUpdateDetailsPage implements OnInit, OnDestroy {
   private readonly overlays = inject(Overlays);
 
   @Input() amendmentData!: OmsAmendmentRecord;
-  @Input() orderData?: OmsOrderDetail;
+  @Input({ required: true }) orderData!: OmsOrderDetail;
   /** "PO" on the buyer's side. */
   @Input() order_type?: string;
 
@@ -61,7 +62,7 @@ export class OrderUpdateDetailsPage implements OnInit, OnDestroy {
   get isDecided(): boolean {
     return (this.own?.status ?? 'Pending') !== 'Pending';
   }
-  private decision<S extends 'Approved' | 'Rejected'>(amendmentStatus: S) {
+  private decision<S extends 'Approved' | 'Rejected'>(amendmentStatus: S): Decision<S> {
     return { input: { id: this.own?.id as number, amendmentStatus } };
   }
 
@@ -69,7 +70,11 @@ export class OrderUpdateDetailsPage implements OnInit, OnDestroy {
     if (this.disableSubmitBtn) return;
     this.disableSubmitBtn = this.isApproving = true;
     try {
-      const answer = await this.waiting.answer(this.orders.amendmentUpdateStatus(this.decision('Approved')));
+      const decision = this.decision('Approved');
+      const { amendmentId } = this.orderData.order_data;
+      const answer = await this.waiting.outcome(this.orders.amendmentUpdateStatus(decision), () =>
+        findDecision(this.orders, amendmentId!, decision),
+      );
       if (answer !== undefined) await this.overlays.close({ isAmendmentAccepted: true });
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
@@ -80,8 +85,9 @@ export class OrderUpdateDetailsPage implements OnInit, OnDestroy {
   async openAmendmentReject(): Promise<void> {
     if (this.disableSubmitBtn) return;
     this.disableSubmitBtn = true;
-    const { buyerStatus, sellerStatus } = this.orderData?.order_data ?? {};
-    const data = { bodyValue: this.decision('Rejected'), amendmentStatus: this.order_type === 'PO' ? buyerStatus : sellerStatus };
+    const { buyerStatus, sellerStatus, amendmentId } = this.orderData.order_data;
+    const amendmentStatus = this.order_type === 'PO' ? buyerStatus : sellerStatus;
+    const data = { bodyValue: this.decision('Rejected'), amendmentStatus, amendmentId };
     const locked = { disableClose: true, panelClass: 'custom-dialog' };
     const answer = await this.overlays.dialog<{ data?: unknown }>('OmsOrderRejectDialogComponent', data, locked);
     this.disableSubmitBtn = false;

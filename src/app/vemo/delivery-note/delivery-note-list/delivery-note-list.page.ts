@@ -1,6 +1,5 @@
 import { Component, inject, Input } from '@angular/core';
 import { map } from 'rxjs';
-import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { WholeList } from '@app/core/whole-list';
 import type { DeliveryNoteRecord } from '@app/records/orders';
@@ -9,6 +8,7 @@ import { WebService } from '@app/services/web.service';
 import { CardStripComponent } from '@app/ui/card-strip.component';
 import { type Task, TaskComponent } from '@app/ui/task.component';
 import { WaitingCards } from '@app/ui/waiting-cards';
+import { waitingDeliveries } from '../delivery-code';
 
 /** Deliveries that the business has still to confirm. */
 @Component({
@@ -24,7 +24,6 @@ export class DeliveryNoteListPage extends WaitingCards {
   /** One below the other, for a page of tasks. */
   @Input() asRows = false;
 
-  readonly organization = storage.record('organization');
   readonly deliveryNoteList = new WholeList<DeliveryNoteRecord>(() => this.getdeliveryNoteList());
 
   protected get list() {
@@ -32,10 +31,7 @@ export class DeliveryNoteListPage extends WaitingCards {
   }
 
   getdeliveryNoteList() {
-    const customerOrganizationId = this.organization?._id;
-    return this.web
-      .getDeliveryNoteList({ skip: 0, limit: 50, deliveryStatus: 'Pending', customerOrganizationId })
-      .pipe(map(({ data }) => data));
+    return this.web.getDeliveryNoteList(waitingDeliveries()).pipe(map(({ data }) => data));
   }
 
   taskOf({ Order, createdAt }: DeliveryNoteRecord): Task {

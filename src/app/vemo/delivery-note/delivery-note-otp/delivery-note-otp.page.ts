@@ -1,10 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { map } from 'rxjs';
 import { translate } from '@app/core/words';
 import type { DeliveryNoteRecord } from '@app/records/orders';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { deliveryCode } from '../delivery-code';
+import { deliveryCode, waitingDeliveries } from '../delivery-code';
 
 /** Confirms a delivery with the code that its customer got. Closes with true, or with false when it was put off. */
 @Component({
@@ -21,6 +22,7 @@ import { deliveryCode } from '../delivery-code';
       [send]="reSendOtp"
       [sentText]="'Otp sent successfully' | notTranslate"
       [confirm]="submitOtp"
+      [find]="findDelivery"
       (done)="finish()"
       (closed)="handleToCancel()"
       (locked)="dialog.disableClose = $event"
@@ -49,6 +51,12 @@ export class DeliveryNoteOtpPage {
     const { otpChannel, deliveredTo } = deliveryCode(this.note);
     return this.web.createDeliveryNote({ id: this.note.id, otp, otpChannel, actionType: 'Delivery', deliveredTo });
   };
+
+  /** What is confirmed waits no more. */
+  readonly findDelivery = () =>
+    this.web
+      .getDeliveryNoteList(waitingDeliveries())
+      .pipe(map(({ data, count }) => (data.length < count || data.some(({ id }) => id === this.note.id) ? undefined : {})));
 
   finish(): void {
     this.dialog.close(true);

@@ -32,6 +32,7 @@ import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { openChanges } from '@app/tpa/consent-on';
+import { waitingDeliveries } from '@app/vemo/delivery-note/delivery-code';
 import { HomeMissed } from '../home-missed';
 import { HomePrompts } from '../home-prompts';
 import { HomeRecords } from '../home-records';
@@ -135,9 +136,7 @@ export class HomeDesk {
     const before = this.pending_tasks;
     const orders = this.tpa.getOrderList({ skip: 0, limit: 5, search: '', ...WAITING_DOCUMENTS });
     const orNone = catchError<number, Observable<number>>(() => of(0));
-    const customerOrganizationId = this.organizationId;
-    const pending = { skip: 0, limit: 50, deliveryStatus: 'Pending', customerOrganizationId } as const;
-    const notes = this.web.getDeliveryNoteList(pending).pipe(
+    const notes = this.web.getDeliveryNoteList(waitingDeliveries()).pipe(
       map(({ count }) => count),
       orNone,
     );

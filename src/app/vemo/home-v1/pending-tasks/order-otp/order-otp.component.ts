@@ -1,12 +1,15 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { forkJoin, type Subscription } from 'rxjs';
+import { forkJoin, map, type Subscription } from 'rxjs';
 import { sumsOf } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
 import type { DocumentState } from '@app/records/lists';
 import type { BulkApprovalRequest, OrderDocumentRecord } from '@app/records/orders';
+import { OrdersService } from '@app/services/orders.service';
 import { WebService } from '@app/services/web.service';
+import { findChange } from '@app/zoltra-oms/order-reached';
+import type { Side } from '@app/zoltra-oms/order-sides';
 
 export interface OrderAnswer {
   /** The address under which the user has signed in; the code goes to the phone behind it. */
@@ -28,6 +31,7 @@ export interface OrderAnswer {
 })
 export class OrderOtpComponent implements OnInit, OnDestroy {
   private readonly web = inject(WebService);
+  private readonly orders = inject(OrdersService);
   readonly dialog = inject<MatDialogRef<OrderOtpComponent, object | 'unknown' | false>>(MatDialogRef);
   readonly data = inject<OrderAnswer>(MAT_DIALOG_DATA);
 
@@ -80,24 +84,38 @@ export class OrderOtpComponent implements OnInit, OnDestroy {
   };
   readonly submitOtpDetails = (otp: string) => this.web.bulkApproval(this.request(this.state!, otp));
 
+  /** All of them have been answered like that, though nobody heard so. */
+  readonly findOrders = () =>
+    forkJoin(
+      this.data.selectedOrders.map(order => {
+        const { side, id } = this.copyOf(order);
+        return findChange(this.orders, side, { id, status: this.data.actionType });
+      }),
+    ).pipe(map(found => (found.includes(undefined) ? undefined : found)));
+
+  /** The business's own copy of an order. */
+  private copyOf({ customerDetails, purchaseOrderId, saleOrderId }: OrderDocumentRecord): { side: Side; id: string } {
+    const isCustomer = customerDetails?.customerEmail === this.data.triggeredEmailId;
+    return { side: isCustomer ? 'purchase' : 'sale', id: String((isCustomer ? purchaseOrderId : saleOrderId) ?? '') };
+  }
   private request({ stateName: status, stateKey: status_key, stateCode: status_code }: DocumentState, otp: string): BulkApprovalRequest {
-    const { actionType: action, triggeredEmailId, selectedOrders } = this.data;
+    const { actionType: action, selectedOrders } = this.data;
     return {
       otp: this.isApproval ? Number(otp) : null,
       action,
-      orders: selectedOrders.map(({ orderId, purchaseOrderId, saleOrderId, consentId, orderCategory, customerDetails }) => ({
-        orderId,
+      orders: selectedOrders.map(order => ({
+        orderId: order.orderId,
         payload: {
           input: {
-            id: String((customerDetails?.customerEmail === triggeredEmailId ? purchaseOrderId : saleOrderId) ?? ''),
+            id: this.copyOf(order).id,
             status,
             status_key,
             status_code,
             orderId: null,
-            consentId,
+            consentId: order.consentId,
             isPgEnabled: false,
-            customer_organization_id: customerDetails?.customerOrganizationId,
-            orderCategory,
+            customer_organization_id: order.customerDetails?.customerOrganizationId,
+            orderCategory: order.orderCategory,
             skipOTPValidation: true,
           },
           crmData: {},

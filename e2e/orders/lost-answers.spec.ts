@@ -1,0 +1,92 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../fixture';
+import { confirm, detail, status } from './order';
+
+const ORDERS = /\/oms\//;
+const STATUS = '**/vemo-update-*-status';
+
+/** The platform does what it is asked, but then nobody hears of anything until the connection is back. */
+async function loseConnection(page: Page, call = STATUS): Promise<() => Promise<void>> {
+  await page.route(
+    call,
+    async route => {
+      await route.fetch();
+      await page.route(ORDERS, read => read.abort('connectionreset'));
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
+  return () => page.unroute(ORDERS);
+}
+const dropped = (page: Page) => page.getByText('The connection dropped.').first();
+
+test('an order that was accepted or closed without an answer shows as done when it is tried again', async ({ page, signIn }) => {
+  await signIn('meena', '/oms/sales-order/50022');
+  const code = page.locator('app-code-dialog');
+  const accept = detail(page).getByRole('button', { name: 'Accept the order' });
+  await accept.click();
+  let connect = await loseConnection(page);
+  await confirm(page, 'Accept the order');
+  await expect(code.getByRole('alert')).toContainText('The connection dropped');
+  // The page below can't learn of it either, so that it offers the same once more.
+  await code.getByRole('button', { name: 'Close' }).first().click();
+  await expect(code).toHaveCount(0);
+  await connect();
+  await accept.click();
+  await confirm(page, 'Accept the order');
+  await expect(page.getByRole('heading', { name: 'Order confirmed' })).toBeVisible();
+  await expect(page.locator('app-order-card')).toContainText('Qasr Al Barakah');
+  await page.getByRole('button', { name: 'See the order' }).click();
+  await expect(status(page)).toHaveText('Accepted');
+
+  await signIn('divya', '/oms/purchase-order/50101');
+  await detail(page).getByRole('button', { name: 'Close the order' }).click();
+  connect = await loseConnection(page);
+  await confirm(page, 'Close the order');
+  await expect(code.getByRole('alert')).toContainText('The connection dropped');
+  await connect();
+  await code.getByRole('button', { name: 'Close the order' }).click();
+  await expect(page.getByRole('heading', { name: 'Order closed' })).toBeVisible();
+  await expect(page.locator('app-order-card')).toContainText('Trà Lĩnh Kernel');
+  await page.getByRole('button', { name: 'See the order' }).click();
+  await expect(status(page)).toHaveText('Closed');
+});
+
+test('so does one that was rejected or taken back, a change of an order and a delivery', async ({ page, signIn }) => {
+  test.slow();
+  for (const [account, path, button, becomes] of [
+    ['meena', '/oms/sales-order/50022', 'Reject', 'Rejected'],
+    ['nurul', '/oms/purchase-order/50461', 'Withdraw the order', 'Withdrawn'],
+  ]) {
+    await signIn(account, path);
+    await detail(page).getByRole('button', { name: button }).click();
+    const connect = await loseConnection(page);
+    const yes = page.getByRole('dialog', { name: 'Do you wish to continue ?' }).getByRole('button', { name: 'Confirm' });
+    await yes.click();
+    await expect(dropped(page)).toBeVisible();
+    await connect();
+    await yes.click();
+    await expect(status(page)).toHaveText(becomes);
+  }
+
+  await signIn('omar', '/oms/purchase-order/50011');
+  await detail(page).getByRole('button', { name: 'See details' }).click();
+  const change = page.locator('app-order-update-details');
+  let connect = await loseConnection(page);
+  await change.getByRole('button', { name: 'Accept' }).click();
+  await expect(dropped(page)).toBeVisible();
+  await connect();
+  await change.getByRole('button', { name: 'Accept' }).click();
+  await expect(change).toHaveCount(0);
+
+  await signIn('meena', '/delivery-notes');
+  await page.getByRole('button', { name: 'Dried red chilli' }).click();
+  await page.locator('app-delivery-note-detail').getByRole('button', { name: 'Confirm delivery' }).click();
+  await expect(page.locator('app-code-dialog')).toBeVisible();
+  connect = await loseConnection(page, '**/oms/delivery-notes');
+  await confirm(page, 'Submit');
+  await expect(dropped(page)).toBeVisible();
+  await connect();
+  await page.locator('app-code-dialog').getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByText('No deliveries to confirm')).toBeVisible();
+});
