@@ -167,8 +167,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   /** What the form can do without. */
   private read<T>(request: Observable<T>, next: (answer: T) => void): void {
-    const ended = (resolve: () => void) =>
-      this.loading.push(request.pipe(finalize(resolve)).subscribe({ next, error: () => undefined }));
+    const ended = (resolve: () => void) => this.loading.push(request.pipe(finalize(resolve)).subscribe({ next, error: () => undefined }));
     this.asked.push(new Promise(ended));
   }
 
