@@ -9,6 +9,12 @@ async function say(page: Page, text: string): Promise<void> {
   await box(page).fill(text);
   await page.getByRole('button', { name: 'Send', exact: true }).click();
 }
+async function attach(page: Page, kind: string, file: string): Promise<void> {
+  await page.getByRole('button', { name: 'Attach' }).click();
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: kind }).click();
+  await (await chooser).setFiles(file);
+}
 
 test('two businesses talk, through a lost network, and nothing is lost or said twice', async ({ page, signIn, phoneOf, look }) => {
   const omar = await phoneOf('omar');
@@ -222,12 +228,6 @@ test('files show that they are on their way, and what its writer leaves neither 
   });
   await signIn('meena', '/chats');
   const room = page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button');
-  const attach = async (kind: string, file: string) => {
-    await page.getByRole('button', { name: 'Attach' }).click();
-    const chooser = page.waitForEvent('filechooser');
-    await page.getByRole('button', { name: kind }).click();
-    await (await chooser).setFiles(file);
-  };
   const comeBack = async () => {
     await page.getByRole('button', { name: 'Back' }).click();
     await room.click();
@@ -239,7 +239,7 @@ test('files show that they are on their way, and what its writer leaves neither 
       .map(({ type }) => type);
   await room.click();
 
-  await attach('Photo', 'docs/home.png');
+  await attach(page, 'Photo', 'docs/home.png');
   await page.getByRole('textbox', { name: 'Caption' }).fill('The sacks');
   await comeBack();
   await expect(page.getByRole('textbox', { name: 'Caption' })).toHaveValue('The sacks');
@@ -248,7 +248,7 @@ test('files show that they are on their way, and what its writer leaves neither 
   await expect(bubble(page, 'The sacks').getByLabel('Sent')).toBeVisible();
 
   platform.dev.next('POST DAM/files');
-  await attach('Document', 'README.md');
+  await attach(page, 'Document', 'README.md');
   await page.getByRole('dialog').getByRole('button', { name: 'Send' }).click();
   const paper = bubble(page, 'README.md');
   await expect(paper).toContainText('Not sent');
@@ -268,6 +268,78 @@ test('files show that they are on their way, and what its writer leaves neither 
   await voice.click();
   await expect(page.locator('app-voice')).toBeVisible();
   await expect.poll(sent).toEqual(['Image', 'Document', 'Audio']);
+});
+
+test('files that wait for the network are there after the app was closed, and none stays on the phone for longer', async ({
+  page,
+  signIn,
+  platform,
+  clock,
+  look,
+}) => {
+  let isOnline = true;
+  await page.routeWebSocket(/chat-socket/, phone => void (isOnline ? phone.connectToServer() : phone.close()));
+  await page.route(/\/files/, route => (isOnline ? route.fallback() : route.abort('internetdisconnected')));
+  const onPhone = () =>
+    page.evaluate(
+      () =>
+        new Promise<number>(done => {
+          const opening = indexedDB.open('files');
+          opening.onsuccess = () => {
+            const files = opening.result.transaction('files').objectStore('files').count();
+            files.onsuccess = () => done(files.result);
+            opening.result.close();
+          };
+        }),
+    );
+  const send = page.getByRole('button', { name: 'Send', exact: true });
+  await signIn('meena', '/chats');
+  await page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button').click();
+  await attach(page, 'Document', 'README.md');
+  platform.dev.next('POST DAM/files');
+  await page.getByRole('dialog').getByRole('button', { name: 'Send' }).click();
+  await expect(bubble(page, 'README.md')).toContainText('Not sent');
+
+  isOnline = false;
+  await page.evaluate(() => Object.defineProperty(navigator, 'onLine', { value: false }));
+  await attach(page, 'Document', 'package.json');
+  await page.getByRole('dialog').getByRole('button', { name: 'Send' }).click();
+  await attach(page, 'Photo', 'docs/home.png');
+  await page.getByRole('textbox', { name: 'Caption' }).fill('The sacks');
+  await expect(page.getByLabel('Uploading')).toBeHidden();
+  await send.click();
+  await expect(bubble(page, 'The sacks')).toContainText('Waiting for the network');
+  await expect.poll(onPhone).toBe(3);
+
+  await page.reload();
+  for (const waiting of ['package.json', 'The sacks']) await expect(bubble(page, waiting)).toContainText('Waiting for the network');
+  await expect(bubble(page, 'README.md')).toContainText('Not sent');
+  const width = () => page.getByRole('img', { name: 'Photo' }).evaluate((photo: HTMLImageElement) => photo.naturalWidth);
+  await expect.poll(width).toBeGreaterThan(100);
+  await look('chat-waiting');
+
+  isOnline = true;
+  const said = () =>
+    messages(platform.world)
+      .all()
+      .slice(-3)
+      .map(({ type }) => type)
+      .sort();
+  await expect
+    .poll(async () => {
+      await clock.pass(1);
+      return said();
+    })
+    .toEqual(['Document', 'Image', 'Text']);
+  await expect(bubble(page, 'The sacks').getByLabel('Sent')).toBeVisible();
+  await expect(bubble(page, 'package.json')).toHaveCount(1);
+  await expect.poll(onPhone).toBe(1);
+
+  await page.goto('/menu');
+  await page.getByRole('button', { name: 'Log out' }).click();
+  await clock.pass(3);
+  await expect(page).toHaveURL(/landing/);
+  await expect.poll(onPhone).toBe(0);
 });
 
 test('a finger that rests on a message opens its menu and touches nothing there; one that moves opens none', async ({ page, signIn }) => {

@@ -19,6 +19,11 @@ export default {
   'is-sent': ['Sending', 'भेजा जा रहा है', 'Menghantar'],
   'waits-for-the-network': ['Waiting for the network', 'नेटवर्क का इंतज़ार है', 'Menunggu rangkaian'],
   'not-sent-try-again': ['Not sent. Tap to try again', 'नहीं भेजा गया। फिर भेजने के लिए टैप करें', 'Tidak dihantar. Ketik untuk cuba lagi'],
+  'file-is-gone': [
+    'The file is no longer on this phone. Please choose it again.',
+    'फ़ाइल अब इस फ़ोन पर नहीं है। कृपया उसे फिर से चुनें।',
+    'Fail ini tiada lagi pada telefon. Sila pilih semula.',
+  ],
   recording: ['Recording', 'रिकॉर्डिंग', 'Merakam'],
   'record-a-voice-note': ['Record a voice note', 'वॉइस नोट रिकॉर्ड करें', 'Rakam nota suara'],
   'voice-note': ['Voice note', 'वॉइस नोट', 'Nota suara'],

@@ -4,6 +4,12 @@ import { isDropped } from './server-message';
 /** After so many milliseconds without an answer there is none. */
 export const SILENCE = 30_000;
 
+/** So many bytes go in a millisecond over a line that is hardly one. */
+const SLOWEST = 20;
+/** Files may take longer, by their size. */
+export const sendingTime = (files: readonly { size?: number }[]): number =>
+  SILENCE + files.reduce((sum, { size = 0 }) => sum + size, 0) / SLOWEST;
+
 /** Whether it may be what was sent a moment ago; the clocks of phone and platform may differ a little. */
 export const isJustSent = ({ created_at }: { created_at?: string }): boolean => Date.now() - Date.parse(created_at ?? '') < 600_000;
 
@@ -24,10 +30,10 @@ export class Patience {
   private readonly left = new Subject<void>();
 
   /** Nothing when the user has gone on meanwhile. Fails like a lost connection when no answer comes at all. */
-  async answer<T>(request: Observable<T>): Promise<T | undefined> {
+  async answer<T>(request: Observable<T>, patience = SILENCE): Promise<T | undefined> {
     const slow = setTimeout(() => (this.isSlow = true), 5000);
     let silent: ReturnType<typeof setTimeout> | undefined;
-    const silence = new Promise<never>((_, fail) => (silent = setTimeout(() => fail({ status: 0 }), SILENCE)));
+    const silence = new Promise<never>((_, fail) => (silent = setTimeout(() => fail({ status: 0 }), patience)));
     try {
       return await Promise.race([firstValueFrom(request.pipe(takeUntil(this.left)), { defaultValue: undefined }), silence]);
     } finally {

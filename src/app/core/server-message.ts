@@ -6,6 +6,9 @@ const record = (value: unknown): Record<string, unknown> => (value && typeof val
 /** Nobody answered: what was asked for may have been done all the same. */
 export const isDropped = (failure: unknown): boolean => record(failure)['status'] === 0;
 
+/** What was asked for will be refused again, unless it is changed. */
+export const isRefused = (failure: unknown): boolean => Math.floor(Number(record(failure)['status']) / 100) === 4;
+
 /**
  * What the server said of a failure, or that it could not be reached. Services put it into different members; the HTTP
  * client's own words ("Http failure response for …") are never shown. Sentences that are known come in the user's language.

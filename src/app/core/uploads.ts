@@ -6,7 +6,7 @@ import type { StoredFile } from '@app/records/app';
 import { dataURItoBlob } from '@app/services/util/data-url';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { Patience } from './patience';
+import { Patience, sendingTime } from './patience';
 import { serverMessage } from './server-message';
 import { translate } from './words';
 
@@ -167,7 +167,7 @@ export class Uploads {
     let files: (StoredFile | undefined)[] = [];
     let why = serverMessage(undefined);
     try {
-      files = (await new Patience().answer(ask())) ?? [];
+      files = (await new Patience().answer(ask(), sendingTime(uploads))) ?? [];
     } catch (failure) {
       why = serverMessage(failure);
     }
@@ -182,7 +182,7 @@ export class Uploads {
   }
 }
 
-function formOf(field: string, files: readonly Blob[]): FormData {
+export function formOf(field: string, files: readonly Blob[]): FormData {
   const form = new FormData();
   for (const file of files) form.append(field, file);
   form.append('type', 'public');

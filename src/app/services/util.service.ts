@@ -9,6 +9,7 @@ import { firstPicture } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
 import { LOGOUT_WIPE, storage } from '@app/core/storage';
+import { storedFiles } from '@app/core/stored-files';
 import { toasts } from '@app/core/toasts';
 import { PhoneInfo } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
@@ -68,7 +69,7 @@ export class UtilService {
 
   constructor() {
     // The app was closed while it was logging out.
-    if (storage.has('isLoggingOut')) storage.remove(...LOGOUT_WIPE);
+    if (storage.has('isLoggingOut')) this.forget();
     if (storage.has('isTradesSessionOpen')) void inject(TradesSession).end();
     void this.initForceLogout();
   }
@@ -181,9 +182,15 @@ export class UtilService {
 
   /** Logs out. */
   clearCookie(): void {
-    storage.remove(...LOGOUT_WIPE);
+    this.forget();
     this.chat.closeSocketConnection();
     void this.nav.navigateRoot(`/${routingURL.LandingPagePage}`);
+  }
+
+  /** Nothing of the user stays on the phone. */
+  private forget(): void {
+    storage.remove(...LOGOUT_WIPE);
+    void storedFiles.clear().catch(() => undefined);
   }
 
   /** Two old builds kept sessions that no longer fit; each installation of them is logged out once. */

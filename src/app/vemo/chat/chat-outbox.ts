@@ -1,16 +1,22 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, Subject } from 'rxjs';
+import { firstValueFrom, map, type Observable, Subject } from 'rxjs';
 import { Draft } from '@app/core/draft';
-import { Patience } from '@app/core/patience';
-import { isDropped } from '@app/core/server-message';
+import { Patience, sendingTime } from '@app/core/patience';
+import { isDropped, isRefused, serverMessage } from '@app/core/server-message';
+import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
-import type { ChatMessageRecord, ChatMessageType, ChatNews, ChatRequests, ChatUpload } from '@app/records/chat';
+import { storedFiles } from '@app/core/stored-files';
+import { formOf } from '@app/core/uploads';
+import { translate } from '@app/core/words';
+import type { StoredFile } from '@app/records/app';
+import type { ChatMedia, ChatMessageRecord, ChatMessageType, ChatNews, ChatRequests, ChatUpload } from '@app/records/chat';
 import type { ChatSocket } from '@app/services/chat-socket';
 import { ChatService } from '@app/services/chat.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { WebService } from '@app/services/web.service';
 
 type Request = ChatRequests['add-message'];
+type FileType = Exclude<ChatMessageType, 'Text'>;
 
 /** A message on its way. The server doesn't know it yet, or hasn't said so. */
 export interface OutMessage extends ChatMessageRecord {
@@ -19,9 +25,11 @@ export interface OutMessage extends ChatMessageRecord {
   state: 'uploading' | 'sending' | 'waiting' | 'failed';
   /** What the server refused it for. */
   why?: string;
-  /** What is sent; a file has to be uploaded first. */
+  /** What is sent; files have to be uploaded first. */
   request?: Request;
-  file?: File;
+  files?: readonly File[];
+  /** The phone has them, too, for the next start of the app. */
+  isStored?: boolean;
   /** When it last went out, and whether it did so twice without an answer. */
   tried?: number;
   isRepeated?: boolean;
@@ -58,6 +66,7 @@ export class ChatOutbox {
   private typed: Record<string, string> = {};
   private draft = new Draft<Kept>('ChatDetailPage');
   private socket?: ChatSocket;
+  private isCurrent = rememberSession();
 
   constructor() {
     addEventListener('online', () => this.socket?.isConnected && this.flush());
@@ -70,11 +79,14 @@ export class ChatOutbox {
     this.draft = new Draft('ChatDetailPage');
     const { typed = {}, out = [] } = this.draft.read() ?? {};
     this.typed = { ...typed };
-    // What is being uploaded isn't in the draft.
-    const own = storage.record('organization')?._id;
-    const files = this.all.filter(message => message.file && message.sender_id._id === own);
-    const kept = out.map((message): OutMessage => ({ ...message, state: message.state === 'failed' ? 'failed' : 'waiting' }));
+    // What is being uploaded goes on.
+    const files = this.isCurrent() ? this.all.filter(message => message.files) : [];
+    const kept = out.filter(({ temp_id }) => !files.some(message => message.temp_id === temp_id));
+    for (const message of kept) if (message.state !== 'failed') message.state = 'waiting';
     this.all = [...kept, ...files];
+    this.isCurrent = rememberSession();
+    for (const message of kept) if (message.type === 'Image' && !message.request) void this.takeOut(message);
+    void this.tidy().catch(() => undefined);
     this.socket.on('message-created', news => this.confirmed(news));
     this.socket.on('connect', () => this.flush());
     if (this.socket.isConnected) this.flush();
@@ -99,31 +111,33 @@ export class ChatOutbox {
     this.transmit(message);
   }
   /** Files that the platform has already. */
-  sendFiles(room: string, type: Exclude<ChatMessageType, 'Text'>, files: ChatUpload[], caption = '', about?: OutMessage['about']): void {
+  sendFiles(room: string, type: FileType, files: ChatUpload[], caption = '', about?: OutMessage['about']): void {
     this.transmit(this.attach(this.add(room, type, about), files, caption));
   }
-  /** Uploads a file and sends it, also when the user has gone on meanwhile. */
-  async sendFile(room: string, type: 'Audio' | 'Document', file: File, about?: OutMessage['about']): Promise<void> {
-    await this.upload(this.addFile(room, type, file, about));
+  /** Uploads files and sends them, also when the user has gone on meanwhile. */
+  async upload(room: string, type: FileType, files: readonly File[], caption = '', about?: OutMessage['about']): Promise<void> {
+    await this.send(this.addFiles(room, type, files, caption, about));
   }
   /** Shows a file as not sent, for the user to decide. */
-  holdFile(room: string, type: 'Audio' | 'Document', file: File, about?: OutMessage['about']): void {
-    this.addFile(room, type, file, about).state = 'failed';
+  holdFile(room: string, type: FileType, file: File, about?: OutMessage['about']): void {
+    this.addFiles(room, type, [file], '', about).state = 'failed';
   }
-  private addFile(room: string, type: 'Audio' | 'Document', file: File, about?: OutMessage['about']): OutMessage {
-    const media = [{ type: type.toLowerCase(), media_id: { location: '' }, file_name: file.name }];
-    return this.add(room, type, about, { document: { media }, file });
+  private addFiles(room: string, type: FileType, files: readonly File[], caption: string, about?: OutMessage['about']): OutMessage {
+    const message = this.add(room, type, about, { document: { media: shown(type, files), caption }, files });
+    void this.store(message).catch(() => undefined);
+    return message;
   }
 
   retry(message: OutMessage): void {
     if (message.state !== 'failed') return;
     message.why = message.isRepeated = undefined;
-    if (message.file) void this.upload(message);
-    else void this.resend(message.room_id, [message]);
+    void this.resend(message.room_id, [message]);
   }
   remove(message: OutMessage): void {
     this.all = this.all.filter(other => other !== message);
     this.keep();
+    forget(message);
+    if (message.type !== 'Text') void storedFiles.remove(keyOf(message)).catch(() => undefined);
   }
 
   private add(room_id: string, type: ChatMessageType, about?: OutMessage['about'], more: Partial<OutMessage> = {}): OutMessage {
@@ -154,24 +168,54 @@ export class ChatOutbox {
     return message;
   }
 
-  private async upload(message: OutMessage): Promise<void> {
-    const file = message.file!;
+  private async send(message: OutMessage): Promise<void> {
     message.state = 'uploading';
-    const form = new FormData();
-    form.append('file', file);
-    form.append('type', 'public');
-    form.append('epic', 'qindral');
     try {
-      const sent = await new Patience().answer(this.web.fileUpload(form));
-      if (!sent) throw { status: 0 };
+      const files = await this.takeOut(message);
+      if (!files) return this.fail(message, translate('file-is-gone'));
+      const sent = await new Patience().answer(this.post(message.type, files), sendingTime(files));
+      if (sent?.length !== files.length) throw { status: 0 };
       // Taken back meanwhile.
       if (!this.all.includes(message)) return;
-      message.file = undefined;
       const type = message.type.toLowerCase();
-      this.attach(message, [{ type, media_id: sent.mediaId, mediaURL: sent.mediaURL, name: file.name }], '');
-      this.transmit(message);
+      const name = (i: number) => (message.type === 'Image' ? {} : { name: files[i].name });
+      const media = sent.map(({ mediaId, mediaURL }, i) => ({ type, media_id: mediaId, mediaURL, ...name(i) }));
+      forget(message);
+      this.transmit(this.attach(message, media, message.document?.caption ?? ''));
     } catch (failure) {
-      message.state = isDropped(failure) && !navigator.onLine ? 'waiting' : 'failed';
+      if (!isDropped(failure) || navigator.onLine) return this.fail(message, isRefused(failure) ? serverMessage(failure) : undefined);
+      message.state = 'waiting';
+      this.keep();
+    }
+  }
+  private post(type: ChatMessageType, files: readonly File[]): Observable<StoredFile[]> {
+    if (type === 'Image') return this.web.multipleFileUpload(formOf('files', files));
+    return this.web.fileUpload(formOf('file', files)).pipe(map(file => [file]));
+  }
+
+  /** For the next start of the app. Where the browser has no database, files live as long as the app. */
+  private async store(message: OutMessage): Promise<void> {
+    await storedFiles.write(keyOf(message), message.files!);
+    message.isStored = true;
+    this.keep();
+  }
+  private async takeOut(message: OutMessage): Promise<readonly File[] | undefined> {
+    if (message.files) return message.files;
+    const files = (await storedFiles.read(keyOf(message)).catch(() => undefined)) as File[] | undefined;
+    if (files && !message.files) {
+      message.files = files;
+      message.document = { ...message.document, media: shown(message.type, files) };
+    }
+    return files;
+  }
+  /** Removes what no message names any more, and what somebody else has left. */
+  private async tidy(): Promise<void> {
+    const { isCurrent } = this;
+    const own = keyOf();
+    for (const key of await storedFiles.keys()) {
+      if (!isCurrent()) return;
+      const isOthers = !key.startsWith(`${storage.text('systemUserId')}/`);
+      if (isOthers || (key.startsWith(own) && !this.all.some(message => keyOf(message) === key))) await storedFiles.remove(key);
     }
   }
 
@@ -198,11 +242,10 @@ export class ChatOutbox {
 
   /** The connection is there again. What was on its way over the one before may have arrived. */
   private flush(): void {
-    for (const message of this.all) if (message.file && message.state === 'waiting') void this.upload(message);
     for (const room of new Set(this.all.map(message => message.room_id)))
       void this.resend(
         room,
-        this.of(room).filter(({ state, request }) => request && (state === 'waiting' || state === 'sending')),
+        this.of(room).filter(({ state }) => state === 'waiting' || state === 'sending'),
       );
   }
   private async resend(room: string, messages: OutMessage[]): Promise<void> {
@@ -215,7 +258,9 @@ export class ChatOutbox {
           m => m.temp_id === message.temp_id && m.sender_id._id === message.sender_id._id && m.text === message.text,
         );
         if (arrived) this.settle(message, arrived);
-        else if (this.all.includes(message) && message.state === 'waiting') this.transmit(message);
+        else if (!this.all.includes(message) || message.state !== 'waiting') continue;
+        else if (message.request) this.transmit(message);
+        else void this.send(message);
       }
     } catch (failure) {
       if (!isDropped(failure)) for (const message of messages) this.fail(message);
@@ -246,10 +291,30 @@ export class ChatOutbox {
     this.requirements.createRequirementMessage(said).subscribe({ error: () => undefined });
   }
 
-  /** What is being uploaded lives as long as the app. */
   private keep(): void {
-    const out = this.all.filter(message => message.request);
+    const out = this.all.filter(message => message.request || message.isStored).map(withoutFiles);
     if (out.length || Object.keys(this.typed).length) this.draft.keep({ typed: this.typed, out });
     else this.draft.drop();
   }
+}
+
+/** Where the files of a message lie, or all of the business in use. */
+const keyOf = (message?: OutMessage): string =>
+  [storage.text('systemUserId'), message?.sender_id._id ?? storage.record('organization')?._id, message?.temp_id ?? ''].join('/');
+
+/** Files as the chat shows them until the platform has them. */
+const shown = (type: ChatMessageType, files: readonly File[]): ChatMedia[] =>
+  files.map(file => ({
+    type: type.toLowerCase(),
+    media_id: { location: type === 'Image' ? URL.createObjectURL(file) : '' },
+    file_name: file.name,
+  }));
+
+/** The addresses of files on this phone end with the app. */
+function withoutFiles({ files, ...message }: OutMessage): OutMessage {
+  return files && message.type === 'Image' ? { ...message, document: { ...message.document, media: [] } } : message;
+}
+function forget(message: OutMessage): void {
+  if (message.files) for (const { media_id } of message.document?.media ?? []) URL.revokeObjectURL(media_id.location);
+  message.files = undefined;
 }

@@ -414,13 +414,21 @@ export class ChatDetailPage implements OnDestroy {
     this.bottomScroller();
   }
   sendImgMessage(): void {
-    if (!this.images.isSending && !this.images.sent.length) for (const upload of this.images.all) this.images.retry(upload);
-    if (this.images.isSending || !this.images.sent.length) return void this.util.presentToast(translate('Upload in progress...'));
+    const { images } = this;
+    // What is still on its way waits for the next message.
+    if (images.isSending && !images.sent.length) return void this.util.presentToast(translate('Upload in progress...'));
     this.report('Chat_sent', null);
-    const media = this.images.sent.map(({ media_id, mediaURL }) => ({ type: 'image', media_id, mediaURL }));
-    this.outbox.sendFiles(this.id, 'Image', media, this.images.caption, this.about);
-    for (const upload of this.images.all) if (upload.sent) this.images.remove(upload);
-    this.images.caption = '';
+    if (images.sent.length) {
+      const media = images.sent.map(({ media_id, mediaURL }) => ({ type: 'image', media_id, mediaURL }));
+      this.outbox.sendFiles(this.id, 'Image', media, images.caption, this.about);
+      for (const upload of images.all) if (upload.sent) images.remove(upload);
+    } else {
+      // None could be uploaded: they wait for the network with all else that was said.
+      const files = images.all.flatMap(({ file, name, mime }) => (file ? new File([file], name || 'photo.jpeg', { type: mime }) : []));
+      void this.outbox.upload(this.id, 'Image', files, images.caption, this.about);
+      images.clear();
+    }
+    images.caption = '';
     this.bottomScroller();
   }
 
@@ -458,7 +466,7 @@ export class ChatDetailPage implements OnDestroy {
     });
     if (!isSure) return;
     this.report('Chat_sent', null);
-    void this.outbox.sendFile(this.id, 'Document', new File([picked], name, { type: picked.type }), this.about);
+    void this.outbox.upload(this.id, 'Document', [new File([picked], name, { type: picked.type })], '', this.about);
     this.bottomScroller();
   }
 
@@ -485,7 +493,7 @@ export class ChatDetailPage implements OnDestroy {
     const file = await this.endRecord();
     if (!isSent || !file) return;
     this.report('Chat_sent', null);
-    void this.outbox.sendFile(this.id, 'Audio', file, this.about);
+    void this.outbox.upload(this.id, 'Audio', [file], '', this.about);
     this.bottomScroller();
   }
   private async endRecord(): Promise<File | undefined> {
