@@ -244,8 +244,16 @@ test('files show that they are on their way, and what its writer leaves neither 
   await comeBack();
   await expect(page.getByRole('textbox', { name: 'Caption' })).toHaveValue('The sacks');
   await expect(page.getByLabel('Uploading')).toBeHidden();
+  const second = platform.dev.hold('POST DAM/files');
+  const more = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Add a photo' }).click();
+  await (await more).setFiles('docs/home.png');
   await page.getByRole('button', { name: 'Send', exact: true }).click();
   await expect(bubble(page, 'The sacks').getByLabel('Sent')).toBeVisible();
+  await expect(bubble(page, 'The sacks').getByRole('img', { name: 'Photo' })).toHaveCount(1);
+  second();
+  await expect(page.getByLabel('Uploading')).toBeHidden();
+  await page.getByRole('button', { name: 'Remove' }).click();
 
   platform.dev.next('POST DAM/files');
   await attach(page, 'Document', 'README.md');

@@ -3,7 +3,7 @@ import type { BusinessRef, ConnectionStatus, Media, Organization, Profile, Tier 
 
 export interface BusinessDirectoryQuery {
   do_filter: boolean;
-  guest_country?: string;
+  guest_country: string | null;
   category_ids: string[];
   sub_category_ids: string[];
   countries: string[];

@@ -15,6 +15,12 @@ export class ChatService extends BackEnd {
   /** Each opening puts a new one here, so a page registers its handlers whenever it is entered. */
   socket = new ChatSocket();
 
+  constructor() {
+    super();
+    // A connection doesn't outlive its network, but it may take long to notice, or wait before it tries again.
+    addEventListener('online', () => this.socket.renew());
+  }
+
   readonly getRoomList = (filter: ListQuery) =>
     this.get<{ data: ChatRoomRecord[]; count: { count: number }[] }>(social_network_base_url, '/room/room', {
       type: 'organization',

@@ -75,8 +75,10 @@ export class BusinessActions {
   open(business: BusinessDirectoryRow): void {
     if (this.host.isForMembers && !this.gate.isSignedIn()) return;
     const { page, sourcePage = page, tabName = null } = this.host;
-    const sourceTraderType = storage.record('sn-org-profile')?.trader_type;
-    this.report('Tap_on_business_profile', { ...ownBusiness(), sourcePage, sourceTraderType, tabName }, business);
+    const details = { ...ownBusiness(), sourcePage, tabName };
+    // Only the directory, which has several lists, says who looks.
+    const looker = tabName && { sourceTraderType: storage.record('sn-org-profile')?.trader_type };
+    this.report('Tap_on_business_profile', { ...details, ...looker }, business);
     const { _id, organization_id } = business;
     void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(organization_id.organization_name)]);
   }

@@ -68,10 +68,6 @@ export class ChatOutbox {
   private socket?: ChatSocket;
   private isCurrent = rememberSession();
 
-  constructor() {
-    addEventListener('online', () => this.socket?.isConnected && this.flush());
-  }
-
   /** Listens to the connection of the business in use; for every page that shows chats, whenever it is entered. */
   attend(): void {
     if (this.socket === this.chats.socket) return;

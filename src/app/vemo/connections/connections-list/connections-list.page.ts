@@ -13,6 +13,7 @@ import { WebService } from '@app/services/web.service';
 import { BusinessActions, isOwnBusiness } from '@app/vemo/business/business-actions';
 import callOutline from '@icons/call-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import mailOutline from '@icons/mail-outline.svg';
 
 const PAGE = 'Connection list Page';
 const SOURCE = 'Connection List Page';
@@ -32,7 +33,7 @@ export class ConnectionsListPage implements OnDestroy {
   readonly isOwnBusiness = isOwnBusiness;
 
   constructor() {
-    addIcons({ callOutline, ellipsisVertical });
+    addIcons({ callOutline, ellipsisVertical, mailOutline });
   }
 
   /** Only the two sides of a connection can end it. */

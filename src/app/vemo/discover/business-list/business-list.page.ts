@@ -114,7 +114,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     const ids = (list: readonly { _id: string }[]) => list.map(({ _id }) => _id);
     const query = {
       do_filter: isSet,
-      guest_country: storage.text('userMode') === 'Guest' ? storage.record('guestConfiguration')?.country._id : undefined,
+      guest_country: storage.text('userMode') === 'Guest' ? (storage.record('guestConfiguration')?.country._id ?? null) : null,
       category_ids: ids(selected_category),
       sub_category_ids: ids(selected_sub_category),
       countries: ids(selected_Country),
