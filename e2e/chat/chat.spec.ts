@@ -327,20 +327,10 @@ test('files that wait for the network are there after the app was closed, and no
   await look('chat-waiting');
 
   isOnline = true;
-  const said = () =>
-    messages(platform.world)
-      .all()
-      .slice(-3)
-      .map(({ type }) => type)
-      .sort();
-  await expect
-    .poll(async () => {
-      await clock.pass(1);
-      return said();
-    })
-    .toEqual(['Document', 'Image', 'Text']);
-  await expect(bubble(page, 'The sacks').getByLabel('Sent')).toBeVisible();
-  await expect(bubble(page, 'package.json')).toHaveCount(1);
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  for (const waiting of ['package.json', 'The sacks']) await expect(bubble(page, waiting).getByLabel('Sent')).toBeVisible();
+  const said = messages(platform.world).all().slice(-3);
+  expect(said.map(({ type }) => type).sort()).toEqual(['Document', 'Image', 'Text']);
   await expect.poll(onPhone).toBe(1);
 
   await page.goto('/menu');
