@@ -82,6 +82,10 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await question.getByRole('checkbox').check();
   await expect(question).toContainText('All other open proposals are rejected');
   await look('desk-accept');
+  // He learns that it is done even if nobody answers him.
+  await page.route('**/sn-sales-documents/status/**', async route => void (await route.fetch(), await route.abort('connectionreset')), {
+    times: 1,
+  });
   await choose(page, 'Confirm');
   await expect(page.getByText('Quotes Status Updated')).toBeVisible();
   await expect(row(page, 'Kaveri')).toContainText('Accepted');

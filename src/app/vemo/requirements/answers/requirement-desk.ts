@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, firstValueFrom, of, timeout } from 'rxjs';
 import { slug } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -110,7 +111,7 @@ export abstract class RequirementDesk {
     if (this.isSending) return;
     this.changing = id;
     try {
-      await this.waiting.answer(this.requirements.accpetProposal(id, { requirement_id: this.id, reject_all, status }));
+      await this.change(id, { requirement_id: this.id, reject_all, status });
       const { updated, withdrawn = updated } = this.values;
       void this.util.presentToast(translate(status === 'Cancelled' ? withdrawn : updated));
       this.load();
@@ -119,6 +120,19 @@ export abstract class RequirementDesk {
       if (!isDropped(failure)) this.load();
     } finally {
       this.changing = undefined;
+    }
+  }
+
+  /** It may have been changed although the answer was lost; a second try is refused then. */
+  private async change(id: string, change: ProposalStatusBody): Promise<void> {
+    try {
+      await this.waiting.answer(this.requirements.accpetProposal(id, change));
+    } catch (failure) {
+      const now = this.requirements.getInquiry(id, this.requirementDetail?.requirement_label ?? '').pipe(
+        timeout(5000),
+        catchError(() => of(undefined)),
+      );
+      if ((await firstValueFrom(now))?.status !== change.status) throw failure;
     }
   }
 

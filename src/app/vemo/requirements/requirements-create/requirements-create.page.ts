@@ -123,7 +123,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     requirement_type.setValue(req_type === 'Sell' ? 'Sell' : 'Buy');
     this.changeType();
     if (product) {
-      title.setValue({ _id: product._id, title: product.category_name, sub_category: product.sub_category });
+      title.setValue({ _id: product._id, title: product.category_name ?? product.item_name, sub_category: product.sub_category });
       unit.setValue(product.item_sales_info?.unit ?? null);
     }
     const draft = new Draft<never>(PAGE, copy_id ?? product?._id ?? requirement_type.value);
