@@ -113,7 +113,7 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
 
 test('a copied requirement keeps its goods, terms and pictures', async ({ page, signIn, platform, over, look }) => {
   const copied = requirements(platform.world).find(r => r.title.startsWith('Black pepper 550'))!;
-  await signIn('omar', '/invited-users');
+  await signIn('omar', '/tabs/requirements');
   platform.dev.next('GET NET/sn-requirements/details/:id');
   void over.modal('RequirementsCreatePage', { data: { copy_id: copied._id } }).catch(() => undefined);
   const form = page.locator('app-requirements-create');
@@ -155,6 +155,8 @@ test('a copied requirement keeps its goods, terms and pictures', async ({ page, 
   await form.getByLabel('Payment terms').fill('Half in advance');
   await next.click();
   await expect(page.locator('app-rfq-succesfully')).toBeVisible();
+  // The board behind has it, too, whoever opened the form.
+  await expect(page.locator('app-requirement-card').first()).toContainText(copied.title);
   expect(requirements(platform.world).filter(r => r.title === copied.title && r._id !== copied._id && !r.deleted)).toHaveLength(1);
   expect(requirements(platform.world).all().at(-1)).toMatchObject({
     title: copied.title,

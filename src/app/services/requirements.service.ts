@@ -40,8 +40,12 @@ export class RequirementsService extends BackEnd {
     this.post<Page<market.RequirementRecord>>(social_network_base_url, '/sn-requirements/feed', filter);
   readonly getRequirementDetail = (id: string) =>
     this.get<Data<market.RequirementRecord>>(social_network_base_url, path`/sn-requirements/details/${id}`);
+  /** The business has posted something, or may have: for the board, which stays open behind other pages. */
+  readonly requirementPosted = new Subject<void>();
   readonly createRequirement = (requirement: market.RequirementCreateBody) =>
-    this.post<market.RequirementRecord>(social_network_base_url, '/sn-requirements', requirement);
+    this.post<market.RequirementRecord>(social_network_base_url, '/sn-requirements', requirement).pipe(
+      finalize(() => this.requirementPosted.next()),
+    );
   readonly closeRequirement = (id: string) => this.patch(social_network_base_url, path`/sn-requirements/close/${id}`);
   readonly deleteRequirement = (id: string) => this.delete(social_network_base_url, path`/sn-requirements/${id}`);
   /** Names of products, to choose from while one is typed. */

@@ -1,4 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -39,7 +40,6 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
   readonly actions = new RequirementActions({
     page: PAGE,
     sheet: () => ['share', 'invite', 'report', 'block'],
-    posted: () => this.list.renew(),
   });
   /** The key to sort by; without one the newest come first. */
   filterData = '';
@@ -49,6 +49,7 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
   constructor() {
     super({ page: PAGE, shown: 'Requirement_sub_tab', goods: 'Requirements', removed: 'Requirement_filters_removed', hasTypes: true });
     addIcons({ add, close, documentTextOutline, folderOpenOutline, megaphoneOutline, swapVerticalOutline });
+    this.requirements.requirementPosted.pipe(takeUntilDestroyed()).subscribe(() => this.list.renew());
   }
   override ngOnInit(): void {
     super.ngOnInit();
