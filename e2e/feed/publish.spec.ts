@@ -85,6 +85,25 @@ test('a post is published once, also when its answer is lost or its author goes 
   await expect(page).toHaveURL(/\/post\//);
 });
 
+test('a post that had come through stands as it was, whatever its author has changed since', async ({ page, signIn }) => {
+  await signIn('anila', '/tabs/feed');
+  const form = page.locator('app-create-post');
+  const post = async (text: string) => {
+    await form.getByRole('textbox').fill(text);
+    await form.getByRole('button', { name: 'Next' }).click();
+    await form.getByRole('button', { name: 'Post', exact: true }).click();
+  };
+  await page.route('**/sn-post/sn-post', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await page.getByRole('button', { name: 'Write a post' }).click();
+  await post(TEXT);
+  await expect(form.getByRole('alert')).toContainText('The connection dropped');
+  // The phone's own way back leads to the text, not out of the form.
+  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  await post('Other words');
+  await page.getByRole('dialog', { name: 'This was sent already' }).getByRole('button').click();
+  await expect(page.locator('app-feed').getByRole('article').first()).toContainText(TEXT);
+});
+
 test('what was written waits for its author, and a business that is not Silver learns why it cannot post', async ({
   page,
   signIn,

@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, merge, type Observable, of, switchMap } from 'rxjs';
+import { merge } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { ignoreDoubleTap } from '@app/core/front';
 import { addIcons } from '@app/core/icons';
@@ -10,6 +10,7 @@ import { Overlays } from '@app/core/overlays';
 import { isJustSent, Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
 import { serverMessage, isDropped } from '@app/core/server-message';
+import { stepBack } from '@app/core/step-back';
 import { storage } from '@app/core/storage';
 import { type Uploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
@@ -106,19 +107,24 @@ export class CreatePostPage implements OnDestroy {
   private readonly draft = new Draft<{ values: Form; files: Uploaded[] }>(PAGE);
   isRestored = false;
   private isSent = false;
-  /** It may have been published already: an answer was lost, or didn't come before the form was closed. */
-  private isUnsure = false;
+  /** May have been published already: its answer was lost, or didn't come before the form was closed. */
+  private unsure?: string;
   private isGone = false;
   private readonly keeping = merge(this.item_form.valueChanges, this.files.changed).subscribe(() => this.keep());
 
   constructor() {
     addIcons({ playCircleOutline });
+    stepBack(
+      () => this.tabs === 'second_tab' && !this.dis_submit_button,
+      () => this.back(),
+    );
     const kept = this.draft.read();
     if (!kept) return;
     // The text is kept anew with the files that are there.
     this.files.restore(kept.files);
     this.item_form.setValue(kept.values);
-    this.isRestored = this.isUnsure = true;
+    this.isRestored = true;
+    this.unsure = kept.values.post_description;
   }
   ionViewWillEnter(): void {
     this.whitenStatusBar();
@@ -151,6 +157,7 @@ export class CreatePostPage implements OnDestroy {
     this.files.clear();
     this.item_form.reset();
     this.draft.drop();
+    this.unsure = undefined;
     this.isRestored = this.submitted = false;
     this.tabswitch('first_tab');
   }
@@ -239,17 +246,16 @@ export class CreatePostPage implements OnDestroy {
     this.dis_submit_button = true;
     this.failure = '';
     try {
-      const request = this.posts.createPost({ ...this.body, media: this.files.media });
-      const again = this.arrived(this.body).pipe(switchMap(post => (post ? of(post) : request)));
-      const answer = await this.waiting.answer(this.isUnsure ? again : request);
+      const answer = (await this.arrived(this.body)) ?? (await this.publish(this.body));
       this.isSent = true;
       this.draft.drop();
       void this.util.presentToast(translate('Post Created successfully'));
       this.report('Submit_post_CTA', { sourcePage: FORM, postId: answer?._id });
     } catch (failure) {
       // Whatever the platform has against it, it says so; without an answer it has said nothing.
-      this.isUnsure = isDropped(failure);
-      this.failure = this.isUnsure ? serverMessage(failure) : translate('Only one post can be created per day');
+      const isLost = isDropped(failure);
+      if (!isLost) this.unsure = undefined;
+      this.failure = isLost ? serverMessage(failure) : translate('Only one post can be created per day');
       return void this.util.presentToast(this.failure);
     } finally {
       this.dis_submit_button = false;
@@ -261,11 +267,19 @@ export class CreatePostPage implements OnDestroy {
     void this.nav.navigateForward(`/${routingURL.HomePage}`, { queryParams: { activeTab: 'Feed' } });
   }
 
-  /** The same post, if it is the latest one and new. */
-  private arrived({ organization_id, post_description }: SnPostCreateBody): Observable<{ _id: string } | undefined> {
-    return this.posts
-      .getMyPostLists({ skip: 0, limit: 1, organization_id })
-      .pipe(map(({ data }) => data.find(post => post.post_description === post_description && isJustSent(post))));
+  private publish(post: SnPostCreateBody): Promise<{ _id: string } | undefined> {
+    this.unsure = post.post_description;
+    return this.waiting.answer(this.posts.createPost({ ...post, media: this.files.media }));
+  }
+  /** What came through although nobody heard of it, if it is the latest post and new. There is only one a day to replace it. */
+  private async arrived({ organization_id, post_description }: SnPostCreateBody): Promise<{ _id: string } | undefined> {
+    const { unsure } = this;
+    if (unsure === undefined) return undefined;
+    const latest = await this.waiting.answer(this.posts.getMyPostLists({ skip: 0, limit: 1, organization_id }));
+    const found = latest?.data.find(post => post.post_description === unsure && isJustSent(post));
+    if (found && unsure !== post_description)
+      await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
+    return found;
   }
 
   // Ways on
