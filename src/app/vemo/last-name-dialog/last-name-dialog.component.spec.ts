@@ -8,7 +8,7 @@ import { WebService } from '@app/services/web.service';
 import { storeMember } from '../../../test-session';
 import { LastNameDialogComponent, LastNameDialogModule } from './last-name-dialog.component';
 
-it('saves a name of at least two letters each, reports it once, and stays open until then', () => {
+it('saves a name of at least two letters each, reports it once, and stays open until then or until its cross is tapped', () => {
   storeMember();
   const dialog = { close: vi.fn() };
   const events = { triggerTraderEvent: vi.fn() };
@@ -48,4 +48,7 @@ it('saves a name of at least two letters each, reports it once, and stays open u
   expect(storage.record('user_cred')).toEqual(user);
   expect(events.triggerTraderEvent).toHaveBeenCalledOnce();
   expect(dialog.close).toHaveBeenCalledExactlyOnceWith(true);
+
+  page.querySelector<HTMLButtonElement>('button[aria-label]')!.click();
+  expect(dialog.close).toHaveBeenLastCalledWith(false);
 });

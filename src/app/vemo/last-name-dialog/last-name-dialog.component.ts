@@ -1,6 +1,7 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { Draft } from '@app/core/draft';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -35,13 +36,19 @@ export class LastNameDialogComponent {
   private readonly form = inject(NonNullableFormBuilder);
 
   readonly user_cred = storage.record('user_cred');
+  /** A lost network closes every dialog. */
+  private readonly typed = new Draft<Names>('LastNameDialogComponent');
   readonly name_form = this.form.group({
-    firstName: ['', [Validators.required, Validators.minLength(2)]],
-    lastName: ['', [Validators.required, Validators.minLength(2)]],
+    firstName: [this.typed.read()?.firstName ?? '', [Validators.required, Validators.minLength(2)]],
+    lastName: [this.typed.read()?.lastName ?? '', [Validators.required, Validators.minLength(2)]],
   });
   readonly errors = { minlength: translate('at-least-two-letters') };
   isUserFromSubmitted = false;
   dis_genotp_btn = false;
+
+  constructor() {
+    this.name_form.valueChanges.subscribe(() => this.typed.keep(this.name_form.getRawValue()));
+  }
 
   validateUserDetail(valid: boolean, value: Names): void {
     this.isUserFromSubmitted = true;
@@ -52,6 +59,7 @@ export class LastNameDialogComponent {
       next: ({ user }) => {
         this.dis_genotp_btn = false;
         storage.setRecord('user_cred', user);
+        this.typed.drop();
         this.proceedNameEvent();
         this.close(true);
       },
