@@ -36,8 +36,15 @@ test('two documents show that a business can pay', async ({ page, signIn, platfo
   await page.goBack();
   await page.locator('app-payment-assured').getByRole('button', { name: 'Back' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
+  // The documents arrive, but nobody hears of it. They come to be there only once.
+  const sent: string[] = [];
+  await page.route('**/org-verifications*/**', route => (sent.push(route.request().method()), route.continue()));
+  await page.route('**/org-verifications', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await submit.click();
+  await expect(page.getByRole('alert').getByText('The connection dropped.')).toBeVisible();
   await submit.click();
   await expect(page.getByText('Uploaded Successfully')).toBeVisible();
+  expect(sent).toEqual(['GET', 'PATCH']);
   await expect(page).toHaveURL(new RegExp(`${routingURL.ProfileDetailPage}/\\w+/kaveri-agro-exports`));
   platform.dev.clock({ by: 20 });
   expect(platform.dev.account('meena').profile?.payment_assured).toBe(true);

@@ -1,12 +1,12 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map } from 'rxjs';
+import { map, type Observable, of, switchMap } from 'rxjs';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -18,6 +18,7 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
+import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
 import { ProofFlow } from '../proofs/proof-flow';
 
 const PAGE = 'Payment Assured Page';
@@ -50,13 +51,15 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
   failure: unknown;
   /** Why nothing came of the last submit. */
   refusal = '';
+  /** An answer was lost: the documents may have arrived, and then they aren't created a second time. */
+  private isUnsure = false;
   /** What opens next lies over this page, which keeps its documents. */
   private isStaying = false;
   /** What was added and not submitted is kept nowhere else. */
   private readonly way = new WayOut({ isUnsaved: () => !this.isStaying && this.proofs.tocheck.length > 0 });
 
   constructor() {
-    addIcons({ helpCircleOutline });
+    addIcons({ helpCircleOutline, shieldCheckmarkOutline });
   }
   ngOnInit(): void {
     void this.load();
@@ -94,7 +97,7 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     this.description = answer?.description;
   }
   private async getOrgVerifications(): Promise<void> {
-    const answer = await this.waiting.answer(this.web.getOrgVerifications('payment', this.organization?._id ?? '').pipe(map(a => a ?? {})));
+    const answer = await this.waiting.answer(this.stored());
     if (!answer) return;
     this.verificationsDetail = answer;
     const { documents = [] } = answer;
@@ -107,6 +110,9 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     this.hide_submit_button = !documents.length || documents.some(({ proof_verification }) => proof_verification === 'Rejected');
     this.proofs.isClosed = !this.hide_submit_button;
   }
+  private stored(): Observable<OrgVerification> {
+    return this.web.getOrgVerifications('payment', this.organization?._id ?? '').pipe(map(answer => answer ?? {}));
+  }
   getproofType(key: string): VerificationDocument | undefined {
     return this.verificationsDetail?.documents?.find(({ type }) => type === key);
   }
@@ -115,10 +121,12 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     if (this.dis_submit_button || this.isSending) return;
     this.isSending = true;
     this.refusal = '';
-    const id = this.verificationsDetail?._id;
     const papers = { documents: this.proofs.documents, type: 'payment' };
+    const known = this.isUnsure ? this.stored() : of(this.verificationsDetail);
+    const sent = known.pipe(
+      switchMap(there => (there?._id ? this.web.updateVerification(there._id, papers) : this.web.createOrgVerification(papers))),
+    );
     try {
-      const sent = id ? this.web.updateVerification(id, papers) : this.web.createOrgVerification(papers);
       if (!(await this.waiting.answer(sent.pipe(map(() => true))))) return;
       this.dis_submit_button = true;
       this.proofs.tocheck = [];
@@ -127,6 +135,7 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
       const { _id, business_name } = this.snOrgProfile ?? {};
       await this.nav.navigateBack([`/${routingURL.ProfileDetailPage}`, _id, slug(business_name)]);
     } catch (failure) {
+      this.isUnsure ||= isDropped(failure);
       this.refusal = serverMessage(failure);
       void this.util.presentToast(this.refusal);
     } finally {
