@@ -3,6 +3,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import type { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
 import { Subject } from 'rxjs';
 import { AppLife } from '@app/device/app-life';
+import { StatusBar } from '@app/device/status-bar';
 import { loadPart, NotLoaded } from './app-files';
 import { ignoreDoubleTap, introduce, keepBehind, watchFront } from './front';
 import { type DialogKey, DIALOGS, LOOKS, type ModalKey, MODALS } from './modals';
@@ -38,6 +39,7 @@ export class Overlays {
   private readonly root = inject(EnvironmentInjector);
   private matDialog?: MatDialog;
   private readonly life = inject(AppLife);
+  private readonly statusBar = inject(StatusBar);
   private readonly opening = new Set<string>();
   private wanted = {};
   private readonly dialogs = new Map<MatDialogRef<unknown>, DialogKey>();
@@ -66,6 +68,8 @@ export class Overlays {
   }
   private async showModal<R>(key: ModalKey, inputs: Record<string, unknown>, look: ModalLook, more: ModalMore): Promise<R | undefined> {
     const opener = document.activeElement as HTMLElement | null;
+    const from = location.href;
+    let restoreBar = (): void => undefined;
     const modal = await this.once(key, async () => {
       const isLocked = more.backdropDismiss === false;
       const { wanted } = this;
@@ -81,11 +85,14 @@ export class Overlays {
         ...more,
       });
       ignoreDoubleTap();
+      restoreBar = this.statusBar.remember();
       await created.present();
       introduce(created);
       return created;
     });
     const closed = await modal?.onDidDismiss<R>();
+    // The bar has the colour of the head below it, which is again the page's own.
+    if (modal && location.href === from) restoreBar();
     // A second tap may have taken the focus from the opener before Ionic looked for it.
     if (modal && document.activeElement === document.body) opener?.focus({ preventScroll: true });
     return closed?.data;

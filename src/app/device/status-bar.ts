@@ -4,11 +4,24 @@ import { isPhone } from './phone';
 /** The phone's own bar above the page. In a browser its colour becomes the colour of the browser's frame. */
 @Injectable({ providedIn: 'root' })
 export class StatusBar {
+  private hex?: string;
+  private shade?: 'dark' | 'light';
+
+  /** Answers how to make the bar again what it is now. */
+  remember(): () => void {
+    const { hex, shade } = this;
+    return () => {
+      if (hex) void this.colour(hex);
+      if (shade) void this.text(shade);
+    };
+  }
   async colour(hex: string): Promise<void> {
+    this.hex = hex;
     document.querySelector('meta[name="theme-color"]')?.setAttribute('content', hex);
     if (isPhone()) await (await import('@capacitor/status-bar')).StatusBar.setBackgroundColor({ color: longHex(hex) });
   }
   async text(shade: 'dark' | 'light'): Promise<void> {
+    this.shade = shade;
     if (!isPhone()) return;
     const bar = await import('@capacitor/status-bar');
     await bar.StatusBar.setStyle({ style: shade === 'dark' ? bar.Style.Light : bar.Style.Dark });
