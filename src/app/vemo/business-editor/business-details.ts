@@ -164,8 +164,11 @@ export class BusinessDetails {
 
   // Sending
 
-  /** What is missing or wrong, as the first of its checks says it; nothing when all can be sent. */
-  firstFault(): string | undefined {
+  /**
+   * What is missing or wrong, as the first of its checks says it; nothing when all can be sent. `namesNoModes`: an empty list of
+   * payment modes is named, too, and isn't only one of the mandatory fields.
+   */
+  firstFault(namesNoModes = false): string | undefined {
     const v = this.value;
     const postalCode = v.business_pin_code?.trim();
     const checks: [isWrong: boolean, text: string][] = [
@@ -179,7 +182,7 @@ export class BusinessDetails {
       [v.business_pin_code !== null && (postalCode ? postalCode.length < 4 : this.needsPostalCode), 'Please enter zip code'],
       [isBlank(v.payment_terms), 'Please enter payment terms'],
       [!v.business_language?.length, 'Please select languages spoken'],
-      [!v.payment_modes, 'Please select payment modes'],
+      [!v.payment_modes || (namesNoModes && !v.payment_modes.length), 'Please select payment modes'],
       [!v.business_categories?.length, 'Please select category'],
       [!v.business_sub_categories?.length, 'Please select sub category'],
       [this.businessprofileForm.invalid, 'Kindly fill all mandatory fields *'],

@@ -236,7 +236,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
 
   async getCreateSilverBusiness(): Promise<void> {
     if (this.isSaving || this.isPicking) return;
-    const fault = this.details.firstFault();
+    const fault = this.details.firstFault(true);
     if (fault) {
       isRight(this.details.businessprofileForm, this.host);
       return this.util.presentToast(fault);
