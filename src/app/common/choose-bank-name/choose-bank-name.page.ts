@@ -10,6 +10,7 @@ import type { CreditReport } from '@app/records/verification';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import checkmarkOutline from '@icons/checkmark-outline.svg';
+import documentTextOutline from '@icons/document-text-outline.svg';
 import { reportStatus } from './credit-report';
 
 /**
@@ -39,7 +40,7 @@ export class ChooseBankNamePage implements OnInit, OnDestroy {
   readonly waiting = new Patience();
 
   constructor() {
-    addIcons({ checkmarkOutline });
+    addIcons({ checkmarkOutline, documentTextOutline });
   }
   ngOnInit(): void {
     this.crifData = this.crifPullValue?.crifResponse?.['crif-metadata'];

@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import closeOutline from '@icons/close-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import eyeOutline from '@icons/eye-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
 import { finalize, map, type Observable } from 'rxjs';
 import { slug } from '@app/core/address';
@@ -49,7 +50,7 @@ export class WhoViewProfilePage implements OnDestroy {
   readonly changing = new Set<string>();
 
   constructor() {
-    addIcons({ closeOutline, ellipsisVertical, trashOutline });
+    addIcons({ closeOutline, ellipsisVertical, eyeOutline, trashOutline });
   }
 
   ionViewWillEnter(): void {

@@ -2,6 +2,7 @@ import { Component, Input } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { BaseModule } from '@app/ui/base.module';
 import closeOutline from '@icons/close-outline.svg';
+import imagesOutline from '@icons/images-outline.svg';
 import type { Covers } from './covers';
 
 /** The covers that are edited, each with the way to remove it. */
@@ -27,7 +28,7 @@ import type { Covers } from './covers';
         }
       </ol>
     } @else {
-      <app-empty [title]="empty" [text]="'cover-pictures-hint' | notTranslate" />
+      <app-empty icon="images-outline" [title]="empty" [text]="'cover-pictures-hint' | notTranslate" />
     }
   `,
 })
@@ -37,6 +38,6 @@ export class CoversComponent {
   @Input({ required: true }) empty!: string;
 
   constructor() {
-    addIcons({ closeOutline });
+    addIcons({ closeOutline, imagesOutline });
   }
 }

@@ -16,6 +16,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 import { ChatOutbox } from '../chat-outbox';
+import chatbubblesOutline from '@icons/chatbubbles-outline.svg';
 import close from '@icons/close.svg';
 import trashOutline from '@icons/trash-outline.svg';
 
@@ -45,7 +46,7 @@ export class ChatListPage implements OnDestroy {
   private readonly changed = ({ room_info }: ChatNews['get-room-data']): void => this.moveUp(room_info);
 
   constructor() {
-    addIcons({ close, trashOutline });
+    addIcons({ chatbubblesOutline, close, trashOutline });
   }
 
   ionViewWillEnter(): void {

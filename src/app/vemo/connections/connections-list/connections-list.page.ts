@@ -14,6 +14,7 @@ import { BusinessActions, isOwnBusiness } from '@app/vemo/business/business-acti
 import callOutline from '@icons/call-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import mailOutline from '@icons/mail-outline.svg';
+import peopleOutline from '@icons/people-outline.svg';
 
 const PAGE = 'Connection list Page';
 const SOURCE = 'Connection List Page';
@@ -33,7 +34,7 @@ export class ConnectionsListPage implements OnDestroy {
   readonly isOwnBusiness = isOwnBusiness;
 
   constructor() {
-    addIcons({ callOutline, ellipsisVertical, mailOutline });
+    addIcons({ callOutline, ellipsisVertical, mailOutline, peopleOutline });
   }
 
   /** Only the two sides of a connection can end it. */

@@ -1,11 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { backAfterChoice } from '@app/auth/select-language/select-language.page';
+import { addIcons } from '@app/core/icons';
 import type { Guidelines } from '@app/records/hosted';
 import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import languageOutline from '@icons/language-outline.svg';
 
 /** How to trade safely, in the language that the user has chosen. */
 @Component({
@@ -24,6 +26,9 @@ export class SafetyGuidelinesPage {
   showLoader = true;
   error: unknown;
 
+  constructor() {
+    addIcons({ languageOutline });
+  }
   ionViewWillEnter(): void {
     this.getSafety();
     this.util.getStatusBar('#fff');

@@ -1,5 +1,6 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { map, type Observable, of, switchMap, tap } from 'rxjs';
+import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -9,6 +10,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
+import personAddOutline from '@icons/person-add-outline.svg';
 
 const PAGE = 'Invite Users Page';
 
@@ -30,6 +32,9 @@ export class UserInviteListPage implements OnInit, OnDestroy {
   vorizData?: InviteParameters;
   invitedUserList = new PagedList<InvitedUser>(({ skip, limit, search }) => this.getUserInvitedList(skip, limit, search), 5);
 
+  constructor() {
+    addIcons({ personAddOutline });
+  }
   ngOnInit(): void {
     this.invitedUserList.restart();
   }

@@ -12,6 +12,7 @@ import { BusinessActions } from '@app/vemo/business/business-actions';
 import callOutline from '@icons/call-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import mailOutline from '@icons/mail-outline.svg';
+import peopleOutline from '@icons/people-outline.svg';
 
 const PAGE = 'Manage Network';
 const LIMIT = 10;
@@ -66,7 +67,7 @@ export class ManageMyNetworkPage implements OnDestroy {
   ];
 
   constructor() {
-    addIcons({ callOutline, ellipsisVertical, mailOutline });
+    addIcons({ callOutline, ellipsisVertical, mailOutline, peopleOutline });
   }
 
   get tab() {

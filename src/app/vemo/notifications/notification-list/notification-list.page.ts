@@ -5,6 +5,7 @@ import { addIcons } from '@app/core/icons';
 import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
+import notificationsOutline from '@icons/notifications-outline.svg';
 import openOutline from '@icons/open-outline.svg';
 import { map } from 'rxjs';
 import { environment } from '@env';
@@ -43,7 +44,7 @@ export class NotificationListPage implements OnInit, OnDestroy {
   readonly isOutside = (url?: string): boolean => !!webAddress(url);
 
   constructor() {
-    addIcons({ checkmarkCircleOutline, chevronForwardOutline, closeOutline, openOutline });
+    addIcons({ checkmarkCircleOutline, chevronForwardOutline, closeOutline, notificationsOutline, openOutline });
   }
 
   ngOnInit(): void {

@@ -1,11 +1,13 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
 import type { Media } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import { photosOf, type PhotoKind } from '../profile-detail/photos';
+import imagesOutline from '@icons/images-outline.svg';
 
 /** All photos of one kind that a business shows. */
 @Component({
@@ -37,7 +39,7 @@ import { photosOf, type PhotoKind } from '../profile-detail/photos';
           }
         </div>
       } @else if (photos) {
-        <app-empty [title]="'no-photos' | notTranslate" />
+        <app-empty icon="images-outline" [title]="'no-photos' | notTranslate" />
       } @else if (error) {
         <app-error [error]="error" (retry)="ngOnInit()" />
       } @else {
@@ -57,6 +59,9 @@ export class GalleryPictureListPage implements OnInit {
   photos?: string[];
   error: unknown;
 
+  constructor() {
+    addIcons({ imagesOutline });
+  }
   ngOnInit(): void {
     this.error = undefined;
     this.web.getProfileDetail(this.query.get('id') ?? '').subscribe({

@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import starOutline from '@icons/star-outline.svg';
 import { BusinessReviews } from './business-reviews';
 
 /** All reviews of a business, with the way to write one. */
@@ -60,6 +61,7 @@ import { BusinessReviews } from './business-reviews';
         }
       </section>
       <app-list-frame
+        icon="star-outline"
         [list]="list"
         [empty]="'no-reviews' | notTranslate"
         [emptyText]="'no-reviews-text' | notTranslate"
@@ -81,7 +83,7 @@ import { BusinessReviews } from './business-reviews';
     } @else if (failure) {
       <app-error [title]="'reviews-failed' | notTranslate" [error]="failure" (retry)="getReviewDetails()" />
     } @else if (overall_rating) {
-      <app-empty [title]="'no-reviews' | notTranslate" [text]="'no-own-reviews-text' | notTranslate" />
+      <app-empty icon="star-outline" [title]="'no-reviews' | notTranslate" [text]="'no-own-reviews-text' | notTranslate" />
     } @else {
       <app-skeleton class="sec" [count]="4" />
     }
@@ -90,6 +92,6 @@ import { BusinessReviews } from './business-reviews';
 export class ReviewListCardComponent extends BusinessReviews {
   constructor() {
     super();
-    addIcons({ chevronForwardOutline });
+    addIcons({ chevronForwardOutline, starOutline });
   }
 }
