@@ -76,6 +76,9 @@ test('covers keep their order from the editor through a draft to the business', 
   }
   await tap(page, 'Submit');
   await expect(page).toHaveURL(CHECKLIST);
+  await tap(page, /^Photos and links/);
+  await expect(page.getByRole('button', { name: 'Change cover pictures' })).toBeVisible();
+  expect(await covers()).toEqual(shown);
   await page.goto(`/business/${platform.dev.account('basic').profile!._id}`);
   const album = page.locator('app-profile-detail .sec').filter({ hasText: 'Cover pictures' });
   await expect(album.locator('img')).toHaveCount(3);

@@ -33,7 +33,8 @@ const LANGUAGES = 'ar as bn zh nl en fr de gu hi id it ja kn ko ms ml mr ne or f
 let codes: Map<string | undefined, string> | undefined;
 export function languageName(spoken: Language): string {
   const english = new Intl.DisplayNames('en', { type: 'language' });
-  codes ??= new Map(LANGUAGES.map(code => [english.of(code), code]));
+  // Newer browsers call it Bangla.
+  codes ??= new Map([['Bengali', 'bn'], ...LANGUAGES.map((code): [string | undefined, string] => [english.of(code), code])]);
   return named('language', codes.get(spoken.language_name), spoken.language_name);
 }
 

@@ -95,14 +95,15 @@ export class BusinessPhotos {
     return this.isPicking || this.shop_office_media.isSending || this.werehouse_media.isSending;
   }
 
-  /** Takes over what a business or its draft has. `covers`: in the order in which they shall show. */
-  fill(profile: Profile, source: Partial<Profile> = profile, covers = this.coversOf(source)): void {
+  /** Takes over what a business or its draft has. A draft keeps the covers the other way round than they showed. */
+  fill(profile: Profile, source: Partial<Profile> = profile): void {
     this.profileId = profile._id;
+    const covers = ofType(COVER, source.media);
     const form = this.uploadPhotosForm;
     const links = Object.fromEntries((source.social_media_links ?? []).map(({ name, link }) => [name, link ?? '']));
     const linksByField = (Object.keys(LINKS) as Link[]).filter(field => LINKS[field] in links).map(field => [field, links[LINKS[field]]]);
     this.restore({
-      cover_picture: covers,
+      cover_picture: source === profile ? covers : covers.reverse(),
       organization_Logo: ofType(PHOTO, source.media).slice(0, 1),
       is_werehouse: source.is_warehouse_available ? 'true' : 'false',
       Shop_office: itemsOf(PHOTO, source.shop_office),
@@ -110,9 +111,6 @@ export class BusinessPhotos {
       ...Object.fromEntries(linksByField),
     });
     form.markAsPristine();
-  }
-  coversOf(source: Partial<Profile>): MediaItem[] {
-    return ofType(COVER, source.media);
   }
   /** Puts the form's own values back, as they were kept. */
   restore(values: Partial<BusinessPhotos['value']>): void {

@@ -57,11 +57,10 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
       },
     });
   }
-  /** From the draft or from the business, never from both. The cover that was stored last shows first. */
+  /** From the draft or from the business, never from both. */
   private fill(profile: Profile): void {
     const { draft_detail: draft } = profile;
-    const source = draft && (draft.media ?? draft.warehouse ?? draft.shop_office) ? draft : profile;
-    this.photos.fill(profile, source, this.photos.coversOf(source).reverse());
+    this.photos.fill(profile, draft && (draft.media ?? draft.warehouse ?? draft.shop_office) ? draft : profile);
   }
   startAgain(): void {
     this.typed.drop();
