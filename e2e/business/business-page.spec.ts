@@ -82,6 +82,8 @@ test('one business leads to the next, and Back to where the user was on the one 
 test('a request for a connection counts although its answer was lost', async ({ page, signIn, platform }) => {
   const { _id } = profileOf(platform.world, organizationOf(platform.world, QASR)._id);
   await signIn('basic', `/business/${_id}`);
+  // What says that the connection dropped has to be there by then.
+  await page.waitForLoadState('networkidle');
   const route = '**/sn-connections/*';
   await page.route(route, async request => {
     await request.fetch();
@@ -112,9 +114,12 @@ test('the owner finds the means to improve the same page', async ({ page, signIn
 
 test('an inactive business is not shown, and a failed page can be loaded again', async ({ page, signIn, platform }) => {
   const { _id } = profileOf(platform.world, organizationOf(platform.world, 'Moyar Husk Mills')._id);
-  await signIn('omar', `/business/${_id}`);
-  await expect(page.getByText('This business is no longer here')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Chat' })).toBeHidden();
+  await signIn('omar');
+  for (const gone of [_id, 'never-there']) {
+    await page.goto(`/business/${gone}`);
+    await expect(page.getByText('This business is no longer here')).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Chat' })).toBeHidden();
+  }
   await page.goto('/search-results/Malabar');
   platform.dev.next('GET NET/sn-org-profile/:id');
   await page.getByRole('button', { name: MALABAR }).click();

@@ -108,7 +108,10 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.following = this.route.paramMap.subscribe(parameters => {
-      const id = parameters.get('id') ?? '';
+      const asked = parameters.get('id') ?? '';
+      // Links to one's own page name the organization.
+      const isOwnLink = asked === storage.record('organization')?._id;
+      const id = (isOwnLink && storage.record('sn-org-profile')?._id) || asked;
       // The same address comes again on the way back to the page.
       if (id === this.id && this.profileDetail) return;
       this.id = id;
@@ -117,6 +120,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
       this.deeplink = '';
       this.postList.rows = [];
       this.showLoader = true;
+      this.showNotFound = false;
       this.type = 'overview';
       this.reload();
     });
@@ -150,7 +154,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
         next: ({ data }) => this.take(data),
         error: (failure: unknown) => {
           this.showLoader = false;
-          if (!this.profileDetail) this.error = failure;
+          this.showNotFound ||= (failure as { status?: number }).status === 404;
+          if (!this.profileDetail && !this.showNotFound) this.error = failure;
         },
       }),
     );
