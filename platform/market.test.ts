@@ -55,7 +55,7 @@ describe('requirements', () => {
     const [first] = data.answers;
     const decide = { status: 'Accepted', reject_all: true, requirement_id: CUMIN };
     await expect(as('meena', `PATCH NET/sn-sales-documents/status/${first._id}`, decide)).rejects.toThrow(
-      'You cannot decide on this offer',
+      'You cannot decide on this proposal',
     );
     await as('omar', `PATCH NET/sn-sales-documents/status/${first._id}`, decide);
     const states = (await as('omar', desk)).data.answers.map((a: Answer) => a.status);
@@ -66,7 +66,7 @@ describe('requirements', () => {
     const { data } = await as('omar', `GET NET/sn-requirements/get-my-requirement/${CUMIN}?skip=0&limit=1`);
     const decide = (account: string, status: string) =>
       as(account, `PATCH NET/sn-sales-documents/status/${data.answers[0]._id}`, { status });
-    await expect(decide('omar', 'Cancelled')).rejects.toThrow('This offer is no longer open');
+    await expect(decide('omar', 'Cancelled')).rejects.toThrow('This proposal is no longer open');
     await decide('omar', 'Accepted');
     expect((await decide('omar', 'Cancelled')).status).toBe('Cancelled');
   });

@@ -6,7 +6,7 @@ test('a refused feature request keeps what was written and can be sent again', a
   const form = page.locator('app-request-feature');
   await ask.click();
   await expect(form.getByLabel('E-mail')).toHaveValue('office@kaveriagro.test');
-  await form.getByRole('button', { name: 'Send request' }).click();
+  await form.getByRole('button', { name: 'Send suggestion' }).click();
   await expect(form.getByText('Fill this in')).toHaveCount(2);
   await look('feature-request-errors');
 
@@ -19,14 +19,14 @@ test('a refused feature request keeps what was written and can be sent again', a
 
   const sent = page.waitForRequest(request => request.url().endsWith('/feature-requests'));
   platform.dev.next('POST ACC/feature-requests', { fail: 'Please try in an hour' });
-  await form.getByRole('button', { name: 'Send request' }).click();
+  await form.getByRole('button', { name: 'Send suggestion' }).click();
   expect((await sent).postDataJSON()).toEqual({
     email_id: 'office@kaveriagro.test',
     title: 'Remind me of ship dates',
     description: '<p><strong>A day before</strong></p>',
   });
   await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
-  await form.getByRole('button', { name: 'Send request' }).click();
+  await form.getByRole('button', { name: 'Send suggestion' }).click();
   await expect(form.getByText('Thank you')).toBeVisible();
   await look('feature-request-sent');
   await form.getByRole('button', { name: 'Back to your account' }).click();

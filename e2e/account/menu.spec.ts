@@ -12,7 +12,7 @@ const ENTRIES = {
   'My proposals': '/my-proposals',
   'Enquiries for my products': '/enquiries-received',
   'Enquiries I have sent': '/my-enquiries/products',
-  'Importer demands': '/importer-demands',
+  'Importers’ requirements': '/importer-demands',
   'My services': '/my-services',
   'Canara Coastal Bank': '/zoltra-pay/bank-account-detail/7001',
   'Who viewed your profile': '/profile-views',
@@ -42,7 +42,7 @@ test('every entry of the account menu leads somewhere', async ({ page, context, 
     });
     await page.goBack();
     await expect(menu).toHaveCount(1);
-    await expect(menu.getByText('Importer demands')).toBeVisible();
+    await expect(menu.getByText('Importers’ requirements')).toBeVisible();
   }
   const terms = context.waitForEvent('page');
   await menu.getByRole('button', { name: 'Terms and conditions' }).click();
@@ -63,7 +63,7 @@ test('who has no KYC yet is led to it, and may put it off', async ({ page, signI
 
 test('a guest finds the way to the login, and nothing that needs a business', async ({ page, signIn, look }) => {
   await signIn('guest', MENU);
-  await expect(page.getByText('Importer demands')).toBeVisible();
+  await expect(page.getByText('Importers’ requirements')).toBeVisible();
   await look('menu-guest');
   for (const entry of ['My orders', 'Bank accounts', 'Currency converter', 'Log out']) await expect(page.getByText(entry)).toHaveCount(0);
   await page.getByRole('button', { name: 'Log in' }).click();

@@ -24,7 +24,7 @@ test('a business is reviewed, answers, and both change what they said', async ({
   const publish = page.getByRole('button', { name: 'Publish review' });
   await expect(publish).toBeDisabled();
   await stars(page, 'How was it', 4).click();
-  await stars(page, 'Papers', 2).click();
+  await stars(page, 'Documents', 2).click();
   await page.getByLabel('What should others know?').fill('Two letters of credit, both without a <b>question');
   await look('review-form', 'whole');
   platform.dev.next('POST NET/sn-reviews');
@@ -43,9 +43,9 @@ test('a business is reviewed, answers, and both change what they said', async ({
   const ids = stored.features.map(f => f._id);
   await first.getByRole('button', { name: 'Your review' }).click();
   await page.getByRole('button', { name: 'Edit Review' }).click();
-  await expect(stars(page, 'Papers', 2)).toBeChecked();
+  await expect(stars(page, 'Documents', 2)).toBeChecked();
   await expect(stars(page, 'How was it', 4)).toBeChecked();
-  await stars(page, 'Papers', 3).click();
+  await stars(page, 'Documents', 3).click();
   await page.getByRole('button', { name: 'Save changes' }).click();
   await expect(page.getByText('Review Updated successfully')).toBeVisible();
   expect(stored.features.map(f => [f._id, f.review_rating])).toEqual(ids.map((id, i) => [id, i === 3 ? 3 : 0]));

@@ -64,7 +64,7 @@ test('an address that is none opens nothing', async ({ page, signIn, look }) => 
   await expect(page.getByText('This page is no longer here')).toBeVisible();
   await expect(page.locator('iframe')).toHaveCount(0);
   await look('partner-page-none');
-  await page.getByRole('button', { name: 'Go to the home' }).click();
+  await page.getByRole('button', { name: 'Go to home' }).click();
   await expect(page).toHaveURL('/tabs/home');
 });
 

@@ -91,7 +91,7 @@ test('a Basic business shares its link, and is told what the next tier adds', as
   await watchShares(page);
   await signIn('meena');
   await card(page).getByRole('button', { name: 'Share' }).click();
-  await expect(sheet(page)).toContainText('From Silver on, this card goes along as a picture.');
+  await expect(sheet(page)).toContainText('Silver businesses also send this card as a picture.');
   await look('e-card-basic-sheet');
   await share(page).click();
   await expect(sheet(page)).toHaveCount(0);

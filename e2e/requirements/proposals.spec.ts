@@ -138,7 +138,7 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   // The buyer hasn't heard of it yet: his tap says so, and the page takes on what is true.
   await choose(buyer, 'Accept');
   await choose(buyer, 'Confirm');
-  await expect(buyer.getByText('This offer is no longer open')).toBeVisible();
+  await expect(buyer.getByText('This proposal is no longer open')).toBeVisible();
   await expect(buyer.getByText('Waiting for the seller')).toBeVisible();
   await buyer.context().close();
 });

@@ -93,7 +93,7 @@ test('a slow, a failed and an empty search say so', async ({ page, signIn, platf
   await signIn('meena', '/search-results/saffron');
   await expect(page.locator('app-skeleton')).toBeVisible();
   answer();
-  await expect(page.getByRole('alert')).toContainText('The search did not get through');
+  await expect(page.getByRole('alert')).toContainText('The search did not work');
   await look('search-failed');
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('Nothing found for “saffron”')).toBeVisible();

@@ -44,7 +44,7 @@ test('another language shows at once and stays', async ({ page, signIn, look }) 
   await page.getByRole('radio', { name: 'हिन्दी' }).click();
   await look('language');
   await page.getByRole('button', { name: 'Use this language' }).click();
-  await expect(page.getByRole('heading')).toHaveText('अपने व्यापार का दूसरा छोर खोजें');
+  await expect(page.getByRole('heading')).toHaveText('अपने व्यापार का सही साझेदार खोजें');
   await look('landing-hindi');
   await page.reload();
   await expect(page.getByRole('button', { name: 'हिन्दी' })).toBeVisible();

@@ -45,7 +45,7 @@ test('business details survive leaving, a reload and a refusal, and come back wh
 test('covers keep their order from the editor through a draft to the business', async ({ page, signIn, platform, look }) => {
   await signIn('basic', CHECKLIST);
   await tap(page, /^Photos and links/);
-  await tap(page, 'Add cover pictures');
+  await tap(page, 'Add cover photos');
   const editor = page.locator('app-business-card-image-modal');
   await look('upgrade-covers-empty');
   for (const name of ['first', 'second', 'third']) {

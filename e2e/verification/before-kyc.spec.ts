@@ -42,7 +42,7 @@ test('whoever has read who should apply does not see it again', async ({ page, s
   await button(page, 'Try again').click();
   await look('kyc-information');
   await page.getByRole('tab', { name: 'Somebody else does' }).click();
-  await expect(page.getByText('Ask this person to sign in')).toBeVisible();
+  await expect(page.getByText('Ask this person to log in')).toBeVisible();
   await button(page, 'Continue').click();
   await expect(page).toHaveURL(new RegExp(routingURL.MpBusinessTypePage));
   expect(await page.evaluate(() => localStorage.getItem('userKycInfoPage'))).toBe('true');

@@ -20,7 +20,7 @@ export async function addExportCode(page: Page): Promise<void> {
 export async function sendOwnerPapers(page: Page): Promise<void> {
   for (const proof of ['Identity of the owner', 'Tax number of the owner']) {
     await choose(page, proof);
-    if (proof.startsWith('Identity')) await button(page, 'Upload pictures of the card instead').click();
+    if (proof.startsWith('Identity')) await button(page, 'Upload photos of the card instead').click();
     const files = page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]');
     for (let left = proof.startsWith('Identity') ? 2 : 1; left; left--) await files.first().setInputFiles(PICTURE);
     await button(page, 'Upload').click();

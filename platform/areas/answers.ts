@@ -26,7 +26,7 @@ function deskOf({ kind, organization, source, source_kind }: StoredAnswer, decid
 /** Only the two sides of an answer read it. */
 function between(call: Call): StoredAnswer {
   const answer = answers(call.world).need(call.params['id']);
-  if (![answer.organization, answer.to].includes(businessOf(call.caller))) refuse('This offer is between two other businesses');
+  if (![answer.organization, answer.to].includes(businessOf(call.caller))) refuse('This proposal is between two other businesses');
   return answer;
 }
 
@@ -81,9 +81,9 @@ const area: Area = {
     const rate = numberOr(body.estimated_price) ?? null;
     const enquiry = body.enquiry_id ? answers(world).need(body.enquiry_id) : undefined;
     if (enquiry) {
-      if (enquiry.to !== businessOf(call.caller)) refuse('You cannot decide on this offer');
+      if (enquiry.to !== businessOf(call.caller)) refuse('You cannot decide on this proposal');
       if (enquiry.status !== 'Open' || answers(world).find(a => a.enquiry === enquiry._id && a.status !== 'Cancelled'))
-        refuse('This offer is no longer open');
+        refuse('This proposal is no longer open');
       const { source_kind, source } = enquiry;
       const quotation = { ...terms(call), kind: 'quotation' as const, rate, organization: enquiry.to, to: enquiry.organization };
       return send(
@@ -129,8 +129,8 @@ const area: Area = {
     if (!['Accepted', 'Rejected', 'Cancelled'].includes(status)) refuse('Please choose what to do');
     // Who has written an offer can only withdraw it; the other side decides, and may take back what it has accepted.
     const isTakenBack = status === 'Cancelled' && reader === answer.to;
-    if (!isTakenBack && reader !== (status === 'Cancelled' ? answer.organization : answer.to)) refuse('You cannot decide on this offer');
-    if (answer.status !== (isTakenBack ? 'Accepted' : 'Open')) refuse('This offer is no longer open');
+    if (!isTakenBack && reader !== (status === 'Cancelled' ? answer.organization : answer.to)) refuse('You cannot decide on this proposal');
+    if (answer.status !== (isTakenBack ? 'Accepted' : 'Open')) refuse('This proposal is no longer open');
     answer.status = status;
     if (status === 'Accepted' && body.reject_all === true)
       for (const rival of answers(world).filter(a => a.source === answer.source && a.to === answer.to && a.status === 'Open'))

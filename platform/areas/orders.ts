@@ -109,8 +109,8 @@ function createOrder(call: Call) {
   const form = body.input as OmsOrderBody & { otp: string };
   const own = businessOf(caller);
   const answer = answers(world).get(form.proposal_id);
-  if (answer && ![answer.organization, answer.to].includes(own)) return refuse('This offer is between two other businesses');
-  if (answer && !['Open', 'Accepted'].includes(answer.status)) return refuse('This offer is no longer open');
+  if (answer && ![answer.organization, answer.to].includes(own)) return refuse('This proposal is between two other businesses');
+  if (answer && !['Open', 'Accepted'].includes(answer.status)) return refuse('This proposal is no longer open');
   const partner = organizations(world).get(form.organization_id ?? (answer?.organization === own ? answer.to : answer?.organization));
   if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
   const lines = form.itemDocuments ?? [];
@@ -155,8 +155,8 @@ function orderFromAnswer(call: Call) {
   const answer = answers(world).need(form.quotation?.quotation_id);
   // Whoever has written it sells, and the other side buys.
   if (answer.kind === 'enquiry' || answer.to !== buyer || answer.organization !== form.ref_org_id)
-    refuse('You cannot order from this offer');
-  if (answer.status !== 'Accepted') refuse('This offer is no longer open');
+    refuse('You cannot order from this proposal');
+  if (answer.status !== 'Accepted') refuse('This proposal is no longer open');
   const lines = (form.items as Record<string, string | number>[]).map(item => {
     const unit = units(world).get(item['unit']);
     const [quantity, rate, amount] = [item['quantity'], item['rate'], item['amount']].map(Number);

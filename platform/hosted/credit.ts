@@ -51,13 +51,13 @@ export const credit: Record<string, unknown> = {
 };
 
 const repayment = questions([
-  ['Who lends the money?', 'A licensed lender. Its name stands in the agreement before you sign.'],
-  ['What does it cost?', 'Interest for the days that you use, and a processing charge. Both stand in front of the button.'],
-  ['Do I need a security?', 'No. The lender looks at your bank statements and your orders.'],
+  ['Who lends the money?', 'A licensed lender. You see its name in the agreement before you sign.'],
+  ['What does it cost?', 'Interest for the days that you use, and a processing charge. You see both before you apply.'],
+  ['Do I need collateral?', 'No. The lender looks at your bank statements and your orders.'],
   ['What if my buyer pays late?', 'The due date stays. Talk to us early, often a later date is possible.'],
 ]);
 const guarantee = questions([
-  ['What is a payment guarantee?', 'A lender promises the seller that he is paid, even when the buyer is late.'],
+  ['What is a payment guarantee?', 'A lender makes sure that the seller is paid, even when the buyer is late.'],
   ['Who can apply?', 'Businesses that are older than one year, with KYC done and a bank statement of six months.'],
   ['How long does it take?', 'Three to five working days after the last document.'],
   ['What happens when I don’t use it?', 'Nothing. Only a limit that is used costs interest.'],
@@ -67,7 +67,7 @@ const programs: Record<string, Guide | Record<string, unknown>> = {
   Financial_Proof: {
     ...guide('Show how your business is doing', 'The lender needs the statement of your main account for the last six months.', [
       ['As a file', 'The PDF that your bank’s website offers. Photos are not accepted.'],
-      ['Through net banking', 'You sign in at your bank, and the statement comes by itself.'],
+      ['Through net banking', 'You log in at your bank, and the statement comes by itself.'],
     ]),
     acceptancePolicy: 'atLeastOneTransactionInEachMonth',
   },
@@ -92,7 +92,7 @@ const programs: Record<string, Guide | Record<string, unknown>> = {
     'The person who signs for the business. The lender ties the credit line to this person.',
     [
       ['You sign for the business', 'Continue with your own identity and phone number.'],
-      ['Somebody else does', 'Ask this person to sign in with their own email address and to apply there.'],
+      ['Somebody else does', 'Ask this person to log in with their own e-mail address and to apply there.'],
     ],
     'It can’t be changed after the application.',
   ),

@@ -32,7 +32,7 @@ export const disclaimer = {
     title: 'About the information on this page',
     text:
       '<p>The business has written this page itself. We check documents only where a mark says so.</p>' +
-      '<p>Before you pay, ask for the papers that belong to the goods, and pay through the platform, so that we can help if something goes wrong.</p>',
+      '<p>Before you pay, ask for the documents that belong to the goods, and pay through the platform, so that we can help if something goes wrong.</p>',
   },
 };
 

@@ -13,7 +13,7 @@ const tiles: Tile[] = [
 const topBanners: Slide[] = [
   {
     slide_tittle: 'See what importers ask for',
-    slide_text: 'New demands for your goods, every day.',
+    slide_text: 'New requirements for your goods, every day.',
     slide: picture('lane-in-ae-sea-turmeric'),
     slide_url: '/tabs/requirements',
     link_type: 'Internal',

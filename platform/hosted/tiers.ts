@@ -89,7 +89,7 @@ export const benefitSlides = {
     {
       type: 'display_picture',
       mediaURL: picture('lane-in-ae-sea-turmeric'),
-      title: 'Answer every demand',
+      title: 'Answer every requirement',
       text: 'Proposals, enquiries and chats have no weekly limit.',
     },
     {
@@ -110,7 +110,8 @@ export const benefitSlides = {
 export const silverPopup = {
   value: {
     tittle: 'What Silver means',
-    popup: '<p>A Silver business has shown who owns it, where it works and that its papers are valid. We have checked each document.</p>',
+    popup:
+      '<p>A Silver business has shown who owns it, where it works and that its documents are valid. We have checked each document.</p>',
   },
 };
 
@@ -122,7 +123,7 @@ export const silverBusiness = {
 };
 
 export const silverRequirements = {
-  value: guide('Demands of Silver businesses', 'Buyers whose papers are checked.', [
+  value: guide('Requirements of Silver businesses', 'Buyers whose documents are checked.', [
     ['Larger quantities', 'Half of these demands are for more than one container.'],
     ['Paid on time', 'Most of them pay through the platform.'],
   ]),
@@ -135,5 +136,5 @@ export const tierQuestions = questions([
   ],
   ['How long does the check take?', 'One working day. We write to you as soon as it is done.'],
   ['What does it cost?', 'Nothing. Services that you book later have their own prices.'],
-  ['Can I lose my tier?', 'Only when a document runs out and you do not replace it. We remind you a month before.'],
+  ['Can I lose my tier?', 'Only when a document expires and you do not replace it. We remind you a month before.'],
 ]);

@@ -19,7 +19,7 @@ export interface ReviewRow {
 }
 
 export const reviewFeatures = table<ReviewFeature>('review-feature', 65, () =>
-  ['Quality of the goods', 'Delivery on time', 'Communication', 'Papers'].map(feature_name => ({ feature_name })),
+  ['Quality of the goods', 'Delivery on time', 'Communication', 'Documents'].map(feature_name => ({ feature_name })),
 );
 
 kind('review-rating', 66);

@@ -5,15 +5,15 @@ export default {
   'add-bank-statement': ['Add your bank statement', 'अपना बैंक स्टेटमेंट जोड़ें', 'Tambah penyata bank anda'],
   'add-bank-statement-text': [
     'The lender needs the last six months to set your limit.',
-    'आपकी सीमा तय करने के लिए ऋणदाता को पिछले छह महीने चाहिए।',
-    'Pemberi pinjaman memerlukan enam bulan terakhir untuk menetapkan had anda.',
+    'आपकी सीमा तय करने के लिए ऋणदाता को पिछले छह महीने का स्टेटमेंट चाहिए।',
+    'Pemberi pinjaman memerlukan penyata enam bulan terakhir untuk menetapkan had anda.',
   ],
   'add-statement': ['Add statement', 'स्टेटमेंट जोड़ें', 'Tambah penyata'],
   'send-statement-again': ['Send your bank statement again', 'अपना बैंक स्टेटमेंट फिर से भेजें', 'Hantar semula penyata bank anda'],
   'statement-not-read': ['Your bank statement could not be read', 'आपका बैंक स्टेटमेंट पढ़ा नहीं जा सका', 'Penyata bank anda tidak dapat dibaca'],
   'statement-not-read-text': [
     'Without it the lender cannot set your credit limit.',
-    'इसके बिना ऋणदाता आपकी ऋण सीमा तय नहीं कर सकता।',
+    'इसके बिना ऋणदाता आपकी क्रेडिट सीमा तय नहीं कर सकता।',
     'Tanpanya pemberi pinjaman tidak dapat menetapkan had kredit anda.',
   ],
   'try-uploading-again': ['Try uploading again', 'फिर से अपलोड करें', 'Cuba muat naik semula'],
@@ -31,11 +31,11 @@ export default {
   'questions-and-answers': ['Questions and answers', 'सवाल और जवाब', 'Soalan dan jawapan'],
   'how-to-send-statement': ['How do you want to send it?', 'आप इसे कैसे भेजना चाहते हैं?', 'Bagaimana anda mahu menghantarnya?'],
   'upload-a-file': ['Upload a file', 'फ़ाइल अपलोड करें', 'Muat naik fail'],
-  'upload-a-file-text': ['The PDF from your bank’s website', 'आपके बैंक की वेबसाइट से मिला PDF', 'PDF daripada laman web bank anda'],
+  'upload-a-file-text': ['The PDF from your bank’s website', 'आपके बैंक की वेबसाइट से मिली PDF', 'PDF daripada laman web bank anda'],
   'through-net-banking': ['Through net banking', 'नेट बैंकिंग से', 'Melalui perbankan internet'],
   'through-net-banking-text': [
-    'Sign in at your bank, and it comes by itself',
-    'अपने बैंक में साइन इन करें, यह अपने आप आ जाएगा',
+    'Log in at your bank, and it comes by itself',
+    'अपने बैंक में लॉग इन करें, यह अपने आप आ जाएगा',
     'Log masuk ke bank anda dan ia dihantar sendiri',
   ],
   'no-way-to-send-statement': [
@@ -57,13 +57,13 @@ export default {
   'As a file': ['As a file', 'फ़ाइल के रूप में', 'Sebagai fail'],
   'The PDF that your bank’s website offers. Photos are not accepted.': [
     'The PDF that your bank’s website offers. Photos are not accepted.',
-    'आपके बैंक की वेबसाइट से मिली PDF। फ़ोटो स्वीकार नहीं किए जाते।',
+    'आपके बैंक की वेबसाइट से मिली PDF। फ़ोटो नहीं चलेगी।',
     'PDF daripada laman web bank anda. Foto tidak diterima.',
   ],
   'Through net banking': ['Through net banking', 'नेट बैंकिंग से', 'Melalui perbankan internet'],
-  'You sign in at your bank, and the statement comes by itself.': [
-    'You sign in at your bank, and the statement comes by itself.',
-    'आप अपने बैंक में साइन इन करते हैं और स्टेटमेंट अपने आप आ जाता है।',
+  'You log in at your bank, and the statement comes by itself.': [
+    'You log in at your bank, and the statement comes by itself.',
+    'आप अपने बैंक में लॉग इन करते हैं और स्टेटमेंट अपने आप आ जाता है।',
     'Anda log masuk ke bank anda, dan penyata dihantar secara automatik.',
   ],
 
@@ -83,7 +83,7 @@ export default {
   ],
   'Which of these banks has given you a loan since 2022?': [
     'Which of these banks has given you a loan since 2022?',
-    '2022 के बाद से इनमें से किस बैंक ने आपको ऋण दिया है?',
+    '2022 के बाद से इनमें से किस बैंक ने आपको लोन दिया है?',
     'Bank yang manakah telah memberi anda pinjaman sejak 2022?',
   ],
   'In which town was your business address in 2021?': [
@@ -99,7 +99,7 @@ export default {
   'application-verified': ['Your application is verified', 'आपका आवेदन सत्यापित हो गया', 'Permohonan anda telah disahkan'],
   'your-limit-has-been-set-complete-the-process-to-avail-your-limit': [
     'Your limit is set. Complete the process to use it.',
-    'आपकी सीमा तय हो गई है। इसका इस्तेमाल करने के लिए प्रक्रिया पूरी करें।',
+    'आपकी सीमा तय हो गई है। इस्तेमाल करने के लिए प्रक्रिया पूरी करें।',
     'Had anda telah ditetapkan. Lengkapkan proses untuk menggunakannya.',
   ],
   'resubmit-documents': ['Send your documents again', 'अपने दस्तावेज़ फिर से भेजें', 'Hantar semula dokumen anda'],

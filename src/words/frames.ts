@@ -3,18 +3,18 @@ import type { Words } from '@app/records/lists';
 /** Modules in frames, consent to trade documents, and deliveries. */
 export default {
   news: ['News', 'समाचार', 'Berita'],
-  'partner-page': ['Page of a partner', 'साझेदार का पेज', 'Halaman rakan'],
+  'partner-page': ['Partner page', 'साझेदार का पेज', 'Halaman rakan niaga'],
   'nothing-to-open': ['This page is no longer here', 'यह पेज अब यहाँ नहीं है', 'Halaman ini tiada lagi'],
   'nothing-to-open-text': [
     'Open it again from where you found it.',
     'जहाँ आपको यह मिला था वहीं से इसे फिर से खोलें।',
     'Buka semula dari tempat anda menemuinya.',
   ],
-  'to-the-home': ['Go to the home', 'होम पर जाएँ', 'Ke laman utama'],
+  'to-the-home': ['Go to home', 'होम पर जाएँ', 'Ke laman utama'],
   'Downloaded successfully': ['Downloaded successfully', 'डाउनलोड हो गया', 'Telah dimuat turun'],
   'Failed to save file': ['Failed to save file', 'फ़ाइल सहेजी नहीं जा सकी', 'Fail tidak dapat disimpan'],
 
-  'read-and-agree': ['Read and agree', 'पढ़ें और सहमति दें', 'Baca dan setuju'],
+  'read-and-agree': ['Read and give consent', 'पढ़ें और सहमति दें', 'Baca dan beri persetujuan'],
   'waiting-for-your-consent': ['Waiting for your consent', 'आपकी सहमति का इंतज़ार है', 'Menunggu persetujuan anda'],
   'give-consent': ['Give consent', 'सहमति दें', 'Beri persetujuan'],
   'order-changed': ['Changes to an order', 'ऑर्डर में बदलाव', 'Perubahan pada pesanan'],
@@ -23,17 +23,17 @@ export default {
   'no-debit-notes': ['No debit notes', 'कोई डेबिट नोट नहीं', 'Tiada nota debit'],
   'no-debit-notes-text': [
     'What a seller adds to an invoice appears here, and counts once you accept it.',
-    'विक्रेता इनवॉइस में जो जोड़ता है वह यहाँ दिखता है, और आपकी सहमति के बाद ही मान्य होता है।',
-    'Tambahan penjual pada invois muncul di sini, dan sah selepas anda bersetuju.',
+    'विक्रेता इनवॉइस में जो जोड़ता है वह यहाँ दिखता है, और आपके स्वीकार करने पर ही गिना जाता है।',
+    'Tambahan penjual pada invois muncul di sini, dan dikira setelah anda menerimanya.',
   ],
 
   'search-tasks': ['Search goods or numbers', 'माल या नंबर खोजें', 'Cari barang atau nombor'],
   'show-all-tasks': ['Show all tasks', 'सभी काम दिखाएँ', 'Tunjuk semua tugas'],
-  'no-tasks': ['No open tasks', 'कोई काम बाकी नहीं है', 'Tiada tugas'],
+  'no-tasks': ['No open tasks', 'कोई काम बाकी नहीं है', 'Tiada tugas terbuka'],
   'no-tasks-text': [
     'Orders, invoices and deliveries that need your answer appear here.',
     'जिन ऑर्डर, इनवॉइस और डिलीवरी को आपके जवाब की ज़रूरत है, वे यहाँ दिखते हैं।',
-    'Pesanan, invois dan penghantaran yang perlukan jawapan anda muncul di sini.',
+    'Pesanan, invois dan penghantaran yang memerlukan jawapan anda muncul di sini.',
   ],
   'answer-several-orders': ['Answer several orders at once', 'एक साथ कई ऑर्डर का जवाब दें', 'Jawab beberapa pesanan sekali gus'],
   'no-orders-to-answer': ['No orders to answer together', 'एक साथ जवाब देने के लिए कोई ऑर्डर नहीं', 'Tiada pesanan untuk dijawab bersama'],
@@ -44,9 +44,9 @@ export default {
   ],
   'select-all': ['Select all', 'सभी चुनें', 'Pilih semua'],
   'count-selected': ['{count} selected', '{count} चुने गए', '{count} dipilih'],
-  approve: ['Approve', 'स्वीकार करें', 'Luluskan'],
-  'approve-one-order': ['Approve this order', 'यह ऑर्डर स्वीकार करें', 'Luluskan pesanan ini'],
-  'approve-count-orders': ['Approve {count} orders', '{count} ऑर्डर स्वीकार करें', 'Luluskan {count} pesanan'],
+  approve: ['Approve', 'स्वीकार करें', 'Terima'],
+  'approve-one-order': ['Approve this order', 'यह ऑर्डर स्वीकार करें', 'Terima pesanan ini'],
+  'approve-count-orders': ['Approve {count} orders', '{count} ऑर्डर स्वीकार करें', 'Terima {count} pesanan'],
   'reject-one-order': ['Reject this order?', 'यह ऑर्डर अस्वीकार करें?', 'Tolak pesanan ini?'],
   'reject-count-orders': ['Reject {count} orders?', '{count} ऑर्डर अस्वीकार करें?', 'Tolak {count} pesanan?'],
   'reject-orders-text': [
@@ -54,7 +54,7 @@ export default {
     'आपका जवाब तुरंत भेजा जाता है। इसे वापस नहीं लिया जा सकता।',
     'Jawapan anda dihantar serta-merta. Anda tidak boleh menariknya balik.',
   ],
-  'count-approved': ['{count} approved', '{count} स्वीकार किए गए', '{count} diluluskan'],
+  'count-approved': ['{count} approved', '{count} स्वीकार किए गए', '{count} diterima'],
   'count-rejected': ['{count} rejected', '{count} अस्वीकार किए गए', '{count} ditolak'],
 
   'delivery-note': ['Delivery note', 'डिलीवरी नोट', 'Nota penghantaran'],

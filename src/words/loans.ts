@@ -6,13 +6,13 @@ export default {
   'lender-needs-papers-text': [
     'A document, a signature or your consent is missing. Complete it, so that you can go on paying sellers from your credit line.',
     'कोई दस्तावेज़, हस्ताक्षर या आपकी सहमति बाकी है। इसे पूरा करें, ताकि आप क्रेडिट लाइन से विक्रेताओं को भुगतान करते रहें।',
-    'Dokumen, tandatangan atau persetujuan anda belum ada. Lengkapkannya supaya anda boleh terus membayar penjual daripada had kredit anda.',
+    'Dokumen, tandatangan atau persetujuan anda belum ada. Lengkapkannya supaya anda boleh terus membayar penjual daripada talian kredit anda.',
   ],
   'see-what-is-missing': ['See what is missing', 'देखें क्या बाकी है', 'Lihat apa yang belum ada'],
 
   'video-kyc': ['A short video call', 'एक छोटी वीडियो कॉल', 'Panggilan video yang singkat'],
   'video-kyc-text': [
-    'Your lender sees you and your papers on video to make sure that it is you. Have these ready:',
+    'Your lender sees you and your documents on video to make sure that it is you. Have these ready:',
     'ऋणदाता वीडियो पर आपको और आपके दस्तावेज़ देखकर पहचान की पुष्टि करता है। ये तैयार रखें:',
     'Pemberi pinjaman melihat anda dan dokumen anda melalui video untuk mengesahkan identiti anda. Sediakan:',
   ],
@@ -20,7 +20,7 @@ export default {
   'video-kyc-light': ['A quiet and bright place', 'शांत और रोशनी वाली जगह', 'Tempat yang senyap dan terang'],
   'video-kyc-connection': ['A good connection', 'अच्छा इंटरनेट', 'Sambungan yang baik'],
 
-  'orders-paid-with-a-loan': ['Orders paid with a loan', 'ऋण से चुकाए जाने वाले ऑर्डर', 'Pesanan dibayar dengan pinjaman'],
-  'buyer-has-to-agree': ['Buyer has to agree', 'खरीदार की सहमति बाकी है', 'Menunggu persetujuan pembeli'],
-  'loan-approved': ['Loan approved', 'ऋण स्वीकृत', 'Pinjaman diluluskan'],
+  'orders-paid-with-a-loan': ['Orders paid with a loan', 'लोन से चुकाए जाने वाले ऑर्डर', 'Pesanan dibayar dengan pinjaman'],
+  'buyer-has-to-agree': ['Waiting for the buyer’s consent', 'खरीदार की सहमति बाकी', 'Menunggu persetujuan pembeli'],
+  'loan-approved': ['Loan approved', 'लोन स्वीकृत', 'Pinjaman diluluskan'],
 } satisfies Words;

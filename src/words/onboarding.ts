@@ -3,8 +3,8 @@ import type { Words } from '@app/records/lists';
 /** What a new user is asked until his business is at work. */
 export default {
   'where-is-your-business-text': [
-    'It decides which papers and which currency your business needs.',
-    'इसी से तय होता है कि आपके कारोबार को कौन-से काग़ज़ और कौन-सी मुद्रा चाहिए।',
+    'It decides which documents and which currency your business needs.',
+    'इसी से तय होता है कि आपकी कंपनी को कौन-से दस्तावेज़ और कौन-सी करेंसी चाहिए।',
     'Ini menentukan dokumen dan mata wang yang diperlukan perniagaan anda.',
   ],
   'all-countries': ['All countries', 'सभी देश', 'Semua negara'],
@@ -33,7 +33,7 @@ export default {
   'complete-your-business': [
     'Somebody has invited your business. A few details are still missing.',
     'किसी ने आपकी कंपनी को आमंत्रित किया है। कुछ जानकारी अभी बाकी है।',
-    'Perniagaan anda telah dijemput. Beberapa butiran masih belum lengkap.',
+    'Seseorang telah menjemput perniagaan anda. Beberapa butiran masih belum lengkap.',
   ],
   'postal-code': ['Postal code', 'पोस्टल कोड', 'Poskod'],
   'iec-hint': [
@@ -48,11 +48,11 @@ export default {
   ],
   'pan-is-right': ['This PAN is right.', 'यह पैन सही है।', 'PAN ini betul.'],
   'letters-digits-signs': [
-    'Only letters from A to Z, digits and common signs fit here.',
-    'यहाँ केवल A से Z तक के अक्षर, अंक और आम चिह्न चलते हैं।',
-    'Hanya huruf A hingga Z, digit dan tanda biasa.',
+    'Use only letters from A to Z, digits and common signs.',
+    'यहाँ केवल A से Z तक के अक्षर, अंक और आम चिह्न लिखें।',
+    'Gunakan huruf A hingga Z, digit dan tanda biasa sahaja.',
   ],
-  'digits-only': ['Only digits fit here.', 'यहाँ केवल अंक चलते हैं।', 'Hanya digit.'],
+  'digits-only': ['Use only digits.', 'यहाँ केवल अंक लिखें।', 'Gunakan digit sahaja.'],
   'Enter a valid IEC number': ['Enter a valid IEC number', 'सही IEC संख्या डालें', 'Masukkan nombor IEC yang sah'],
   'Enter a valid business name': ['Enter a valid business name', 'कंपनी का सही नाम डालें', 'Masukkan nama perniagaan yang sah'],
   'Kindly enter valid phone number': ['Kindly enter valid phone number', 'कृपया सही फ़ोन नंबर डालें', 'Sila masukkan nombor telefon yang sah'],
@@ -72,7 +72,7 @@ export default {
   'change-picture': ['Change picture', 'तस्वीर बदलें', 'Tukar gambar'],
   'creating-accepts-terms': [
     'By continuing you accept the terms for businesses.',
-    'आगे बढ़कर आप कंपनियों के लिए नियम स्वीकार करते हैं।',
+    'आगे बढ़ने पर आप कंपनियों के लिए हमारी शर्तें स्वीकार करते हैं।',
     'Dengan meneruskan, anda menerima terma untuk perniagaan.',
   ],
   'claim-business': ['This is my business', 'यह मेरी कंपनी है', 'Ini perniagaan saya'],
@@ -82,9 +82,9 @@ export default {
     'आपके बदलाव सहेजे नहीं गए हैं! छोड़ने पर वे खो जाएँगे।',
     'Perubahan anda belum disimpan! Jika anda keluar, ia akan hilang.',
   ],
-  'which-goods': ['Which goods exactly?', 'ठीक कौन-सा माल?', 'Barang yang mana?'],
+  'which-goods': ['Which goods exactly?', 'ठीक-ठीक कौन-सा माल?', 'Barang yang mana?'],
   'which-goods-text': ['Choose all that you buy or sell.', 'जो भी आप खरीदते या बेचते हैं, सब चुनें।', 'Pilih semua yang anda beli atau jual.'],
-  'business-type': ['Kind of business', 'कारोबार का प्रकार', 'Jenis perniagaan'],
+  'business-type': ['Kind of business', 'कंपनी का प्रकार', 'Jenis perniagaan'],
   'Business name is required': ['Business name is required', 'कंपनी का नाम डालें', 'Nama perniagaan diperlukan'],
   'Trader type is required': ['Trader type is required', 'चुनें कि आप क्या करते हैं', 'Jenis peniaga diperlukan'],
   'Country is required': ['Country is required', 'देश चुनें', 'Negara diperlukan'],

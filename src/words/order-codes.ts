@@ -2,19 +2,19 @@ import type { Words } from '@app/records/lists';
 
 /** Confirming an order with a code, and what came of it. */
 export default {
-  'place-the-order': ['Place the order', 'ऑर्डर दें', 'Buat pesanan'],
+  'place-the-order': ['Place the order', 'ऑर्डर करें', 'Buat pesanan'],
   'accept-the-order': ['Accept the order', 'ऑर्डर स्वीकार करें', 'Terima pesanan'],
   'close-the-order': ['Close the order', 'ऑर्डर बंद करें', 'Tutup pesanan'],
 
   'order-without-guarantee': [
     'You can place the order without it, or try again later.',
-    'आप इसके बिना ऑर्डर दे सकते हैं, या बाद में फिर कोशिश करें।',
+    'आप इसके बिना ऑर्डर कर सकते हैं, या बाद में फिर कोशिश करें।',
     'Anda boleh membuat pesanan tanpanya, atau cuba lagi nanti.',
   ],
-  'was-the-order-placed': ['Was the order placed?', 'क्या ऑर्डर दिया गया?', 'Adakah pesanan telah dibuat?'],
+  'was-the-order-placed': ['Was the order placed?', 'क्या ऑर्डर हो गया?', 'Adakah pesanan telah dibuat?'],
   'was-the-order-placed-text': [
     'The connection dropped before we heard. Look at your orders before you place it again.',
-    'जवाब मिलने से पहले कनेक्शन टूट गया। दोबारा देने से पहले अपने ऑर्डर देख लें।',
+    'जवाब मिलने से पहले कनेक्शन टूट गया। दोबारा ऑर्डर करने से पहले अपने ऑर्डर देख लें।',
     'Sambungan terputus sebelum kami menerima jawapan. Semak pesanan anda sebelum membuatnya semula.',
   ],
 
@@ -56,11 +56,11 @@ export default {
   ],
   'order-closed-on': ['Closed on', 'बंद होने की तारीख', 'Ditutup pada'],
 
-  'new-business': ['New business', 'नया व्यवसाय', 'Perniagaan baharu'],
+  'new-business': ['New business', 'नई कंपनी', 'Perniagaan baharu'],
   'we-fill-in-known-business': [
     'If we know the business, we fill in the rest.',
-    'यदि हम इस व्यवसाय को जानते हैं, तो बाकी हम भर देंगे।',
+    'अगर हम इस कंपनी को जानते हैं, तो बाकी जानकारी हम भर देंगे।',
     'Jika kami mengenali perniagaan ini, kami isikan selebihnya.',
   ],
-  'Business created successfully': ['Business created successfully', 'व्यवसाय जोड़ा गया', 'Perniagaan telah ditambah'],
+  'Business created successfully': ['Business created successfully', 'कंपनी जोड़ दी गई', 'Perniagaan telah ditambah'],
 } satisfies Words;

@@ -16,7 +16,7 @@ export default {
   'only-you': ['Only you', 'सिर्फ़ आप', 'Anda sahaja'],
   'text-too-long': [
     'This text is too long. Shorten it a little.',
-    'यह लेख बहुत लंबा है। इसे थोड़ा छोटा करें।',
+    'यह टेक्स्ट बहुत लंबा है। इसे थोड़ा छोटा करें।',
     'Teks ini terlalu panjang. Pendekkan sedikit.',
   ],
   'Added successfully': ['Added successfully', 'जोड़ दिया गया', 'Telah ditambah'],

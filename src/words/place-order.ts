@@ -2,19 +2,19 @@ import type { Words } from '@app/records/lists';
 
 /** The order that follows from a proposal or a quotation. */
 export default {
-  'ship-by': ['Ship by', 'भेजने की आखिरी तारीख', 'Hantar sebelum'],
+  'ship-by': ['Ship by', 'भेजने की आखिरी तारीख', 'Tarikh akhir penghantaran'],
   'phone-of-seller': ['Phone number of the seller', 'विक्रेता का फ़ोन नंबर', 'Nombor telefon penjual'],
   'phone-of-buyer': ['Your phone number', 'आपका फ़ोन नंबर', 'Nombor telefon anda'],
-  'trade-service': ['Trade service', 'व्यापार सेवा', 'Perkhidmatan dagangan'],
+  'trade-service': ['Trade service', 'ट्रेड सर्विस', 'Khidmat dagangan'],
   'no-trade-service': ['None', 'कोई नहीं', 'Tiada'],
-  'see-trade-services': ['See what trade services do', 'देखें कि व्यापार सेवाएँ क्या करती हैं', 'Lihat fungsi perkhidmatan dagangan'],
-  'quote-failed': ['The offer did not load', 'प्रस्ताव लोड नहीं हुआ', 'Tawaran tidak dimuatkan'],
+  'see-trade-services': ['See what trade services do', 'देखें कि ट्रेड सर्विस क्या करती है', 'Lihat fungsi khidmat dagangan'],
+  'quote-failed': ['The proposal did not load', 'प्रस्ताव लोड नहीं हुआ', 'Cadangan tidak dimuatkan'],
   'You have unsaved order details! If you leave this page, your order details will be lost.': [
     'You have unsaved order details! If you leave this page, your order details will be lost.',
     'ऑर्डर का विवरण सहेजा नहीं गया है! यह पेज छोड़ने पर वह मिट जाएगा।',
     'Butiran pesanan belum disimpan! Jika anda meninggalkan halaman ini, butiran itu akan hilang.',
   ],
-  'order-placed-successfully': ['Order placed', 'ऑर्डर दे दिया गया', 'Pesanan dibuat'],
+  'order-placed-successfully': ['Order placed', 'ऑर्डर हो गया', 'Pesanan dibuat'],
   'your-buy-order-is-successfully-created': ['Your order is with the seller', 'आपका ऑर्डर विक्रेता के पास है', 'Pesanan anda ada pada penjual'],
   'order-placed-on': ['Placed on', 'ऑर्डर की तारीख', 'Dibuat pada'],
   'take-me-to-order-detail': ['See the order', 'ऑर्डर देखें', 'Lihat pesanan'],

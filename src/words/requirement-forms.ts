@@ -9,8 +9,8 @@ export default {
   Road: ['Road', 'सड़क', 'Jalan raya'],
   Rail: ['Rail', 'रेल', 'Kereta api'],
   'One-time order': ['One-time order', 'एक बार का ऑर्डर', 'Pesanan sekali'],
-  'Repeat order': ['Repeat order', 'बार-बार का ऑर्डर', 'Pesanan berulang'],
-  'Trial order': ['Trial order', 'आज़माइशी ऑर्डर', 'Pesanan percubaan'],
+  'Repeat order': ['Repeat order', 'दोबारा होने वाला ऑर्डर', 'Pesanan berulang'],
+  'Trial order': ['Trial order', 'ट्रायल ऑर्डर', 'Pesanan percubaan'],
 
   'step-product': ['Product', 'उत्पाद', 'Produk'],
   'step-details': ['Details', 'विवरण', 'Butiran'],
@@ -19,7 +19,11 @@ export default {
   'next-shipping': ['Next: shipping', 'आगे: शिपिंग', 'Seterusnya: logistik'],
   'target-price': ['Target price', 'लक्ष्य भाव', 'Harga sasaran'],
   'country-of-origin': ['Country of origin', 'मूल देश', 'Negara asal'],
-  'requirements-left': ['Requirements that you can still post:', 'अभी इतनी ज़रूरतें और डाल सकते हैं:', 'Keperluan yang masih boleh disiarkan:'],
+  'requirements-left': [
+    'Requirements that you can still post:',
+    'अभी इतनी ज़रूरतें और पोस्ट कर सकते हैं:',
+    'Keperluan yang masih boleh disiarkan:',
+  ],
   'what-do-you-need': ['What do you need exactly?', 'आपको ठीक-ठीक क्या चाहिए?', 'Apakah yang anda perlukan sebenarnya?'],
   'what-do-you-offer': ['What do you offer exactly?', 'आप ठीक-ठीक क्या बेच रहे हैं?', 'Apakah yang anda tawarkan sebenarnya?'],
   'requirement-email-hint': [
@@ -47,11 +51,11 @@ export default {
     'Sila pilih negara dan pelabuhan destinasi',
   ],
   'Kindly select destination port': ['Kindly select destination port', 'कृपया गंतव्य बंदरगाह चुनें', 'Sila pilih pelabuhan destinasi'],
-  'Requirement Created Successfully': ['Requirement Created Successfully', 'ज़रूरत डाल दी गई', 'Keperluan telah disiarkan'],
+  'Requirement Created Successfully': ['Requirement Created Successfully', 'ज़रूरत पोस्ट हो गई', 'Keperluan telah disiarkan'],
   congratulations: ['Congratulations', 'बधाई हो', 'Tahniah'],
   'your-demand-created-successfully': ['Your requirement is online.', 'आपकी ज़रूरत अब सबको दिख रही है।', 'Keperluan anda sudah disiarkan.'],
-  'invite-exporters': ['Invite exporters', 'निर्यातकों को बुलाएँ', 'Jemput pengeksport'],
-  'invite-importers': ['Invite importers', 'आयातकों को बुलाएँ', 'Jemput pengimport'],
+  'invite-exporters': ['Invite exporters', 'निर्यातकों को आमंत्रित करें', 'Jemput pengeksport'],
+  'invite-importers': ['Invite importers', 'आयातकों को आमंत्रित करें', 'Jemput pengimport'],
 
   'see-my-requirement': ['See my requirement', 'मेरी ज़रूरत देखें', 'Lihat keperluan saya'],
 
@@ -59,7 +63,7 @@ export default {
   'your-price': ['Your price', 'आपका भाव', 'Harga anda'],
   'quality-parameters': ['Quality', 'गुणवत्ता', 'Kualiti'],
   'country-of-supply': ['Country of supply', 'सप्लाई का देश', 'Negara bekalan'],
-  'buyer-asks-for': ['The buyer asks for {term}.', 'खरीदार {term} चाहता है।', 'Pembeli meminta {term}.'],
+  'buyer-asks-for': ['The buyer asks for {term}.', 'खरीदार को {term} चाहिए।', 'Pembeli meminta {term}.'],
   'no-requirement-to-answer': ['Which requirement?', 'कौन-सी ज़रूरत?', 'Keperluan yang mana?'],
   'no-requirement-to-answer-text': [
     'Open the requirement that you want to answer, and send your proposal from there.',
@@ -69,10 +73,10 @@ export default {
   'sent-before': ['This was sent already', 'यह पहले ही भेजा जा चुका है', 'Ini telah dihantar'],
   'sent-before-text': [
     'It had arrived before the connection dropped. It stands as you first wrote it, without your last changes.',
-    'कनेक्शन टूटने से पहले यह पहुँच चुका था। यह वैसा ही है जैसा आपने पहले लिखा था, आपके पिछले बदलाव इसमें नहीं हैं।',
+    'कनेक्शन टूटने से पहले यह पहुँच चुका था। यह वैसा ही है जैसा आपने पहली बार लिखा था, आखिरी बदलावों के बिना।',
     'Ia telah sampai sebelum sambungan terputus. Ia kekal seperti yang mula-mula anda tulis, tanpa perubahan terakhir anda.',
   ],
-  'Select Source Country and Port': ['Select Source Country and Port', 'मूल देश और बंदरगाह चुनें', 'Pilih negara dan pelabuhan asal'],
+  'Select Source Country and Port': ['Select Source Country and Port', 'रवानगी का देश और बंदरगाह चुनें', 'Pilih negara dan pelabuhan asal'],
   'Kindly Fill Quality Parameters ': ['Kindly Fill Quality Parameters ', 'कृपया गुणवत्ता की जानकारी भरें', 'Sila isi butiran kualiti'],
   'Proposal created successfully!': ['Proposal created successfully!', 'प्रस्ताव भेज दिया गया!', 'Cadangan telah dihantar!'],
   'Delete Attachment': ['Delete Attachment', 'दस्तावेज़ हटाएँ', 'Padam lampiran'],

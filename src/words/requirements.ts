@@ -12,7 +12,7 @@ export default {
   'count-enquiries': ['{count} enquiries', '{count} पूछताछ', '{count} pertanyaan'],
   'chat-to-buyer': [
     'Hello, I can supply this: {title}.',
-    'नमस्ते, मैं यह सप्लाई कर सकता हूँ: {title}।',
+    'नमस्ते, हम यह सप्लाई कर सकते हैं: {title}।',
     'Helo, saya boleh membekalkan ini: {title}.',
   ],
   'chat-to-seller': [
@@ -41,14 +41,14 @@ export default {
   ],
   'Deleted Status Successfully': ['Deleted Status Successfully', 'ज़रूरत मिटा दी गई', 'Telah dipadam'],
   'Copy Demand': ['Copy Demand', 'ज़रूरत कॉपी करें', 'Salin keperluan'],
-  'Invite Exporters': ['Invite Exporters', 'निर्यातकों को बुलाएँ', 'Jemput pengeksport'],
-  'Invite Importers': ['Invite Importers', 'आयातकों को बुलाएँ', 'Jemput pengimport'],
+  'Invite Exporters': ['Invite Exporters', 'निर्यातकों को आमंत्रित करें', 'Jemput pengeksport'],
+  'Invite Importers': ['Invite Importers', 'आयातकों को आमंत्रित करें', 'Jemput pengimport'],
 
   // One requirement
   requirement: ['Requirement', 'ज़रूरत', 'Keperluan'],
   'requirement-failed': ['The requirement did not load', 'ज़रूरत लोड नहीं हुई', 'Keperluan tidak dapat dimuatkan'],
   'requirement-gone': ['This requirement is no longer there', 'यह ज़रूरत अब नहीं रही', 'Keperluan ini sudah tiada'],
-  'minimum-order': ['Minimum order', 'न्यूनतम ऑर्डर', 'Pesanan minimum'],
+  'minimum-order': ['Minimum order', 'कम से कम ऑर्डर', 'Pesanan minimum'],
   'order-type': ['Kind of order', 'ऑर्डर का प्रकार', 'Jenis pesanan'],
   'goods-from': ['Goods come from', 'माल कहाँ से आए', 'Barang datang dari'],
   'goods-to': ['Goods go to', 'माल कहाँ जाए', 'Barang dihantar ke'],
@@ -58,21 +58,21 @@ export default {
   'see-enquiries': ['See enquiries', 'पूछताछ देखें', 'Lihat pertanyaan'],
   'see-your-proposal': ['See your proposal', 'अपना प्रस्ताव देखें', 'Lihat cadangan anda'],
   'see-your-enquiry': ['See your enquiry', 'अपनी पूछताछ देखें', 'Lihat pertanyaan anda'],
-  'Invite Buyers': ['Invite Buyers', 'खरीदारों को बुलाएँ', 'Jemput pembeli'],
+  'Invite Buyers': ['Invite Buyers', 'खरीदारों को आमंत्रित करें', 'Jemput pembeli'],
 
   // Who could answer
   invite: ['Invite', 'बुलाएँ', 'Jemput'],
   'businesses-that-fit': ['Businesses that fit', 'आपके लिए सही कंपनियाँ', 'Perniagaan yang sesuai'],
   'businesses-that-fit-text': [
     'They deal in these goods. Invite them to answer.',
-    'ये इसी माल का कारोबार करती हैं। उन्हें जवाब देने के लिए बुलाएँ।',
-    'Mereka berdagang barang ini. Jemput mereka menjawab.',
+    'ये इसी माल का कारोबार करती हैं। इन्हें जवाब देने के लिए आमंत्रित करें।',
+    'Mereka mendagangkan barang ini. Jemput mereka menjawab.',
   ],
   'no-businesses-fit': ['No business fits yet', 'अभी कोई कंपनी मेल नहीं खाती', 'Belum ada perniagaan yang sesuai'],
   'no-businesses-fit-text': [
-    'Your requirement is on the board, where everybody can answer it.',
-    'आपकी ज़रूरत बोर्ड पर है, जहाँ हर कोई जवाब दे सकता है।',
-    'Keperluan anda ada di papan, dan sesiapa sahaja boleh menjawabnya.',
+    'Everybody can see your requirement and answer it.',
+    'आपकी ज़रूरत सबको दिखती है, और कोई भी उसका जवाब दे सकता है।',
+    'Keperluan anda boleh dilihat dan dijawab oleh sesiapa sahaja.',
   ],
   'businesses-failed': ['The businesses did not load', 'कंपनियाँ लोड नहीं हुईं', 'Perniagaan tidak dapat dimuatkan'],
   'related-sellers': ['Who sells this', 'यह कौन बेचता है', 'Siapa yang menjual ini'],
@@ -88,11 +88,11 @@ export default {
   ],
 
   // The board
-  post: ['Post', 'पोस्ट करें', 'Siar'],
-  'Demands of Silver businesses': ['Demands of Silver businesses', 'सिल्वर कंपनियों की ज़रूरतें', 'Keperluan perniagaan Silver'],
-  'Buyers whose papers are checked.': [
-    'Buyers whose papers are checked.',
-    'ऐसे खरीदार जिनके कागज़ात जाँचे गए हैं।',
+  post: ['Post', 'पोस्ट करें', 'Siarkan'],
+  'Requirements of Silver businesses': ['Requirements of Silver businesses', 'सिल्वर कंपनियों की ज़रूरतें', 'Keperluan perniagaan Silver'],
+  'Buyers whose documents are checked.': [
+    'Buyers whose documents are checked.',
+    'ऐसे खरीदार जिनके दस्तावेज़ जाँचे गए हैं।',
     'Pembeli yang dokumennya telah disemak.',
   ],
   newest: ['Newest', 'नई पहले', 'Terbaharu'],

@@ -33,8 +33,8 @@ export default {
   'what-others-should-know': ['What should others know?', 'दूसरों को क्या पता होना चाहिए?', 'Apa yang patut diketahui orang lain?'],
   'publish-review': ['Publish review', 'समीक्षा प्रकाशित करें', 'Terbitkan ulasan'],
   'save-changes': ['Save changes', 'बदलाव सहेजें', 'Simpan perubahan'],
-  'Review Added successfully': ['Review Added successfully', 'समीक्षा जोड़ी गई', 'Ulasan berjaya ditambah'],
-  'Review Updated successfully': ['Review Updated successfully', 'समीक्षा बदली गई', 'Ulasan berjaya dikemas kini'],
+  'Review Added successfully': ['Review Added successfully', 'समीक्षा जोड़ी गई', 'Ulasan ditambah'],
+  'Review Updated successfully': ['Review Updated successfully', 'समीक्षा बदली गई', 'Ulasan dikemas kini'],
 
   'reply-to-review': ['Reply to review', 'समीक्षा का जवाब', 'Balas ulasan'],
   'everybody-reads-your-reply': [
@@ -43,15 +43,14 @@ export default {
     'Sesiapa yang melihat ulasan ini akan membaca balasan anda.',
   ],
   'send-reply': ['Send reply', 'जवाब भेजें', 'Hantar balasan'],
-  'Reply Added successfully': ['Reply Added successfully', 'जवाब जोड़ा गया', 'Balasan berjaya ditambah'],
-  'Reply Updated successfully': ['Reply Updated successfully', 'जवाब बदला गया', 'Balasan berjaya dikemas kini'],
+  'Reply Added successfully': ['Reply Added successfully', 'जवाब जोड़ा गया', 'Balasan ditambah'],
+  'Reply Updated successfully': ['Reply Updated successfully', 'जवाब बदला गया', 'Balasan dikemas kini'],
 
   'ratings-in-detail': ['Ratings in detail', 'रेटिंग विस्तार से', 'Penilaian terperinci'],
   'no-ratings': ['Nobody has given stars yet.', 'अभी किसी ने स्टार नहीं दिए हैं।', 'Belum ada yang memberi bintang.'],
   'Quality of the goods': ['Quality of the goods', 'माल की गुणवत्ता', 'Kualiti barang'],
   'Delivery on time': ['Delivery on time', 'समय पर डिलीवरी', 'Penghantaran tepat masa'],
   Communication: ['Communication', 'बातचीत', 'Komunikasi'],
-  Papers: ['Papers', 'काग़ज़ात', 'Dokumen'],
 
   'business-report': ['Business report', 'कंपनी की रिपोर्ट', 'Laporan perniagaan'],
   'business-report-text': [

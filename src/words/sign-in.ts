@@ -4,7 +4,7 @@ import type { Words } from '@app/records/lists';
 export default {
   'use-this-language': ['Use this language', 'यही भाषा रखें', 'Guna bahasa ini'],
   'log-in': ['Log in', 'लॉग इन करें', 'Log masuk'],
-  'i-accept-the': ['I accept the', 'मैं स्वीकार करता/करती हूँ:', 'Saya terima'],
+  'i-accept-the': ['I accept the', 'मुझे स्वीकार हैं:', 'Saya terima'],
   'terms-and-conditions': ['terms and conditions', 'नियम और शर्तें', 'terma dan syarat'],
   'privacy-policy': ['privacy policy', 'गोपनीयता नीति', 'dasar privasi'],
 
@@ -31,8 +31,8 @@ export default {
 
   'guest-title': ['Look around first', 'पहले देख लें', 'Lihat dahulu'],
   'guest-text': [
-    'Tell us where you are and what you do, and we show what fits.',
-    'बताएँ कि आप कहाँ हैं और क्या करते हैं, हम वही दिखाएँगे जो काम का है।',
+    'Tell us where you are and what you do, and we show you what fits.',
+    'बताएँ कि आप कहाँ हैं और क्या करते हैं, हम वही दिखाएँगे जो आपके काम का है।',
     'Beritahu lokasi dan kerja anda, dan kami tunjukkan yang sesuai.',
   ],
   'i-am-a': ['I am', 'मैं हूँ', 'Saya'],
@@ -41,7 +41,8 @@ export default {
   Importer: ['Importer', 'आयातक', 'Pengimport'],
   Exporter: ['Exporter', 'निर्यातक', 'Pengeksport'],
   Supplier: ['Supplier', 'आपूर्तिकर्ता', 'Pembekal'],
-  FF: ['Freight forwarder', 'फ़्रेट फ़ॉरवर्डर', 'Penghantar barang'],
+  Manufacturer: ['Manufacturer', 'निर्माता', 'Pengilang'],
+  FF: ['Freight forwarder', 'फ़्रेट फ़ॉरवर्डर', 'Ejen kargo'],
   CHA: ['Customs house agent', 'कस्टम हाउस एजेंट', 'Ejen kastam'],
   'Local transporter': ['Local transporter', 'स्थानीय ट्रांसपोर्टर', 'Pengangkut tempatan'],
   'start-looking': ['Start looking', 'देखना शुरू करें', 'Mula melihat'],
@@ -59,7 +60,7 @@ export default {
     'ये आपके फ़ोन नंबर पर दर्ज हैं।',
     'Ia didaftarkan dengan nombor telefon anda.',
   ],
-  'none-of-these': ['None of these, start a new one', 'इनमें से कोई नहीं, नई शुरू करें', 'Tiada, mulakan yang baharu'],
+  'none-of-these': ['None of these, add a new one', 'इनमें से कोई नहीं, नई जोड़ें', 'Tiada satu pun, tambah baharu'],
   'which-business-today': ['Which business today?', 'आज कौन-सी कंपनी?', 'Perniagaan yang mana hari ini?'],
 
   'about-your-business': ['About your business', 'आपके कारोबार के बारे में', 'Tentang perniagaan anda'],
@@ -79,10 +80,10 @@ export default {
   'what-do-you-trade': ['What do you trade?', 'आप किसका व्यापार करते हैं?', 'Apakah yang anda dagangkan?'],
   'what-do-you-trade-text': [
     'We show you requirements and partners for these goods.',
-    'हम इन्हीं चीज़ों की ज़रूरतें और साझेदार दिखाएँगे।',
+    'हम आपको इसी माल की ज़रूरतें और साझेदार दिखाएँगे।',
     'Kami tunjukkan keperluan dan rakan niaga untuk barang ini.',
   ],
-  'product-lines': ['Product lines', 'उत्पाद श्रेणियाँ', 'Barisan produk'],
+  'product-lines': ['Product lines', 'उत्पाद श्रेणियाँ', 'Kategori produk'],
 
   'use-the-web-app': ['Please use our website', 'कृपया हमारी वेबसाइट का उपयोग करें', 'Sila guna laman web kami'],
   'use-the-web-app-text': [

@@ -3,9 +3,9 @@ import type { Words } from '@app/records/lists';
 /** What the app says by itself, whatever page shows. */
 const words: Words = {
   'You are offline': ['You are offline', 'आप ऑफ़लाइन हैं', 'Anda di luar talian'],
-  'The app goes on by itself as soon as the connection is back.': [
-    'The app goes on by itself as soon as the connection is back.',
-    'कनेक्शन लौटते ही ऐप अपने आप आगे बढ़ेगा।',
+  'The app continues by itself as soon as the connection is back.': [
+    'The app continues by itself as soon as the connection is back.',
+    'कनेक्शन लौटते ही ऐप अपने आप चलने लगेगा।',
     'Aplikasi akan bersambung sendiri sebaik sahaja sambungan pulih.',
   ],
   'There is still no connection.': ['There is still no connection.', 'अभी भी कोई कनेक्शन नहीं है।', 'Masih tiada sambungan.'],
@@ -17,23 +17,23 @@ const words: Words = {
   'Update the app': ['Update the app', 'ऐप अपडेट करें', 'Kemas kini aplikasi'],
   'This version can no longer be used. The new one is in the store.': [
     'This version can no longer be used. The new one is in the store.',
-    'यह संस्करण अब काम नहीं करता। नया संस्करण स्टोर में है।',
+    'यह वर्शन अब काम नहीं करता। नया वर्शन स्टोर में है।',
     'Versi ini tidak boleh digunakan lagi. Versi baharu ada di gedung aplikasi.',
   ],
   'Get the update': ['Get the update', 'अपडेट पाएँ', 'Dapatkan kemas kini'],
   // The first pages. At the very first start they may show before the list has arrived.
-  'Find the other side of your trade': ['Find the other side of\u00a0your trade', 'अपने व्यापार का दूसरा छोर खोजें', 'Cari rakan dagang anda'],
+  'Find the other side of your trade': ['Find the other side of\u00a0your trade', 'अपने व्यापार का सही साझेदार खोजें', 'Cari rakan dagang anda'],
   'Buyers, sellers and freight in one place. Agree the price, ship the goods, get paid.': [
     'Buyers, sellers and freight in one place. Agree the price, ship the goods, get paid.',
     'खरीदार, विक्रेता और माल ढुलाई एक ही जगह। भाव तय करें, माल भेजें, भुगतान पाएँ।',
-    'Pembeli, penjual dan pengangkutan di satu tempat. Setuju harga, hantar barang, terima bayaran.',
+    'Pembeli, penjual dan pengangkutan di satu tempat. Persetujui harga, hantar barang, terima bayaran.',
   ],
   'Log in or sign up': ['Log in or sign up', 'लॉग इन या साइन अप करें', 'Log masuk atau daftar'],
-  'Look around as a guest': ['Look around as a guest', 'मेहमान के रूप में देखें', 'Lihat sebagai tetamu'],
+  'Look around as a guest': ['Look around as a guest', 'बिना लॉग इन किए देखें', 'Lihat sebagai tetamu'],
   'What is your e-mail address?': ['What is your e-mail address?', 'आपका ई-मेल पता क्या है?', 'Apakah alamat e-mel anda?'],
   'We send a six-digit code there. It logs you in, or starts your account. There is no password.': [
     'We send a six-digit code there. It logs you in, or starts your account. There is no password.',
-    'हम वहाँ छह अंकों का कोड भेजते हैं। उसी से आप लॉग इन करते हैं या नया खाता शुरू होता है। पासवर्ड नहीं है।',
+    'हम इस पर छह अंकों का कोड भेजेंगे। उसी से आप लॉग इन करेंगे या नया खाता बनेगा। पासवर्ड की ज़रूरत नहीं।',
     'Kami hantar kod enam digit ke situ. Dengan kod itu anda log masuk atau membuka akaun. Tiada kata laluan.',
   ],
   'Send code': ['Send code', 'कोड भेजें', 'Hantar kod'],
@@ -58,7 +58,7 @@ const words: Words = {
     'यह सही नहीं था। नए चित्र में जो लिखा है, वह डालें।',
     'Itu tidak betul. Taip apa yang tertulis pada gambar baharu.',
   ],
-  'I accept the': ['I accept the', 'मैं स्वीकार करता/करती हूँ:', 'Saya terima'],
+  'I accept the': ['I accept the', 'मुझे स्वीकार हैं:', 'Saya terima'],
   'terms and conditions': ['terms and conditions', 'नियम और शर्तें', 'terma dan syarat'],
   'Kindly accept terms & conditions': ['Kindly accept terms & conditions', 'कृपया नियम और शर्तें स्वीकार करें', 'Sila terima terma dan syarat'],
   "You can't trigger otp now. Please wait for {seconds} seconds!": [

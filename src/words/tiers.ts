@@ -3,23 +3,23 @@ import type { Words } from '@app/records/lists';
 /** The way to the next membership tier, and the particulars of a business that it asks for. */
 export default {
   // The checklist
-  'of-the-way-is-done': ['of the way is done', 'रास्ता पूरा हुआ', 'perjalanan telah selesai'],
+  'of-the-way-is-done': ['of the way is done', 'रास्ता पूरा हुआ', 'telah selesai'],
   'photos-and-links': ['Photos and links', 'फ़ोटो और लिंक', 'Foto dan pautan'],
-  'all-is-there': ['Complete', 'सब मौजूद है', 'Semua lengkap'],
+  'all-is-there': ['Complete', 'पूरा', 'Semua lengkap'],
   'still-missing': ['Missing: {things}', 'बाकी है: {things}', 'Belum ada: {things}'],
-  'documents-there': ['{count} of {of} handed in', '{of} में से {count} जमा किए', '{count} daripada {of} diserahkan'],
+  'documents-there': ['{count} of {of} handed in', '{of} में से {count} जमा किए', '{count} daripada {of} dihantar'],
   'a-document-was-refused': [
     'A document was refused. Send another one.',
     'एक दस्तावेज़ अस्वीकार हुआ। दूसरा भेजें।',
     'Satu dokumen ditolak. Hantar yang lain.',
   ],
-  'choose-your-legal-type': ['First choose your legal type', 'पहले अपनी कंपनी का कानूनी प्रकार चुनें', 'Pilih jenis entiti anda dahulu'],
+  'choose-your-legal-type': ['First choose your legal type', 'पहले कंपनी का कानूनी प्रकार चुनें', 'Pilih jenis entiti anda dahulu'],
   'whole-address': ['Full address', 'पूरा पता', 'Alamat penuh'],
   'kind-of-trade': ['Kind of trade', 'कारोबार का प्रकार', 'Jenis perniagaan'],
   'what-it-brings': ['What it brings', 'इससे क्या मिलेगा', 'Apa yang anda dapat'],
   questions: ['Questions', 'सवाल', 'Soalan'],
   'frequent-questions': ['Frequent questions', 'अक्सर पूछे जाने वाले सवाल', 'Soalan lazim'],
-  'explore-benefits': ['Explore {tier} benefits', '{tier} के फ़ायदे देखें', 'Lihat faedah {tier}'],
+  'explore-benefits': ['Explore {tier} benefits', '{tier} के फ़ायदे देखें', 'Lihat manfaat {tier}'],
   'see-how-it-works': ['See how it works', 'देखें यह कैसे काम करता है', 'Lihat cara ia berfungsi'],
   'ask-us-by-phone': ['Ask us by phone', 'फ़ोन पर हमसे पूछें', 'Tanya kami melalui telefon'],
   'you-are-this-tier': ['Your business is {tier}', 'आपकी कंपनी {tier} है', 'Perniagaan anda ialah {tier}'],
@@ -46,13 +46,13 @@ export default {
   'Kindly accept terms & conditions ': ['Kindly accept terms & conditions ', 'कृपया नियम और शर्तें स्वीकार करें', 'Sila terima terma dan syarat'],
 
   // The tiers beside each other
-  'your-tier': ['Your tier', 'आपका स्तर', 'Peringkat anda'],
+  'your-tier': ['Your tier', 'आपका स्तर', 'Tahap anda'],
   'opens-later': ['Opens later', 'बाद में खुलेगा', 'Akan dibuka kemudian'],
   '2 requirements a week': ['2 requirements a week', 'हर हफ़्ते 2 ज़रूरतें', '2 keperluan seminggu'],
   '5 proposals or enquiries a week': ['5 proposals or enquiries a week', 'हर हफ़्ते 5 प्रस्ताव या पूछताछ', '5 cadangan atau pertanyaan seminggu'],
   '5 new chats a week': ['5 new chats a week', 'हर हफ़्ते 5 नई चैट', '5 sembang baharu seminggu'],
   '5 contacts a month': ['5 contacts a month', 'हर महीने 5 संपर्क', '5 kenalan sebulan'],
-  'Discounts on services': ['Discounts on services', 'सेवाओं पर छूट', 'Diskaun perkhidmatan'],
+  'Discounts on services': ['Discounts on services', 'सेवाओं पर छूट', 'Diskaun khidmat'],
   'Requirements, proposals and enquiries without a limit': [
     'Requirements, proposals and enquiries without a limit',
     'ज़रूरतें, प्रस्ताव और पूछताछ बिना किसी सीमा के',
@@ -67,7 +67,7 @@ export default {
   '20 contacts a month': ['20 contacts a month', 'हर महीने 20 संपर्क', '20 kenalan sebulan'],
   'Posts in the feed': ['Posts in the feed', 'फ़ीड में पोस्ट', 'Siaran dalam suapan'],
   'See who viewed your profile': ['See who viewed your profile', 'देखें किसने आपकी प्रोफ़ाइल देखी', 'Lihat siapa yang melihat profil anda'],
-  'Higher discounts on services': ['Higher discounts on services', 'सेवाओं पर ज़्यादा छूट', 'Diskaun perkhidmatan yang lebih tinggi'],
+  'Higher discounts on services': ['Higher discounts on services', 'सेवाओं पर ज़्यादा छूट', 'Diskaun khidmat yang lebih tinggi'],
   'Everything that Silver has': ['Everything that Silver has', 'सिल्वर की हर सुविधा', 'Semua yang ada pada Silver'],
   'Contacts without a limit': ['Contacts without a limit', 'संपर्क बिना किसी सीमा के', 'Kenalan tanpa had'],
   'An account manager of your own': ['An account manager of your own', 'आपका अपना अकाउंट मैनेजर', 'Pengurus akaun anda sendiri'],
@@ -75,7 +75,7 @@ export default {
   'Everything that Gold has': ['Everything that Gold has', 'गोल्ड की हर सुविधा', 'Semua yang ada pada Gold'],
   'First place in search': ['First place in search', 'खोज में सबसे ऊपर', 'Tempat teratas dalam carian'],
   'Invitations to buyers’ meetings': ['Invitations to buyers’ meetings', 'खरीदारों की बैठकों के निमंत्रण', 'Jemputan ke mesyuarat pembeli'],
-  'Answer every demand': ['Answer every requirement', 'हर ज़रूरत का जवाब दें', 'Jawab setiap keperluan'],
+  'Answer every requirement': ['Answer every requirement', 'हर ज़रूरत का जवाब दें', 'Jawab setiap keperluan'],
   'Proposals, enquiries and chats have no weekly limit.': [
     'Proposals, enquiries and chats have no weekly limit.',
     'प्रस्ताव, पूछताछ और चैट की कोई साप्ताहिक सीमा नहीं।',
@@ -84,7 +84,7 @@ export default {
   'See who looks at you': ['See who looks at you', 'देखें कौन आपको देख रहा है', 'Lihat siapa yang melihat anda'],
   'The list of visitors tells you who to write to next.': [
     'The list of visitors tells you who to write to next.',
-    'आगंतुकों की सूची बताती है कि आगे किसे लिखना है।',
+    'देखने वालों की सूची बताती है कि आगे किसे लिखना है।',
     'Senarai pelawat memberitahu anda siapa yang patut dihubungi seterusnya.',
   ],
   'Be heard in the feed': ['Be heard in the feed', 'फ़ीड में अपनी बात रखें', 'Didengari dalam suapan'],
@@ -100,7 +100,7 @@ export default {
   ],
   'Your business details, photos of your office or warehouse, and one proof for each point of the list. It takes about ten minutes.': [
     'Your business details, photos of your office or warehouse, and one proof for each point of the list. It takes about ten minutes.',
-    'कारोबार का विवरण, आपके दफ़्तर या गोदाम की फ़ोटो, और सूची की हर बात का एक प्रमाण। इसमें करीब दस मिनट लगते हैं।',
+    'कंपनी का विवरण, आपके दफ़्तर या गोदाम की फ़ोटो, और सूची की हर बात का एक प्रमाण। इसमें लगभग दस मिनट लगते हैं।',
     'Butiran perniagaan, foto pejabat atau gudang anda, dan satu bukti bagi setiap perkara dalam senarai. Ia mengambil masa kira-kira sepuluh minit.',
   ],
   'How long does the check take?': ['How long does the check take?', 'जाँच में कितना समय लगता है?', 'Berapa lama semakan ini?'],
@@ -113,11 +113,11 @@ export default {
   'Nothing. Services that you book later have their own prices.': [
     'Nothing. Services that you book later have their own prices.',
     'कुछ नहीं। बाद में ली गई सेवाओं के अपने दाम हैं।',
-    'Percuma. Perkhidmatan yang anda tempah kemudian mempunyai harga tersendiri.',
+    'Percuma. Khidmat yang anda tempah kemudian mempunyai harga tersendiri.',
   ],
-  'Can I lose my tier?': ['Can I lose my tier?', 'क्या मेरा स्तर घट सकता है?', 'Bolehkah saya kehilangan peringkat saya?'],
-  'Only when a document runs out and you do not replace it. We remind you a month before.': [
-    'Only when a document runs out and you do not replace it. We remind you a month before.',
+  'Can I lose my tier?': ['Can I lose my tier?', 'क्या मेरा स्तर घट सकता है?', 'Bolehkah saya kehilangan tahap saya?'],
+  'Only when a document expires and you do not replace it. We remind you a month before.': [
+    'Only when a document expires and you do not replace it. We remind you a month before.',
     'तभी, जब किसी दस्तावेज़ की अवधि खत्म हो और आप नया न दें। हम एक महीना पहले याद दिलाते हैं।',
     'Hanya apabila dokumen tamat tempoh dan anda tidak menggantikannya. Kami mengingatkan anda sebulan lebih awal.',
   ],
@@ -148,11 +148,11 @@ export default {
   'Ask for the money back in the chat, and open a dispute if nobody answers within two days.': [
     'Ask for the money back in the chat, and open a dispute if nobody answers within two days.',
     'चैट में पैसे वापस माँगें, और दो दिन में जवाब न मिले तो विवाद दर्ज करें।',
-    'Minta wang itu dikembalikan melalui sembang, dan buka pertikaian jika tiada jawapan dalam dua hari.',
+    'Minta wang itu dikembalikan melalui sembang, dan bangkitkan pertikaian jika tiada jawapan dalam dua hari.',
   ],
   'What is a payment guarantee?': ['What is a payment guarantee?', 'भुगतान गारंटी क्या है?', 'Apakah jaminan bayaran?'],
-  'A lender promises the seller that he is paid, even when the buyer is late.': [
-    'A lender promises the seller that he is paid, even when the buyer is late.',
+  'A lender makes sure that the seller is paid, even when the buyer is late.': [
+    'A lender makes sure that the seller is paid, even when the buyer is late.',
     'ऋणदाता विक्रेता को भुगतान का भरोसा देता है, भले ही खरीदार देर करे।',
     'Pemberi pinjaman berjanji bahawa penjual akan dibayar, walaupun pembeli lewat.',
   ],
@@ -179,17 +179,17 @@ export default {
     'Tiada apa-apa. Faedah hanya dikenakan pada had yang digunakan.',
   ],
   'Who lends the money?': ['Who lends the money?', 'पैसा कौन उधार देता है?', 'Siapa yang meminjamkan wang?'],
-  'A licensed lender. Its name stands in the agreement before you sign.': [
-    'A licensed lender. Its name stands in the agreement before you sign.',
+  'A licensed lender. You see its name in the agreement before you sign.': [
+    'A licensed lender. You see its name in the agreement before you sign.',
     'लाइसेंस प्राप्त ऋणदाता। हस्ताक्षर से पहले उसका नाम समझौते में लिखा होता है।',
     'Pemberi pinjaman berlesen. Namanya tertera dalam perjanjian sebelum anda menandatangani.',
   ],
-  'Interest for the days that you use, and a processing charge. Both stand in front of the button.': [
-    'Interest for the days that you use, and a processing charge. Both stand in front of the button.',
-    'इस्तेमाल के दिनों का ब्याज और प्रोसेसिंग शुल्क। दोनों बटन से पहले लिखे होते हैं।',
-    'Faedah bagi hari yang anda gunakan, dan caj pemprosesan. Kedua-duanya tertera sebelum butang.',
+  'Interest for the days that you use, and a processing charge. You see both before you apply.': [
+    'Interest for the days that you use, and a processing charge. You see both before you apply.',
+    'इस्तेमाल के दिनों का ब्याज और प्रोसेसिंग शुल्क। दोनों आपको आवेदन से पहले दिखते हैं।',
+    'Faedah bagi hari yang anda gunakan, dan caj pemprosesan. Anda melihat kedua-duanya sebelum memohon.',
   ],
-  'Do I need a security?': ['Do I need a security?', 'क्या कुछ गिरवी रखना होगा?', 'Adakah saya perlukan cagaran?'],
+  'Do I need collateral?': ['Do I need collateral?', 'क्या कुछ गिरवी रखना होगा?', 'Adakah saya perlukan cagaran?'],
   'No. The lender looks at your bank statements and your orders.': [
     'No. The lender looks at your bank statements and your orders.',
     'नहीं। ऋणदाता आपके बैंक स्टेटमेंट और ऑर्डर देखता है।',
@@ -202,20 +202,20 @@ export default {
   ],
   'The due date stays. Talk to us early, often a later date is possible.': [
     'The due date stays. Talk to us early, often a later date is possible.',
-    'नियत तारीख वही रहती है। जल्दी बात करें, अक्सर बाद की तारीख मिल जाती है।',
+    'आखिरी तारीख वही रहती है। हमसे जल्दी बात करें, अक्सर बाद की तारीख मिल जाती है।',
     'Tarikh akhir kekal. Berbincang dengan kami lebih awal, selalunya tarikh lebih lewat boleh diberi.',
   ],
 
   // The forms
   'save-as-draft': ['Save as draft', 'ड्राफ़्ट सहेजें', 'Simpan draf'],
-  'about-the-business': ['About the business', 'कारोबार के बारे में', 'Tentang perniagaan'],
+  'about-the-business': ['About the business', 'कंपनी के बारे में', 'Tentang perniagaan'],
   'about-the-business-hint': [
     'What you trade, where it comes from, and since when.',
     'आप क्या बेचते या खरीदते हैं, वह कहाँ से आता है और कब से।',
     'Apa yang anda dagangkan, dari mana asalnya, dan sejak bila.',
   ],
   'year-of-establishment': ['Year of establishment', 'स्थापना का वर्ष', 'Tahun ditubuhkan'],
-  'how-to-reach-you': ['How to reach you', 'आपसे संपर्क', 'Cara menghubungi anda'],
+  'how-to-reach-you': ['How to reach you', 'आपसे संपर्क कैसे करें', 'Cara menghubungi anda'],
   'how-you-trade': ['How you trade', 'आप कैसे कारोबार करते हैं', 'Cara anda berdagang'],
   'payment-terms-hint': [
     'For example: 30% in advance, 70% against documents',
@@ -223,24 +223,24 @@ export default {
     'Contohnya: 30% pendahuluan, 70% atas dokumen',
   ],
   'languages-spoken': ['Languages spoken', 'बोली जाने वाली भाषाएँ', 'Bahasa pertuturan'],
-  'payment-modes': ['Payment modes', 'भुगतान के तरीके', 'Kaedah pembayaran'],
+  'payment-modes': ['Payment modes', 'भुगतान के तरीके', 'Kaedah bayaran'],
   'annual-sales': ['Annual sales', 'सालाना बिक्री', 'Jualan tahunan'],
-  'cover-pictures': ['Cover pictures', 'कवर तस्वीरें', 'Gambar muka depan'],
-  'cover-picture': ['Cover picture', 'कवर तस्वीर', 'Gambar muka depan'],
+  'cover-pictures': ['Cover photos', 'कवर फ़ोटो', 'Foto muka depan'],
+  'cover-picture': ['Cover photo', 'कवर फ़ोटो', 'Foto muka depan'],
   'cover-pictures-hint': [
     'They appear among the photos on your business page.',
-    'ये आपके कारोबार के पेज की फ़ोटो में दिखती हैं।',
-    'Gambar ini dipaparkan antara foto di halaman perniagaan anda.',
+    'ये आपकी कंपनी के पेज की फ़ोटो में दिखती हैं।',
+    'Ia dipaparkan antara foto di halaman perniagaan anda.',
   ],
-  'no-cover-pictures': ['No cover pictures yet', 'अभी कोई कवर तस्वीर नहीं', 'Belum ada gambar muka depan'],
-  'add-cover-pictures': ['Add cover pictures', 'कवर तस्वीरें जोड़ें', 'Tambah gambar muka depan'],
+  'no-cover-pictures': ['No cover photos yet', 'अभी कोई कवर फ़ोटो नहीं', 'Belum ada foto muka depan'],
+  'add-cover-pictures': ['Add cover photos', 'कवर फ़ोटो जोड़ें', 'Tambah foto muka depan'],
+  'change-cover-pictures': ['Change cover photos', 'कवर फ़ोटो बदलें', 'Tukar foto muka depan'],
   'no-photos-yet': ['No photos yet', 'अभी कोई फ़ोटो नहीं', 'Belum ada foto'],
   'change-photos': ['Change photos', 'फ़ोटो बदलें', 'Tukar foto'],
-  'change-cover-pictures': ['Change cover pictures', 'कवर तस्वीरें बदलें', 'Tukar gambar muka depan'],
   'photos-of-your-shop': ['Photos of your shop or office', 'आपकी दुकान या दफ़्तर की फ़ोटो', 'Foto kedai atau pejabat anda'],
   'photos-of-your-warehouse': ['Photos of your warehouse', 'आपके गोदाम की फ़ोटो', 'Foto gudang anda'],
   'do-you-have-a-warehouse': ['Do you have a warehouse?', 'क्या आपका गोदाम है?', 'Adakah anda mempunyai gudang?'],
-  'your-links': ['Where else to find you', 'आप और कहाँ मिलते हैं', 'Di mana lagi anda boleh ditemui'],
+  'your-links': ['Where else to find you', 'आप और कहाँ मिल सकते हैं', 'Di mana lagi anda boleh ditemui'],
   'link-hint': ['It should look like https://example.com', 'यह ऐसा होना चाहिए: https://example.com', 'Contohnya https://example.com'],
   Website: ['Website', 'वेबसाइट', 'Laman web'],
   Facebook: ['Facebook', 'Facebook', 'Facebook'],
@@ -249,15 +249,15 @@ export default {
   Twitter: ['Twitter', 'Twitter', 'Twitter'],
 
   // What the forms say when something is missing
-  'Please enter about business': ['Please enter about business', 'कृपया कारोबार के बारे में लिखें', 'Sila isi tentang perniagaan'],
+  'Please enter about business': ['Please enter about business', 'कृपया कंपनी के बारे में लिखें', 'Sila isi tentang perniagaan'],
   'Enter valid establishment year': ['Enter valid establishment year', 'स्थापना का सही वर्ष डालें', 'Masukkan tahun penubuhan yang sah'],
-  'please enter business address': ['please enter business address', 'कृपया कारोबार का पता डालें', 'sila masukkan alamat perniagaan'],
+  'please enter business address': ['please enter business address', 'कृपया कंपनी का पता डालें', 'sila masukkan alamat perniagaan'],
   'Please select state': ['Please select state', 'कृपया राज्य चुनें', 'Sila pilih negeri'],
   'Please select city': ['Please select city', 'कृपया शहर चुनें', 'Sila pilih bandar'],
   'Please enter zip code': ['Please enter zip code', 'कृपया पिन कोड डालें', 'Sila masukkan poskod'],
   'Please enter payment terms': ['Please enter payment terms', 'कृपया भुगतान की शर्तें डालें', 'Sila masukkan terma bayaran'],
   'Please select languages spoken': ['Please select languages spoken', 'कृपया भाषाएँ चुनें', 'Sila pilih bahasa pertuturan'],
-  'Please select payment modes': ['Please select payment modes', 'कृपया भुगतान के तरीके चुनें', 'Sila pilih kaedah pembayaran'],
+  'Please select payment modes': ['Please select payment modes', 'कृपया भुगतान के तरीके चुनें', 'Sila pilih kaedah bayaran'],
   'Please select category': ['Please select category', 'कृपया श्रेणी चुनें', 'Sila pilih kategori'],
   'Please select sub category': ['Please select sub category', 'कृपया उप-श्रेणी चुनें', 'Sila pilih subkategori'],
   'Kindly fill all mandatory fields *': [
@@ -289,9 +289,9 @@ export default {
   'Enter valid phone number': ['Enter valid phone number', 'सही फ़ोन नंबर डालें', 'Masukkan nombor telefon yang sah'],
 
   // What the lists offer
-  'Below USD 100,000': ['Below USD 100,000', 'USD 100,000 से कम', 'Bawah USD 100,000'],
-  'USD 100,000 to 500,000': ['USD 100,000 to 500,000', 'USD 100,000 से 500,000', 'USD 100,000 hingga 500,000'],
-  'USD 500,000 to 1 million': ['USD 500,000 to 1 million', 'USD 500,000 से 10 लाख', 'USD 500,000 hingga 1 juta'],
+  'Below USD 100,000': ['Below USD 100,000', 'USD 1 लाख से कम', 'Bawah USD 100,000'],
+  'USD 100,000 to 500,000': ['USD 100,000 to 500,000', 'USD 1 से 5 लाख', 'USD 100,000 hingga 500,000'],
+  'USD 500,000 to 1 million': ['USD 500,000 to 1 million', 'USD 5 से 10 लाख', 'USD 500,000 hingga 1 juta'],
   'USD 1 to 5 million': ['USD 1 to 5 million', 'USD 10 से 50 लाख', 'USD 1 hingga 5 juta'],
   'USD 5 to 10 million': ['USD 5 to 10 million', 'USD 50 लाख से 1 करोड़', 'USD 5 hingga 10 juta'],
   'Above USD 10 million': ['Above USD 10 million', 'USD 1 करोड़ से ज़्यादा', 'Melebihi USD 10 juta'],

@@ -7,7 +7,7 @@ export default {
   goods: ['Goods', 'माल', 'Barang'],
   quantity: ['Quantity', 'मात्रा', 'Kuantiti'],
   price: ['Price', 'भाव', 'Harga'],
-  total: ['Total', 'कुल', 'Jumlah keseluruhan'],
+  total: ['Total', 'कुल', 'Jumlah'],
   incoterm: ['Incoterm', 'इनकोटर्म', 'Incoterm'],
   'delivery-date': ['Delivery date', 'डिलीवरी की तारीख', 'Tarikh penghantaran'],
   'payment-terms': ['Payment terms', 'भुगतान की शर्तें', 'Terma bayaran'],
@@ -32,4 +32,15 @@ export default {
   Cheque: ['Cheque', 'चेक', 'Cek'],
   Cash: ['Cash', 'नकद', 'Tunai'],
   'Payment Gateway': ['Online payment', 'ऑनलाइन भुगतान', 'Bayaran dalam talian'],
+
+  // The documents that goods need on their way
+  'Commercial invoice': ['Commercial invoice', 'कमर्शियल इनवॉइस', 'Invois komersial'],
+  'Packing list': ['Packing list', 'पैकिंग लिस्ट', 'Senarai pembungkusan'],
+  'Bill of lading': ['Bill of lading', 'बिल ऑफ़ लैडिंग', 'Bil muatan'],
+  'Certificate of origin': ['Certificate of origin', 'सर्टिफ़िकेट ऑफ़ ओरिजिन', 'Sijil asal'],
+  'Phytosanitary certificate': ['Phytosanitary certificate', 'फ़ाइटोसैनिटरी सर्टिफ़िकेट', 'Sijil fitosanitasi'],
+  'Fumigation certificate': ['Fumigation certificate', 'फ़्यूमिगेशन सर्टिफ़िकेट', 'Sijil pewasapan'],
+  'Quality certificate': ['Quality certificate', 'क्वालिटी सर्टिफ़िकेट', 'Sijil kualiti'],
+  'Insurance certificate': ['Insurance certificate', 'बीमा सर्टिफ़िकेट', 'Sijil insurans'],
+  Others: ['Others', 'अन्य', 'Lain-lain'],
 } satisfies Words;

@@ -2,7 +2,7 @@ import type { Words } from '@app/records/lists';
 
 /** What the shared visual pieces say. They may show before the list has arrived, so their keys are the English texts. */
 export default {
-  Optional: ['Optional', 'वैकल्पिक', 'Pilihan'],
+  Optional: ['Optional', 'वैकल्पिक', 'Tidak wajib'],
   Choose: ['Choose', 'चुनें', 'Pilih'],
   Close: ['Close', 'बंद करें', 'Tutup'],
   Clear: ['Clear', 'साफ़ करें', 'Kosongkan'],
@@ -11,16 +11,20 @@ export default {
   Code: ['Code', 'कोड', 'Kod'],
   'We sent a code to your phone ending {end}.': [
     'We sent a code to your phone ending {end}.',
-    'हमने आपके फ़ोन पर कोड भेजा है, जिसके अंत में {end} है।',
-    'Kami menghantar kod ke telefon anda yang berakhir dengan {end}.',
+    'हमने आपके फ़ोन नंबर पर कोड भेजा है, जिसके आखिरी अंक {end} हैं।',
+    'Kami telah menghantar kod ke nombor telefon anda yang berakhir dengan {end}.',
   ],
   'We sent a code to the phone of {who}.': [
     'We sent a code to the phone of {who}.',
     'हमने {who} के फ़ोन पर कोड भेजा है।',
-    'Kami menghantar kod ke telefon {who}.',
+    'Kami telah menghantar kod ke telefon {who}.',
   ],
   'No code? Get help': ['No code? Get help', 'कोड नहीं आया? मदद लें', 'Tiada kod? Dapatkan bantuan'],
-  'We sent a code to your phone.': ['We sent a code to your phone.', 'हमने आपके फ़ोन पर कोड भेजा है।', 'Kami menghantar kod ke telefon anda.'],
+  'We sent a code to your phone.': [
+    'We sent a code to your phone.',
+    'हमने आपके फ़ोन पर कोड भेजा है।',
+    'Kami telah menghantar kod ke telefon anda.',
+  ],
   'Enter Valid OTP': ['Enter Valid OTP', 'सही कोड डालें', 'Masukkan kod yang sah'],
   'by sea': ['by sea', 'समुद्र से', 'melalui laut'],
   'by air': ['by air', 'हवाई मार्ग से', 'melalui udara'],
@@ -31,17 +35,17 @@ export default {
   'From {from} to {to}, {way}': ['From {from} to {to}, {way}', '{from} से {to} तक, {way}', 'Dari {from} ke {to}, {way}'],
   'This did not load': ['This did not load', 'यह लोड नहीं हुआ', 'Ini tidak dapat dimuatkan'],
   'More did not load. Try again': ['More did not load. Try again', 'और लोड नहीं हुआ। फिर कोशिश करें', 'Selebihnya tidak dimuatkan. Cuba lagi'],
-  'Nothing waits here any more': ['Nothing waits here any more', 'यहाँ अब कुछ बाकी नहीं', 'Tiada lagi yang menunggu di sini'],
+  'Nothing is waiting here any more': ['Nothing is waiting here any more', 'यहाँ अब कुछ बाकी नहीं', 'Tiada lagi yang menunggu di sini'],
   'Try again': ['Try again', 'फिर से कोशिश करें', 'Cuba lagi'],
   'Something went wrong. Nothing you have written is lost.': [
     'Something went wrong. Nothing you have written is lost.',
-    'कुछ गड़बड़ हो गई। आपका लिखा कुछ भी नहीं खोया है।',
-    'Ada yang tidak kena. Tiada tulisan anda yang hilang.',
+    'कुछ गड़बड़ हो गई। आपका लिखा सब कुछ सुरक्षित है।',
+    'Ada sesuatu yang tidak kena. Semua yang anda tulis masih ada.',
   ],
   'The connection dropped. Nothing you have written is lost.': [
     'The connection dropped. Nothing you have written is lost.',
-    'कनेक्शन टूट गया। आपका लिखा कुछ भी नहीं खोया है।',
-    'Sambungan terputus. Tiada tulisan anda yang hilang.',
+    'कनेक्शन टूट गया। आपका लिखा सब कुछ सुरक्षित है।',
+    'Sambungan terputus. Semua yang anda tulis masih ada.',
   ],
   'Fill this in': ['Fill this in', 'इसे भरें', 'Isi ruangan ini'],
   'Enter {min} or more': ['Enter {min} or more', '{min} या उससे ज़्यादा लिखें', 'Masukkan {min} atau lebih'],
@@ -61,7 +65,7 @@ export default {
   Bold: ['Bold', 'मोटे अक्षर', 'Tebal'],
   Italic: ['Italic', 'तिरछे अक्षर', 'Condong'],
   Underline: ['Underline', 'नीचे रेखा', 'Garis bawah'],
-  understood: ['Understood', 'समझ गए', 'Faham'],
+  understood: ['Understood', 'समझ लिया', 'Faham'],
   'become-tier': ['Become {tier}', '{tier} बनें', 'Jadi {tier}'],
   country: ['Country', 'देश', 'Negara'],
   chosen: ['chosen', 'चुने गए', 'dipilih'],
@@ -88,7 +92,7 @@ export default {
   ],
   'You can upload upto 5 images at a time': [
     'You can upload upto 5 images at a time',
-    'आप एक बार में 5 तक तस्वीरें अपलोड कर सकते हैं',
+    'आप एक बार में 5 तस्वीरें तक अपलोड कर सकते हैं',
     'Anda boleh memuat naik hingga 5 gambar serentak',
   ],
   'This is what you wrote last time.': [

@@ -20,9 +20,9 @@ export default {
   'back-of-card': ['Back', 'पीछे का हिस्सा', 'Bahagian belakang'],
   'page-number': ['Page {page}', 'पेज {page}', 'Halaman {page}'],
   'readable-hint': [
-    'Everything on it has to be readable. PDF or picture.',
-    'इस पर लिखा सब कुछ पढ़ा जाना चाहिए। PDF या तस्वीर।',
-    'Semua tulisan mesti boleh dibaca. PDF atau gambar.',
+    'Everything on it has to be readable. PDF or photo.',
+    'इस पर लिखा सब कुछ साफ़ पढ़ा जाना चाहिए। PDF या फ़ोटो।',
+    'Semua tulisan mesti boleh dibaca. PDF atau foto.',
   ],
   'add-this-document': ['Add this document', 'यह दस्तावेज़ जोड़ें', 'Tambah dokumen ini'],
   'Enter {max} digit {name} number': [
@@ -41,7 +41,7 @@ export default {
   ],
   'aadhaar-number': ['Aadhaar number', 'आधार नंबर', 'Nombor Aadhaar'],
   'aadhaar-number-wrong': ['The number has 12 digits', 'नंबर में 12 अंक होते हैं', 'Nombor ini ada 12 digit'],
-  'upload-card-instead': ['Upload pictures of the card instead', 'इसके बजाय कार्ड की तस्वीरें अपलोड करें', 'Muat naik gambar kad sahaja'],
+  'upload-card-instead': ['Upload photos of the card instead', 'इसके बजाय कार्ड की फ़ोटो अपलोड करें', 'Muat naik foto kad sahaja'],
   'send-code': ['Send code', 'कोड भेजें', 'Hantar kod'],
   'type-the-code': ['Type the code', 'कोड डालें', 'Taip kod'],
   'aadhaar-code-text': [
@@ -54,11 +54,11 @@ export default {
     'कोड नहीं मिला? यह पेज बंद करके फिर से भेजें।',
     'Tiada kod? Tutup halaman ini dan hantar semula.',
   ],
-  'type-it-anew': ['Clear the code', 'खाने खाली करें', 'Kosongkan kotak'],
+  'type-it-anew': ['Clear the code', 'कोड मिटाएँ', 'Kosongkan kod'],
   'files-together-hint': [
     'Files can have up to 1 MB together. Photos are made to fit.',
-    'फ़ाइलें मिलाकर 1 MB तक हो सकती हैं। फ़ोटो अपने आप छोटी हो जाती हैं।',
-    'Fail bersama boleh mencapai 1 MB. Foto dikecilkan secara automatik.',
+    'सभी फ़ाइलें मिलाकर 1 MB तक हो सकती हैं। फ़ोटो अपने आप छोटी हो जाती हैं।',
+    'Jumlah saiz semua fail boleh mencapai 1 MB. Foto dikecilkan secara automatik.',
   ],
   'Please Add all images': ['Please Add all images', 'कृपया सभी तस्वीरें जोड़ें', 'Sila tambah semua gambar'],
   'File size is too large': ['File size is too large', 'फ़ाइल बहुत बड़ी है', 'Saiz fail terlalu besar'],
@@ -71,7 +71,7 @@ export default {
     'यह सिर्फ़ ऋणदाता माँगते हैं। इसे बाद में भी भेजा जा सकता है।',
     'Hanya pemberi pinjaman memintanya. Boleh dihantar kemudian.',
   ],
-  'submit-documents': ['Submit documents', 'दस्तावेज़ जमा करें', 'Serah dokumen'],
+  'submit-documents': ['Submit documents', 'दस्तावेज़ जमा करें', 'Hantar dokumen'],
   'documents-sent': ['Your documents are on their way', 'आपके दस्तावेज़ भेज दिए गए हैं', 'Dokumen anda telah dihantar'],
   'documents-sent-text': [
     'We check them within two working days and tell you here.',
@@ -91,7 +91,7 @@ export default {
 
   // The editor of the business page
   'edit-business-page': ['Edit business page', 'कंपनी का पेज बदलें', 'Ubah halaman perniagaan'],
-  'picture-of-the-business': ['Change the picture of the business', 'कंपनी की तस्वीर बदलें', 'Tukar gambar perniagaan'],
+  'picture-of-the-business': ['Change the photo of the business', 'कंपनी की फ़ोटो बदलें', 'Tukar foto perniagaan'],
 
   // What kind of business it is, and what comes before its KYC
   'kind-of-business': ['Kind of business', 'कंपनी का प्रकार', 'Jenis perniagaan'],
@@ -101,7 +101,7 @@ export default {
     'इसी से तय होता है कि हम कौन-से दस्तावेज़ माँगेंगे।',
     'Ia menentukan dokumen yang kami minta.',
   ],
-  'how-many-directors': ['How many directors or partners?', 'कितने निदेशक या साझेदार हैं?', 'Berapa orang pengarah atau rakan kongsi?'],
+  'how-many-directors': ['How many directors or partners?', 'कितने निदेशक या पार्टनर हैं?', 'Berapa orang pengarah atau rakan kongsi?'],
   'from-min-to-max': ['From {min} to {max}', '{min} से {max} तक', 'Dari {min} hingga {max}'],
   'kindly select your business type': [
     'kindly select your business type',
@@ -109,8 +109,8 @@ export default {
     'Sila pilih jenis perniagaan anda',
   ],
   'Private limited company': ['Private limited company', 'प्राइवेट लिमिटेड कंपनी', 'Syarikat sendirian berhad'],
-  Partnership: ['Partnership', 'साझेदारी', 'Perkongsian'],
-  Proprietorship: ['Proprietorship', 'एकल स्वामित्व', 'Milikan tunggal'],
+  Partnership: ['Partnership', 'पार्टनरशिप', 'Perkongsian'],
+  Proprietorship: ['Proprietorship', 'प्रोप्राइटरशिप', 'Milikan tunggal'],
   'apply-for-credit': ['Apply for credit', 'क्रेडिट के लिए आवेदन करें', 'Mohon kredit'],
   'registered-phone': ['Phone number of your business', 'आपकी कंपनी का फ़ोन नंबर', 'Nombor telefon perniagaan anda'],
   'what-the-business-does': ['Business', 'कारोबार', 'Perniagaan'],
@@ -118,7 +118,7 @@ export default {
   'why-verify': ['Why', 'क्यों', 'Sebab'],
   'why-verify-text': [
     'Partners trust a verified business more. The wallet, trade credit and higher tiers need it, too.',
-    'सत्यापित कंपनी पर साझेदार ज़्यादा भरोसा करते हैं। वॉलेट, ट्रेड क्रेडिट और ऊँचे टियर के लिए भी यह ज़रूरी है।',
+    'सत्यापित कंपनी पर साझेदार ज़्यादा भरोसा करते हैं। वॉलेट, ट्रेड क्रेडिट और ऊँचे स्तर के लिए भी यह ज़रूरी है।',
     'Rakan niaga lebih mempercayai perniagaan yang disahkan. Dompet, kredit dagangan dan tahap lebih tinggi juga memerlukannya.',
   ],
   'what-you-need': ['What you need', 'क्या चाहिए', 'Apa yang diperlukan'],
@@ -138,7 +138,7 @@ export default {
     'Kami sudah ada dokumen ini. Tiada apa-apa yang perlu anda buat sekarang.',
   ],
   'not-offered-in-your-country': ['Not offered in your country yet', 'आपके देश में अभी उपलब्ध नहीं', 'Belum ditawarkan di negara anda'],
-  'Uploaded Successfully': ['Uploaded Successfully', 'अपलोड हो गया', 'Berjaya dimuat naik'],
+  'Uploaded Successfully': ['Uploaded Successfully', 'अपलोड हो गया', 'Telah dimuat naik'],
   'Two documents show that your business can pay. We check them within two working days.': [
     'Two documents show that your business can pay. We check them within two working days.',
     'दो दस्तावेज़ दिखाते हैं कि आपकी कंपनी भुगतान कर सकती है। हम दो कार्यदिवसों में इनकी जाँच करते हैं।',
@@ -162,8 +162,8 @@ export default {
   'Trade licence': ['Trade licence', 'व्यापार लाइसेंस', 'Lesen perdagangan'],
   'Electricity bill': ['Electricity bill', 'बिजली का बिल', 'Bil elektrik'],
   'Rental agreement': ['Rental agreement', 'किराया समझौता', 'Perjanjian sewa'],
-  'Audited accounts': ['Audited accounts', 'लेखापरीक्षित खाते', 'Akaun beraudit'],
-  'Cancelled cheque': ['Cancelled cheque', 'रद्द किया चेक', 'Cek dibatalkan'],
+  'Audited accounts': ['Audited accounts', 'ऑडिट किए हुए खाते', 'Akaun beraudit'],
+  'Cancelled cheque': ['Cancelled cheque', 'कैंसिल चेक', 'Cek dibatalkan'],
   'Bank letter': ['Bank letter', 'बैंक का पत्र', 'Surat bank'],
   Passport: ['Passport', 'पासपोर्ट', 'Pasport'],
   'Identity card': ['Identity card', 'पहचान पत्र', 'Kad pengenalan'],
@@ -179,7 +179,7 @@ export default {
   'Kind of business': ['Kind of business', 'कंपनी का प्रकार', 'Jenis perniagaan'],
   'Company, partnership or single owner.': [
     'Company, partnership or single owner.',
-    'कंपनी, साझेदारी या एकल मालिक।',
+    'कंपनी, पार्टनरशिप या अकेला मालिक।',
     'Syarikat, perkongsian atau pemilik tunggal.',
   ],
   'Identity, tax number and registration.': [
@@ -208,10 +208,10 @@ export default {
     'अपनी पहचान और फ़ोन नंबर के साथ आगे बढ़ें।',
     'Teruskan dengan identiti dan nombor telefon anda sendiri.',
   ],
-  'Somebody else does': ['Somebody else does', 'कोई और करता है', 'Orang lain'],
-  'Ask this person to sign in with their own email address and to apply there.': [
-    'Ask this person to sign in with their own email address and to apply there.',
-    'इस व्यक्ति से कहें कि वह अपने ई-मेल पते से साइन इन करके आवेदन करे।',
+  'Somebody else does': ['Somebody else does', 'कोई और हस्ताक्षर करता है', 'Orang lain menandatangani'],
+  'Ask this person to log in with their own e-mail address and to apply there.': [
+    'Ask this person to log in with their own e-mail address and to apply there.',
+    'इस व्यक्ति से कहें कि वह अपने ई-मेल पते से लॉग इन करके आवेदन करे।',
     'Minta orang ini log masuk dengan alamat e-mel sendiri dan memohon di sana.',
   ],
   'It can’t be changed after the application.': [

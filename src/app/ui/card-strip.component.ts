@@ -33,7 +33,7 @@ import { RetryComponent } from './retry.component';
     @if (failed() && !count()) {
       <app-retry [height]="124" (retry)="retry.emit()" />
     } @else if (isDone()) {
-      <p class="dim done">{{ 'Nothing waits here any more' | notTranslate }}</p>
+      <p class="dim done">{{ 'Nothing is waiting here any more' | notTranslate }}</p>
     } @else {
       <div [class]="asRows() ? 'list' : 'side slides'" [style.--per-view]="slides().slidesPerView">
         @if (!count()) {

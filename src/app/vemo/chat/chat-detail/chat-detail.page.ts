@@ -60,8 +60,8 @@ const NEAR = 120;
 
 /** How far an own message has come. */
 const MARKS = {
-  New: { icon: 'checkmark', word: 'sent' },
-  Sent: { icon: 'checkmark', word: 'sent' },
+  New: { icon: 'checkmark', word: 'message-sent' },
+  Sent: { icon: 'checkmark', word: 'message-sent' },
   Delivered: { icon: 'checkmark-circle-outline', word: 'delivered' },
   Read: { icon: 'checkmark-done', word: 'read' },
 };
