@@ -80,7 +80,7 @@ test('covers keep their order from the editor through a draft to the business', 
   await expect(page.getByRole('button', { name: 'Change cover pictures' })).toBeVisible();
   expect(await covers()).toEqual(shown);
   await page.goto(`/business/${platform.dev.account('basic').profile!._id}`);
-  const album = page.locator('app-profile-detail .sec').filter({ hasText: 'Cover pictures' });
+  const album = page.locator('app-profile-detail .sec').filter({ hasText: 'Cover photos' });
   await expect(album.locator('img')).toHaveCount(3);
   expect(await covers(album)).toEqual(shown);
 });

@@ -24,7 +24,6 @@ export default {
   'ask-us-by-phone': ['Ask us by phone', 'फ़ोन पर हमसे पूछें', 'Tanya kami melalui telefon'],
   'you-are-this-tier': ['Your business is {tier}', 'आपकी कंपनी {tier} है', 'Perniagaan anda ialah {tier}'],
   'you-are-this-tier-text': ['There is nothing left to do here.', 'यहाँ अब कुछ करना बाकी नहीं है।', 'Tiada apa-apa lagi untuk dibuat di sini.'],
-  'application-in-check': ['We are checking your application', 'हम आपका आवेदन जाँच रहे हैं', 'Kami sedang menyemak permohonan anda'],
   'application-in-check-text': [
     'This takes one working day. We will write to you as soon as it is done.',
     'इसमें एक कार्यदिवस लगता है। पूरा होते ही हम आपको बताएँगे।',

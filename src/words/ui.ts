@@ -66,6 +66,7 @@ export default {
   Italic: ['Italic', 'तिरछे अक्षर', 'Condong'],
   Underline: ['Underline', 'नीचे रेखा', 'Garis bawah'],
   understood: ['Understood', 'समझ लिया', 'Faham'],
+  'application-in-check': ['We are checking your application', 'हम आपका आवेदन जाँच रहे हैं', 'Kami sedang menyemak permohonan anda'],
   'become-tier': ['Become {tier}', '{tier} बनें', 'Jadi {tier}'],
   country: ['Country', 'देश', 'Negara'],
   chosen: ['chosen', 'चुने गए', 'dipilih'],
