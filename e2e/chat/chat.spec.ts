@@ -269,7 +269,9 @@ test('files show that they are on their way, and what its writer leaves neither 
 
   await page.getByRole('button', { name: 'Record a voice note' }).click();
   await expect(page.getByText('Recording 0:01')).toBeVisible();
-  await comeBack();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('listitem').first()).toContainText('Document');
+  await room.click();
   const voice = bubble(page, 'Voice note');
   await expect(voice).toContainText('Not sent');
   expect(sent()).toEqual(['Text', 'Image', 'Document']);

@@ -77,6 +77,7 @@ export function viewRoom(world: World, room: RoomRow, reader: string, isOnline: 
     profile_status: isOnline(other) ? 'Online' : 'Offline',
     last_seen: room.seen[other],
     last_message: last?.text ?? last?.document?.caption ?? '',
+    last_message_type: last?.type,
     unread: room.unread[reader] ?? 0,
     updated_at: room.updated_at,
   };

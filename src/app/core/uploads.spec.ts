@@ -53,3 +53,14 @@ it('takes five files at a time', () => {
   expect([uploads.all.length, requests.length]).toEqual([0, 0]);
   expect(presentToast).toHaveBeenCalledWith(translate('You can upload upto 5 images at a time'));
 });
+
+it('waits longer for a large file, which takes its time over a slow line', async () => {
+  vi.useFakeTimers();
+  const { uploads } = open();
+  uploads.selectDocument({ target: { files: [new File(['x'], 'a'), new File([new Uint8Array(3e6)], 'b')], value: '' } } as never);
+  await vi.advanceTimersByTimeAsync(120_000);
+  expect(uploads.isSending).toBe(true);
+  await vi.advanceTimersByTimeAsync(120_000);
+  expect(uploads.hasFailed).toBe(true);
+  vi.useRealTimers();
+});

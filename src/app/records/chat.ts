@@ -15,6 +15,7 @@ export interface ChatRoomRecord {
   profile_status?: string;
   last_seen?: string;
   last_message?: string;
+  last_message_type?: ChatMessageType;
   updated_at?: string;
   unread?: number;
 }

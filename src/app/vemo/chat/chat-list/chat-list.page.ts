@@ -20,6 +20,9 @@ import chatbubblesOutline from '@icons/chatbubbles-outline.svg';
 import close from '@icons/close.svg';
 import trashOutline from '@icons/trash-outline.svg';
 
+/** What the list says of a message without words. */
+const WORDLESS = { Text: '', Image: 'photo', Audio: 'voice-note', Document: 'document' };
+
 /** The conversations of the business, the latest first. */
 @Component({ selector: 'app-chat-list', standalone: false, templateUrl: './chat-list.page.html', styleUrl: './chat-list.page.scss' })
 export class ChatListPage implements OnDestroy {
@@ -83,6 +86,10 @@ export class ChatListPage implements OnDestroy {
     // The news names the reader as recipient; the list knows the other side by the record it had.
     const known = this.chatList.rows.find(({ _id }) => _id === room._id);
     this.chatList.putFirst({ ...room, room_reciptant_id: known?.room_reciptant_id ?? room.room_reciptant_id }, known);
+  }
+
+  lastMessage({ last_message, last_message_type = 'Text' }: ChatRoomRecord): string {
+    return last_message || translate(WORDLESS[last_message_type]);
   }
 
   doRefresh(): void {
