@@ -77,8 +77,8 @@ export class UtilService {
   // Messages and the phone's status bar
 
   async presentToast(message = ''): Promise<void> {
-    // The buttons of a dialog stay in reach below it, and a page's own bar at the bottom.
-    const isOverDialog = !!document.querySelector('.mat-mdc-dialog-container');
+    // The buttons of a dialog stay in reach below it, and a page's own bar at the bottom. One that is closing has no say.
+    const isOverDialog = !!document.querySelector('.mdc-dialog--open');
     const bars = [...document.querySelectorAll<HTMLElement>('app-act, app-tab-bar')].filter(bar => bar.getClientRects().length);
     const { ToastController } = await toasts();
     const place = isOverDialog ? { position: 'top' as const } : { positionAnchor: bars.at(-1) };
