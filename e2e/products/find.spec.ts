@@ -157,7 +157,7 @@ test('prices are those of the lane that is chosen, however quickly it changes', 
   await all.getByRole('tab', { name: 'FOB' }).click();
   await all.getByRole('button', { name: 'Try again' }).click();
   await expect(all.locator('li app-money').first()).toBeVisible();
-  await all.getByRole('button', { name: 'Close' }).click();
+  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
   await expect(all).toHaveCount(0);
   await expect(page.getByRole('tab', { name: 'FOB' })).toHaveAttribute('aria-selected', 'true');
   await look('product-fob');

@@ -114,7 +114,7 @@ export class SellerPrices {
     if (selectedCountry) this.choose({ selectedCountry });
   }
   private choose(lane: Partial<PriceLane>): void {
-    this.lane = { ...this.lane, ...lane };
+    Object.assign(this.lane, lane);
     void this.getItems();
   }
 }

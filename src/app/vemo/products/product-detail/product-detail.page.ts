@@ -34,7 +34,7 @@ import searchOutline from '@icons/search-outline.svg';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 import { enquiryAbout } from '../product-enquiry';
 import { productText } from '../product-text';
-import { type PriceLane, SellerPrices } from '../seller-prices';
+import { SellerPrices } from '../seller-prices';
 
 const PAGE = 'Product Detail Page';
 
@@ -177,11 +177,9 @@ export class ProductDetailPage implements OnDestroy {
   }
   /** The comparison goes on here where it was left there. */
   async sellerPrices(): Promise<void> {
-    const { lane } = this.prices;
-    const inputs = { _id: this._id, typesellerprices: lane.typesellerprices, lane };
-    const chosen = await this.overlays.modal<PriceLane>('ProductSellerPricesListPage', inputs);
-    if (!chosen) return;
-    this.prices.lane = chosen;
+    const lane = { ...this.prices.lane };
+    await this.overlays.modal('ProductSellerPricesListPage', { _id: this._id, typesellerprices: lane.typesellerprices, lane });
+    this.prices.lane = lane;
     void this.prices.getItems();
   }
 

@@ -8,8 +8,8 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { type PriceLane, SellerPrices } from '../seller-prices';
 
 /**
- * All prices of a product on one lane: `overlays.modal<PriceLane>('ProductSellerPricesListPage', { _id, typesellerprices })`.
- * It goes on with the `lane` of its opener, if that has one, and hands back the one that was chosen last.
+ * All prices of a product on one lane: `overlays.modal('ProductSellerPricesListPage', { _id, typesellerprices })`. If its
+ * opener has a `lane`, it goes on with that one, and what is chosen here stands in it, however the user leaves.
  */
 @Component({
   selector: 'app-product-seller-prices-list',
@@ -34,7 +34,8 @@ export class ProductSellerPricesListPage extends PickerPage implements OnInit, O
   ngOnInit(): void {
     const { prices, typesellerprices } = this;
     prices._id = this._id;
-    prices.lane = { ...prices.lane, ...this.lane, ...(typesellerprices && { typesellerprices }) };
+    if (this.lane) prices.lane = this.lane;
+    if (typesellerprices) prices.lane.typesellerprices = typesellerprices;
     void prices.getItems();
   }
   ngOnDestroy(): void {
@@ -56,6 +57,6 @@ export class ProductSellerPricesListPage extends PickerPage implements OnInit, O
     await this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(organization_id.organization_name)]);
   }
   dismiss(): void {
-    void this.overlays.close(this.prices.lane);
+    void this.overlays.close();
   }
 }
