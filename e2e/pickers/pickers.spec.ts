@@ -107,7 +107,8 @@ test('sub-categories go with the category that is taken back', async ({ page, si
   const chosen = over.modal('CategorySubcategoryMultiModelPage', { isMultiSelect: true });
   await tap(page, 'Spices', 'Pulses', 'Next', 'Cumin', 'Lentils');
   await look('picker-sub-categories');
-  await page.getByRole('button', { name: 'Back' }).last().click();
+  await expect(page.getByRole('button', { name: 'Back' }).last()).toBeVisible();
+  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
   await tap(page, 'Spices', 'Next');
   await expect(page.getByRole('option', { selected: true })).toHaveText(['Lentils']);
   await page.getByPlaceholder('Search').fill('chick');

@@ -20,6 +20,7 @@ import checkmark from '@icons/checkmark.svg';
 import closeOutline from '@icons/close-outline.svg';
 import type { PagedList } from '@app/core/paged-list';
 import { partAt } from '@app/core/part-at';
+import { stepBack } from '@app/core/step-back';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ActComponent } from './act.component';
 import { ErrorComponent } from './error.component';
@@ -243,6 +244,10 @@ export class PickerComponent<T extends Identified> implements OnChanges, DoCheck
 
   constructor() {
     addIcons({ arrowBackOutline, checkmark, closeOutline });
+    stepBack(
+      () => this.canGoBack,
+      () => this.back.emit(),
+    );
   }
 
   /** The choice, the latest first, where it is seen. */
