@@ -173,7 +173,13 @@ test('whoever closes the form while it sends still hears that the documents have
   const closed = over.modal('PaymentGuaranteeFormPage', { task_key: 'proprietorship' });
   await button(page, 'Replace: Tax number of the owner').click();
   await page.locator('input[type=file]').setInputFiles(picture('pan.png'));
+  // Whether to leave is asked only as long as something is under way.
+  const answer = platform.dev.hold('POST NET/kyc-request/pan-documents');
   await button(page, 'Upload').click();
+  await page.locator('app-kyc-verification-aadhar-docu-upload').getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'No' })).toBeVisible();
+  answer();
+  await expect(page.locator('ion-modal')).toHaveCount(1);
   const form = page.locator('app-payment-guarantee-form');
   await form.getByRole('checkbox').check();
   // Nothing is submitted before the bureau was asked.

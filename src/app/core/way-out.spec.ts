@@ -16,19 +16,22 @@ describe('the way out of a form', () => {
   const nav = { pop: vi.fn(), navigateBack: vi.fn() };
   const modal = document.createElement('ion-modal') as HTMLIonModalElement;
   const closed = vi.fn();
-  // As Ionic does: it asks before it closes.
-  modal.dismiss = async result => {
-    const may = typeof modal.canDismiss !== 'function' || (await modal.canDismiss());
-    if (may) closed(result);
-    return may;
-  };
+  // As Ionic does: it asks before it closes, and one call waits for the other.
+  let before = Promise.resolve(false);
+  modal.dismiss = result =>
+    (before = before.then(async isClosed => {
+      const may = !isClosed && (typeof modal.canDismiss !== 'function' || (await modal.canDismiss()));
+      if (may) closed(result);
+      return may;
+    }));
 
   function open(isOver: boolean): FormComponent {
     vi.clearAllMocks();
     modal.canDismiss = true;
+    before = Promise.resolve(false);
     TestBed.configureTestingModule({
       providers: [
-        { provide: Overlays, useValue: { ask } },
+        { provide: Overlays, useValue: { ask, endQuestion: () => answer(false) } },
         { provide: NavController, useValue: nav },
       ],
     });
@@ -62,6 +65,15 @@ describe('the way out of a form', () => {
     await untouched.way.out();
     expect(closed).toHaveBeenCalledTimes(1);
     expect(ask).not.toHaveBeenCalled();
+  });
+
+  it('asks no longer what has settled itself, and hands back what came of it', async () => {
+    const { way } = open(true);
+    const leaving = way.out();
+    await vi.waitFor(() => expect(ask).toHaveBeenCalled());
+    await way.done('sent');
+    expect(await leaving).toBe(false);
+    expect(closed).toHaveBeenCalledExactlyOnceWith('sent');
   });
 
   it('goes back as a page of its own, or home when there is no page before', async () => {

@@ -40,6 +40,8 @@ export class WayOut {
 
   /** Leaves; false when the user would rather stay. */
   async out(result?: unknown): Promise<boolean> {
+    // A modal closes for nothing else as long as its user is being asked.
+    this.isSettled();
     if (this.modal) return this.modal.dismiss(result);
     if (await this.nav.pop()) return true;
     return this.nav.navigateBack('/' + routingURL[this.ways.home ?? 'HomePage']);
@@ -51,12 +53,15 @@ export class WayOut {
     return this.out(result);
   }
 
+  /** Nothing would be lost. If it was saved while the user was still being asked, the question goes. */
+  private isSettled(): boolean {
+    const isSettled = this.isDone || !this.ways.isUnsaved?.();
+    if (isSettled && this.asked) this.overlays.endQuestion();
+    return isSettled;
+  }
+
   async mayLeave(): Promise<boolean> {
-    if (this.isDone || !this.ways.isUnsaved?.()) {
-      // It was saved while the user was still being asked.
-      if (this.asked) this.overlays.endQuestion();
-      return true;
-    }
+    if (this.isSettled()) return true;
     // A second tap meets the same question.
     this.asked ??= this.overlays
       .ask({
