@@ -37,7 +37,7 @@ export class SilverBadgePopupPage extends PickerPage implements OnInit {
   silverBusiness = '';
   error: unknown;
   /** Whoever has the highest tier, or none yet, has nowhere to go on. */
-  readonly hasNext = !!nextTierKey();
+  readonly hasNext = !!nextTierName();
 
   ngOnInit(): void {
     this.getSilverBadgeContent();
