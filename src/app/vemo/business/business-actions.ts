@@ -6,6 +6,7 @@ import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
+import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -105,8 +106,7 @@ export class BusinessActions {
   }
   dialPhone(business: BusinessDirectoryRow): void {
     this.reportTo('Connections_call', business);
-    const { phone_number = '', ext = '' } = business.organization_id.organization_phone_number ?? {};
-    this.outside.call((ext && `+${ext.replace('+', '')}`) + phone_number);
+    this.outside.call(phoneText(business.organization_id.organization_phone_number));
   }
   emailEvent(business: BusinessDirectoryRow): void {
     this.reportTo('Connections_email', business);

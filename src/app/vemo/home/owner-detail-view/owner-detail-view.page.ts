@@ -1,5 +1,6 @@
 import { Component, inject, Input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
+import { phoneText } from '@app/core/phone-text';
 import type { OwnerRecord } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 
@@ -26,8 +27,7 @@ export class OwnerDetailViewPage {
   }
 
   get phone(): string {
-    const { ext, phone_number } = this.ownerDetail?.owner_phone_number ?? {};
-    return phone_number ? [ext?.replace(/^\+?/, '+'), phone_number].filter(Boolean).join(' ') : '';
+    return phoneText(this.ownerDetail?.owner_phone_number);
   }
   dismiss(): void {
     void this.overlays.close();

@@ -3,6 +3,7 @@ import { addIcons } from '@app/core/icons';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
+import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
@@ -81,8 +82,7 @@ export class ContactActionSheetPage implements OnDestroy {
   }
 
   get phone(): string {
-    const { phone_number, ext } = this.organization.organization_phone_number ?? {};
-    return phone_number ? [ext && `+${ext.replace('+', '')}`, phone_number].filter(Boolean).join(' ') : '';
+    return phoneText(this.organization.organization_phone_number);
   }
   get email(): string {
     return this.organization.organization_email?.email ?? '';

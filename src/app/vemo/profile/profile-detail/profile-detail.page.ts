@@ -5,6 +5,7 @@ import { addIcons } from '@app/core/icons';
 import { countryName, goodsOf, languageName, mainGoods, placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
+import { phoneText } from '@app/core/phone-text';
 import { firstPicture, pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
@@ -279,7 +280,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     this.outside.open(link);
   }
   get contactPhone(): string {
-    return this.myUser ? '' : (this.profileDetail?.organization_id?.organization_phone_number?.phone_number ?? '');
+    return this.myUser ? '' : phoneText(this.profileDetail?.organization_id?.organization_phone_number);
   }
   get contactEmail(): string {
     return this.myUser ? '' : (this.profileDetail?.organization_id?.organization_email?.email ?? '');

@@ -3,6 +3,7 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
+import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -137,8 +138,7 @@ export class ProfileWays {
 
   dialPhone(): void {
     this.report('Tap_on_phone', {}, this.viewed);
-    const { phone_number = '', ext = '' } = this.profile.organization_id?.organization_phone_number ?? {};
-    this.outside.call((ext && `+${ext.replace('+', '')}`) + phone_number);
+    this.outside.call(phoneText(this.profile.organization_id?.organization_phone_number));
   }
   profileEmail(): void {
     this.report('Tap_on_email', {}, this.viewed, 'Profile Page');
