@@ -1,4 +1,5 @@
-import { expect, test } from './fixture';
+import { pressBack } from './fixture';
+import { expect, test } from './over';
 
 test("a browser's Back closes one thing after the other, and only then leaves the page", async ({ page, signIn }) => {
   // The browser goes nowhere as long as there is something to close.
@@ -19,4 +20,61 @@ test("a browser's Back closes one thing after the other, and only then leaves th
   await expect(page).toHaveURL(/search-results/);
   await back();
   await expect(page).not.toHaveURL(/search-results/);
+});
+
+test('the back button closes only what lies on top, however fast it is pressed', async ({ page, signIn, over }) => {
+  await signIn('omar', '/tabs/business');
+  void over.modal('CategorySubcategoryMultiModelPage', { isMultiSelect: false });
+  const picker = page.locator('app-category-subcategory-multi-model');
+  await picker.getByRole('option', { name: 'Spices' }).click();
+  await picker.getByRole('button', { name: 'Next' }).click();
+  await expect(picker.getByRole('option', { name: 'Cumin' })).toBeVisible();
+
+  const question = { title: 'Sure?', yes: 'Yes', no: 'No' };
+  const kinds = {
+    'app-currency': () => over.modal('CurrencyPage', {}),
+    'app-help-support': () => over.modal('HelpSupportPage', {}),
+    'app-question': () => over.dialog('QuestionComponent', question),
+  };
+  for (const [kind, open] of Object.entries(kinds)) {
+    void open();
+    await expect(page.locator(kind)).toBeVisible();
+    await pressBack(page, 2);
+    await expect(page.locator(kind)).toHaveCount(0);
+  }
+  // What wants an answer stays.
+  void over.dialog('QuestionComponent', question, { disableClose: true });
+  await expect(page.locator('app-question')).toBeVisible();
+  await pressBack(page);
+  await page.getByRole('button', { name: 'No' }).click();
+
+  // The picker's second step is still there, then its first one, then the page.
+  await expect(picker.getByRole('option', { name: 'Cumin' })).toBeVisible();
+  await pressBack(page);
+  await expect(picker.getByRole('option', { name: 'Spices' })).toBeVisible();
+  await pressBack(page);
+  await expect(picker).toHaveCount(0);
+  await expect(page).toHaveURL('/tabs/business');
+});
+
+test('after a link the back button leads where the arrow does', async ({ page, signIn }) => {
+  await signIn('omar', '/about');
+  await expect(page.getByRole('button', { name: 'Back' })).toBeVisible();
+  await pressBack(page);
+  await expect(page).toHaveURL('/menu');
+  await pressBack(page);
+  await expect(page).toHaveURL('/tabs/home');
+});
+
+test('who presses back while something still loads stays where he is', async ({ page, signIn }) => {
+  await signIn('omar', '/menu');
+  const next = page.getByRole('button', { name: 'Safety guidelines' });
+  await expect(next).toBeVisible();
+  let answer!: () => void;
+  const held = new Promise<void>(done => (answer = done));
+  await page.route('**/chunk-*.js', route => held.then(() => route.continue()));
+  await next.click();
+  await pressBack(page);
+  answer();
+  await expect(page).toHaveURL('/menu');
 });

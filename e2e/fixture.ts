@@ -119,6 +119,17 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
     }),
 });
 
+/** Presses the phone's back button until the app hears it, which it doesn't as it starts, nor right after another press. */
+export async function pressBack(page: Page, times = 1): Promise<void> {
+  const press = (times: number) => {
+    let isHeard = false;
+    document.addEventListener('ionBackButton', () => (isHeard = true), { once: true });
+    for (let i = 0; i < times; i++) document.dispatchEvent(new Event('backbutton'));
+    return isHeard;
+  };
+  await expect.poll(() => page.evaluate(press, times)).toBe(true);
+}
+
 /** Pulls a list down to load it again. Like a finger it is slow enough for the page to follow. */
 export async function pullDown(page: Page): Promise<void> {
   const frame = () => page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))));

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { requirements } from '../../platform/seeds/requirements';
+import { pressBack } from '../fixture';
 import { expect, test } from '../over';
 
 /** Taps rows and buttons of the picker on top, by what they say. */
@@ -130,15 +131,14 @@ test('a copied requirement keeps its goods, terms and pictures', async ({ page, 
   const port = form.getByRole('button', { name: 'Port of destination' });
   await expect(port).toContainText('Port Klang');
   // The phone's back button closes what lies over the form, then leads from step to step.
-  const back = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
   await port.click();
   await expect(page.getByRole('option', { name: 'Port Klang' })).toBeVisible();
-  await back();
+  await pressBack(page);
   await expect(page.locator('ion-modal')).toHaveCount(1);
   await expect(port).toBeVisible();
-  await back();
+  await pressBack(page);
   await expect(form.getByLabel('E-mail')).toBeVisible();
-  await back();
+  await pressBack(page);
   await expect(form.getByLabel('Goods')).toHaveValue(copied.title);
   await next.click();
   await next.click();

@@ -14,7 +14,7 @@ import { Overlays } from '@app/core/overlays';
 import { QuietPreloading } from '@app/core/quiet-preloading';
 import { storage } from '@app/core/storage';
 import { language, translate, useHostedWords } from '@app/core/words';
-import { AppLife } from '@app/device/app-life';
+import { AppLife, BACK } from '@app/device/app-life';
 import { DeepLinks } from '@app/device/deep-links';
 import { Network } from '@app/device/network';
 import { isPhone, PhoneInfo } from '@app/device/phone';
@@ -106,7 +106,8 @@ export class AppComponent implements OnInit, OnDestroy {
     this.util.getStatusBartext();
     await opened;
     this.setupDeepLinks();
-    this.watches.add(this.life.onBack(-1, () => this.backFromFirstPage()));
+    this.watches.add(this.life.onBack(BACK.noPage, () => this.backFromFirstPage()));
+    this.watches.add(this.life.onBack(BACK.coming, next => this.stayHere(next)));
     if (isPhone()) void this.initializeClarity();
     this.visits.count(environment.pixel_id);
     whenIdle(() => void this.sendWaiting().catch(() => undefined));
@@ -222,6 +223,12 @@ export class AppComponent implements OnInit, OnDestroy {
     }
   }
 
+  /** Who wants back while the next page still loads wants to stay on this one. */
+  private stayHere(next: () => void): void {
+    const coming = this.router.currentNavigation();
+    if (coming) coming.abort();
+    else next();
+  }
   /** The router goes back by itself as long as there is a page to go to. */
   private backFromFirstPage(): void {
     if (this.outlet.canGoBack()) return;

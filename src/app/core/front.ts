@@ -57,6 +57,16 @@ export function introduce(modal: HTMLElement): void {
   heading.focus({ preventScroll: true });
 }
 
+/** The second half of a double press of the phone's back button closes nothing more, nor does it leave a page. */
+export function ignoreDoubleBack(): void {
+  let heard = -TWICE;
+  const listen = (event: Event) => {
+    if (event.timeStamp - heard < TWICE) event.stopImmediatePropagation();
+    else heard = event.timeStamp;
+  };
+  document.addEventListener('backbutton', listen, { capture: true });
+}
+
 const BACKDROP = 'ion-backdrop, .cdk-overlay-backdrop';
 
 /**

@@ -34,13 +34,19 @@ interface Leaving extends Event {
   destination: { index: number };
 }
 
-/** A browser's Back closes what lies on top, as the phone's back button does, and leaves the page beneath alone. */
-export function closeOneByBack(): void {
+/** Shows a newcomer round. */
+const TOUR = '.driver-popover';
+
+/**
+ * A browser's Back closes what lies on top, or is just `opening`, as the phone's back button does, and leaves the page
+ * beneath alone.
+ */
+export function closeOneByBack(isOpening: () => boolean): void {
   const { navigation } = window as { navigation?: EventTarget & { currentEntry: { index: number } } };
   navigation?.addEventListener('navigate', event => {
     const { navigationType, userInitiated, cancelable, destination } = event as Leaving;
     const isBack = navigationType === 'traverse' && destination.index < navigation.currentEntry.index;
-    if (!isBack || !userInitiated || !cancelable || !(topOverlay() || isKitOnTop())) return;
+    if (!isBack || !userInitiated || !cancelable || !(topOverlay() || isKitOnTop() || isOpening() || document.querySelector(TOUR))) return;
     event.preventDefault();
     document.dispatchEvent(new Event('backbutton'));
   });

@@ -2,12 +2,12 @@ import { EnvironmentInjector, inject, Injectable } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import type { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
 import { Subject } from 'rxjs';
-import { AppLife } from '@app/device/app-life';
+import { AppLife, BACK } from '@app/device/app-life';
 import { StatusBar } from '@app/device/status-bar';
 import { loadPart, NotLoaded } from './app-files';
-import { ignoreDoubleTap, introduce, keepBehind, watchFront } from './front';
+import { ignoreDoubleBack, ignoreDoubleTap, introduce, keepBehind, watchFront } from './front';
 import { type DialogKey, DIALOGS, LOOKS, type ModalKey, MODALS } from './modals';
-import { closeOneByBack, closeOneByEscape, isKitOnTop, openOverlays } from './overlay-order';
+import { closeOneByBack, closeOneByEscape, isKitOnTop, openOverlays, topOverlay } from './overlay-order';
 
 /** "page" fills the screen, "sheet" is as high as its content, "picker" is a sheet almost to the top. */
 export type ModalLook = 'page' | 'sheet' | 'picker';
@@ -27,8 +27,11 @@ export interface Question {
   isLoss?: boolean;
 }
 
-/** Ionic's own handler for what lies over a page has 100. */
-const BACK_PRIORITY = 101;
+/** From the tap until it is there. */
+interface Opening {
+  /** The user pressed the phone's back button meanwhile. */
+  isUnwanted?: boolean;
+}
 
 const kit = () => import('./kit');
 
@@ -40,7 +43,7 @@ export class Overlays {
   private matDialog?: MatDialog;
   private readonly life = inject(AppLife);
   private readonly statusBar = inject(StatusBar);
-  private readonly opening = new Set<string>();
+  private readonly opening = new Map<string, Opening>();
   private wanted = {};
   private readonly dialogs = new Map<MatDialogRef<unknown>, DialogKey>();
   /** Something could not be opened because its part of the app did not load. */
@@ -50,7 +53,9 @@ export class Overlays {
 
   constructor() {
     closeOneByEscape();
-    closeOneByBack();
+    closeOneByBack(() => this.opening.size > 0);
+    ignoreDoubleBack();
+    this.life.onBack(BACK.over, next => this.back(next));
     watchFront();
   }
 
@@ -70,11 +75,12 @@ export class Overlays {
     const opener = document.activeElement as HTMLElement | null;
     const from = location.href;
     let restoreBar = (): void => undefined;
-    const modal = await this.once(key, async () => {
+    const modal = await this.once(key, async opening => {
       const isLocked = more.backdropDismiss === false;
       const { wanted } = this;
       const component = await loadPart(MODALS[key]);
       if (wanted !== this.wanted) throw new Error(`${key} came too late`);
+      if (opening.isUnwanted && !isLocked) return undefined;
       const created = await this.modals.create({
         component,
         componentProps: inputs,
@@ -88,6 +94,7 @@ export class Overlays {
       restoreBar = this.statusBar.remember();
       await created.present();
       introduce(created);
+      if (opening.isUnwanted && !isLocked) void created.dismiss();
       return created;
     });
     const closed = await modal?.onDidDismiss<R>();
@@ -126,10 +133,8 @@ export class Overlays {
     ignoreDoubleTap();
     this.keepFront(dialog);
     this.dialogs.set(dialog, key);
-    const release = this.life.onBack(BACK_PRIORITY, next => this.back(next));
     return new Promise(done =>
       dialog.afterClosed().subscribe(result => {
-        release();
         this.dialogs.delete(dialog);
         done(result);
       }),
@@ -184,18 +189,28 @@ export class Overlays {
     return open;
   }
 
-  /** The phone's back button closes the dialog on top, as it does with modals. */
+  /**
+   * The phone's back button closes the dialog on top, as Ionic does with its own. It reaches nothing below what is just
+   * opening, or may not be closed.
+   */
   private back(next: () => void): void {
-    const dialog = [...this.dialogs.keys()].at(-1);
-    if (!isKitOnTop() || !dialog) next();
-    else if (!dialog.disableClose) dialog.close();
+    const opening = [...this.opening.values()].at(-1);
+    if (opening) {
+      opening.isUnwanted = true;
+    } else if (isKitOnTop()) {
+      const dialog = [...this.dialogs.keys()].at(-1);
+      if (dialog && !dialog.disableClose) dialog.close();
+    } else if (topOverlay()?.backdropDismiss !== false) {
+      next();
+    }
   }
 
-  private async once<T>(key: string, open: () => Promise<T>): Promise<T | undefined> {
+  private async once<T>(key: string, open: (opening: Opening) => Promise<T>): Promise<T | undefined> {
     if (this.opening.has(key)) return undefined;
-    this.opening.add(key);
+    const opening: Opening = {};
+    this.opening.set(key, opening);
     try {
-      return await open();
+      return await open(opening);
     } catch (error) {
       if (!(error instanceof NotLoaded)) throw error;
       this.notLoaded.next();

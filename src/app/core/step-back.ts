@@ -1,14 +1,12 @@
-import { DestroyRef, ElementRef, inject, NgZone } from '@angular/core';
-import { AppLife } from '@app/device/app-life';
-import { isOnTop } from './overlay-order';
+import { DestroyRef, ElementRef, inject } from '@angular/core';
+import { AppLife, BACK } from '@app/device/app-life';
 
-/** Before whatever else would close the form. */
-const BACK_PRIORITY = 102;
-
-/** The phone's back button leads one step back in a form, and out of it only when there is none: for a constructor. */
+/**
+ * The phone's back button leads one step back in a form, closes a list within it, or whatever else comes before leaving
+ * it: for a constructor.
+ */
 export function stepBack(hasStep: () => boolean, back: () => void): void {
   const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-  const zone = inject(NgZone);
-  const release = inject(AppLife).onBack(BACK_PRIORITY, next => (hasStep() && isOnTop(nativeElement) ? zone.run(back) : next()));
+  const release = inject(AppLife).onBack(BACK.step, next => (hasStep() ? back() : next()), nativeElement);
   inject(DestroyRef).onDestroy(release);
 }

@@ -1,13 +1,22 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable, NgZone } from '@angular/core';
 import { filter, fromEvent, map, type Observable } from 'rxjs';
+import { isOnTop } from '@app/core/overlay-order';
 import { isAndroid, isPhone, phoneEvents } from './phone';
 
 interface BackButtonEvent extends Event {
   detail: { register(priority: number, handler: (next: () => void) => void): void };
 }
 
+/**
+ * Whom the phone's back button asks first: the highest. The router, which goes one page back, has 0; Ionic, which closes
+ * a modal without asking its page, has 100.
+ */
+export const BACK = { noPage: -1, page: 1, head: 101, step: 102, coming: 103, over: 104, tour: 105 } as const;
+
 @Injectable({ providedIn: 'root' })
 export class AppLife {
+  private readonly zone = inject(NgZone);
+
   /** The app came back to the foreground; in a browser: its tab shows again. */
   readonly resumed: Observable<void> = isPhone()
     ? phoneEvents(async tell => (await import('@capacitor/app')).App.addListener('resume', () => tell()))
@@ -23,10 +32,12 @@ export class AppLife {
 
   /**
    * Handles the phone's back button until the returned function is called. The highest priority wins; the handler
-   * calls `next` to let the others have it.
+   * calls `next` to let the others have it. What stands `within` a page or a modal handles it only while the user has that
+   * before him.
    */
-  onBack(priority: number, handler: (next: () => void) => void): () => void {
-    const listen = (event: Event) => (event as BackButtonEvent).detail.register(priority, handler);
+  onBack(priority: number, handler: (next: () => void) => void, within?: Element): () => void {
+    const handle = (next: () => void) => (!within || isOnTop(within) ? this.zone.run(() => void handler(next)) : next());
+    const listen = (event: Event) => (event as BackButtonEvent).detail.register(priority, handle);
     document.addEventListener('ionBackButton', listen);
     return () => document.removeEventListener('ionBackButton', listen);
   }

@@ -1,16 +1,13 @@
-import { Component, ElementRef, EventEmitter, inject, Input, NgZone, type OnDestroy, type OnInit, Output } from '@angular/core';
+import { Component, ElementRef, EventEmitter, inject, Input, type OnDestroy, type OnInit, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import arrowBackOutline from '@icons/arrow-back-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
-import { AppLife } from '@app/device/app-life';
+import { AppLife, BACK } from '@app/device/app-life';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { HairlineDirective } from './hairline.directive';
-
-/** Before the router, which has 0, and after everything that lies over the page. */
-const BACK_PRIORITY = 1;
 
 /**
  * The head of a page, before its `ion-content`: the way out, a title, and at most two icon buttons (`class="ib"`)
@@ -46,7 +43,7 @@ export class HeadComponent implements OnInit, OnDestroy {
   @Input() leave: 'back' | 'cross' | 'none' = 'back';
   /** Where the arrow leads when there is no page before this one. */
   @Input() home: string = routingURL.HomePage;
-  /** The arrow or cross was tapped, or the phone's own back button. Without a listener the app goes one page back. */
+  /** The arrow or cross was tapped, or the phone's own back button, which does the same. Without a listener the app goes one page back. */
   @Output() readonly back = new EventEmitter<void>();
 
   /** A title has two lines, until a tap on it shows the rest. */
@@ -54,7 +51,6 @@ export class HeadComponent implements OnInit, OnDestroy {
 
   readonly nativeElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly nav = inject(NavController);
-  private readonly zone = inject(NgZone);
   private readonly life = inject(AppLife);
   private release?: () => void;
 
@@ -63,9 +59,8 @@ export class HeadComponent implements OnInit, OnDestroy {
   }
 
   ngOnInit(): void {
-    if (!this.back.observed) return;
-    const isInFront = () => !this.nativeElement.closest('.ion-page-hidden');
-    this.release = this.life.onBack(BACK_PRIORITY, next => (isInFront() ? this.zone.run(() => this.back.emit()) : next()));
+    const leave = (next: () => void) => (this.back.observed || this.leave !== 'none' ? void this.go() : next());
+    this.release = this.life.onBack(BACK.head, leave, this.nativeElement);
   }
   ngOnDestroy(): void {
     this.release?.();

@@ -2,6 +2,7 @@ import { Component, ElementRef, forwardRef, inject, Input, type OnDestroy, ViewC
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { Observable, Subscription } from 'rxjs';
 import { serverMessage } from '@app/core/server-message';
+import { stepBack } from '@app/core/step-back';
 import { UtilService } from '@app/services/util.service';
 import { ValueControl } from './value-control';
 
@@ -106,6 +107,14 @@ export class SuggestComponent<T extends object> extends ValueControl<T | string>
   private readonly util = inject(UtilService);
   private typing?: ReturnType<typeof setTimeout>;
   private asked?: Subscription;
+
+  constructor() {
+    super();
+    stepBack(
+      () => this.found.length > 0,
+      () => this.close(),
+    );
+  }
 
   type(text: string): void {
     this.text = text;

@@ -3,10 +3,7 @@ import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import type { Driver } from 'driver.js';
 import { withoutTags } from '@app/core/plain-text';
 import { translate } from '@app/core/words';
-import { AppLife } from '@app/device/app-life';
-
-/** Above what Ionic and the dialogs use. */
-const BACK_PRIORITY = 102;
+import { AppLife, BACK } from '@app/device/app-life';
 
 /**
  * Shows a newcomer round the page that holds it. Each stop is an element marked with its name (`data-tour="feed"`); the
@@ -40,7 +37,7 @@ export class TourComponent implements OnDestroy {
       return element ? { element, popover: { title, description } } : [];
     });
     if (this.isGone || location.pathname !== pathname || this.tour?.isActive() || !steps.length) return;
-    const release = this.life.onBack(BACK_PRIORITY, () => this.end());
+    const release = this.life.onBack(BACK.tour, () => this.end());
     this.tour = driver({
       steps,
       popoverClass: 'zg-tour',

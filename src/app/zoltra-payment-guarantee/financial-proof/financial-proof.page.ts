@@ -234,8 +234,10 @@ export class FinancialProofPage implements OnDestroy {
     void this.overlays.modal('PgLimitPage');
   }
   async navigateFAQ(): Promise<void> {
-    if (!this.isRouted) await this.leave();
-    await this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payment_Guarantee_faq' } });
+    const faq = { faq_type: 'Payment_Guarantee_faq' };
+    // Another modal may lie between this one and the page, which would hide a page that opens there.
+    if (this.isRouted) await this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: faq });
+    else await this.overlays.modal('UpgradeSilverFaqPage', faq);
   }
   dismiss(): void {
     void this.leave();

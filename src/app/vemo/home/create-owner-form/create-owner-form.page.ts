@@ -1,16 +1,16 @@
-import { Component, inject, Input, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { Component, Input, type OnInit, ViewChild } from '@angular/core';
 import { FormArray } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
+import { stepBack } from '@app/core/step-back';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
-import { AppLife } from '@app/device/app-life';
 import type { OwnerRecord } from '@app/records/people';
 import { showFirstError } from '@app/ui/first-error';
 import { OwnerForm, type OwnerFields, ownerFields, ownerOf } from '../owner-form';
 
 /** All owners of a business: `overlays.modal<OwnerRecord[]>('CreateOwnerFormPage', { editOwnerDetail })`. */
 @Component({ selector: 'app-create-owner-form', standalone: false, templateUrl: './create-owner-form.page.html' })
-export class CreateOwnerFormPage extends OwnerForm implements OnInit, OnDestroy {
+export class CreateOwnerFormPage extends OwnerForm implements OnInit {
   @Input() editOwnerDetail?: OwnerRecord[];
   @ViewChild(IonContent) private readonly content?: IonContent;
 
@@ -18,15 +18,18 @@ export class CreateOwnerFormPage extends OwnerForm implements OnInit, OnDestroy 
   /** Whose photo is on its way. */
   picking?: OwnerFields;
   private readonly way = new WayOut({ isUnsaved: () => this.owners.dirty });
-  /** The phone's back button does nothing here: it would lose the whole list. */
-  private readonly release = inject(AppLife).onBack(9999, () => undefined);
 
+  constructor() {
+    super();
+    // The phone's back button would lose the whole list.
+    stepBack(
+      () => true,
+      () => undefined,
+    );
+  }
   ngOnInit(): void {
     for (const owner of this.editOwnerDetail ?? []) this.owners.push(ownerFields(owner));
     this.addNewOwners();
-  }
-  ngOnDestroy(): void {
-    this.release();
   }
 
   addNewOwners(): void {

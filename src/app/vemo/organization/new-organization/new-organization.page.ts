@@ -8,7 +8,7 @@ import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { AppLife } from '@app/device/app-life';
+import { AppLife, BACK } from '@app/device/app-life';
 import { isPhone } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
 import type { StoredFile } from '@app/records/app';
@@ -21,7 +21,6 @@ import { nextField } from '@app/ui/next-field';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { BusinessForm } from '../business-form';
 
-const BACK_PRIORITY = 9999;
 const LARGEST_PICTURE = 2_048_000;
 
 const required = (name: string, text: string) => ({ form_control_name: name, validator_name: 'required', message: translate(text) });
@@ -104,7 +103,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   }
   ionViewWillEnter(): void {
     // Half a form is easily lost by a slip on the phone's back button.
-    this.releaseBack = this.life.onBack(BACK_PRIORITY, () => undefined);
+    this.releaseBack = this.life.onBack(BACK.page, () => undefined);
   }
   ionViewWillLeave(): void {
     this.releaseBack?.();

@@ -9,6 +9,7 @@ import { PagedList } from '@app/core/paged-list';
 import { isJustSent, Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
 import { serverMessage, isDropped } from '@app/core/server-message';
+import { stepBack } from '@app/core/step-back';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { SnComment, SnCommentCreateBody } from '@app/records/feed';
@@ -92,6 +93,10 @@ export class CommentListPage implements OnDestroy {
 
   constructor() {
     addIcons({ chatbubbleOutline, ellipsisVertical, heart, heartOutline });
+    stepBack(
+      () => this.show,
+      () => this.hideConnections(),
+    );
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');

@@ -10,7 +10,6 @@ import { Overlays } from '@app/core/overlays';
 import { isJustSent, Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
 import { serverMessage, isDropped } from '@app/core/server-message';
-import { stepBack } from '@app/core/step-back';
 import { storage } from '@app/core/storage';
 import { type Uploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
@@ -114,10 +113,6 @@ export class CreatePostPage implements OnDestroy {
 
   constructor() {
     addIcons({ playCircleOutline });
-    stepBack(
-      () => this.tabs === 'second_tab' && !this.dis_submit_button,
-      () => this.back(),
-    );
     const kept = this.draft.read();
     if (!kept) return;
     // The text is kept anew with the files that are there.
