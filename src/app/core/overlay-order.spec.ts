@@ -13,6 +13,7 @@ describe('what lies over a page', () => {
   afterAll(() => {
     document.body.removeEventListener('keydown', kit);
     document.removeEventListener('keydown', ionic);
+    document.body.replaceChildren();
   });
 
   // Other tests may have brought Ionic's real modal into the same window, which lays itself where it likes.
