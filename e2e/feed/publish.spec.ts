@@ -1,6 +1,6 @@
 import { posts, sorted } from '../../platform/seeds/posts';
 import { reports } from '../../platform/seeds/reports';
-import { expect, test } from '../fixture';
+import { expect, pressBack, test } from '../fixture';
 
 const TEXT = 'New pepper is in: 550 g/l, dried in the sun.';
 
@@ -98,7 +98,7 @@ test('a post that had come through stands as it was, whatever its author has cha
   await post(TEXT);
   await expect(form.getByRole('alert')).toContainText('The connection dropped');
   // The phone's own way back leads to the text, not out of the form.
-  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  await pressBack(page);
   await post('Other words');
   await page.getByRole('dialog', { name: 'This was sent already' }).getByRole('button').click();
   await expect(page.locator('app-feed').getByRole('article').first()).toContainText(TEXT);

@@ -4,6 +4,7 @@ import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { type Upload, Uploads } from '@app/core/uploads';
+import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { Choice } from '@app/records/lists';
@@ -39,6 +40,7 @@ export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
     this.report(TraderEventType.Add_proof, { type: this.typeName ?? null, sourcePage: `${PAGE} Page` });
     return this.web.fileUpload(form);
   });
+  private readonly way = new WayOut({ isUnsaved: () => !!this.uploadedDocs.all.length });
   isAttaching = false;
   readonly waiting = new Patience();
 
@@ -77,7 +79,7 @@ export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
       const document = { orderId: this.order_id, documentType, mediaUrl, mediaId, status: 'Accepted' } as const;
       const find = () => this.orders.getOrderDocuments(this.order_id).pipe(map(list => list.find(d => d.mediaId === mediaId)));
       const sent = this.orders.omsDetailDocUpload(this.order_id, document);
-      if ((await this.waiting.outcome<unknown>(sent, find)) !== undefined) this.dismiss();
+      if ((await this.waiting.outcome<unknown>(sent, find)) !== undefined) void this.way.done();
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
     } finally {
@@ -85,7 +87,7 @@ export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
     }
   }
   dismiss(): void {
-    void this.overlays.close();
+    void this.way.out();
   }
 
   private report(type: TraderEventType, details: EventDetails): void {

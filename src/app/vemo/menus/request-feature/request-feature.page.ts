@@ -2,10 +2,10 @@ import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
+import { Draft } from '@app/core/draft';
 import { notBlank } from '@app/core/not-blank';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
-import { rememberSession } from '@app/core/session';
 import { translate } from '@app/core/words';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -20,9 +20,6 @@ interface Wish {
   title: string;
   description: string;
 }
-
-/** What somebody has written and not sent. It waits for the next visit, but only for the same user. */
-let draft: { wish: Wish; isOwn: () => boolean } | undefined;
 
 /** Here traders say what the app should do. */
 @Component({
@@ -46,6 +43,10 @@ export class RequestFeaturePage implements OnDestroy {
     title: ['', notBlank],
     description: ['', Validators.required],
   });
+  private readonly draft = new Draft<Wish>('RequestFeaturePage');
+  private readonly writing = this.request_form.valueChanges.subscribe(() => {
+    if (this.request_form.dirty) this.draft.keep(this.request_form.getRawValue());
+  });
   tabs: 'first_tab' | 'second_tab' = 'first_tab';
   dis_submit_btn = false;
   readonly waiting = new Patience();
@@ -54,14 +55,13 @@ export class RequestFeaturePage implements OnDestroy {
 
   constructor() {
     addIcons({ checkmarkCircleOutline });
-    if (draft?.isOwn()) {
-      this.request_form.setValue(draft.wish);
-      this.request_form.markAsDirty();
-    }
-    draft = undefined;
+    const written = this.draft.read();
+    if (!written) return;
+    this.request_form.setValue(written);
+    this.request_form.markAsDirty();
   }
   ngOnDestroy(): void {
-    if (this.request_form.dirty) draft = { wish: this.request_form.getRawValue(), isOwn: rememberSession() };
+    this.writing.unsubscribe();
   }
 
   ionViewWillEnter(): void {
@@ -86,7 +86,7 @@ export class RequestFeaturePage implements OnDestroy {
     const details = { featureTitle: value.title };
     this._aws.triggerTraderEvent(TraderEventType.Request_feature_CTA_submit, details, undefined, 'Request Feature Page', NOBODY);
     this.request_form.markAsPristine();
-    draft = undefined;
+    this.draft.drop();
     this.tabswitch('second_tab');
   }
 
