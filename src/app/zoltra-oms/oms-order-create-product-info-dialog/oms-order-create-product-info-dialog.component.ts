@@ -31,13 +31,13 @@ const LONGEST = 8;
     'app-field, .total { color: var(--zg-ink); } .total { display: flex; flex-wrap: wrap; justify-content: space-between; gap: 4px 12px; font-weight: 700; }',
   template: `
     <app-dialog [title]="data.item_name">
-      <app-field [label]="'unit' | notTranslate">
+      <app-field [label]="'unit' | notTranslate" [isBad]="wrong === 'unit'">
         <app-select [list]="unitsList" [name]="nameOf" [formControl]="unitId" />
       </app-field>
-      <app-field [label]="'price' | notTranslate">
+      <app-field [label]="'price' | notTranslate" [isBad]="wrong === 'rate'" [error]="tooLong('rate')">
         <app-amount-field [currency]="currency" [unit]="selectedUnit?.unit_code" [(ngModel)]="rate" (keyup)="rateKeyUp()" />
       </app-field>
-      <app-field [label]="'quantity' | notTranslate">
+      <app-field [label]="'quantity' | notTranslate" [isBad]="wrong === 'quantity'" [error]="tooLong('quantity')">
         <app-amount-field [(ngModel)]="quanity" (keyup)="quantityKeyUp()" />
       </app-field>
       <p class="total">{{ 'total' | notTranslate }} <app-money [amount]="amount" [currency]="currency" /></p>
@@ -67,6 +67,8 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit, OnDestr
   rate: number | null = (this.data.item_sales_info?.selling_price ?? 0) > 0 ? this.data.item_sales_info!.selling_price! : null;
   quantityValueLength = 0;
   rateValueLength = 0;
+  /** The field that the last refusal was about, until something changes. */
+  wrong?: 'unit' | 'rate' | 'quantity';
 
   constructor() {
     this.unitId.valueChanges.pipe(takeUntilDestroyed()).subscribe(id => this.choose(id));
@@ -87,20 +89,28 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit, OnDestr
   }
   private choose(id: string | null): void {
     this.unitChange(this.unitsList.rows.find(unit => unit._id === id)?.unit_code);
+    this.wrong = undefined;
   }
   quantityKeyUp(): void {
     this.quantityValueLength = plain(this.quanity).length;
+    this.wrong = undefined;
   }
   rateKeyUp(): void {
     this.rateValueLength = plain(this.rate).length;
+    this.wrong = undefined;
+  }
+  /** The toast doesn't say what is wrong with a number that is right but for its length. */
+  tooLong(field: 'rate' | 'quantity'): string | null {
+    const { length } = plain(field === 'rate' ? this.rate : this.quanity);
+    return this.wrong === field && length > LONGEST ? translate('number-too-long', { count: LONGEST }) : null;
   }
 
   confirmClose(): void {
     const { selectedUnit: unit, rate, quanity: quantity, data } = this;
-    if (!unit) return this.say('Kindly select unit');
-    if (!rate || rate < 0) return this.say('Enter valid rate per unit');
-    if (!quantity || quantity < 0 || plain(quantity).length > LONGEST) return this.say('Enter valid quantity');
-    if (plain(rate).length > LONGEST) return this.say('Enter valid rate');
+    if (!unit) return this.say('unit', 'Kindly select unit');
+    if (!rate || rate < 0) return this.say('rate', 'Enter valid rate per unit');
+    if (!quantity || quantity < 0 || plain(quantity).length > LONGEST) return this.say('quantity', 'Enter valid quantity');
+    if (plain(rate).length > LONGEST) return this.say('rate', 'Enter valid rate');
     this.dialog.close({
       itemSourceId: data._id,
       itemSourceType: 'Product',
@@ -117,7 +127,8 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit, OnDestr
   popupClose(): void {
     this.dialog.close();
   }
-  private say(text: string): void {
+  private say(wrong: 'unit' | 'rate' | 'quantity', text: string): void {
+    this.wrong = wrong;
     void this.util.presentToast(translate(text));
   }
 }

@@ -102,6 +102,8 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     this.reload(!!this.detail);
   }
   ionViewWillLeave(): void {
+    // The code for this order must not be asked for over another page.
+    this.actions.waiting.leave();
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
   }
@@ -109,7 +111,6 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     this.loading?.unsubscribe();
     this.stopMore();
     this.waiting.leave();
-    this.actions.waiting.leave();
   }
 
   // Loading
