@@ -1,4 +1,5 @@
 import type { Page, Route } from '@playwright/test';
+import { connectionBetween } from '../../platform/seeds/connections';
 import { items } from '../../platform/seeds/items';
 import { expect, test } from '../fixture';
 
@@ -137,6 +138,19 @@ test('others find a product only while it is shown, connect with its seller and 
   await page.locator('ion-action-sheet').getByRole('button', { name: 'Cancel' }).click();
   await detail.getByRole('button', { name: 'Send enquiry' }).click();
   await expect(page.locator('app-send-enquiry').getByText(shown.item_name)).toBeVisible();
+
+  await page.locator('app-send-enquiry').getByRole('button', { name: 'Close' }).click();
+
+  // Who was asked for a connection isn't asked again.
+  const own = platform.dev.account('omar').organization!._id;
+  const isFree = (seller: string) => connectionBetween(platform.world, own, seller).connection_status === 'Not Connected';
+  const other = offered.find(item => item.status === 'Active' && isFree(item.organization))!;
+  await page.goto(`/my-product/${other._id}`);
+  await detail.getByRole('button', { name: 'Connect' }).click();
+  const asked = detail.getByRole('button', { name: 'Request sent' });
+  await expect(asked).toBeDisabled();
+  await page.reload();
+  await expect(asked).toBeDisabled();
 
   // Guests can look, and are asked to log in for the rest.
   await signIn('guest', `/my-product/${shown._id}`);

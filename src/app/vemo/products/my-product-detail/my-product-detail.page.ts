@@ -24,7 +24,6 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
-import { connectionWith } from '@app/vemo/business/connection-with';
 import { isOwn } from '@app/vemo/requirements/requirement-actions';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import banOutline from '@icons/ban-outline.svg';
@@ -68,7 +67,7 @@ export class MyProductDetailPage {
   showNotFound = false;
   error: unknown;
   isConnecting = false;
-  /** The seller has just been asked for a connection. */
+  /** The seller has been asked for a connection. */
   isAsked = false;
   isConnected = false;
 
@@ -115,8 +114,13 @@ export class MyProductDetailPage {
   }
 
   private async getConnection(): Promise<void> {
-    const seller = this.itemDetail?.organization_id;
-    if (seller && !this.isOwn && this.auth.hasToken()) this.isConnected = !!(await connectionWith(this.web, seller));
+    const { organization_id: seller, org_detail } = this.itemDetail ?? {};
+    if (!seller || this.isOwn || !this.auth.hasToken()) return;
+    const { data } = await firstValueFrom(this.web.getProfileDetail(org_detail?._id ?? seller._id));
+    const link = data.connection_status;
+    if (!link) return;
+    this.isConnected = link.connection_status === 'Connected';
+    this.isAsked = link.connection_status === 'Pending' && link.receiver_org_id === seller._id;
   }
 
   get isOwn(): boolean {
