@@ -25,6 +25,7 @@ export class WayOut {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private asked?: Promise<boolean>;
+  private closing?: Promise<boolean>;
   private isDone = false;
 
   constructor(private readonly ways: Ways = {}) {
@@ -40,11 +41,15 @@ export class WayOut {
 
   /** Leaves; false when the user would rather stay. */
   async out(result?: unknown): Promise<boolean> {
-    // A modal closes for nothing else as long as its user is being asked.
-    this.isSettled();
-    if (this.modal) return this.modal.dismiss(result);
+    if (this.modal) return this.close(this.modal, result);
     if (await this.nav.pop()) return true;
     return this.nav.navigateBack('/' + routingURL[this.ways.home ?? 'HomePage']);
+  }
+
+  /** A modal closes for nothing else as long as its user is being asked, and would then ask again for a second tap. */
+  private close(modal: HTMLIonModalElement, result: unknown): Promise<boolean> {
+    if (this.isSettled() || !this.closing) this.closing = modal.dismiss(result).finally(() => (this.closing = undefined));
+    return this.closing;
   }
 
   /** Everything is saved: leaves without a question. */
