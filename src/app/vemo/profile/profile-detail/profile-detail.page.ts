@@ -1,6 +1,7 @@
 import { Component, ElementRef, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom, type Subscription } from 'rxjs';
+import { ignoreDoubleTap } from '@app/core/front';
 import { addIcons } from '@app/core/icons';
 import { countryName, goodsOf, languageName, mainGoods, placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -257,7 +258,13 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   /** The way to a tab can start below the tabs, and not all of them fit beside each other. */
   private show(tab: Tab): void {
     this.type = tab;
-    setTimeout(() => this.page.querySelector('.tabs .on')?.scrollIntoView({ inline: 'nearest', block: 'nearest' }));
+    setTimeout(() => {
+      const button = this.page.querySelector('.tabs .on');
+      // On a small phone there is hardly any room below them.
+      const isLow = !!button && button.getBoundingClientRect().bottom > 0.6 * innerHeight;
+      if (isLow) ignoreDoubleTap();
+      button?.scrollIntoView({ inline: 'nearest', block: isLow ? 'start' : 'nearest' });
+    });
   }
 
   get facts(): Fact[] {
