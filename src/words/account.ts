@@ -8,7 +8,7 @@ export default {
   app: ['App', 'ऐप', 'Aplikasi'],
   'see-public-page': ['See public page', 'सार्वजनिक पेज देखें', 'Lihat halaman awam'],
   'my-orders': ['My orders', 'मेरे ऑर्डर', 'Pesanan saya'],
-  'count-to-confirm': ['{count} to confirm', '{count} की पुष्टि बाकी', '{count} untuk disahkan'],
+  'count-to-confirm': ['{count} to confirm', '{count} की पुष्टि बाकी', '{count} menunggu'],
   'orders-placed': ['Orders placed', 'दिए गए ऑर्डर', 'Pesanan dibuat'],
   'orders-received': ['Orders received', 'मिले हुए ऑर्डर', 'Pesanan diterima'],
   'my-requirements': ['My requirements', 'मेरी ज़रूरतें', 'Keperluan saya'],

@@ -24,12 +24,12 @@ export default {
   'guarantee-enabled': ['Payment guarantee enabled', 'भुगतान गारंटी चालू है', 'Jaminan bayaran diaktifkan'],
   'directors-verified': [
     '{approved} of {all} directors verified',
-    '{all} में से {approved} निदेशकों की जाँच हो चुकी है',
+    '{all} में से {approved} निदेशक सत्यापित',
     '{approved} daripada {all} pengarah disahkan',
   ],
   'accept-the-request': ['Accept the request', 'अनुरोध स्वीकार करें', 'Terima permintaan'],
   'edit-the-page': ['Edit your business page', 'कंपनी का पेज बदलें', 'Ubah halaman perniagaan anda'],
-  'improve-your-page': ['Make your page stronger', 'अपना पेज बेहतर बनाएँ', 'Kukuhkan halaman anda'],
+  'improve-your-page': ['Improve your page', 'अपना पेज बेहतर बनाएँ', 'Tingkatkan halaman anda'],
   'improve-about': ['Say what your business does', 'बताएँ कि आपकी कंपनी क्या करती है', 'Terangkan perniagaan anda'],
   'improve-photos': ['Add photos', 'फ़ोटो जोड़ें', 'Tambah foto'],
   'improve-verification': ['Have your documents verified', 'अपने दस्तावेज़ जँचवाएँ', 'Sahkan dokumen anda'],
@@ -63,13 +63,13 @@ export default {
   '<p>The business has written this page itself. We check documents only where a mark says so.</p><p>Before you pay, ask for the documents that belong to the goods, and pay through the platform, so that we can help if something goes wrong.</p>':
     [
       '<p>The business has written this page itself. We check documents only where a mark says so.</p><p>Before you pay, ask for the documents that belong to the goods, and pay through the platform, so that we can help if something goes wrong.</p>',
-      '<p>यह पेज कंपनी ने ख़ुद लिखा है। हम दस्तावेज़ वहीं जाँचते हैं जहाँ इसका निशान है।</p><p>पैसे देने से पहले माल के काग़ज़ात माँगें, और प्लेटफ़ॉर्म से ही चुकाएँ, ताकि कुछ गड़बड़ हो तो हम मदद कर सकें।</p>',
+      '<p>यह पेज कंपनी ने खुद लिखा है। हम दस्तावेज़ वहीं जाँचते हैं जहाँ इसका निशान है।</p><p>पैसे देने से पहले माल के कागज़ात माँगें, और प्लेटफ़ॉर्म से ही चुकाएँ, ताकि कुछ गड़बड़ हो तो हम मदद कर सकें।</p>',
       '<p>Perniagaan ini menulis halaman ini sendiri. Kami menyemak dokumen hanya apabila ada tanda yang menyatakannya.</p><p>Sebelum membayar, minta dokumen barang itu dan bayar melalui platform supaya kami boleh membantu jika berlaku masalah.</p>',
     ],
   'What Silver means': ['What Silver means', 'सिल्वर का मतलब', 'Maksud Silver'],
   '<p>A Silver business has shown who owns it, where it works and that its documents are valid. We have checked each document.</p>': [
     '<p>A Silver business has shown who owns it, where it works and that its documents are valid. We have checked each document.</p>',
-    '<p>सिल्वर कंपनी ने दिखाया है कि उसका मालिक कौन है, वह कहाँ काम करती है और उसके काग़ज़ात सही हैं। हमने हर दस्तावेज़ जाँचा है।</p>',
+    '<p>सिल्वर कंपनी ने दिखाया है कि उसका मालिक कौन है, वह कहाँ काम करती है और उसके कागज़ात सही हैं। हमने हर दस्तावेज़ जाँचा है।</p>',
     '<p>Perniagaan Silver telah menunjukkan pemiliknya, tempat ia beroperasi dan bahawa dokumennya sah. Kami telah menyemak setiap dokumen.</p>',
   ],
 } satisfies Words;

@@ -9,7 +9,7 @@ export default {
   play: ['Play', 'चलाएँ', 'Mainkan'],
   pause: ['Pause', 'रोकें', 'Jeda'],
   online: ['Online', 'ऑनलाइन', 'Dalam talian'],
-  'last-seen': ['Last seen: {when}', 'आख़िरी बार: {when}', 'Terakhir dilihat: {when}'],
+  'last-seen': ['Last seen: {when}', 'आखिरी बार: {when}', 'Terakhir dilihat: {when}'],
   Today: ['Today', 'आज', 'Hari ini'],
   Yesterday: ['Yesterday', 'कल', 'Semalam'],
   'say-hello': ['Write the first message.', 'पहला संदेश लिखें।', 'Tulis mesej pertama.'],

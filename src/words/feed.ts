@@ -44,9 +44,9 @@ export default {
   'no-comments-text': ['Write the first one.', 'पहला कमेंट लिखें।', 'Tulis yang pertama.'],
   'comments-failed': ['The comments did not load', 'कमेंट लोड नहीं हुए', 'Komen tidak dimuatkan'],
   'write-a-comment': ['Write a comment', 'कमेंट लिखें', 'Tulis komen'],
-  'mention-whom': ['Whom do you mention?', 'आप किसका ज़िक्र कर रहे हैं?', 'Siapa yang anda sebut?'],
+  'mention-whom': ['Who do you want to mention?', 'आप किसका ज़िक्र कर रहे हैं?', 'Siapa yang anda sebut?'],
 
-  'post-text': ['What do you want to tell?', 'आप क्या बताना चाहते हैं?', 'Apa yang ingin anda ceritakan?'],
+  'post-text': ['What do you want to say?', 'आप क्या बताना चाहते हैं?', 'Apa yang ingin anda katakan?'],
   'post-about': ['Add a link to something of yours?', 'अपनी किसी चीज़ का लिंक जोड़ें?', 'Tambah pautan kepada sesuatu milik anda?'],
   None: ['No link', 'कोई लिंक नहीं', 'Tiada pautan'],
   item: ['A product', 'किसी उत्पाद का', 'Produk'],
@@ -110,7 +110,7 @@ export default {
   'The other side does not answer': ['The other side does not answer', 'दूसरा पक्ष जवाब नहीं देता', 'Pihak satu lagi tidak menjawab'],
   'The goods are not as agreed': ['The goods are not as agreed', 'माल तय के मुताबिक नहीं है', 'Barang tidak seperti dipersetujui'],
   'The payment did not arrive': ['The payment did not arrive', 'भुगतान नहीं पहुँचा', 'Bayaran tidak diterima'],
-  'The documents are wrong': ['The documents are wrong', 'दस्तावेज़ ग़लत हैं', 'Dokumennya salah'],
+  'The documents are wrong': ['The documents are wrong', 'दस्तावेज़ गलत हैं', 'Dokumennya salah'],
   'I do not want to see this': ['I do not want to see this', 'मुझे यह नहीं देखना है', 'Saya tidak mahu melihatnya'],
   'I had trouble with this business': [
     'I had trouble with this business',

@@ -96,8 +96,8 @@ export default {
     'Jawapan kepada keperluan dan pesanan anda muncul di sini.',
   ],
   unread: ['unread', 'बिना पढ़ी', 'belum dibaca'],
-  'mark-as-read': ['Mark as Read', 'पढ़ा हुआ करें', 'Tanda sebagai dibaca'],
-  'mark-all-as-read': ['Mark all as read', 'सभी को पढ़ा हुआ करें', 'Tanda semua sebagai dibaca'],
+  'mark-as-read': ['Mark as Read', 'पढ़ा हुआ करें', 'Tanda dibaca'],
+  'mark-all-as-read': ['Mark all as read', 'सभी को पढ़ा हुआ करें', 'Tanda semua dibaca'],
 
   'recent-searches': ['Recent searches', 'हाल की खोजें', 'Carian terkini'],
   suggestions: ['Suggestions', 'सुझाव', 'Saranan'],
@@ -162,7 +162,7 @@ export default {
     'आपकी कंपनी के बाकी काम और उसके पैसे की स्थिति।',
     'Perkara yang menunggu perniagaan anda, dan kedudukan wangnya.',
   ],
-  'feed-tour': ['News from the businesses you trade with.', 'जिन कंपनियों से आप व्यापार करते हैं, उनकी ख़बरें।', 'Berita daripada rakan niaga anda.'],
+  'feed-tour': ['News from the businesses you trade with.', 'जिन कंपनियों से आप व्यापार करते हैं, उनकी खबरें।', 'Berita daripada rakan niaga anda.'],
   'trades-tour': [
     'Your orders, from the agreement to the delivery.',
     'आपके ऑर्डर, सौदा तय होने से डिलीवरी तक।',
@@ -195,7 +195,7 @@ export default {
     'आपके बंदरगाह से खरीदार तक, एक सूची में।',
     'Dari pelabuhan anda ke pembeli, dalam satu senarai.',
   ],
-  'News from the trade': ['News from the trade', 'व्यापार की ख़बरें', 'Berita perdagangan'],
+  'News from the trade': ['News from the trade', 'व्यापार की खबरें', 'Berita perdagangan'],
   'Prices, rules and ports, in short.': [
     'Prices, rules and ports, in short.',
     'भाव, नियम और बंदरगाह, संक्षेप में।',

@@ -18,7 +18,7 @@ export default {
   ],
   'no-requests-sent': ['No open requests', 'कोई खुला अनुरोध नहीं', 'Tiada permintaan terbuka'],
   'no-requests-sent-text': ['Find a business and tap “Connect”.', 'कोई कंपनी खोजें और “जुड़ें” पर टैप करें।', 'Cari perniagaan dan ketik “Hubung”.'],
-  'connection-requests': ['They want to connect', 'ये आपसे जुड़ना चाहती हैं', 'Mereka ingin terhubung'],
+  'connection-requests': ['They want to connect', 'ये आपसे जुड़ना चाहती हैं', 'Ingin terhubung'],
   'no-businesses': ['No businesses found', 'कोई कंपनी नहीं मिली', 'Tiada perniagaan ditemui'],
   'Decline Successfully': ['Decline Successfully', 'अनुरोध अस्वीकार किया गया', 'Permintaan ditolak'],
   'no-connections': ['No connections yet', 'अभी कोई जुड़ी कंपनी नहीं', 'Belum ada hubungan'],

@@ -86,7 +86,7 @@ export default {
   'which-goods-text': ['Choose all that you buy or sell.', 'जो भी आप खरीदते या बेचते हैं, सब चुनें।', 'Pilih semua yang anda beli atau jual.'],
   'business-type': ['Kind of business', 'कंपनी का प्रकार', 'Jenis perniagaan'],
   'Business name is required': ['Business name is required', 'कंपनी का नाम डालें', 'Nama perniagaan diperlukan'],
-  'Trader type is required': ['Trader type is required', 'चुनें कि आप क्या करते हैं', 'Jenis peniaga diperlukan'],
+  'Trader type is required': ['Trader type is required', 'चुनें कि आप क्या करते हैं', 'Jenis pedagang diperlukan'],
   'Country is required': ['Country is required', 'देश चुनें', 'Negara diperlukan'],
   'Phone number is required': ['Phone number is required', 'फ़ोन नंबर डालें', 'Nombor telefon diperlukan'],
   'Enter valid Importer Exporter Code': [

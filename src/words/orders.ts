@@ -5,7 +5,7 @@ export default {
   order: ['Order', 'ऑर्डर', 'Pesanan'],
   'orders-of-goods': ['Goods', 'माल', 'Barang'],
   'orders-of-transport': ['Transport', 'ढुलाई', 'Pengangkutan'],
-  'only-guaranteed-orders': ['Only with payment guarantee', 'सिर्फ़ भुगतान गारंटी वाले', 'Hanya dengan jaminan bayaran'],
+  'only-guaranteed-orders': ['Only with payment guarantee', 'सिर्फ़ भुगतान गारंटी वाले', 'Dengan jaminan bayaran'],
   'new-order': ['New order', 'नया ऑर्डर', 'Pesanan baharu'],
   'no-orders': ['No orders yet', 'अभी कोई ऑर्डर नहीं', 'Belum ada pesanan'],
   'no-orders-text': [
@@ -145,18 +145,14 @@ export default {
   'wait-for-payment': ['Wait for the balance', 'बाकी राशि का इंतज़ार करें', 'Tunggu baki'],
   'both-sides-close': ['Both sides confirm with a code', 'दोनों पक्ष कोड से पुष्टि करते हैं', 'Kedua-dua pihak mengesahkan dengan kod'],
 
-  'change-to-decide': ['A change waits for your answer', 'एक बदलाव पर आपका जवाब बाकी है', 'Satu perubahan menunggu jawapan anda'],
-  'change-with-partner': [
-    'A change waits for the other side',
-    'एक बदलाव पर दूसरे पक्ष का जवाब बाकी है',
-    'Satu perubahan menunggu pihak satu lagi',
-  ],
+  'change-to-decide': ['A change waits for your answer', 'एक बदलाव पर आपका जवाब बाकी है', 'Perubahan menunggu jawapan anda'],
+  'change-with-partner': ['A change waits for the other side', 'एक बदलाव पर दूसरे पक्ष का जवाब बाकी है', 'Perubahan menunggu pihak satu lagi'],
   'change-to-decide-text': [
     'What was agreed stays until both say yes.',
     'जब तक दोनों स्वीकार न करें, पहले तय हुई शर्तें ही रहेंगी।',
     'Persetujuan asal kekal sehingga kedua-dua pihak bersetuju.',
   ],
-  'change-of-the-order': ['Change of the order', 'ऑर्डर में बदलाव', 'Perubahan pesanan'],
+  'change-of-the-order': ['Change to the order', 'ऑर्डर में बदलाव', 'Perubahan pesanan'],
   'you-have-decided': [
     'You have answered. Now it is up to the other side.',
     'आपने जवाब दे दिया है। अब दूसरे पक्ष की बारी है।',
@@ -286,7 +282,7 @@ export default {
   'you-are-rejecting-an-order-request': ['You are rejecting an order', 'आप ऑर्डर अस्वीकार कर रहे हैं', 'Anda menolak pesanan'],
   'you-are-rejecting-an-closure-request': ['You are keeping the order open', 'आप ऑर्डर खुला रख रहे हैं', 'Anda membiarkan pesanan terbuka'],
   'you-are-sure-rejecting-an-amendment-request': [
-    'You are rejecting a change of the order',
+    'You are rejecting a change to the order',
     'आप ऑर्डर का बदलाव अस्वीकार कर रहे हैं',
     'Anda menolak perubahan pesanan',
   ],

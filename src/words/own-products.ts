@@ -9,7 +9,7 @@ export default {
   'next-price': ['Next: price', 'आगे: भाव', 'Seterusnya: harga'],
   'made-in': ['Made in', 'कहाँ बना है', 'Dibuat di'],
   collection: ['Collection', 'संग्रह', 'Koleksi'],
-  'no-collection': ['In no collection', 'किसी संग्रह में नहीं', 'Tiada dalam koleksi'],
+  'no-collection': ['No collection', 'कोई संग्रह नहीं', 'Tiada koleksi'],
   'new-collection': ['New collection', 'नया संग्रह', 'Koleksi baharu'],
   'who-sees-it': ['Who sees it?', 'इसे कौन देख सकता है?', 'Siapa boleh melihatnya?'],
   'shown-to-others': ['Everybody', 'सभी', 'Semua orang'],

@@ -154,9 +154,9 @@ export default {
     'Pembeli akan dimaklumkan. Anda boleh menghantar cadangan baharu, dan cadangan perniagaan lain kekal seperti sedia ada.',
   ],
   'withdrawing-acceptance': [
-    'What you accepted is off, and the seller is told. Everything else stays as it is.',
-    'आपने जो स्वीकार किया था वह रद्द हो जाएगा और विक्रेता को बताया जाएगा। बाकी सब वैसा ही रहेगा।',
-    'Apa yang anda terima akan dibatalkan dan penjual akan dimaklumkan. Yang lain kekal seperti sedia ada.',
+    'Your acceptance is withdrawn, and the seller is told. Everything else stays as it is.',
+    'आपकी स्वीकृति वापस ले ली जाएगी और विक्रेता को बताया जाएगा। बाकी सब वैसा ही रहेगा।',
+    'Penerimaan anda ditarik balik dan penjual akan dimaklumkan. Yang lain kekal seperti sedia ada.',
   ],
   'Are you sure, do you want to withdraw this quotation? ': [
     'Are you sure, do you want to withdraw this quotation? ',

@@ -9,7 +9,7 @@ export default {
   Road: ['Road', 'सड़क', 'Jalan raya'],
   Rail: ['Rail', 'रेल', 'Kereta api'],
   'One-time order': ['One-time order', 'एक बार का ऑर्डर', 'Pesanan sekali'],
-  'Repeat order': ['Repeat order', 'दोबारा होने वाला ऑर्डर', 'Pesanan berulang'],
+  'Repeat order': ['Repeat order', 'रिपीट ऑर्डर', 'Pesanan berulang'],
   'Trial order': ['Trial order', 'ट्रायल ऑर्डर', 'Pesanan percubaan'],
 
   'step-product': ['Product', 'उत्पाद', 'Produk'],

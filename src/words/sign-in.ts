@@ -37,7 +37,7 @@ export default {
   ],
   'i-am-a': ['I am', 'मैं हूँ', 'Saya'],
   'Kindly select the country': ['Kindly select the country', 'कृपया देश चुनें', 'Sila pilih negara'],
-  'Kindly select trader type': ['Kindly select trader type', 'कृपया चुनें कि आप क्या करते हैं', 'Sila pilih jenis peniaga'],
+  'Kindly select trader type': ['Kindly select trader type', 'कृपया चुनें कि आप क्या करते हैं', 'Sila pilih jenis pedagang'],
   Importer: ['Importer', 'आयातक', 'Pengimport'],
   Exporter: ['Exporter', 'निर्यातक', 'Pengeksport'],
   Supplier: ['Supplier', 'आपूर्तिकर्ता', 'Pembekal'],

@@ -26,10 +26,10 @@ const words: Words = {
   'Buyers, sellers and freight in one place. Agree the price, ship the goods, get paid.': [
     'Buyers, sellers and freight in one place. Agree the price, ship the goods, get paid.',
     'खरीदार, विक्रेता और माल ढुलाई एक ही जगह। भाव तय करें, माल भेजें, भुगतान पाएँ।',
-    'Pembeli, penjual dan pengangkutan di satu tempat. Persetujui harga, hantar barang, terima bayaran.',
+    'Pembeli, penjual dan kargo di satu tempat. Setujui harga, hantar barang, terima bayaran.',
   ],
   'Log in or sign up': ['Log in or sign up', 'लॉग इन या साइन अप करें', 'Log masuk atau daftar'],
-  'Look around as a guest': ['Look around as a guest', 'बिना लॉग इन किए देखें', 'Lihat sebagai tetamu'],
+  'Look around as a guest': ['Look around as a guest', 'बिना लॉग इन किए देखें', 'Lihat dahulu'],
   'What is your e-mail address?': ['What is your e-mail address?', 'आपका ई-मेल पता क्या है?', 'Apakah alamat e-mel anda?'],
   'We send a six-digit code there. It logs you in, or starts your account. There is no password.': [
     'We send a six-digit code there. It logs you in, or starts your account. There is no password.',
@@ -44,7 +44,7 @@ const words: Words = {
     'Taip huruf dan angka supaya kami tahu anda manusia.',
   ],
   // The name of the language in use, in itself.
-  English: ['English', 'हिन्दी', 'Bahasa Melayu'],
+  English: ['English', 'हिन्दी', 'Melayu'],
   'Talk to us': ['Talk to us', 'हमसे बात करें', 'Hubungi kami'],
   'Trade lanes between ports': ['Trade lanes between ports', 'बंदरगाहों के बीच व्यापार मार्ग', 'Laluan dagang antara pelabuhan'],
   'Next picture': ['Next picture', 'अगला चित्र', 'Gambar seterusnya'],

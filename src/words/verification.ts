@@ -56,7 +56,7 @@ export default {
   ],
   'type-it-anew': ['Clear the code', 'कोड मिटाएँ', 'Kosongkan kod'],
   'files-together-hint': [
-    'Files can have up to 1 MB together. Photos are made to fit.',
+    'All files together can have up to 1 MB. Photos are made smaller automatically.',
     'सभी फ़ाइलें मिलाकर 1 MB तक हो सकती हैं। फ़ोटो अपने आप छोटी हो जाती हैं।',
     'Jumlah saiz semua fail boleh mencapai 1 MB. Foto dikecilkan secara automatik.',
   ],
