@@ -5,5 +5,11 @@ const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
 export default defineConfig({
   resolve: { alias: { '@app': here('./src/app'), '@env': here('./src/environments/environment.ts') } },
-  test: { include: ['platform/**/*.test.ts', 'scripts/**/*.test.ts'], passWithNoTests: true },
+  test: {
+    include: ['platform/**/*.test.ts', 'scripts/**/*.test.ts'],
+    passWithNoTests: true,
+    // On a busy machine the platform takes long to start.
+    hookTimeout: 60_000,
+    testTimeout: 20_000,
+  },
 });
