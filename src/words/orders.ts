@@ -304,15 +304,6 @@ export default {
     'Jika ia dibayar di luar aplikasi, rekod bayaran dahulu',
   ],
   'close-it-anyway': ['Close it anyway', 'फिर भी बंद करें', 'Tutup juga'],
-  'Commercial invoice': ['Commercial invoice', 'वाणिज्यिक इनवॉइस', 'Invois komersial'],
-  'Packing list': ['Packing list', 'पैकिंग सूची', 'Senarai pembungkusan'],
-  'Bill of lading': ['Bill of lading', 'बिल ऑफ़ लैडिंग', 'Bil muatan'],
-  'Certificate of origin': ['Certificate of origin', 'मूल स्थान प्रमाणपत्र', 'Sijil asal'],
-  'Phytosanitary certificate': ['Phytosanitary certificate', 'पादप स्वच्छता प्रमाणपत्र', 'Sijil fitosanitari'],
-  'Fumigation certificate': ['Fumigation certificate', 'धूमन प्रमाणपत्र', 'Sijil pewasapan'],
-  'Quality certificate': ['Quality certificate', 'गुणवत्ता प्रमाणपत्र', 'Sijil kualiti'],
-  'Insurance certificate': ['Insurance certificate', 'बीमा प्रमाणपत्र', 'Sijil insurans'],
-  Others: ['Others', 'अन्य', 'Lain-lain'],
 
   'number-too-long': [
     'Use {count} digits at most, the point included',
