@@ -153,7 +153,7 @@ test('an order is taken back while the other side looks at it', async ({ page, s
   await detail(colleague).getByRole('button', { name: 'Reject' }).click();
   const rejection = colleague.getByRole('dialog', { name: 'Do you wish to continue ?' });
   await rejection.getByRole('button', { name: 'Confirm' }).click();
-  await expect(colleague.getByText('The order has changed. Please look again')).toBeVisible();
+  await expect(rejection.getByRole('alert')).toHaveText('The order has changed. Please look again');
   await rejection.getByRole('button', { name: 'Cancel' }).click();
   for (const phone of [seller, colleague]) {
     await expect(status(phone)).toHaveText('Withdrawn');

@@ -24,7 +24,7 @@ test('an order is found by how it stands, and a business rejects what it was sen
   await detail(page).getByRole('button', { name: 'Reject' }).click();
   platform.dev.next('POST WF/:realm/:user/v1/execution/service/run/vemo-update-sales-document-status', { fail: 'Not now' });
   await question.getByRole('button', { name: 'Confirm' }).click();
-  await expect(page.getByText('Not now')).toBeVisible();
+  await expect(question.getByRole('alert')).toHaveText('Not now');
   await question.getByRole('button', { name: 'Confirm' }).click();
   await expect(status(page)).toHaveText('Rejected');
   await expect(detail(page).getByRole('button', { name: 'Accept the order' })).toHaveCount(0);
@@ -57,7 +57,7 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
     { times: 1 },
   );
   await form.getByRole('button', { name: 'Record payment' }).click();
-  await expect(page.getByText('the payment is recorded only once')).toBeVisible();
+  await expect(form.getByRole('alert')).toContainText('the payment is recorded only once');
   await form.getByLabel('Amount').fill('30000');
   await form.getByRole('button', { name: 'Record payment' }).click();
   await page.getByRole('dialog', { name: 'This was sent already' }).getByRole('button', { name: 'Ok' }).click();

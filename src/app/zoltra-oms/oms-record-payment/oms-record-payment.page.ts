@@ -62,6 +62,8 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   readonly today = new Date();
   fullPaymentDueAmount = false;
   disableBtn = false;
+  /** Why the payment wasn't recorded. */
+  failure = '';
   /** What was sent while nobody has heard what became of it. */
   private lost?: OrderPaymentRecord;
   readonly waiting = new Patience();
@@ -129,6 +131,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   async recPayFormSubmit(): Promise<void> {
     if (this.disableBtn || !isRight(this.record_payment_form, this.host)) return;
     this.disableBtn = true;
+    this.failure = '';
     let record: OrderPaymentRecord | undefined;
     try {
       // A proof that the user has picked belongs to the record.
@@ -147,7 +150,8 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     } catch (failure) {
       // Refused, unless it was the question about the one before.
       if (!isDropped(failure) && this.lost === record) this.lost = undefined;
-      void this.util.presentToast(isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure));
+      this.failure = isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure);
+      void this.util.presentToast(this.failure);
     } finally {
       this.disableBtn = false;
     }

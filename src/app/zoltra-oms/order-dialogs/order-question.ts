@@ -24,23 +24,25 @@ export abstract class OrderQuestion<T> {
 
   readonly waiting = new Patience();
   isSending = false;
-  private wasRefused = false;
+  /** Why the last try came to nothing. */
+  failure = '';
 
   protected async send(request: Observable<unknown>, find: () => Observable<unknown>): Promise<void> {
     if (this.isSending) return;
     this.isSending = true;
+    this.failure = '';
     try {
       const answer = await this.waiting.outcome(request, find);
       this.dialog.close(answer ?? undefined);
     } catch (failure) {
       this.isSending = false;
-      this.wasRefused = true;
-      void this.util.presentToast(serverMessage(failure));
+      this.failure = serverMessage(failure);
+      void this.util.presentToast(this.failure);
     }
   }
   /** What was refused may have changed meanwhile, so its page has to look again. */
   protected leave(): void {
-    this.dialog.close(this.wasRefused ? {} : undefined);
+    this.dialog.close(this.failure ? {} : undefined);
   }
   protected change({ bodyValue, sourcePage, actionType }: StatusChange): Promise<void> {
     const update = { ...bodyValue, actionType };
