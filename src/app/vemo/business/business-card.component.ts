@@ -25,7 +25,7 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
       margin-top: 8px;
     }
     .req-f {
-      margin-top: 0;
+      margin-top: 4px;
     }
   `,
   template: `
