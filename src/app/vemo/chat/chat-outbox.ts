@@ -179,7 +179,8 @@ export class ChatOutbox {
       forget(message);
       this.transmit(this.attach(message, media, message.document?.caption ?? ''));
     } catch (failure) {
-      if (!isDropped(failure) || navigator.onLine) return this.fail(message, isRefused(failure) ? serverMessage(failure) : undefined);
+      // The next connection tries again.
+      if (!isDropped(failure) || this.socket?.isConnected) return this.fail(message, isRefused(failure) ? serverMessage(failure) : undefined);
       message.state = 'waiting';
       this.keep();
     }

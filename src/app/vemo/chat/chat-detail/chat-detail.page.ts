@@ -154,7 +154,7 @@ export class ChatDetailPage implements OnDestroy {
     addIcons({ add, alertCircleOutline, arrowDown, cameraOutline, checkmark, checkmarkDone, close, copyOutline, documentTextOutline });
     addIcons({ checkmarkCircleOutline, imageOutline, micOutline, send, timeOutline, trashOutline });
     const injector = inject(Injector);
-    const key = `${this.organization?._id} ${this.id}`;
+    const key = [storage.text('systemUserId'), this.organization?._id, this.id].join('/');
     this.images = albums.get(key) ?? runInInjectionContext(injector, () => new Album());
     albums.set(key, this.images);
   }
