@@ -180,7 +180,8 @@ export class ChatOutbox {
       this.transmit(this.attach(message, media, message.document?.caption ?? ''));
     } catch (failure) {
       // The next connection tries again.
-      if (!isDropped(failure) || this.socket?.isConnected) return this.fail(message, isRefused(failure) ? serverMessage(failure) : undefined);
+      if (!isDropped(failure) || this.socket?.isConnected)
+        return this.fail(message, isRefused(failure) ? serverMessage(failure) : undefined);
       message.state = 'waiting';
       this.keep();
     }
