@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { items } from '../../platform/seeds/items';
 import { organizationOf } from '../../platform/seeds/organizations';
 import { posts, sorted } from '../../platform/seeds/posts';
 import { profileOf } from '../../platform/seeds/profiles';
@@ -65,4 +66,21 @@ test('a guest finds his comment again once he has logged in', async ({ page, sig
   await page.reload();
   await logIn(page);
   await expect(comment).toHaveValue('Is it still for sale?');
+});
+
+test('a guest who needs help with a form gets to the login, and finds what he wrote once he has logged in', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  await signIn('guest', `/product-detail/${items(platform.world).all()[0]._id}`);
+  const goods = page.locator('app-requirements-create').getByLabel('Goods');
+  const open = () => page.getByRole('button', { name: 'You need something else?' }).click();
+  await open();
+  await goods.fill('Dried lime');
+  await page.locator('app-requirements-create').getByRole('button', { name: 'Help' }).click();
+  await expect(goods).toHaveCount(0);
+  await logIn(page);
+  await open();
+  await expect(goods).toHaveValue('Dried lime');
 });

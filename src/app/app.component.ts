@@ -31,7 +31,7 @@ import { linkTarget } from './app.links';
 
 /** How long the start may hide the first page. */
 const START = 2500;
-const DEAD_ENDS = [routingURL.LandingPagePage, routingURL.NoInternetPage].map(path => `/${path}`);
+const DEAD_ENDS = [routingURL.LandingPagePage, routingURL.LoginPage, routingURL.NoInternetPage].map(path => `/${path}`);
 const after = (ms: number) => new Promise<void>(done => setTimeout(done, ms));
 
 /** Starts the app, keeps the session's records fresh and watches the network. It lives as long as the app runs. */
@@ -146,7 +146,7 @@ export class AppComponent implements OnInit, OnDestroy {
   private navigated(event: unknown): void {
     if (event instanceof NavigationEnd) {
       this.showDiv = event.urlAfterRedirects.includes('/zg-loan') || event.urlAfterRedirects.includes('/bnpl/');
-      // Here the session or the network has ended, and with it what lay over the page before.
+      // Here the session or the network has ended, or a guest has to log in first, and nothing may lie over that.
       if (DEAD_ENDS.includes(event.urlAfterRedirects.split('?')[0])) this.overlays.clear();
     } else if (event instanceof NavigationError) {
       // An address without a page is the mistake of whoever wrote the link; all else is a page that could not be loaded.

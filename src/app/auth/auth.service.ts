@@ -98,8 +98,9 @@ export class AuthService extends BackEnd {
   /** Keeps who has signed in, and nothing of who was here before. */
   storeSignIn(answer: SignInAnswer): void {
     storage.remove(...SIGN_IN_WIPE);
-    // Whoever comes back after his session has ended finds what he was writing.
-    if (storage.record('drafts')?.user !== answer.user.registry_user_id) storage.remove('drafts');
+    // Whoever comes back after his session has ended finds what he was writing, and so does a guest.
+    const writer = storage.record('drafts')?.user;
+    if (writer && writer !== answer.user.registry_user_id) storage.remove('drafts');
     if (storage.has('ownerUserId') && storage.text('ownerUserId') !== answer.owner_user_id) storage.remove('pageWanted');
     storage.setRecord('user_cred', answer.user);
     storage.setText('accessToken', answer.access_token);

@@ -27,3 +27,16 @@ it('belongs to one user in one business and goes when he signs out', () => {
   open.keep('too late');
   expect(localStorage.getItem('drafts')).toBeNull();
 });
+
+it('goes along with a guest who signs in, and with nobody after him', () => {
+  storage.setText('userMode', 'Guest');
+  draft().keep('as a guest');
+  signIn('meena', 'kaveri');
+  expect(draft().read()).toBe('as a guest');
+  draft().keep('signed in');
+  expect(draft().read()).toBe('signed in');
+  draft().drop();
+  expect(draft().read()).toBeUndefined();
+  signIn('arjun', 'kaveri');
+  expect(draft().read()).toBeUndefined();
+});

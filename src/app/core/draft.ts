@@ -5,7 +5,8 @@ const MOST = 12;
 
 /**
  * What somebody has typed into a form and not sent. It survives leaving, closing the app and a reload; it goes when it
- * was sent, and when its user signs out. Each business has its own. Nothing that proves an identity belongs here.
+ * was sent, and when its user signs out. Each business has its own; a guest takes his along when he signs in. Nothing that
+ * proves an identity belongs here.
  *
  *   private readonly draft = new Draft<Typed>('RequirementsCreatePage');
  *   const typed = this.draft.read();   this.draft.keep({ … });   this.draft.drop();
@@ -21,29 +22,33 @@ export class Draft<T> {
   ) {}
 
   read(): T | undefined {
-    return this.forms[this.key] as T | undefined;
+    return (this.forms[this.key] ?? this.forms[this.guestKey]) as T | undefined;
   }
   keep(typed: T): void {
     // The page may outlive its session.
     if (!this.isOwn) return;
-    const { [this.key]: _, ...others } = this.forms;
-    const forms = Object.fromEntries([...Object.entries(others), [this.key, typed] as const].slice(-MOST));
+    const forms = Object.fromEntries([...Object.entries(this.others), [this.key, typed] as const].slice(-MOST));
     storage.setRecord('drafts', { user: this.user, forms });
   }
   drop(): void {
-    if (!this.isOwn || !(this.key in this.forms)) return;
-    const { [this.key]: _, ...forms } = this.forms;
-    storage.setRecord('drafts', { user: this.user, forms });
+    if (this.isOwn && this.read() !== undefined) storage.setRecord('drafts', { user: this.user, forms: this.others });
   }
 
   private get key(): string {
     return [this.organization, this.form, this.about].join('/');
   }
+  private get guestKey(): string {
+    return ['', this.form, this.about].join('/');
+  }
   private get isOwn(): boolean {
-    return storage.has('accessToken') && storage.text('systemUserId') === this.user;
+    const isSomebody = storage.has('accessToken') || storage.text('userMode') === 'Guest';
+    return isSomebody && storage.text('systemUserId') === this.user;
   }
   private get forms(): Record<string, unknown> {
     const drafts = storage.record('drafts');
-    return drafts?.user === this.user ? drafts.forms : {};
+    return drafts && [this.user, ''].includes(drafts.user) ? drafts.forms : {};
+  }
+  private get others(): Record<string, unknown> {
+    return Object.fromEntries(Object.entries(this.forms).filter(([key]) => key !== this.key && key !== this.guestKey));
   }
 }

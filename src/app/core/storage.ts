@@ -31,8 +31,6 @@ export interface StoredRecords {
   bnplLoans: LocLoan[];
   /** New chats that were refused because the allowance was used up. */
   refusedRooms: string[];
-  /** What a guest wanted to send; it waits while he signs in. */
-  guestComment: { about: string; text: string };
   role: unknown;
   /** The parts of the home that had something to do when they last loaded. */
   waitingLists: string[];
@@ -105,7 +103,6 @@ export const LOGOUT_WIPE: readonly StoredKey[] = [
   'userOrganizations', 'userSelectedOrganization', 'userKycInfoPage', 'india_kyc_banner_nav', 'fetchPgErrorMessage',
   'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans', 'isLoggingOut',
   'organizationDraft', 'phoneWithCode', 'drafts', 'homeMoney', 'homeTasks', 'emailTyped', 'refusedRooms', 'pageWanted',
-  'guestComment',
 ]; // prettier-ignore
 
 /** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */

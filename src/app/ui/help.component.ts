@@ -1,13 +1,11 @@
 import { Component, inject, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { NavController } from '@ionic/angular/nav-controller';
-import { AuthService } from '@app/auth/auth.service';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 
 /** The way to our people from a form, for its `app-head`. The form stays open below. */
@@ -22,9 +20,8 @@ export class HelpComponent {
   /** What reports call the page. */
   @Input({ required: true }) page!: string;
 
-  private readonly auth = inject(AuthService);
   private readonly _aws = inject(AwsEventService);
-  private readonly nav = inject(NavController);
+  private readonly gate = inject(UsageGate);
   private readonly overlays = inject(Overlays);
 
   constructor() {
@@ -32,7 +29,7 @@ export class HelpComponent {
   }
 
   async helpSupport(buttonName: string): Promise<void> {
-    if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
+    if (!this.gate.isSignedIn()) return;
     this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, { buttonName, sourcePage: this.page }, undefined, this.page, NOBODY);
     await this.overlays.modal('HelpSupportPage');
   }

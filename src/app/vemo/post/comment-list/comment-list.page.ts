@@ -110,10 +110,6 @@ export class CommentListPage implements OnDestroy {
     const { isUnsure, ...written }: Kept = this.draft.read() ?? EMPTY;
     if (isUnsure) this.unsure = written.text;
     this.write(written);
-    const guest = storage.record('guestComment');
-    if (guest?.about !== this._id || !storage.has('accessToken')) return;
-    this.giveBack({ text: guest.text, tags: [] });
-    storage.remove('guestComment');
   }
   ngOnDestroy(): void {
     this.commentList.stop();
@@ -181,7 +177,6 @@ export class CommentListPage implements OnDestroy {
 
   async commentsend(): Promise<void> {
     this.hideConnections();
-    if (!storage.has('accessToken')) storage.setRecord('guestComment', { about: this._id, text: this.written.text });
     if (!this.gate.isSignedIn()) return;
     this._aws.triggerTraderEvent('Post_comment', { postId: this._id || null }, undefined, PAGE, NOBODY);
     const sent = this.written;

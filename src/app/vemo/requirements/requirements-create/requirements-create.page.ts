@@ -1,4 +1,4 @@
-import { Component, type OnInit, ViewChild } from '@angular/core';
+import { Component, inject, type OnInit, ViewChild } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, type Observable } from 'rxjs';
@@ -21,6 +21,7 @@ import type { ItemRecord, RequirementCreateBody, RequirementRecord } from '@app/
 import { NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
+import { UsageGate } from '@app/services/usage-gate.service';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import type { Change } from '@app/ui/select.component';
 import { isOwn } from '../requirement-actions';
@@ -55,6 +56,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   data?: RequirementStart;
 
   @ViewChild(IonContent) private readonly content?: IonContent;
+  private readonly gate = inject(UsageGate);
 
   readonly name = 'Requirement Create Form Page';
   readonly way = new WayOut({ home: 'RequirementsListPage' });
@@ -378,6 +380,8 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   }
 
   async createRequirement(): Promise<void> {
+    // Guests may fill the form in, and find it again once they have logged in.
+    if (!this.gate.isSignedIn()) return;
     const sent = await this.send<RequirementCreateBody, RequirementRecord>({
       body: this.requestBody,
       post: this.requirements.createRequirement,
