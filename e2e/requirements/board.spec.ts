@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { requirements } from '../../platform/seeds/requirements';
 import { expect, test } from '../fixture';
 
 const BOARD = '/tabs/requirements';
@@ -71,4 +72,16 @@ test('a board that fails, or holds nothing that suits, says so and offers the wa
   await page.getByRole('tab', { name: 'Silver' }).click();
   await expect(page.getByText('No requirements yet')).toBeVisible();
   await look('board-empty');
+});
+
+test('a card tells at once that its requirement was closed meanwhile', async ({ page, signIn, platform }) => {
+  await signIn('meena', BOARD);
+  const card = cards(page).first();
+  await expect(card).toContainText('Qasr Al Barakah');
+  await platform.dev.asPartner('omar', `PATCH NET/sn-requirements/close/${requirements(platform.world).all()[0]._id}`);
+  await card.getByRole('button', { name: 'Send proposal' }).click();
+  const form = page.locator('app-send-proposal-create');
+  await expect(form).toContainText('This requirement is no longer there');
+  await form.getByRole('button', { name: 'Close' }).click();
+  await expect(card).toContainText('Closed');
 });

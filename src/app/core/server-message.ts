@@ -9,6 +9,9 @@ export const isDropped = (failure: unknown): boolean => record(failure)['status'
 /** What was asked for will be refused again, unless it is changed. */
 export const isRefused = (failure: unknown): boolean => Math.floor(Number(record(failure)['status']) / 100) === 4;
 
+/** What was asked for isn't there any more, so there is no use in asking again. */
+export const isMissing = (failure: unknown): boolean => record(failure)['status'] === 404;
+
 /**
  * What the server said of a failure, or that it could not be reached. Services put it into different members; the HTTP
  * client's own words ("Http failure response for …") are never shown. Sentences that are known come in the user's language.

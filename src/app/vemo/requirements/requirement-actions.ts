@@ -9,6 +9,7 @@ import { addIcons } from '@app/core/icons';
 import { inMilliseconds } from '@app/core/dates';
 import { Overlays, type Question } from '@app/core/overlays';
 import { withoutTags } from '@app/core/plain-text';
+import { isMissing } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
@@ -122,7 +123,7 @@ export class RequirementActions {
       Object.assign(opened, { status, doc_status, sended_proposal, sended_inquiry, answer_count });
     } catch (failure) {
       // Only a requirement that is gone is known to have changed.
-      if ((failure as { status?: number }).status === 404) opened.status = 'Closed';
+      if (isMissing(failure)) opened.status = 'Closed';
     }
   }
   /** The page of the business that asks. */
@@ -208,7 +209,10 @@ export class RequirementActions {
     const sentLate = () => this.mark(requirement, answered);
     // It also says when nothing was sent.
     const closed = await this.overlays.modal<typeof answered>(form, { id: _id, createdBefore: created_at, sentLate });
-    if (closed?.sended_proposal || closed?.sended_inquiry) this.mark(requirement, answered);
+    if (closed?.sended_proposal || closed?.sended_inquiry) return this.mark(requirement, answered);
+    // It may have arrived although its answer was lost, or the requirement is closed by now.
+    this.opened = requirement;
+    await this.lookAgain();
   }
   /** The card shows it at once, and the next answer meets an allowance that counts this one. */
   private mark(requirement: RequirementRecord, answered: Partial<RequirementRecord>): void {

@@ -7,7 +7,7 @@ import type { Draft } from '@app/core/draft';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage, isDropped } from '@app/core/server-message';
+import { isDropped, isMissing, serverMessage } from '@app/core/server-message';
 import type { Uploaded, Uploads } from '@app/core/uploads';
 import { isAllowedAgain } from '@app/core/usage-limit';
 import type { WayOut } from '@app/core/way-out';
@@ -77,6 +77,7 @@ export abstract class TradeForm implements OnDestroy {
 
   readonly countryName = countryName;
   readonly nextField = nextField;
+  readonly isMissing = isMissing;
   readonly limit = LONGEST;
   readonly minDate = new Date();
   readonly incotermList = new WholeList(() => this.requirements.getIncoterm('incoterm'));

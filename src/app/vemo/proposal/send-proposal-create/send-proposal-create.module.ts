@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FormModule } from '@app/ui/form.module';
 import { TileComponent } from '@app/ui/tile.component';
@@ -11,6 +12,6 @@ export class SendProposalCreatePageRoutingModule {}
 
 @NgModule({
   declarations: [SendProposalCreatePage],
-  imports: [BaseModule, FormModule, RequirementTermsComponent, TileComponent, SendProposalCreatePageRoutingModule],
+  imports: [BaseModule, FormModule, NotFoundModule, RequirementTermsComponent, TileComponent, SendProposalCreatePageRoutingModule],
 })
 export class SendProposalCreatePageModule {}

@@ -5,6 +5,7 @@ import { addIcons } from '@app/core/icons';
 import { countryName } from '@app/core/names';
 import { Patience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
+import { isMissing } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
@@ -74,7 +75,7 @@ export class RequirementDetailPage {
       this.showNotFound = answer.data?.doc_status !== 'Active';
       this.requirementDetail = this.showNotFound ? undefined : answer.data;
     } catch (failure) {
-      this.showNotFound = (failure as { status?: number }).status === 404;
+      this.showNotFound = isMissing(failure);
       if (this.showNotFound) this.requirementDetail = undefined;
       // What is there already is worth more than a word about its newer state.
       if (!this.requirementDetail) this.error = failure;
