@@ -200,7 +200,7 @@ test('money asks for a name first, and only once', async ({ page, signIn }) => {
   await wallet.click();
   await dialog.getByLabel(/first/i).fill('Asha');
   await dialog.getByLabel(/last/i).fill('Menon');
-  await dialog.getByRole('button').last().click();
+  await dialog.getByRole('button', { name: 'Continue' }).click();
   await expect(page).toHaveURL('/zoltra-pay/phone');
   await page.goBack();
   await wallet.click();
