@@ -142,15 +142,15 @@ export abstract class RequirementDesk {
     const buyer = this.isOwner ? this.requirementDetail : this.requirementDetail?.proposal;
     const details = { sourceProfile: buyer?.organization_id?.organization_name, sourcePage: page };
     this.report('Services_order', details, { ...this.party(answer), requirementId: this.id });
-    const isPlaced = await this.overlays.modal('PlaceOrderPage', {
+    await this.overlays.modal('PlaceOrderPage', {
       propose_id: answer._id,
       type: this.requirementDetail?.requirement_label,
       requirement_id: this.id,
       inco_term: answer.inco_term,
       unit: answer.items?.[0]?.unit_id,
     });
-    // An answer is ordered once.
-    if (isPlaced) this.load();
+    // It may have been ordered without our hearing of it, which is done once.
+    this.load();
   }
 
   // Ways on
