@@ -41,16 +41,16 @@ export const howItWorks: Record<string, unknown> = {
     value: guide('How importers buy', 'From a wish to a container in your port.', [
       ['Say what you need', 'Post a requirement with quantity, price and port.'],
       ['Compare proposals', 'Exporters answer with their price and date.'],
-      ['Place the order', 'Both sides confirm with a code. The papers are kept with the order.'],
-      ['Pay step by step', 'Each due date stands in the order. Pay from the wallet or by bank transfer.'],
+      ['Place the order', 'Both sides confirm with a code. The documents are kept with the order.'],
+      ['Pay step by step', 'Each due date is in the order. Pay from the wallet or by bank transfer.'],
       ['Follow the goods', 'Shipping documents arrive in the app as soon as they exist.'],
     ]),
   },
   exporter: {
     value: guide('How exporters sell', 'From your warehouse to a buyer who pays.', [
       ['Show your products', 'Add pictures, prices and where the goods come from.'],
-      ['Answer demands', 'Send a proposal to buyers who need your goods.'],
-      ['Agree the order', 'Price, terms and dates stand in one place.'],
+      ['Answer requirements', 'Send a proposal to buyers who need your goods.'],
+      ['Agree the order', 'Price, terms and dates are in one place.'],
       ['Ship with help', 'Compare freight prices and book an inspection.'],
       ['Get your money early', 'A lender can pay you when the order is confirmed.'],
     ]),
@@ -74,7 +74,7 @@ export const generalQuestions = questions([
   ['Who sees my phone number?', 'Nobody, unless you allow it in your profile or answer a request for your contact.'],
   [
     'What if the other side does not keep the agreement?',
-    'Open a dispute from the order. Our team looks at the papers and talks to both sides.',
+    'Open a dispute from the order. Our team looks at the documents and talks to both sides.',
   ],
 ]);
 
@@ -84,7 +84,7 @@ export const invest = {
     'What you don’t need this month can work until you do.',
     [
       ['Say how much', 'From the balance of your wallet, for 30 days or longer.'],
-      ['See what it brings', 'The rate stands beside each offer before you agree.'],
+      ['See what it brings', 'You see the rate of each offer before you agree.'],
       ['Get it back in time', 'The money returns to your wallet on the day that you chose.'],
     ],
     'Investments open to businesses one after the other. We tell you when it is your turn.',
@@ -96,7 +96,7 @@ export const aboutGlobal = {
     'Trade across borders, in one place',
     'Zoltra Global brings buyers, sellers and the people who move goods together.',
     [
-      ['Find partners', 'Businesses from more than 40 countries, with checked papers.'],
+      ['Find partners', 'Businesses from more than 40 countries, with checked documents.'],
       ['Agree trades', 'Requirements, proposals and orders follow one another without retyping.'],
       ['Ship', 'Freight, inspection and insurance from people who know the lane.'],
       ['Pay and finance', 'A wallet for trade, and credit on confirmed orders.'],
@@ -109,7 +109,7 @@ const partnerPages: Record<string, PartnerPage> = {
   freight: {
     ...guide('Freight partners', 'Forwarders who quote for your lane within a day.', [
       ['Ask once', 'One request goes to several forwarders.'],
-      ['Compare', 'Price, carrier and days stand side by side.'],
+      ['Compare', 'See price, carrier and days side by side.'],
       ['Book', 'Pay a part now and the rest when the goods are on board.'],
     ]),
     picture: picture('lane-in-my-sea-steel'),
@@ -124,7 +124,7 @@ const partnerPages: Record<string, PartnerPage> = {
   lenders: {
     ...guide('Lenders', 'Banks and finance companies that know trade.', [
       ['Apply once', 'Your documents are kept and reused.'],
-      ['See the cost first', 'Interest and charges stand in front of the button.'],
+      ['See the cost first', 'You see interest and charges before you apply.'],
     ]),
     picture: picture('sign-card-outline'),
   },
@@ -140,7 +140,7 @@ export const about: About = {
       name: 'Venkat Pusapati',
       business: 'Deccan Harvest Exports',
       rating: 5,
-      text: 'Three new buyers in the first season, and the papers are always where I look for them.',
+      text: 'Three new buyers in the first season, and the documents are always where I look for them.',
     },
     {
       name: 'Omar Al Suwaidan',
@@ -157,7 +157,7 @@ export const about: About = {
   ],
   offers: [
     { title: 'Partners', text: 'Find businesses that deal in your goods.', picture: picture('sign-people-outline') },
-    { title: 'Orders', text: 'Agree, ship and pay with one set of papers.', picture: picture('sign-document-text-outline') },
+    { title: 'Orders', text: 'Agree, ship and pay with one set of documents.', picture: picture('sign-document-text-outline') },
     { title: 'Money', text: 'A wallet for trade, and credit when you need it.', picture: picture('sign-card-outline') },
   ],
   partners: Object.entries(partnerPages).map(([slide_type, { title, text, picture }]) => ({ slide_type, title, text, picture })),
@@ -171,7 +171,7 @@ export const safetyGuidelines = [
         language: 'en',
         title: 'Trade safely',
         value:
-          '<ol><li><b>Know who you trade with.</b> Look for the Silver mark, and ask for the registration papers.</li>' +
+          '<ol><li><b>Know who you trade with.</b> Look for the Silver mark, and ask for the registration documents.</li>' +
           '<li><b>Keep the talk here.</b> What is written in the chat can be shown later. A call cannot.</li>' +
           '<li><b>Never share a code.</b> We do not ask for it, and neither does your bank.</li>' +
           '<li><b>Pay to the business, not to a person.</b> The name of the account must be the name on the order.</li>' +
@@ -182,12 +182,12 @@ export const safetyGuidelines = [
         language: 'hi',
         title: 'सुरक्षित व्यापार करें',
         value:
-          '<ol><li><b>जानें कि आप किससे व्यापार कर रहे हैं।</b> सिल्वर चिह्न देखें और पंजीकरण के कागज़ात माँगें।</li>' +
+          '<ol><li><b>जानें कि आप किससे व्यापार कर रहे हैं।</b> सिल्वर निशान देखें और पंजीकरण के दस्तावेज़ माँगें।</li>' +
           '<li><b>बातचीत यहीं रखें।</b> चैट में लिखी बात बाद में दिखाई जा सकती है, फ़ोन पर कही बात नहीं।</li>' +
           '<li><b>अपना कोड किसी को न बताएँ।</b> न हम उसे पूछते हैं, न आपका बैंक।</li>' +
           '<li><b>भुगतान कंपनी को करें, किसी व्यक्ति को नहीं।</b> खाते का नाम वही हो जो ऑर्डर पर लिखा है।</li>' +
           '<li><b>पहले बड़े ऑर्डर से पहले</b> नमूना या जाँच माँगें।</li>' +
-          '<li><b>हमें बताएँ</b> अगर कोई प्लेटफ़ॉर्म के बाहर भुगतान करने को कहे। कंपनी का पेज खोलें और रिपोर्ट चुनें।</li></ol>',
+          '<li><b>हमें बताएँ</b> अगर कोई प्लेटफ़ॉर्म के बाहर भुगतान करने को कहे। कंपनी का पेज खोलें और “शिकायत करें” चुनें।</li></ol>',
       },
       {
         language: 'ms',

@@ -39,7 +39,7 @@ export const payments: Record<string, unknown> = {
   ]),
   OMS_Withdrawn: guide('The order is withdrawn', 'The other side has been told.', [
     ['Nothing is due', 'Open payment requests of this order are gone.'],
-    ['The papers stay', 'You find the order under "Withdrawn".'],
+    ['The documents stay', 'You find the order under "Withdrawn".'],
   ]),
   'tran-max-limit': { limit: 200000 },
   Repayment_terms_and_conditions: terms('Repayment terms', [

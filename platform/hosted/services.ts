@@ -7,7 +7,7 @@ const video = (video_tittle: string, video_text: string): HostedVideo => ({ vide
 export const services: Record<string, unknown> = {
   freight_forwarding_detail_video: video('How freight forwarding works', 'From your door to the other port in one minute.'),
   business_verification_detail_video: video('How a business is verified', 'What we check, and what your partner sees.'),
-  business_credibility_journey_video: video('Become Silver', 'Which papers you need and why.'),
+  business_credibility_journey_video: video('Become Silver', 'Which documents you need and why.'),
   business_credibility_post_video: video('Write a post that is read', 'Say what you have, how much, and from when.'),
   business_services: {
     business_services: [

@@ -116,7 +116,7 @@ export const silverPopup = {
 };
 
 export const silverBusiness = {
-  value: guide('Trade with Silver businesses', 'Their papers are checked, and they answer within two days on average.', [
+  value: guide('Trade with Silver businesses', 'Their documents are checked, and they answer within two days on average.', [
     ['See their offers first', 'The Silver list shows nothing else.'],
     ['Connect without waiting', 'Silver businesses can write to each other at once.'],
   ]),
@@ -124,7 +124,7 @@ export const silverBusiness = {
 
 export const silverRequirements = {
   value: guide('Requirements of Silver businesses', 'Buyers whose documents are checked.', [
-    ['Larger quantities', 'Half of these demands are for more than one container.'],
+    ['Larger quantities', 'Half of these requirements are for more than one container.'],
     ['Paid on time', 'Most of them pay through the platform.'],
   ]),
 };

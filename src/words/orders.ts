@@ -307,7 +307,7 @@ export default {
 
   'number-too-long': [
     'Use {count} digits at most, the point included',
-    'बिंदु समेत ज़्यादा से ज़्यादा {count} अंक डालें',
+    'दशमलव बिंदु समेत ज़्यादा से ज़्यादा {count} अंक डालें',
     'Gunakan paling banyak {count} digit, termasuk titik',
   ],
   'withdrawn-orders': ['Withdrawn orders', 'वापस लिए गए ऑर्डर', 'Pesanan ditarik balik'],
@@ -319,7 +319,7 @@ export default {
     'इस ऑर्डर के खुले भुगतान अनुरोध हटा दिए गए हैं।',
     'Permintaan bayaran terbuka bagi pesanan ini telah dibuang.',
   ],
-  'The papers stay': ['The papers stay', 'काग़ज़ात बने रहते हैं', 'Dokumen kekal'],
+  'The documents stay': ['The documents stay', 'दस्तावेज़ बने रहते हैं', 'Dokumen kekal'],
   'You find the order under "Withdrawn".': [
     'You find the order under "Withdrawn".',
     'ऑर्डर आपको "वापस लिया गया" में मिलेगा।',

@@ -26,7 +26,7 @@ const words: Words = {
   'Buyers, sellers and freight in one place. Agree the price, ship the goods, get paid.': [
     'Buyers, sellers and freight in one place. Agree the price, ship the goods, get paid.',
     'खरीदार, विक्रेता और माल ढुलाई एक ही जगह। भाव तय करें, माल भेजें, भुगतान पाएँ।',
-    'Pembeli, penjual dan kargo di satu tempat. Setujui harga, hantar barang, terima bayaran.',
+    'Cari rakan, hantar barang dan terima bayaran di satu tempat.',
   ],
   'Log in or sign up': ['Log in or sign up', 'लॉग इन या साइन अप करें', 'Log masuk atau daftar'],
   'Look around as a guest': ['Look around as a guest', 'बिना लॉग इन किए देखें', 'Lihat dahulu'],
@@ -45,7 +45,7 @@ const words: Words = {
   ],
   // The name of the language in use, in itself.
   English: ['English', 'हिन्दी', 'Melayu'],
-  'Talk to us': ['Talk to us', 'हमसे बात करें', 'Hubungi kami'],
+  'Talk to us': ['Talk to us', 'हमसे बात करें', 'Bantuan'],
   'Trade lanes between ports': ['Trade lanes between ports', 'बंदरगाहों के बीच व्यापार मार्ग', 'Laluan dagang antara pelabuhan'],
   'Next picture': ['Next picture', 'अगला चित्र', 'Gambar seterusnya'],
   'E-mail': ['E-mail', 'ई-मेल', 'E-mel'],

@@ -17,7 +17,7 @@ import { HomeDesk } from './home-desk';
         <app-tile kind="person" [name]="name(user)" [picture]="picture(user)" />
         <span class="grow">
           <b>{{ name(user) }}</b>
-          <span class="small dim">{{ 'your-account-manager' | notTranslate }}{{ desk.allLanguages && '. ' + desk.allLanguages }}</span>
+          <span class="small dim">{{ 'your-account-manager' | notTranslate }}{{ desk.allLanguages && ' · ' + desk.allLanguages }}</span>
         </span>
         <span class="btn line auto slim">
           {{ 'chat' | notTranslate }}
