@@ -6,6 +6,7 @@ import { path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
 import { rememberSession } from '@app/core/session';
 import { BUSINESS_WIPE, SIGN_IN_WIPE, storage } from '@app/core/storage';
+import { storedFiles } from '@app/core/stored-files';
 import { PhoneInfo } from '@app/device/phone';
 import type { Allowance, BucketDetails, LimitedAction, Organization, Profile, Tier, UserDataBundle } from '@app/records/people';
 import type { CodeAnswer, SignInAnswer, UserOrganization } from '@app/records/sign-in';
@@ -101,6 +102,7 @@ export class AuthService extends BackEnd {
     // Whoever comes back after his session has ended finds what he was writing, and so does a guest.
     const writer = storage.record('drafts')?.user;
     if (writer && writer !== answer.user.registry_user_id) storage.remove('drafts');
+    if (writer !== answer.user.registry_user_id) storedFiles.clear();
     if (storage.has('ownerUserId') && storage.text('ownerUserId') !== answer.owner_user_id) storage.remove('pageWanted');
     storage.setRecord('user_cred', answer.user);
     storage.setText('accessToken', answer.access_token);

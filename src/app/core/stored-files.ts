@@ -1,6 +1,6 @@
 /**
  * Files that have to outlive the app, in the browser's database: the storage for records takes only texts, and few of
- * them. Each entry is the files of one thing, under a key of its owner's.
+ * them. Each entry is the files of one thing. They go when their user logs out or somebody else logs in.
  *
  * The database is opened for each use. A phone that puts the app aside closes it unnoticed.
  */
@@ -8,8 +8,8 @@ export const storedFiles = {
   write: (key: string, files: readonly Blob[]) => use('readwrite', store => store.put(files, key)),
   read: (key: string) => use<Blob[] | undefined>('readonly', store => store.get(key)),
   keys: () => use('readonly', store => store.getAllKeys()) as Promise<string[]>,
-  remove: (key: string) => use('readwrite', store => store.delete(key)),
-  clear: () => use('readwrite', store => store.clear()),
+  remove: (key: string): void => void use('readwrite', store => store.delete(key)).catch(() => undefined),
+  clear: (): void => void use('readwrite', store => store.clear()).catch(() => undefined),
 };
 
 /** What is asked first is done first, so nothing that was removed comes back. */

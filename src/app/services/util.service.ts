@@ -190,7 +190,7 @@ export class UtilService {
   /** Nothing of the user stays on the phone. */
   private forget(): void {
     storage.remove(...LOGOUT_WIPE);
-    void storedFiles.clear().catch(() => undefined);
+    storedFiles.clear();
   }
 
   /** Two old builds kept sessions that no longer fit; each installation of them is logged out once. */

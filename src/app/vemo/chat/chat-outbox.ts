@@ -133,7 +133,7 @@ export class ChatOutbox {
     this.all = this.all.filter(other => other !== message);
     this.keep();
     forget(message);
-    if (message.type !== 'Text') void storedFiles.remove(keyOf(message)).catch(() => undefined);
+    if (message.type !== 'Text') storedFiles.remove(keyOf(message));
   }
 
   private add(room_id: string, type: ChatMessageType, about?: OutMessage['about'], more: Partial<OutMessage> = {}): OutMessage {
@@ -206,15 +206,13 @@ export class ChatOutbox {
     }
     return files;
   }
-  /** Removes what no message names any more, and what somebody else has left. */
+  /** Removes what no message names any more. */
   private async tidy(): Promise<void> {
     const { isCurrent } = this;
     const own = keyOf();
-    for (const key of await storedFiles.keys()) {
-      if (!isCurrent()) return;
-      const isOthers = !key.startsWith(`${storage.text('systemUserId')}/`);
-      if (isOthers || (key.startsWith(own) && !this.all.some(message => keyOf(message) === key))) await storedFiles.remove(key);
-    }
+    const keys = await storedFiles.keys();
+    if (!isCurrent()) return;
+    for (const key of keys) if (key.startsWith(own) && !this.all.some(message => keyOf(message) === key)) storedFiles.remove(key);
   }
 
   private transmit(message: OutMessage): void {
@@ -298,7 +296,7 @@ export class ChatOutbox {
 
 /** Where the files of a message lie, or all of the business in use. */
 const keyOf = (message?: OutMessage): string =>
-  [storage.text('systemUserId'), message?.sender_id._id ?? storage.record('organization')?._id, message?.temp_id ?? ''].join('/');
+  `${message?.sender_id._id ?? storage.record('organization')?._id}/${message?.temp_id ?? ''}`;
 
 /** Files as the chat shows them until the platform has them. */
 const shown = (type: ChatMessageType, files: readonly File[]): ChatMedia[] =>
