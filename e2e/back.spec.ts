@@ -78,3 +78,13 @@ test('who presses back while something still loads stays where he is', async ({ 
   answer();
   await expect(page).toHaveURL('/menu');
 });
+
+test("the browser's Back agrees with the arrow", async ({ page, signIn }) => {
+  await signIn('omar', '/tabs/home');
+  await page.getByRole('button', { name: 'Profile', exact: true }).click();
+  await page.getByRole('button', { name: 'About us' }).click();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/menu');
+  await page.goBack();
+  await expect(page).toHaveURL('/tabs/home');
+});

@@ -5,8 +5,10 @@ import { RouteReuseStrategy } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { TokenInterceptor } from '@app/auth/token.interceptor';
+import { HistoryNav } from '@app/core/history-nav';
 import { silenceInterceptor } from '@app/core/silence.interceptor';
 import { AppComponent } from './app.component';
 import { AppRoutingModule } from './app-routing.module';
@@ -25,6 +27,7 @@ import { AppRoutingModule } from './app-routing.module';
       sanitizerEnabled: true,
       persistConfig: false,
     }),
+    { provide: NavController, useClass: HistoryNav },
     // Another business, product or chat is a page of its own, so that Back leads to the one before.
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideHttpClient(withInterceptors([silenceInterceptor]), withInterceptorsFromDi()),

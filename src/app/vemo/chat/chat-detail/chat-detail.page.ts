@@ -78,8 +78,8 @@ class Album extends Uploads {
 }
 /** They wait here when the user looks elsewhere meanwhile. */
 const albums = new Map<string, Album>();
-/** The first words with which chats were opened and that have been said. */
-const greetings = new Set<string>();
+/** The first words with which chats were opened and that have been said, also before a reload. */
+const greetings = new Set(JSON.parse(sessionStorage.getItem('greetings') ?? '[]') as string[]);
 
 interface Day {
   name: string;
@@ -407,7 +407,7 @@ export class ChatDetailPage implements OnDestroy {
     const text = this.message;
     if (!text.trim()) return;
     this.type('');
-    greetings.add(this.greeting);
+    sessionStorage.setItem('greetings', JSON.stringify([...greetings.add(this.greeting)]));
     this.outbox.sendText(this.id, text, this.about);
     this.box?.nativeElement.focus();
     setTimeout(() => this.grow());
