@@ -2,7 +2,7 @@ import { expect, test } from '../fixture';
 
 test('a guest says where he is and what he does, then looks around', async ({ page, look }) => {
   await page.goto('/');
-  await page.getByRole('button', { name: 'Look around as a guest' }).click();
+  await page.getByRole('button', { name: 'Look around first' }).click();
   const start = page.getByRole('button', { name: 'Start looking' });
   await start.click();
   await expect(page.locator('app-field').getByText('Kindly select the country')).toBeVisible();

@@ -23,13 +23,13 @@ const words: Words = {
   'Get the update': ['Get the update', 'अपडेट पाएँ', 'Dapatkan kemas kini'],
   // The first pages. At the very first start they may show before the list has arrived.
   'Find the other side of your trade': ['Find the other side of\u00a0your trade', 'अपने व्यापार का सही साझेदार खोजें', 'Cari rakan dagang anda'],
-  'Buyers, sellers and freight in one place. Agree the price, ship the goods, get paid.': [
-    'Buyers, sellers and freight in one place. Agree the price, ship the goods, get paid.',
-    'खरीदार, विक्रेता और माल ढुलाई एक ही जगह। भाव तय करें, माल भेजें, भुगतान पाएँ।',
+  'Find partners, ship goods and get paid in one place.': [
+    'Find partners, ship goods and get paid in one place.',
+    'साझेदार खोजें, माल भेजें और भुगतान पाएँ, सब एक ही जगह।',
     'Cari rakan, hantar barang dan terima bayaran di satu tempat.',
   ],
   'Log in or sign up': ['Log in or sign up', 'लॉग इन या साइन अप करें', 'Log masuk atau daftar'],
-  'Look around as a guest': ['Look around as a guest', 'बिना लॉग इन किए देखें', 'Lihat dahulu'],
+  'Look around first': ['Look around first', 'बिना लॉग इन किए देखें', 'Lihat dahulu'],
   'What is your e-mail address?': ['What is your e-mail address?', 'आपका ई-मेल पता क्या है?', 'Apakah alamat e-mel anda?'],
   'We send a six-digit code there. It logs you in, or starts your account. There is no password.': [
     'We send a six-digit code there. It logs you in, or starts your account. There is no password.',
