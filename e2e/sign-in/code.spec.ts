@@ -150,10 +150,10 @@ for (const [account, place] of [
 test('whoever closes the app in the middle of the sign-in finds his business again', async ({ page, platform }) => {
   // Nothing of the business is on the phone yet, and asking for it fails once.
   await page.goto('/login');
-  platform.dev.next('GET NET/sn-org-profile/org/get-user-data', { late: 60_000 });
+  const asked = new Promise(resolve => void page.route('**/org/get-user-data*', resolve, { times: 1 }));
   await askForCode(page, 'meena@kaveriagro.test');
   await code(page).fill(CODE);
-  await page.waitForFunction(() => localStorage.getItem('organization'));
+  await asked;
   platform.dev.next('GET NET/sn-org-profile/org/get-user-data');
   await page.goto('/');
   await page.getByRole('button', { name: 'Try again' }).click();

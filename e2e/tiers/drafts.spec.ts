@@ -77,7 +77,7 @@ test('covers keep their order from the editor through a draft to the business', 
   await tap(page, 'Submit');
   await expect(page).toHaveURL(CHECKLIST);
   await tap(page, /^Photos and links/);
-  await expect(page.getByRole('button', { name: 'Change cover pictures' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Change cover photos' })).toBeVisible();
   expect(await covers()).toEqual(shown);
   await page.goto(`/business/${platform.dev.account('basic').profile!._id}`);
   const album = page.locator('app-profile-detail .sec').filter({ hasText: 'Cover photos' });

@@ -81,7 +81,7 @@ export type TextStyle = 'bold' | 'italic' | 'underline';
           [class.on]="active[style]"
           [attr.aria-pressed]="!!active[style]"
           [attr.aria-label]="names[style] | notTranslate"
-          [disabled]="isDisabled || isMissing"
+          [disabled]="isDisabled || !quill"
           (mousedown)="$event.preventDefault()"
           (click)="toggle(style)"
         >
@@ -116,7 +116,8 @@ export class RichTextComponent extends ValueControl<string> implements AfterView
   /** The editor could not be loaded. */
   isMissing = false;
 
-  private quill?: Quill;
+  /** Until it is there, a style would apply to nothing. */
+  quill?: Quill;
   private value = '';
   private isGone = false;
   private readonly zone = inject(NgZone);
