@@ -45,7 +45,10 @@ export class ChatListPage implements OnDestroy {
   );
   private socket?: ChatSocket;
   /** A new connection has missed what came before it, and a deleted message must not go on showing here. */
-  private readonly outdated = (): void => this.chatList.renew();
+  private readonly outdated = (): void => {
+    // What is still on its way needn't begin anew with each connection.
+    if (this.chatList.state !== 'first') this.chatList.renew();
+  };
   private readonly changed = ({ room_info }: ChatNews['get-room-data']): void => this.moveUp(room_info);
 
   constructor() {
