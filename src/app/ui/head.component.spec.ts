@@ -8,13 +8,18 @@ class StepPage {
 }
 
 it("the phone's back button does what the arrow does, on the page in front only", () => {
+  // Other tests may have left something over the page, or somebody who listens.
+  document.body.replaceChildren();
   const press = () => {
     let isLeft = false;
-    const register = (priority: number, handler: (next: () => void) => void) => {
-      expect(priority).toBeGreaterThan(0); // The router, which would leave the page, has 0.
-      handler(() => (isLeft = true));
-    };
+    type Handler = (next: () => void) => void;
+    const asked: { priority: number; handler: Handler }[] = [];
+    const register = (priority: number, handler: Handler) => void asked.push({ priority, handler });
     document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+    asked.push({ priority: 0, handler: () => (isLeft = true) }); // The router
+    asked.sort((a, b) => b.priority - a.priority);
+    const ask = (i: number): void => asked[i]?.handler(() => ask(i + 1));
+    ask(0);
     return isLeft;
   };
   const page = TestBed.createComponent(StepPage);
@@ -23,5 +28,5 @@ it("the phone's back button does what the arrow does, on the page in front only"
   (page.nativeElement as HTMLElement).classList.add('ion-page-hidden');
   expect([press(), page.componentInstance.steps]).toEqual([true, 1]);
   page.destroy();
-  expect(press()).toBe(false);
+  expect(press()).toBe(true);
 });
