@@ -41,6 +41,16 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
 
   baseURL: ({ platform }, use) => use(platform.origin),
 
+  page: async ({ page, context }, use) => {
+    // Whoever stops catching requests loses those that are just under way, so a test that catches one goes on to its end.
+    const route = page.route.bind(page);
+    page.route = async (...caught) => {
+      await context.route('**/never-asked', () => undefined);
+      return route(...caught);
+    };
+    await use(page);
+  },
+
   watch: [
     async ({ context, platform }, use) => {
       platform.dev.reset();
