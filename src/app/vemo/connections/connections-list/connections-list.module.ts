@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { ListEndComponent } from '@app/ui/list-end.component';
+import { ReachButtonsComponent } from '@app/vemo/business/reach-buttons.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
@@ -12,6 +13,14 @@ export class ConnectionsListPageRoutingModule {}
 
 @NgModule({
   declarations: [ConnectionsListPage],
-  imports: [BaseModule, BusinessRowComponent, ListEndComponent, RefreshComponent, StatusComponent, ConnectionsListPageRoutingModule],
+  imports: [
+    BaseModule,
+    BusinessRowComponent,
+    ListEndComponent,
+    ReachButtonsComponent,
+    RefreshComponent,
+    StatusComponent,
+    ConnectionsListPageRoutingModule,
+  ],
 })
 export class ConnectionsListPageModule {}

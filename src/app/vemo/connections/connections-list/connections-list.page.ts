@@ -11,9 +11,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BusinessActions, isOwnBusiness } from '@app/vemo/business/business-actions';
-import callOutline from '@icons/call-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import mailOutline from '@icons/mail-outline.svg';
 import peopleOutline from '@icons/people-outline.svg';
 
 const PAGE = 'Connection list Page';
@@ -34,7 +32,7 @@ export class ConnectionsListPage implements OnDestroy {
   readonly isOwnBusiness = isOwnBusiness;
 
   constructor() {
-    addIcons({ callOutline, ellipsisVertical, mailOutline, peopleOutline });
+    addIcons({ ellipsisVertical, peopleOutline });
   }
 
   /** Only the two sides of a connection can end it. */

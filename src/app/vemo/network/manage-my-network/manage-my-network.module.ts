@@ -3,6 +3,7 @@ import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
 import { ListEndComponent } from '@app/ui/list-end.component';
+import { ReachButtonsComponent } from '@app/vemo/business/reach-buttons.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
 import { ManageMyNetworkPage } from './manage-my-network.page';
@@ -12,6 +13,14 @@ export class ManageMyNetworkPageRoutingModule {}
 
 @NgModule({
   declarations: [ManageMyNetworkPage],
-  imports: [BaseModule, BecomeSilverComponent, BusinessRowComponent, ListEndComponent, RefreshComponent, ManageMyNetworkPageRoutingModule],
+  imports: [
+    BaseModule,
+    BecomeSilverComponent,
+    BusinessRowComponent,
+    ListEndComponent,
+    ReachButtonsComponent,
+    RefreshComponent,
+    ManageMyNetworkPageRoutingModule,
+  ],
 })
 export class ManageMyNetworkPageModule {}

@@ -9,9 +9,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
-import callOutline from '@icons/call-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import mailOutline from '@icons/mail-outline.svg';
 import peopleOutline from '@icons/people-outline.svg';
 
 const PAGE = 'Manage Network';
@@ -67,7 +65,7 @@ export class ManageMyNetworkPage implements OnDestroy {
   ];
 
   constructor() {
-    addIcons({ callOutline, ellipsisVertical, mailOutline, peopleOutline });
+    addIcons({ ellipsisVertical, peopleOutline });
   }
 
   get tab() {
