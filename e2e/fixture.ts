@@ -32,7 +32,7 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
   platform: [
     // eslint-disable-next-line no-empty-pattern
     async ({}, use) => {
-      const platform = await startPlatform({ quiet: true });
+      const platform = await startPlatform({ quiet: true, late: Number(process.env['LATE'] ?? 0) });
       await use(platform);
       await platform.close();
     },

@@ -39,6 +39,7 @@ export class Dev {
     private readonly server: FastifyInstance,
     private readonly routes: string[],
     private readonly begin?: number,
+    private readonly late = 0,
   ) {}
 
   /** Starts the same world anew. Whoever is signed in must sign in again. */
@@ -147,9 +148,9 @@ export class Dev {
   async answer(route: string, req: FastifyRequest, handle: () => unknown): Promise<unknown> {
     const here = `${req.method} ${req.url.split('?')[0]}`;
     const spoiled = this.waiting.find(w => w.left > 0 && (w.call === route || served(w.call) === here));
-    if (!spoiled) return handle();
-    spoiled.left--;
-    const { fail, status, late = 0, empty, until } = spoiled;
+    if (!spoiled && !this.late) return handle();
+    if (spoiled) spoiled.left--;
+    const { fail, status, late = this.late, empty, until }: Partial<Waiting> = spoiled ?? {};
     const refused = fail || status !== undefined;
     // What a late answer says was true when it was asked.
     const answer = refused ? undefined : await handle();

@@ -47,10 +47,18 @@ export interface Options {
   quiet?: boolean;
   /** The moment at which this world begins, for pictures that must not change. */
   now?: number;
+  /** Milliseconds by which every answer is late, as on a poor line. */
+  late?: number;
 }
 
 /** Starts a platform of its own, on this machine only. */
-export async function startPlatform({ port = 0, app = join(here, '../dist/app'), quiet = false, now }: Options = {}): Promise<Platform> {
+export async function startPlatform({
+  port = 0,
+  app = join(here, '../dist/app'),
+  quiet = false,
+  now,
+  late = 0,
+}: Options = {}): Promise<Platform> {
   const server = fastify({ bodyLimit: 64 * 2 ** 20, forceCloseConnections: true, routerOptions: { maxParamLength: 500 } });
   const platform = { origin: '', world: new World(now), unserved: [] as string[] } as Platform;
   await server.register(multipart, { limits: { fileSize: 64 * 2 ** 20 } });
@@ -61,7 +69,7 @@ export async function startPlatform({ port = 0, app = join(here, '../dist/app'),
 
   const areas = await loadAreas();
   const routes: string[] = [];
-  platform.dev = new Dev(platform, server, routes, now);
+  platform.dev = new Dev(platform, server, routes, now, late);
   for (const area of areas)
     for (const [route, handler] of Object.entries(area.default)) {
       routes.push(route);

@@ -3,6 +3,7 @@
  * npm test -- unit lint             only these kinds: lint, types, checks, unit, platform, browser
  * npm test -- e2e/home.spec.ts      only this file, whatever its kind
  * npm test -- --look browser        also saves a picture of each screen that a test looks at, in dist/looks
+ * npm test -- --late browser        every answer comes late, as on a poor line; WORKERS=1 or 8 tries an idle or a busy machine
  */
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
@@ -12,12 +13,14 @@ import { buildApp, filesIn, findBrowser, prepare, root, run, stop, tool } from '
 const KINDS = ['lint', 'types', 'checks', 'unit', 'platform', 'browser'];
 const args = process.argv.slice(2);
 const look = args.includes('--look');
+const late = args.includes('--late');
+const isFlag = arg => arg === '--look' || arg === '--late';
 const files = args.filter(a => /\.(spec|test)\.ts$/.test(a));
 const kindOf = file => (file.startsWith('e2e') ? 'browser' : file.startsWith('src') ? 'unit' : 'platform');
 const named = args.filter(a => KINDS.includes(a));
-const unknown = args.find(a => a !== '--look' && !files.includes(a) && !named.includes(a));
+const unknown = args.find(a => !isFlag(a) && !files.includes(a) && !named.includes(a));
 if (unknown) stop(`"${unknown}" is neither a test file nor one of: ${KINDS.join(', ')}.`);
-const chosen = args.some(a => a !== '--look') ? KINDS.filter(k => named.includes(k) || files.some(f => kindOf(f) === k)) : KINDS;
+const chosen = args.some(a => !isFlag(a)) ? KINDS.filter(k => named.includes(k) || files.some(f => kindOf(f) === k)) : KINDS;
 const only = kind => files.filter(f => kindOf(f) === kind);
 
 const reports = join(root, 'dist/reports');
@@ -90,7 +93,7 @@ const work = {
   browser: () =>
     counted('browser tests', playwright, file =>
       tool('playwright', ['test', '--reporter=dot,json', ...only('browser')], {
-        env: { PLAYWRIGHT_JSON_OUTPUT_FILE: file, LOOK: look ? '1' : undefined },
+        env: { PLAYWRIGHT_JSON_OUTPUT_FILE: file, LOOK: look ? '1' : undefined, LATE: late ? '700' : process.env['LATE'] },
       }),
     ),
 };

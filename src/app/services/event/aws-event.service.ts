@@ -34,7 +34,11 @@ interface EventRecord {
   orderID?: string | number | null;
 }
 
-/** Reports what the user does. A report never fails towards its page and never holds it up. */
+/**
+ * Reports what the user does, in one line a tap; a report never fails towards its page and never holds it up:
+ *
+ *   this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Tap on Close' });
+ */
 @Injectable({ providedIn: 'root' })
 export class AwsEventService {
   private readonly http = inject(HttpClient);
@@ -71,7 +75,7 @@ export class AwsEventService {
       sourceDetails: { sourceType: 'ZOLTRA_GLOBAL_APP' },
       additionalDetails: [
         { refType: 'Email', refValue: storage.text('sign_up') || null },
-        { refType: 'sourceTraderType', refValue: plain(details.sourceTraderType) },
+        { refType: 'sourceTraderType', refValue: plain(details.sourceTraderType) ?? storage.record('sn-org-profile')?.trader_type },
         { refType: 'userAction', refValue: plain(details.userAction) },
         { refType: 'phoneNumber', refValue: plain(details.phoneNumber) },
         { refType: 'buttonName', refValue: plain(details.buttonName) },
