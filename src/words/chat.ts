@@ -10,7 +10,6 @@ export default {
   pause: ['Pause', 'रोकें', 'Jeda'],
   online: ['Online', 'ऑनलाइन', 'Dalam talian'],
   'last-seen': ['Last seen: {when}', 'आखिरी बार: {when}', 'Terakhir dilihat: {when}'],
-  Today: ['Today', 'आज', 'Hari ini'],
   Yesterday: ['Yesterday', 'कल', 'Semalam'],
   'say-hello': ['Write the first message.', 'पहला संदेश लिखें।', 'Tulis mesej pertama.'],
   'new-messages': ['New messages', 'नए संदेश', 'Mesej baharu'],

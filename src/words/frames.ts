@@ -74,8 +74,6 @@ export default {
     'हम आपको एक कोड भेजते हैं। माल मिलने पर उसे डालें।',
     'Kami menghantar kod kepada anda. Taipkan selepas anda menerima barang.',
   ],
-  'Download Successfully': ['Download Successfully', 'डाउनलोड हो गया', 'Telah dimuat turun'],
-  'Download Failed': ['Download Failed', 'डाउनलोड नहीं हो सका', 'Muat turun gagal'],
   'OTP Sent Successfully': ['OTP Sent Successfully', 'कोड भेजा गया', 'Kod telah dihantar'],
   'Otp sent successfully': ['Otp sent successfully', 'कोड भेजा गया', 'Kod telah dihantar'],
   'OTP Submitted successfully': ['OTP Submitted successfully', 'डिलीवरी की पुष्टि हो गई', 'Penghantaran telah disahkan'],

@@ -121,4 +121,23 @@ export default {
   'You sell to {name}': ['You sell to {name}', 'आप बेचते हैं {name} को', 'Anda menjual kepada {name}'],
   'stars-of-five': ['{count} of 5 stars', '5 में से {count} स्टार', '{count} daripada 5 bintang'],
   'Loading more data...': ['Loading more data...', 'और लोड हो रहा है…', 'Memuatkan lagi…'],
+  'Download Successfully': ['Download Successfully', 'डाउनलोड हो गया', 'Telah dimuat turun'],
+  'Download Failed': ['Download Failed', 'डाउनलोड नहीं हो सका', 'Muat turun gagal'],
+  Today: ['Today', 'आज', 'Hari ini'],
+  'You confirmed with your code': ['You confirmed with your code', 'आपने अपने कोड से पुष्टि की', 'Anda mengesahkan dengan kod anda'],
+  'Wait for the answer': ['Wait for the answer', 'जवाब का इंतज़ार करें', 'Tunggu jawapan'],
+  'The connection dropped before it came. We keep looking.': [
+    'The connection dropped before it came. We keep looking.',
+    'जवाब आने से पहले कनेक्शन टूट गया। हम पता लगा रहे हैं।',
+    'Sambungan terputus sebelum ia sampai. Kami terus menyemak.',
+  ],
+  'You see what became of it': ['You see what became of it', 'आपको नतीजा दिखता है', 'Anda melihat hasilnya'],
+  Here: ['Here', 'यहीं', 'Di sini'],
+  'Your money is safe': ['Your money is safe', 'आपका पैसा सुरक्षित है', 'Wang anda selamat'],
+  'It has arrived, or you still have it. Please don’t do it again before you know.': [
+    'It has arrived, or you still have it. Please don’t do it again before you know.',
+    'पैसा पहुँच गया है, या अब भी आपके पास है। जब तक पता न चले, कृपया इसे दोबारा न करें।',
+    'Wang itu sudah sampai, atau masih pada anda. Jangan ulanginya sebelum anda tahu.',
+  ],
+  'Look again': ['Look again', 'फिर से देखें', 'Semak semula'],
 } satisfies Words;

@@ -1,4 +1,5 @@
 import { storage } from './storage';
+import { translate } from './words';
 
 type Moment = string | number | Date | null | undefined;
 
@@ -8,6 +9,13 @@ export const shortDate = (date: Moment): string => inWords(date, { month: 'short
 export const fullDate = (date: Moment): string => inWords(date, { year: 'numeric', month: 'short', day: 'numeric' });
 /** "Fri, Jan 15, 2027" */
 export const longDate = (date: Moment): string => inWords(date, { weekday: 'short', year: 'numeric', month: 'short', day: 'numeric' });
+
+/** "Jan 15, 2027, 16:20", or "Today, 16:20" */
+export function momentText(date: Moment): string {
+  const isToday = new Date(date ?? NaN).toDateString() === new Date().toDateString();
+  const time = inWords(date, { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' });
+  return time && `${isToday ? translate('Today') : fullDate(date)}, ${time}`;
+}
 
 function inWords(date: Moment, look: Intl.DateTimeFormatOptions): string {
   const time = new Date(date ?? NaN);

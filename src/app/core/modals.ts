@@ -310,12 +310,17 @@ export const DIALOGS = {
   ContainerDetailDialogComponent: noDialog,
 
   // Wallet
-  AccountAddSucessfullyDialogPage: noDialog,
+  AccountAddSucessfullyDialogPage: () =>
+    import('@app/zoltra-global-pay/account-add-sucessfully-dialog/account-add-sucessfully-dialog.page').then(
+      m => m.AccountAddSucessfullyDialogPage,
+    ),
   UpiWaitingCancelDialogComponent: noDialog,
 
   // Money leaving the wallet
-  InsufficientMoneyDialogPage: noDialog,
-  PaymentDeclineDialogComponent: noDialog,
+  InsufficientMoneyDialogPage: () =>
+    import('@app/zoltra-global-pay/insufficient-money-dialog/insufficient-money-dialog.page').then(m => m.InsufficientMoneyDialogPage),
+  PaymentDeclineDialogComponent: () =>
+    import('@app/zoltra-global-pay/payment-decline-dialog/payment-decline-dialog.component').then(m => m.PaymentDeclineDialogComponent),
 
   // Trade payables, documents and the partners' modules
   DownloadConfirmationComponent: noDialog,

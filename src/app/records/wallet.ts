@@ -12,6 +12,13 @@ export interface CashTransaction {
   currentStatus: { cashTransactionStatusType: string };
   transactionDate?: string;
   transactionType?: 'DEBIT' | 'CREDIT';
+  /** "PAYMENT", "PARTY" for a withdrawal, "TOP_UP", "Record_Cash" for one outside the wallet, "LOAN". */
+  transactionRefType?: string;
+  dueDate?: string;
+  /** What it is for. */
+  remarks?: string;
+  /** The number of its order. */
+  docNumber?: string;
   additionalDetails?: { name: string; value: string }[];
 }
 
@@ -26,19 +33,19 @@ export interface BankAccount {
 }
 
 export interface WalletPhone {
-  organization: { organization_name: string; organization_transaction_phone_number?: Phone & { verification?: boolean } };
+  organization: { organization_name: string; organization_transaction_phone_number?: PhoneOfWallet };
 }
+export type PhoneOfWallet = Phone & { verification?: boolean };
 
+export interface WalletAccount {
+  /** What can be withdrawn. */
+  amount: number;
+  balances: { totalAmount: number };
+  account: { accountNumber: string; accountHolderName: string };
+  accountId: string;
+}
 export interface WalletBalance {
-  account_balance_response: {
-    data: {
-      /** What can be withdrawn. */
-      amount: number;
-      balances: { totalAmount: number };
-      account: { accountNumber: string; accountHolderName: string };
-      accountId: string;
-    };
-  };
+  account_balance_response: { data: WalletAccount };
 }
 
 /** The wallet itself comes first among the "from" accounts; the first "to" account is never offered. */

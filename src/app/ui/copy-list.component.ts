@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { translate } from '@app/core/words';
+import { Share } from '@app/device/share';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { UtilService } from '@app/services/util.service';
+import copyOutline from '@icons/copy-outline.svg';
+
+export interface CopyValue {
+  label: string;
+  value: string | null | undefined;
+  /** How it is easier to read: in groups of four digits. It is copied without them. */
+  shown?: string;
+  /** Nobody has to type it elsewhere. */
+  isPlain?: boolean;
+}
+
+/** "222333004471" as people read it out: "2223 3300 4471". */
+export const inGroups = (digits: string | null | undefined): string => (digits ?? '').replace(/(.{4})(?=.)/g, '$1 ');
+
+/** What has to be typed in another app, each value with "Copy" beside it. What is empty is left out. */
+@Component({
+  selector: 'app-copy-list',
+  imports: [IonIcon, NotTranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    dl {
+      margin: 0;
+    }
+    dt {
+      font: var(--zg-t-xs);
+      color: var(--zg-ink-2);
+    }
+    dd {
+      margin: 0;
+      font-weight: 600;
+      font-variant-numeric: tabular-nums;
+      overflow-wrap: anywhere;
+    }
+  `,
+  template: `
+    <dl class="list">
+      @for (entry of values(); track entry.label) {
+        @if (entry.value) {
+          <div>
+            <div class="grow">
+              <dt>{{ entry.label }}</dt>
+              <dd>{{ entry.shown || entry.value }}</dd>
+            </div>
+            @if (!entry.isPlain) {
+              <button class="link" type="button" (click)="copyText(entry.value)">
+                <ion-icon name="copy-outline" class="s" aria-hidden="true" />{{ 'copy' | notTranslate }}
+                <span class="heard">{{ entry.label }}</span>
+              </button>
+            }
+          </div>
+        }
+      }
+    </dl>
+  `,
+})
+export class CopyListComponent {
+  readonly values = input.required<readonly CopyValue[]>();
+  private readonly share = inject(Share);
+  private readonly util = inject(UtilService);
+
+  constructor() {
+    addIcons({ copyOutline });
+  }
+  async copyText(text: string): Promise<void> {
+    const isCopied = await this.share.copy(text);
+    void this.util.presentToast(translate(isCopied ? 'copied' : 'Something went wrong'));
+  }
+}

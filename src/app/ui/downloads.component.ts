@@ -1,0 +1,74 @@
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { translate } from '@app/core/words';
+import { Files, safeFileName } from '@app/device/files';
+import { webAddress } from '@app/device/outside';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { UtilService } from '@app/services/util.service';
+import documentOutline from '@icons/document-outline.svg';
+import downloadOutline from '@icons/download-outline.svg';
+import { BusyComponent } from './busy.component';
+
+/** A stored file that the user may keep. */
+export interface Download {
+  name: string;
+  address: string;
+}
+
+/** Files of a record, each to be saved on the phone. */
+@Component({
+  selector: 'app-downloads',
+  imports: [BusyComponent, IonIcon, NotTranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: '.name { overflow-wrap: anywhere; font-weight: 600; }',
+  template: `
+    <ul class="list">
+      @for (file of files(); track file.address) {
+        @let name = clean(file.name);
+        <li>
+          <ion-icon name="document-outline" aria-hidden="true" />
+          <span class="grow name">{{ name }}</span>
+          <button
+            class="ib"
+            type="button"
+            [attr.aria-label]="('download' | notTranslate) + ' ' + name"
+            [appBusy]="saving().includes(file)"
+            (click)="save(file)"
+          >
+            <ion-icon name="download-outline" aria-hidden="true" />
+          </button>
+        </li>
+      }
+    </ul>
+  `,
+})
+export class DownloadsComponent {
+  readonly files = input.required<readonly Download[]>();
+  /** One is about to be saved: for the page's report. */
+  readonly tapped = output<Download>();
+  readonly saving = signal<readonly Download[]>([]);
+  readonly clean = safeFileName;
+
+  private readonly device = inject(Files);
+  private readonly util = inject(UtilService);
+
+  constructor() {
+    addIcons({ documentOutline, downloadOutline });
+  }
+
+  async save(file: Download): Promise<void> {
+    this.tapped.emit(file);
+    this.saving.update(all => [...all, file]);
+    try {
+      const address = webAddress(file.address);
+      if (!address) throw new Error('Not the address of a file');
+      await this.device.saveFrom(address, file.name);
+      void this.util.presentToast(translate('Download Successfully'));
+    } catch {
+      void this.util.presentToast(translate('Download Failed'));
+    } finally {
+      this.saving.update(all => all.filter(other => other !== file));
+    }
+  }
+}

@@ -1,0 +1,24 @@
+import { Component, inject } from '@angular/core';
+import { MatDialogRef } from '@angular/material/dialog';
+import { NavController } from '@ionic/angular/nav-controller';
+import { routingURL } from '@app/services/routing-navigation.modal';
+
+/** The wallet doesn't hold what is to be paid. */
+@Component({
+  selector: 'app-insufficient-money-dialog',
+  standalone: false,
+  template: `<app-dialog [title]="'not-enough-money' | notTranslate">
+    {{ 'not-enough-money-text' | notTranslate }}
+    <button class="btn line" type="button" (click)="dialog.close()">{{ 'not-now' | notTranslate }}</button>
+    <button class="btn" type="button" (click)="navigateToAddMoney()">{{ 'add-money' | notTranslate }}</button>
+  </app-dialog>`,
+})
+export class InsufficientMoneyDialogPage {
+  readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
+  private readonly nav = inject(NavController);
+
+  navigateToAddMoney(): void {
+    this.dialog.close();
+    void this.nav.navigateForward(`/${routingURL.YourWalletPage}`);
+  }
+}

@@ -1,0 +1,96 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import type { CashTransaction } from '@app/records/wallet';
+import { StatusComponent } from '@app/ui/status.component';
+import { TileComponent } from '@app/ui/tile.component';
+import addOutline from '@icons/add-outline.svg';
+import arrowUpOutline from '@icons/arrow-up-outline.svg';
+import { movementOf } from './movement';
+
+/**
+ * One movement of money in a `list`: with whom, which way and how. How it stands shows only as long as it isn't done.
+ *
+ *   <app-movement [of]="transaction" [currency]="currency" (opened)="…" />
+ */
+@Component({
+  selector: 'app-movement',
+  imports: [IonIcon, StatusComponent, TileComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    button {
+      display: flex;
+      gap: 12px;
+      width: 100%;
+      text-align: start;
+    }
+    b {
+      overflow-wrap: anywhere;
+    }
+    .sign {
+      display: grid;
+      place-items: center;
+      background: var(--zg-wash);
+    }
+    .end {
+      flex: none;
+      max-width: 50%;
+      text-align: end;
+    }
+    .sum {
+      font-weight: 700;
+      font-variant-numeric: tabular-nums;
+    }
+    .in {
+      color: var(--zg-good);
+    }
+    .none-moved {
+      color: var(--zg-ink-2);
+    }
+  `,
+  template: `
+    @let row = movement();
+    <button type="button" [disabled]="isPlain()" (click)="opened.emit()">
+      @if (row.icon) {
+        <span class="tile sign"><ion-icon [name]="row.icon" aria-hidden="true" /></span>
+      } @else {
+        <app-tile [name]="row.name" />
+      }
+      <span class="grow">
+        <b>{{ row.name }}</b>
+        <small>{{ line() }}</small>
+      </span>
+      <span class="end">
+        <b class="sum" [class.in]="row.isIn && row.deed" [class.none-moved]="!row.deed">
+          @if (of().currencyCode !== currency()) {
+            <span class="tiny">{{ of().currencyCode }}</span>
+          }
+          {{ row.amount }}
+        </b>
+        @if (row.isDone) {
+          <small>{{ row.date }}</small>
+        } @else {
+          <app-status [tone]="row.status.tone">{{ row.status.text }}</app-status>
+        }
+      </span>
+    </button>
+  `,
+})
+export class MovementComponent {
+  readonly of = input.required<CashTransaction>();
+  /** The currency that stands above the list. */
+  readonly currency = input<string>();
+  /** Nothing more is known of it. */
+  readonly isPlain = input(false);
+  readonly opened = output<void>();
+
+  readonly movement = computed(() => movementOf(this.of()));
+  readonly line = computed(() => {
+    const { deed, by, date, isDone } = this.movement();
+    return [deed, by, isDone ? '' : date].filter(Boolean).join(' · ');
+  });
+
+  constructor() {
+    addIcons({ addOutline, arrowUpOutline });
+  }
+}

@@ -1,0 +1,83 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { map } from 'rxjs';
+import { amountText } from '@app/core/money';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
+import type { CashTransaction } from '@app/records/wallet';
+import { UtilService } from '@app/services/util.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { BusyComponent } from '@app/ui/busy.component';
+import { DialogComponent } from '@app/ui/dialog.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+
+type Asked = { paymentDetail: CashTransaction } | { fromPage: 'deleteAccount' };
+
+/** Asks before a payment request is declined, and does so; before a bank account is deleted it only asks. */
+@Component({
+  selector: 'app-payment-decline-dialog',
+  standalone: false,
+  template: `<app-dialog [title]="title">
+    {{ (request ? 'decline-request-text' : 'delete-bank-account-text') | notTranslate }}
+    <app-outcome [waiting]="waiting" [failure]="failure" />
+    <button class="btn line" type="button" [disabled]="isSubmit" (click)="close()">{{ 'cancel' | notTranslate }}</button>
+    <button class="btn bad" type="button" [appBusy]="isSubmit" (click)="singlePaymentDeclineRequestStatus()">
+      {{ (request ? 'decline' : 'delete') | notTranslate }}
+    </button>
+  </app-dialog>`,
+})
+export class PaymentDeclineDialogComponent {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly util = inject(UtilService);
+  private readonly dialog = inject<MatDialogRef<unknown, true>>(MatDialogRef);
+  private readonly data = inject<Asked>(MAT_DIALOG_DATA);
+
+  readonly request = 'paymentDetail' in this.data ? this.data.paymentDetail : undefined;
+  readonly waiting = new Patience();
+  isSubmit = false;
+  failure = '';
+
+  get title(): string {
+    if (!this.request) return translate('delete-bank-account-question');
+    const { createdOrgName: name, amount, currencyCode = '' } = this.request;
+    return translate('decline-request-question', { name, amount: `${currencyCode} ${amountText(amount, currencyCode)}` });
+  }
+
+  /** What was refused may have been settled meanwhile, so its page looks again. */
+  close(): void {
+    this.dialog.close(this.failure ? true : undefined);
+  }
+  async singlePaymentDeclineRequestStatus(): Promise<void> {
+    if (!this.request) return this.dialog.close(true);
+    const { id } = this.request;
+    this.isSubmit = true;
+    this.failure = '';
+    try {
+      const declined = this.pay.singlePaymentDeclineRequest({ id, status: 'Declined', status_key: 'declined', status_code: 25 });
+      const answer = await this.waiting.outcome(declined, () => this.find(id));
+      if (answer?.message) void this.util.presentToast(translate(answer.message));
+      this.dialog.close(true);
+    } catch (failure) {
+      this.isSubmit = false;
+      this.failure = serverMessage(failure);
+    }
+  }
+  /** Whether it was declined although nobody heard so. */
+  private find(id: number) {
+    return this.pay
+      .getPaymentDetail({ Ids: [id], orgId: storage.record('organization')?._id })
+      .pipe(
+        map(({ data }) => (data[0]?.currentStatus?.cashTransactionStatusType === 'REJECTED' ? { message: 'Request declined' } : undefined)),
+      );
+  }
+}
+
+@NgModule({
+  declarations: [PaymentDeclineDialogComponent],
+  exports: [PaymentDeclineDialogComponent],
+  imports: [BusyComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
+})
+export class PaymentDeclineDialogModule {}

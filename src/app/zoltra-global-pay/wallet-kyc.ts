@@ -1,0 +1,42 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { WalletKyc } from '@app/records/wallet';
+import type { Profile } from '@app/records/people';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+
+/** How the bank's check of the identity stands: done, under way, or not begun. */
+export type KycStatus = 'ALLOWED' | 'PENDING' | 'NULL';
+
+export function kycStatusOf(kyc: readonly WalletKyc[] | null | undefined): KycStatus {
+  const found = (kyc ?? []).flatMap(entry => entry.actionSummary ?? []).map(action => action.status);
+  return (['ALLOWED', 'PENDING'] as const).find(status => found.includes(status)) ?? 'NULL';
+}
+
+/** Starts the check of the identity, which the bank wants before money moves. */
+@Injectable({ providedIn: 'root' })
+export class KycStart {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+
+  /** Ends when the user is back; true once the documents are handed in. A business of no kind yet says first what it is. */
+  async begin(): Promise<boolean> {
+    let isSubmitted = false;
+    await this.util.once('wallet KYC', async () => {
+      const { data } = await firstValueFrom(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
+      isSubmitted = await this.open(data.legalTypeId);
+    });
+    return isSubmitted;
+  }
+  async open(legalType: Profile['legalTypeId'], asksFirst = !legalType?._id): Promise<boolean> {
+    const inputs = { task_key: legalType?.legal_type_key, businessTypeId: legalType?._id, fromPage: 'zoltraPayments' };
+    const result = await this.overlays.modal<{ isKycSubmitted?: boolean }>(
+      asksFirst ? 'BusinessTypeModalPage' : 'PaymentGuaranteeFormPage',
+      inputs,
+    );
+    return !!result?.isKycSubmitted;
+  }
+}

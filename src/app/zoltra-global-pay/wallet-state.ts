@@ -1,0 +1,122 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { forkJoin, map, type Observable, type Subscription, tap, timeout } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { Patience, SILENCE } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import type { PhoneOfWallet, WalletAccount } from '@app/records/wallet';
+import { UtilService } from '@app/services/util.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { KycStart, type KycStatus, kycStatusOf } from './wallet-kyc';
+
+/** What the platform says to a business that has none. */
+const NO_WALLET = 'You have no wallet yet';
+
+/**
+ * How the wallet stands, and whether money may leave it. Each page that shows or moves money provides its own:
+ *
+ *   providers: [WalletState]
+ *   ionViewWillEnter() { this.wallet.load(); }
+ *   async pay() { if (await this.wallet.mayPay()) … }
+ *
+ * `ui`: `<app-wallet-frame [wallet]="wallet">…</app-wallet-frame>` shows its content once the balance is there.
+ */
+@Injectable()
+export class WalletState {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly kyc = inject(KycStart);
+  private readonly waiting = new Patience();
+  private loading?: Subscription;
+
+  readonly currency = storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
+  state: 'first' | 'ready' | 'failed' | 'none' = 'first';
+  error: unknown;
+  account?: WalletAccount;
+  /** Where codes go. */
+  phone?: PhoneOfWallet;
+  kycStatus?: KycStatus;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => {
+      this.loading?.unsubscribe();
+      this.waiting.leave();
+    });
+  }
+
+  /** All that is in the wallet, also what is on its way out. */
+  get total(): number {
+    return this.account?.balances.totalAmount ?? 0;
+  }
+  /** What can leave it now. */
+  get free(): number {
+    return this.account?.amount ?? 0;
+  }
+  get held(): number {
+    return Math.round((this.total - this.free) * 100) / 100;
+  }
+  get phoneEnd(): string {
+    return (this.phone?.phone_number ?? '').replace(/\D/g, '').slice(-4);
+  }
+
+  /** Asks anew. What is known stays until the answers are there. */
+  load(): void {
+    this.loading?.unsubscribe();
+    this.error = undefined;
+    if (this.state !== 'ready') this.state = 'first';
+    // Neither of them keeps the balance from showing: whoever taps is told then.
+    this.getKycStatus().subscribe({ error: () => undefined });
+    this.loading = forkJoin([this.getBalance(), this.getPhone()])
+      .pipe(timeout({ each: SILENCE }))
+      .subscribe({
+        next: () => (this.state = 'ready'),
+        error: (failure: unknown) => {
+          this.error = failure;
+          // In English, as the platform says it: the user reads his own language.
+          const said = (failure as { error?: { message?: string } } | null)?.error?.message;
+          this.state = said === NO_WALLET ? 'none' : this.account ? 'ready' : 'failed';
+        },
+      });
+  }
+
+  getBalance(): Observable<WalletAccount> {
+    return this.pay.getVANAccBalance().pipe(
+      map(({ data }) => data.account_balance_response.data),
+      tap(account => (this.account = account)),
+    );
+  }
+  private getPhone(): Observable<unknown> {
+    return this.pay.userPhoneNoStatus().pipe(tap(({ organization }) => (this.phone = organization.organization_transaction_phone_number)));
+  }
+  private getKycStatus(): Observable<KycStatus> {
+    return this.pay.getKycVerificationStatus({ userTypeId: 8 }).pipe(
+      map(({ data }) => kycStatusOf(data)),
+      tap(status => (this.kycStatus = status)),
+    );
+  }
+
+  /**
+   * The one gate before money leaves the wallet. Who may not pay yet sees why, what to do and how long it takes; the answer
+   * is then false.
+   */
+  async mayPay(): Promise<boolean> {
+    let kycStatus = this.kycStatus;
+    // It may have been decided since the page opened.
+    if (kycStatus !== 'ALLOWED') {
+      try {
+        kycStatus = await this.waiting.answer(this.getKycStatus());
+      } catch (failure) {
+        void this.util.presentToast(serverMessage(failure));
+        return false;
+      }
+    }
+    if (!kycStatus || kycStatus === 'ALLOWED') return !!kycStatus;
+    const goesOn = await this.overlays.dialog<boolean>('AccountAddSucessfullyDialogPage', { kycStatus });
+    if (goesOn && kycStatus === 'NULL') {
+      await this.kyc.begin();
+      this.getKycStatus().subscribe({ error: () => undefined });
+    }
+    return false;
+  }
+}
