@@ -10,7 +10,7 @@ import { notify } from './seeds/notices';
 import { numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf } from './seeds/people';
-import { dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
+import { counts, dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { profileOf, viewProfile } from './seeds/profiles';
 import { units } from './seeds/units';
 import { Refusal, refuse, type World } from './world';
@@ -131,8 +131,8 @@ export const viewOrderRow = (world: World, order: OrderRow) => ({
 export const viewPayments = (world: World, order: OrderRow) =>
   paymentsOf(world, order).map(p => ({
     id: Number(p._id),
-    paymentStatus: p.status,
-    paymentStatusName: { Initiated: 'Waiting', Accepted: 'Accepted', Rejected: 'Rejected' }[p.status],
+    paymentStatus: counts(p) ? 'Accepted' : p.status,
+    paymentStatusName: counts(p) ? 'Accepted' : p.status === 'Initiated' ? 'Waiting' : 'Rejected',
     transactionType: p.paymentModeName,
     amount: p.amount,
     currencyCode: p.currencyCode,

@@ -1,4 +1,3 @@
-import { INDIA } from '@app/core/ids';
 import type { NewBusinessBody } from '@app/records/orders';
 import { type Area, type Call, run } from '../area';
 import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent, text } from '../business-forms';
@@ -9,7 +8,6 @@ import { type OrganizationRow, organizations, viewOrganization } from '../seeds/
 import { users, viewUser } from '../seeds/people';
 import { type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
 import { grantAllowances } from '../seeds/tiers';
-import { newWallet, wallets } from '../seeds/wallets';
 import { refuse } from '../world';
 
 /** A new business with a realm of its own: the caller's, as long as no other business has it. */
@@ -82,8 +80,6 @@ function own({ world, caller }: Call, organization: OrganizationRow): void {
   caller.user.default_realm_identifier = organization.realm_identifier;
   caller.user.user_phone_number ??= organization.organization_phone_number;
   grantAllowances(world, organization._id, 'basic');
-  if (organization.organization_country === INDIA && !wallets(world).find(w => w.organization === organization._id))
-    wallets(world).add(newWallet(world.nextNumber('wallet', 500), organization._id, organization.organization_name));
 }
 
 function addProfile(call: Call, organization: OrganizationRow, sent: Sent): ProfileRow {

@@ -1,5 +1,5 @@
 import { sumsOf } from '@app/core/money';
-import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderPaymentRecord, OrderStep } from '@app/records/orders';
+import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderStep } from '@app/records/orders';
 import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
@@ -32,7 +32,7 @@ import { units } from '../seeds/units';
 import { choices } from '../seeds/master-lists';
 import { countries } from '../seeds/countries';
 import { organizations } from '../seeds/organizations';
-import { dueOf, payments, paymentsOf, type PaymentRow, paymentStatusOf, totalOf } from '../seeds/payments';
+import { paymentStatusOf } from '../seeds/payments';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 
 interface DocumentRow extends Row {
@@ -211,62 +211,6 @@ function orderFromAnswer(call: Call) {
   };
 }
 
-function recordPayment(call: Call, side: Side) {
-  const { world, body } = call;
-  const sent = body as OrderPaymentRecord;
-  const order = ownOrder(call, sent.orderId);
-  if (sideOf(order, businessOf(call.caller)) !== side) refuse(CHANGED);
-  if (!['confirmed', 'closing'].includes(order.state)) refuse(CHANGED);
-  if (!(sent.amount >= 1)) refuse('Please enter an amount');
-  const due = dueOf(world, order);
-  if (sent.amount > due) refuse('This is more than is due');
-  const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
-  if (totalOf([...waiting, { amount: sent.amount, currencyCode: order.currencyCode }]) > due)
-    refuse('A payment that was recorded before waits for its answer first');
-  payments(world).add({
-    _id: String(world.nextNumber('payment', 7201)),
-    order: order._id,
-    payer: order.buyer,
-    receiver: order.seller,
-    by: order[side],
-    amount: sent.amount,
-    currencyCode: order.currencyCode,
-    status: 'Initiated',
-    paymentDate: new Date(sent.paymentDate).toISOString(),
-    paymentModeId: sent.paymentModeId,
-    paymentModeName: sent.paymentModeName,
-    referenceNumber: sent.referenceNumber ?? '',
-    media: sent.media ?? [],
-  });
-  tell(call, order, side, 'Payment to check', side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for');
-  return {};
-}
-
-/** A payment of the caller's, as its reader sees it. */
-function ownPayment({ world, caller }: Call, id: unknown): PaymentRow {
-  const payment = payments(world).get(id);
-  if (!payment || ![payment.payer, payment.receiver].includes(businessOf(caller))) throw new Refusal(404, 'This payment does not exist');
-  return payment;
-}
-function viewPayment(call: Call) {
-  const { world, caller } = call;
-  const payment = ownPayment(call, call.params['id']);
-  const own = businessOf(caller);
-  const name = (id: string) => organizations(world).need(id).organization_name;
-  const { status: paymentStatus, payer, receiver, by: createdOrgId, order, _id, ...shown } = payment;
-  const record = {
-    ...shown,
-    id: Number(_id),
-    orderId: order && Number(order),
-    paymentStatus,
-    createdOrgId,
-    createdOrgName: name(own),
-    organization_name: name(payer === own ? receiver : payer),
-  };
-  // Some pages look for it one level further down.
-  return { ...record, PaymentReceived: record };
-}
-
 const area: Area = {
   'GET OMS/order/filter-statuses': ({ query }) =>
     (one(query['type']) === 'payment' ? PAYMENT_STATUSES : ORDER_STATUSES).map((stateName, i) => ({ _id: String(i + 1), stateName })),
@@ -330,23 +274,7 @@ const area: Area = {
     return { data: { id, amendmentStatus } };
   },
 
-  'POST OMS/payment-made': call => recordPayment(call, 'buyer'),
-  'POST OMS/payment-received': call => recordPayment(call, 'seller'),
-  'GET OMS/payment-made/:id': viewPayment,
-  'GET OMS/payment-received/:id': viewPayment,
   'GET OMS/order/payments/:id': call => ({ data: viewPayments(call.world, ownOrder(call, call.params['id'])) }),
-  'PATCH OMS/payment-statuses': call => {
-    const { world, caller, body } = call;
-    const payment = ownPayment(call, body.id);
-    const order = ownOrder(call, payment.order);
-    if (payment.by === businessOf(caller)) refuse('The other side has to say whether this is right');
-    if (payment.status !== 'Initiated') refuse('This payment was decided already');
-    if (body.status === 'Accepted' && payment.amount > dueOf(world, order)) refuse('This is more than is due');
-    payment.status = body.status === 'Accepted' ? 'Accepted' : 'Rejected';
-    const said = payment.status === 'Accepted' ? 'has accepted a payment for' : 'has rejected a payment for';
-    tell(call, order, sideOf(order, businessOf(caller)), 'Payment', said);
-    return {};
-  },
 };
 export default area;
 

@@ -1,5 +1,7 @@
 import { INDIA } from '@app/core/ids';
 import { type Row, table } from '../world';
+import { addressOf, files, type Here, type StoredMedia } from './files';
+import { currencies } from './currencies';
 import { accountOf } from './people';
 
 export interface BankAccountRow extends Row {
@@ -12,8 +14,36 @@ export interface BankAccountRow extends Row {
   bankAccountType: string;
   providerId: number;
   status: 'Verified' | 'Pending';
+  /** Its code. */
+  currency?: string;
   additionalInfo: { lineItems: { name: string; value: string }[] };
+  documents: StoredMedia[];
   countryId: string;
+}
+
+/** Where the platform itself collects. Everybody sees it first, and nobody can take money out to it or remove it. */
+export const SETTLEMENT = {
+  id: 1,
+  _id: '1',
+  accountNumber: '222333000001',
+  accountHolderName: 'Tovalo Trade Services',
+  bankCode: 'ZGWB0000221',
+  bankName: 'Godavari Settlement Bank',
+  bankAccountType: 'Current',
+  providerId: 1,
+  status: 'Verified',
+};
+
+/** An account as its owner sees it: what was chosen stands there as a whole record. */
+export function viewBankAccount(here: Here, { documents, currency, organization, ...account }: BankAccountRow) {
+  const chosen = currencies(here.world).find(c => c.currency_code === currency);
+  return {
+    ...account,
+    currency: chosen && { _id: chosen._id, currency_code: chosen.currency_code, currency_name: chosen.currency_name },
+    documents: documents.map(({ file }) => ({
+      mediaId: { _id: file, file_name: files(here.world).need(file).file_name, media_url: addressOf(here, file) },
+    })),
+  };
 }
 
 const HOLDERS: Record<string, string> = {
@@ -42,7 +72,9 @@ export const bankAccounts = table<BankAccountRow>('bank-account', 92, world => {
     bankAccountType: 'Current',
     providerId: 1,
     status,
+    currency: 'INR',
     additionalInfo: { lineItems: [] },
+    documents: [],
     countryId: INDIA,
   });
   return [

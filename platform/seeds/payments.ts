@@ -3,23 +3,48 @@ import type { PaymentProof } from '@app/records/orders';
 import { type Row, table, type World } from '../world';
 import { paymentModes } from './master-lists';
 import { type OrderRow, orders } from './orders';
+import { walletMovements } from './wallet-movements';
 
-/** Money that one business has given another, however it went. It counts once the side that hasn't recorded it says so too. */
+/** Somebody who has money or wants some, but no business here: a bank, a lender, a shop round the corner. */
+export interface Outsider {
+  name: string;
+  systemUserId?: string;
+}
+
+/**
+ * Money that goes from one business to another, into a wallet or out of it. A request for it, an order at the gateway and
+ * an entry of somebody's history are the same row at different times, with one number. It counts once it is accepted.
+ */
 export interface PaymentRow extends Row {
-  /** Missing for an advance. */
+  /** What it is for. Missing for an advance, and for money that somebody moves to or from the own bank. */
   order?: string;
+  loan?: string;
+  booking?: string;
+  /** The request that a payment outside the wallet settles, at least in part. */
+  request?: string;
+  /** Businesses; empty for an outsider. */
   payer: string;
   receiver: string;
+  outsider?: Outsider;
+  /** The bank account that a withdrawal goes to. */
+  account?: string;
+  /** Who has asked the bank for it. */
+  user?: string;
   /** The business that has recorded it. */
   by: string;
+  way: 'wallet' | 'gateway' | 'outside';
   amount: number;
   currencyCode: string;
-  status: 'Initiated' | 'Accepted' | 'Rejected';
+  /** The gateway's own word stands until the books have followed. */
+  status: 'Requested' | 'Initiated' | 'COMPLETED' | 'Accepted' | 'Rejected' | 'Declined' | 'Failed';
   paymentDate: string;
   paymentModeId: string;
   paymentModeName: string;
   referenceNumber: string;
   media: PaymentProof[];
+  /** What a request is for, and until when. */
+  remarks?: string;
+  dueDate?: string;
 }
 
 /** What has been paid of the orders that are still open, and how many days after their first one. */
@@ -33,7 +58,7 @@ const PARTS: Record<string, [amount: number, days: number, status: PaymentRow['s
 
 export const payments = table<PaymentRow>('payment', 97, world => {
   const mode = paymentModes(world).named('payment_mode_name', 'Bank transfer');
-  return orders(world)
+  const ofOrders = orders(world)
     .all()
     .flatMap(order => {
       const parts = order.state === 'closed' ? ([[order.grandTotal, 20, 'Accepted']] as const) : (PARTS[order._id] ?? []);
@@ -45,6 +70,7 @@ export const payments = table<PaymentRow>('payment', 97, world => {
       payer: order.buyer,
       receiver: order.seller,
       by: order.buyer,
+      way: 'outside' as const,
       amount,
       currencyCode: order.currencyCode,
       status,
@@ -54,15 +80,21 @@ export const payments = table<PaymentRow>('payment', 97, world => {
       referenceNumber: `UTR${72000 + i}`,
       media: [],
     }));
+  return [...ofOrders, ...walletMovements(world)];
 });
 
 export const totalOf = (rows: readonly Pick<PaymentRow, 'amount' | 'currencyCode'>[]): number =>
   sumsOf(rows.map(r => ({ amount: r.amount, currency: r.currencyCode })))[0]?.amount ?? 0;
 
-export const paymentsOf = (world: World, order: OrderRow): PaymentRow[] => payments(world).filter(p => p.order === order._id);
+/** Whether the money has arrived. */
+export const counts = ({ status }: Pick<PaymentRow, 'status'>): boolean => status === 'Accepted' || status === 'COMPLETED';
+
+/** What was paid for an order, or may have been. What was only asked for, or never left, doesn't belong to it. */
+export const paymentsOf = (world: World, order: OrderRow): PaymentRow[] =>
+  payments(world).filter(p => p.order === order._id && ['Initiated', 'COMPLETED', 'Accepted', 'Rejected'].includes(p.status));
 
 /** What both sides say has been paid. */
-export const paidOf = (world: World, order: OrderRow): number => totalOf(paymentsOf(world, order).filter(p => p.status === 'Accepted'));
+export const paidOf = (world: World, order: OrderRow): number => totalOf(paymentsOf(world, order).filter(counts));
 
 export function dueOf(world: World, order: OrderRow): number {
   const { grandTotal: amount, currencyCode: currency } = order;

@@ -11,9 +11,8 @@ export interface WalletRow extends Row {
   bankName: string;
   bankCode: string;
   vpa: string;
+  /** Only money that has arrived or left changes it. */
   total: number;
-  /** On its way out, so that it can't be spent again. */
-  held: number;
 }
 
 export const newWallet = (n: number, organization: string, accountHolderName: string) => ({
@@ -25,20 +24,19 @@ export const newWallet = (n: number, organization: string, accountHolderName: st
   bankCode: 'ZGWB0000221',
   vpa: `zg${60000 + n}@godavari`,
   total: 0,
-  held: 0,
 });
 
 /** Indian businesses have a wallet, except the one that has not begun. */
 export const wallets = table<WalletRow>('wallet', 91, world => {
-  const money: Record<string, Pick<WalletRow, 'total' | 'held'>> = {
-    [accountOf(world, 'meena').organizations[0]]: { total: 842350, held: 50000 },
-    [accountOf(world, 'divya').organizations[0]]: { total: 1240000, held: 0 },
+  const money: Record<string, number> = {
+    [accountOf(world, 'meena').organizations[0]]: 842350,
+    [accountOf(world, 'divya').organizations[0]]: 1240000,
   };
   const [without] = accountOf(world, 'start').organizations;
   return COMPANIES.flatMap((company, i) => {
     const organization = nthOrganization(i + 1);
     if (company.country !== 'IN' || organization === without) return [];
-    return { ...newWallet(i + 1, organization, company.name), ...(money[organization] ?? { total: 65000 }) };
+    return { ...newWallet(i + 1, organization, company.name), total: money[organization] ?? 65000 };
   });
 });
 

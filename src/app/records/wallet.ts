@@ -8,12 +8,14 @@ export interface CashTransaction {
   currencyCode?: string;
   orderId?: number;
   createdOrgName: string;
-  counterUserCreds?: { systemUserId: string; organizationName: string; realm_id: string };
+  /** The other side. Whoever has no account here has no ids either. */
+  counterUserCreds?: { systemUserId?: string; organizationName: string; realm_id?: string };
   currentStatus: { cashTransactionStatusType: string };
   transactionDate?: string;
   transactionType?: 'DEBIT' | 'CREDIT';
   /** "PAYMENT", "PARTY" for a withdrawal, "TOP_UP", "Record_Cash" for one outside the wallet, "LOAN". */
   transactionRefType?: string;
+  transactionRefId?: number;
   dueDate?: string;
   /** What it is for. */
   remarks?: string;

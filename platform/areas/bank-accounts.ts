@@ -1,0 +1,135 @@
+import { type Area, type Call, run } from '../area';
+import { businessOf } from '../callers';
+import { type BankAccountRow, bankAccounts, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
+import { takeMedia } from '../seeds/files';
+import { currencies } from '../seeds/currencies';
+import { organizations } from '../seeds/organizations';
+import { profiles } from '../seeds/profiles';
+import { walletOf } from '../seeds/wallets';
+import { Refusal, refuse } from '../world';
+
+const ownAccounts = ({ world, caller }: Pick<Call, 'world' | 'caller'>): BankAccountRow[] =>
+  bankAccounts(world).filter(a => a.organization === businessOf(caller));
+const notFound = (): never => {
+  throw new Refusal(404, 'Not Found');
+};
+const ownAccount = (call: Call, id: unknown): BankAccountRow => ownAccounts(call).find(a => a._id === String(id)) ?? notFound();
+
+/** What a form sends: a value that isn't there arrives as the word "null". */
+const text = (sent: unknown): string => (sent === 'null' || sent === undefined || sent === null ? '' : String(sent).trim());
+
+interface Sent {
+  accountNumber: unknown;
+  bankCode: unknown;
+  bankName: unknown;
+  accountHolderName: unknown;
+  bankAccountType?: unknown;
+  currency?: unknown;
+  additionalInfo?: { lineItems?: { name: unknown; value: unknown }[] };
+  documents?: unknown;
+}
+function read({ world }: Call, sent: Sent) {
+  const values = {
+    accountNumber: text(sent.accountNumber).replace(/\s/g, ''),
+    bankCode: text(sent.bankCode).toUpperCase(),
+    bankName: text(sent.bankName),
+    accountHolderName: text(sent.accountHolderName),
+  };
+  if (Object.values(values).some(value => !value)) refuse('Please fill in all fields of the account');
+  return {
+    ...values,
+    bankAccountType: text(sent.bankAccountType) || 'Current',
+    currency: currencies(world).find(c => c.currency_code === text(sent.currency))?.currency_code,
+    additionalInfo: {
+      lineItems: (sent.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ name: text(name), value: text(value) })),
+    },
+    documents: takeMedia(world, sent.documents),
+  };
+}
+
+/** The same number at the same bank is the same account. The newest stands last. */
+function add(call: Call, sent: Sent) {
+  const { world, caller } = call;
+  const values = read(call, sent);
+  const known = ownAccounts(call).find(a => a.accountNumber === values.accountNumber && a.bankCode === values.bankCode);
+  if (known) bankAccounts(world).remove(known._id);
+  const id = known?.id ?? world.nextNumber('bank account', 7101);
+  bankAccounts(world).add({
+    _id: String(id),
+    id,
+    organization: businessOf(caller),
+    providerId: 1,
+    status: 'Verified',
+    countryId: organizations(world).need(businessOf(caller)).organization_country,
+    ...values,
+  });
+  return { message: 'Your bank account was added' };
+}
+
+const area: Area = {
+  'POST PAY/:realm/:user/bank-accounts/checks': ({ body }) => {
+    const number = text(body.bankAccount);
+    if (!/^\d{6,}$/.test(number) || number.endsWith('0000')) refuse('The bank does not know this account');
+    return { data: { name: body.name } };
+  },
+  'POST PAY/:realm/:user/bank-accounts': call => add(call, call.body as Sent),
+  // Whose accounts they are stands in the question: the letter to a lender names the seller's.
+  'POST PAY/:realm/:user/bank-accounts/history': call => {
+    const { world, body } = call;
+    const owner = profiles(world).find(p => p.system_user_id === String(body.userId))?.organization;
+    const known = bankAccounts(world).filter(a => a.organization === owner && a.status === 'Verified');
+    return { data: known.map(account => viewBankAccount(call, account)) };
+  },
+  'GET VAN/:realm/:user/self-accounts': call => {
+    const wallet = walletOf(call.world, businessOf(call.caller)) ?? refuse('You have no wallet yet');
+    const { accountId: id, accountNumber, accountHolderName, bankName, bankCode } = wallet;
+    return {
+      data: {
+        fromList: [{ id, accountNumber, accountHolderName, bankName, bankCode, providerId: 1 }],
+        toList: [SETTLEMENT, ...ownAccounts(call).map(account => viewBankAccount(call, account))],
+      },
+    };
+  },
+  [run('delete-bank-account', 'PAYWF')]: call => {
+    const id = String(call.body.input.id);
+    if (Number(id) === SETTLEMENT.id) refuse('This account cannot be removed');
+    const account = bankAccounts(call.world).get(id);
+    if (account && account.organization !== businessOf(call.caller)) notFound();
+    bankAccounts(call.world).remove(id);
+    return { data: { response: 'Your bank account was removed' } };
+  },
+
+  'GET ACC/bank-accounts': call => ownAccounts(call).map(account => viewBankAccount(call, account)),
+  'GET ACC/bank-accounts/:id': call => viewBankAccount(call, ownAccount(call, call.params['id'])),
+  'POST ACC/bank-accounts': call => add(call, call.body as Sent),
+  'PATCH ACC/bank-accounts': call => {
+    Object.assign(ownAccount(call, call.body.id), read(call, call.body as Sent));
+    return { message: 'Your bank account was changed' };
+  },
+  'GET NET/dynamic-forms/field-configs/bank-account-add': () => [{ _id: 'bank-account-add', field_config: FORM }],
+};
+export default area;
+
+const typed = (name: string, required = true) => ({
+  field: name,
+  ui: { type: 'text', formcontrollerName: name, label: `bank-${name}`, required },
+});
+const FORM = [
+  typed('accountHolderName'),
+  typed('accountNumber'),
+  typed('bankCode'),
+  typed('bankName'),
+  {
+    field: 'currency',
+    ui: {
+      type: 'select',
+      formcontrollerName: 'currency',
+      label: 'bank-currency',
+      required: false,
+      dataSource: 'server',
+      keyToSend: 'currency_code',
+      api: { type: 'GET', baseurl: 'accounts_base_url', endpoint: '/accounts/currencies/all' },
+    },
+  },
+  { field: 'lineItems', ui: { type: 'kv', formcontrollerName: 'lineItems', label: 'bank-lineItems' } },
+];

@@ -1,0 +1,102 @@
+import type { OrderPaymentRecord } from '@app/records/orders';
+import { type Area, type Call, many, page } from '../area';
+import { businessOf } from '../callers';
+import { addPayment, nameOf, openOf, settle } from '../ledger';
+import { ownOrder, type Side, sideOf, tell } from '../orders';
+import { counts, dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
+import { Refusal, refuse } from '../world';
+
+/** A payment that one side has made or got outside this platform. The other one has to say so, too. */
+function recordPayment(call: Call, side: Side) {
+  const { world, body } = call;
+  const sent = body as OrderPaymentRecord;
+  const order = ownOrder(call, sent.orderId);
+  if (sideOf(order, businessOf(call.caller)) !== side || !['confirmed', 'closing'].includes(order.state))
+    refuse('The order has changed. Please look again');
+  const open = openOf(world, order._id);
+  // The last bit of a debt may be less than 1.
+  if (!(sent.amount >= 1 || (sent.amount > 0 && sent.amount === open))) refuse('Please enter an amount');
+  if (sent.amount > dueOf(world, order)) refuse('This is more than is due');
+  if (sent.amount > open) refuse('A payment that was recorded before waits for its answer first');
+  const { amount, paymentModeId, paymentModeName, referenceNumber = '', media = [] } = sent;
+  addPayment(world, {
+    order: order._id,
+    payer: order.buyer,
+    receiver: order.seller,
+    by: order[side],
+    way: 'outside',
+    amount,
+    currencyCode: order.currencyCode,
+    paymentDate: new Date(sent.paymentDate).toISOString(),
+    paymentModeId,
+    paymentModeName,
+    referenceNumber,
+    media,
+  });
+  tell(call, order, side, 'Payment to check', side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for');
+  return {};
+}
+
+/** A payment of the caller's. */
+function ownPayment({ world, caller }: Call, id: unknown): PaymentRow {
+  const payment = payments(world).get(id);
+  if (!payment || ![payment.payer, payment.receiver].includes(businessOf(caller))) throw new Refusal(404, 'This payment does not exist');
+  return payment;
+}
+function viewPayment(call: Call) {
+  const { world, caller } = call;
+  const payment = ownPayment(call, call.params['id']);
+  const isPayer = payment.payer === businessOf(caller);
+  const { status: paymentStatus, payer, receiver, by: createdOrgId, order, _id, ...shown } = payment;
+  const record = {
+    ...shown,
+    id: Number(_id),
+    orderId: order && Number(order),
+    paymentStatus,
+    createdOrgId,
+    createdOrgName: nameOf(world, payment, isPayer ? 'payer' : 'receiver'),
+    organization_name: nameOf(world, payment, isPayer ? 'receiver' : 'payer'),
+    paidToOrgName: nameOf(world, payment, 'receiver'),
+  };
+  // Some pages look for it one level further down.
+  return { ...record, PaymentReceived: record };
+}
+
+/** What orders are paid with. */
+const area: Area = {
+  'POST OMS/payment-made': call => recordPayment(call, 'buyer'),
+  'POST OMS/payment-received': call => recordPayment(call, 'seller'),
+  'GET OMS/payment-made/:id': viewPayment,
+  'GET OMS/payment-received/:id': viewPayment,
+  'PATCH OMS/payment-statuses': call => {
+    const { world, caller, body } = call;
+    const payment = ownPayment(call, body.id);
+    const order = ownOrder(call, payment.order);
+    if (payment.way !== 'outside') refuse('This payment needs no answer');
+    if (payment.by === businessOf(caller)) refuse('The other side has to say whether this is right');
+    if (payment.status !== 'Initiated') refuse('This payment was decided already');
+    const isRight = body.status === 'Accepted';
+    if (isRight && payment.amount > dueOf(world, order)) refuse('This is more than is due');
+    if (isRight) settle(world, payment);
+    else payment.status = 'Rejected';
+    const said = isRight ? 'has accepted a payment for' : 'has rejected a payment for';
+    tell(call, order, sideOf(order, businessOf(caller)), 'Payment', said);
+    return {};
+  },
+  'GET OMS/payment-received': call => {
+    const paid = many(call.query['orderId'])
+      .flatMap(id => paymentsOf(call.world, ownOrder(call, id)))
+      .filter(counts)
+      .map(({ _id, order, amount, currencyCode, status, paymentModeName, paymentDate }) => ({
+        id: Number(_id),
+        orderId: Number(order),
+        amount,
+        currencyCode,
+        paymentStatus: status,
+        paymentModeName,
+        paymentDate,
+      }));
+    return page(paid, { limit: -1 });
+  },
+};
+export default area;

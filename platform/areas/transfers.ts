@@ -1,0 +1,166 @@
+import { type Area, type Call, page, run } from '../area';
+import { businessOf } from '../callers';
+import { sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { addPayment, askedBy, freeOf, inCents, nameOf, openOf, settle } from '../ledger';
+import { requestsTo, viewMovement } from '../movements';
+import { tell } from '../orders';
+import { bankAccounts } from '../seeds/bank-accounts';
+import { notify } from '../seeds/notices';
+import { orders } from '../seeds/orders';
+import { organizations } from '../seeds/organizations';
+import { type PaymentRow, payments, totalOf } from '../seeds/payments';
+import { staffOf } from '../seeds/people';
+import { walletOf } from '../seeds/wallets';
+import { Refusal, refuse } from '../world';
+
+/** The phone that confirms what leaves the wallet. */
+function walletPhone({ world, caller }: Call): string {
+  const phone = organizations(world).need(businessOf(caller)).organization_transaction_phone_number;
+  return phone?.verification ? phone.phone_number : refuse('Please confirm the phone of your wallet first');
+}
+
+/** Whether this much may leave the wallet now, and at this user's word. */
+function checkMoney({ world, caller }: Call, amount: number): void {
+  const own = businessOf(caller);
+  if (!walletOf(world, own)) refuse('You have no wallet yet');
+  if (caller.user.user_kyc_status !== 'Approved') refuse('Your identity has to be checked first');
+  if (!(amount > 0)) refuse('Please enter an amount');
+  if (amount > freeOf(world, own)) refuse('There is not enough money in the wallet');
+}
+
+const amountOf = (sent: unknown): number => inCents(Number(sent), 'INR');
+/** A code counts for one service and one amount. */
+const purpose = (service: string, amount: number): string => `${service} ${amount}`;
+
+const sendMoneyCode = (service: string) => (call: Call) => {
+  const amount = amountOf(call.body.input.amount);
+  checkMoney(call, amount);
+  const phone = walletPhone(call);
+  if (String(call.body.input.contactNumber).replace(/\D/g, '') !== phone) refuse('Codes go to the phone of your wallet only');
+  sendCode(call.world, purpose(service, amount), phone, SIX_DIGITS);
+  return { success: true };
+};
+export function takeMoneyCode(call: Call, service: string, amount: number): void {
+  checkMoney(call, amount);
+  takeCode(call.world, purpose(service, amount), walletPhone(call), String(call.body.input.otp));
+}
+
+function ownRequest({ world, caller }: Call, id: unknown): PaymentRow {
+  const request = payments(world).get(id);
+  if (!request || request.payer !== businessOf(caller)) throw new Refusal(404, 'This request does not exist');
+  return request;
+}
+function openRequest(call: Call, id: unknown): PaymentRow {
+  const request = ownRequest(call, id);
+  return request.status === 'Requested' && askedBy(call.world, request) > 0 ? request : refuse('This request was settled already');
+}
+
+/** Whom, how much and what for stands in the requests, whatever the body says. All are paid, or none. */
+function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
+  const { world } = call;
+  const requests = [...new Set(ids.map(String))].map(id => openRequest(call, id));
+  const asked = requests.map(request => ({ request, amount: askedBy(world, request), currencyCode: request.currencyCode }));
+  // Two requests may ask for the same last part of one order.
+  for (const { request } of asked.filter(({ request }) => !!request.order)) {
+    const together = asked.filter(a => a.request.order === request.order);
+    if (totalOf(together) > openOf(world, request.order!)) refuse('These requests ask for more than is due. Please pay them one by one');
+  }
+  takeMoneyCode(call, service, totalOf(asked));
+  for (const { request, amount } of asked) {
+    Object.assign(request, { amount, user: call.caller.userId });
+    settle(world, request);
+  }
+  return requests;
+}
+
+/** A payment made elsewhere. The seller of an order says whether it arrived; nobody else is asked. */
+function recordOutside(call: Call) {
+  const { world, caller, body } = call;
+  const { paymentId, amount, paymentModeId, paymentModeName, referenceNumber, transactionDate, media } = body.input;
+  const request = paymentId ? openRequest(call, paymentId) : undefined;
+  const currencyCode = request?.currencyCode ?? 'INR';
+  const paid = inCents(Number(amount), currencyCode);
+  if (!(paid > 0)) refuse('Please enter an amount');
+  if (request && paid > askedBy(world, request)) refuse('This is more than is asked for');
+  const date = new Date(transactionDate);
+  if (!(date.getTime() <= world.now() + 864e5)) refuse('Please choose the day on which you paid');
+  const payment = addPayment(world, {
+    request: request?._id,
+    order: request?.order,
+    payer: businessOf(caller),
+    receiver: request?.receiver ?? '',
+    outsider: request?.outsider,
+    by: businessOf(caller),
+    way: 'outside',
+    amount: paid,
+    currencyCode,
+    paymentDate: date.toISOString(),
+    paymentModeId,
+    paymentModeName,
+    referenceNumber: referenceNumber ?? '',
+    media: media ?? [],
+  });
+  if (!payment.order) world.later(10, () => settle(world, payment));
+  else tell(call, orders(world).need(payment.order), 'buyer', 'Payment to check', 'says that it has paid for');
+  return { data: { id: Number(payment._id) } };
+}
+
+/** Money that leaves the wallet. A code confirms each step, and everything is decided by what is stored here. */
+const area: Area = {
+  'POST OMS/payment-requests/list': ({ world, caller, body }) => {
+    const requests = requestsTo(world, businessOf(caller));
+    const { data, count } = page(requests, body);
+    const totalPayable = totalOf(requests.map(r => ({ amount: askedBy(world, r), currencyCode: r.currencyCode })));
+    return { data: data.map(r => viewMovement(world, r, businessOf(caller))), count, totalPayable };
+  },
+  'POST OMS/payment-requests/details': call => ({
+    data: ((call.body.Ids ?? []) as unknown[]).map(id => viewMovement(call.world, ownRequest(call, id), businessOf(call.caller))),
+  }),
+  'PATCH OMS/payment-requests': call => {
+    const { world, body } = call;
+    if (body.status !== 'Declined') refuse('A request can be paid or declined');
+    const request = openRequest(call, body.id);
+    request.status = 'Declined';
+    request.paymentDate = new Date(world.now()).toISOString();
+    const said = `${nameOf(world, request, 'payer')} has declined your request for ${request.currencyCode} ${request.amount}.`;
+    notify(world, staffOf(world, request.receiver), 'Request declined', said);
+    return { message: 'The request was declined' };
+  },
+
+  [run('trigger-transfer-otp')]: sendMoneyCode('transfer'),
+  [run('transfer-otp-notification-service-config')]: sendMoneyCode('bulk transfer'),
+  [run('withdrawal-otp-notification-service-config')]: sendMoneyCode('withdrawal'),
+
+  [run('vemo-bank-transfer')]: call => {
+    const [paid] = pay(call, [call.body.input.paymentId], 'transfer');
+    return { data: { payment_made_response: { data: { id: Number(paid._id) } } } };
+  },
+  [run('bulk-transfer', 'PAYWF')]: call => {
+    const ids = (call.body.input.paymentIds ?? []) as unknown[];
+    if (!ids.length) refuse('Choose what you want to pay');
+    return { data: { ids: pay(call, ids, 'bulk transfer').map(p => Number(p._id)) } };
+  },
+  [run('wallet-withdrawal', 'PAYWF')]: call => {
+    const { world, caller, body } = call;
+    const account = bankAccounts(world).get(body.input.toAccountId);
+    if (account?.organization !== businessOf(caller)) return refuse('Choose one of your bank accounts');
+    const amount = amountOf(body.input.amount);
+    takeMoneyCode(call, 'withdrawal', amount);
+    const payment = addPayment(world, {
+      payer: account.organization,
+      receiver: '',
+      outsider: { name: account.bankName },
+      account: account._id,
+      by: account.organization,
+      user: caller.userId,
+      way: 'wallet',
+      amount,
+      currencyCode: 'INR',
+      paymentModeName: 'Bank',
+    });
+    world.later(20, () => settle(world, payment));
+    return { data: { _SELF: { id: Number(payment._id) } } };
+  },
+  [run('record-offline-payment', 'PAYWF')]: recordOutside,
+};
+export default area;

@@ -1,0 +1,170 @@
+import { INDIA } from '@app/core/ids';
+import { type Area, type Call, many, one, run } from '../area';
+import { businessOf } from '../callers';
+import { takeCode } from '../codes';
+import { addPayment, freeOf, settle } from '../ledger';
+import { requestsTo, viewMovement } from '../movements';
+import { organizations } from '../seeds/organizations';
+import { type PaymentRow, payments } from '../seeds/payments';
+import { newWallet, walletOf, type WalletRow, wallets } from '../seeds/wallets';
+import { refuse, type World } from '../world';
+
+const ownWallet = ({ world, caller }: Pick<Call, 'world' | 'caller'>): WalletRow =>
+  walletOf(world, businessOf(caller)) ?? refuse('You have no wallet yet');
+
+const viewWallet = ({ accountId, accountNumber, accountHolderName, bankName, bankCode }: WalletRow) => ({
+  id: accountId,
+  accountNumber,
+  accountHolderName,
+  bankName,
+  bankCode,
+  providerId: 1,
+});
+
+/** The moment at which a day like "2024-2-7" begins. */
+function dayOf(text: string, days = 0): number {
+  const [year, month, day] = text.split('-').map(Number);
+  return text ? Date.UTC(year, month - 1, day + days) : NaN;
+}
+
+/** What belongs into a wallet's history: what moved through it, and what was paid elsewhere of what was asked for there. */
+function isOfWallet({ way, request, order, payer, status }: PaymentRow): boolean {
+  // Nobody has sent anything before a collect is approved.
+  if (way === 'wallet') return !!payer || status !== 'Initiated';
+  return way === 'outside' && (!!request || !order);
+}
+
+/** Movements of a business, the latest first. Those of a loan are asked for by its number and may have gone any way. */
+function movements({ world, caller, query }: Call): PaymentRow[] {
+  const own = businessOf(caller);
+  const loan = one(query['transactionRefIdIn']);
+  const statuses = many(query['statusIn']);
+  if (statuses.includes('REQUESTED')) return requestsTo(world, own).sort(latestFirst);
+  const type = one(query['transactionType']);
+  // The day ends later for somebody further west.
+  const [from, to] = [dayOf(one(query['fromDate']), -1), dayOf(one(query['toDate']), 2)];
+  return payments(world)
+    .filter(p => {
+      const at = Date.parse(p.paymentDate);
+      const isRight = loan ? p.loan === loan : isOfWallet(p) && p.status !== 'Requested';
+      const isDebit = p.payer === own;
+      return [p.payer, p.receiver].includes(own) && isRight && !(at < from) && !(at >= to) && (!type || (type === 'DEBIT') === isDebit);
+    })
+    .sort(latestFirst);
+}
+const latestFirst = (a: PaymentRow, b: PaymentRow) => b.paymentDate.localeCompare(a.paymentDate) || Number(b._id) - Number(a._id);
+
+/** A request in somebody's UPI app, which is approved after a while. */
+function collect(call: Call) {
+  const { world, caller, body } = call;
+  const { upi, amount } = body.input;
+  const wallet = ownWallet(call);
+  if (!(Number(amount) > 0)) refuse('Please enter an amount');
+  checkAddress(upi);
+  const payment = addPayment(world, {
+    payer: '',
+    receiver: wallet.organization,
+    outsider: { name: holderOf(upi) },
+    by: wallet.organization,
+    user: caller.userId,
+    way: 'wallet',
+    amount: Number(amount),
+    currencyCode: 'INR',
+    paymentModeName: 'UPI',
+  });
+  if (!/^slow@/i.test(upi)) world.later(8, () => settle(world, payment));
+  return { success: true };
+}
+function checkAddress(upi: unknown): void {
+  if (!/^[\w.-]+@\w+$/.test(String(upi)) || /^wrong@/i.test(String(upi))) refuse('No account belongs to this UPI ID');
+}
+const holderOf = (upi: unknown): string =>
+  String(upi)
+    .split('@')[0]
+    .split(/[._-]/)
+    .map(part => part.charAt(0).toUpperCase() + part.slice(1))
+    .join(' ');
+
+/** Only the newest collect of this user counts, or an older one over the same amount would end the wait. */
+function collected(world: World, user: string, amount: number): PaymentRow[] {
+  const newest = payments(world)
+    .filter(p => p.user === user && p.paymentModeName === 'UPI')
+    .at(-1);
+  return newest?.status === 'Accepted' && newest.amount === amount ? [newest] : [];
+}
+
+/** The account of a business at the settlement bank, and what moves through it. */
+const area: Area = {
+  'GET ACC/organization/transaction-phone': ({ world, caller }) => {
+    const { organization_name, organization_transaction_phone_number, organization_phone_number } = organizations(world).need(
+      businessOf(caller),
+    );
+    return {
+      organization: {
+        organization_name,
+        organization_transaction_phone_number: organization_transaction_phone_number ?? {
+          ...organization_phone_number,
+          verification: false,
+        },
+      },
+    };
+  },
+  [run('verify-transaction-phone', 'PAYWF')]: ({ world, caller, body }) => {
+    const { extension, delivered_to, input_otp, country } = body.input;
+    const organization = organizations(world).need(businessOf(caller));
+    if (organization.organization_transaction_phone_number?.verification) refuse('The phone of your wallet is confirmed already');
+    const phone_number = String(delivered_to).slice(String(extension).length);
+    takeCode(world, 'login', phone_number, input_otp);
+    organization.organization_transaction_phone_number = { phone_number, ext: String(extension), country, verification: true };
+    return { data: {} };
+  },
+  // Asking twice is no mistake: the first answer may have got lost.
+  'POST VAN/:realm/:user/accounts': ({ world, caller }) => {
+    const organization = organizations(world).need(businessOf(caller));
+    if (walletOf(world, organization._id)) return {};
+    if (organization.organization_country !== INDIA) refuse('Only businesses in India can have a wallet');
+    if (!organization.organization_transaction_phone_number?.verification) refuse('Please confirm your phone number first');
+    wallets(world).add(newWallet(world.nextNumber('wallet', 500), organization._id, organization.organization_name));
+    return {};
+  },
+  'GET VAN/:realm/:user/accounts': call => {
+    const wallet = ownWallet(call);
+    return { data: { _SELF: [{ accountType: 'VIRTUAL', vpa: wallet.vpa, ...viewWallet(wallet) }] } };
+  },
+  'GET VAN/:realm/:user/balances': call => {
+    const { organization, accountId, accountNumber, accountHolderName, total } = ownWallet(call);
+    return {
+      data: {
+        account_balance_response: {
+          data: {
+            amount: freeOf(call.world, organization),
+            balances: { totalAmount: total },
+            account: { accountNumber, accountHolderName },
+            accountId,
+          },
+        },
+      },
+    };
+  },
+
+  'POST PAY/:realm/:user/upi-addresses/checks': ({ body }) => {
+    checkAddress(body.vpa);
+    return { data: { status: 'success', name_as_per_bank: holderOf(body.vpa) } };
+  },
+  [run('upi-collect-request', 'PAYWF')]: collect,
+  [run('upi-collect-status', 'PAYWF')]: ({ world, caller, body }) => ({
+    data: collected(world, caller.userId, Number(body.input.amount)).map(p => viewMovement(world, p, businessOf(caller))),
+  }),
+
+  'GET FIN/:realm/:user/cashTransactions': call => {
+    const { world, caller, query } = call;
+    const size = Number(one(query['pageSize'])) || 10;
+    const skip = Math.max(0, (Number(one(query['pageNo'])) || 1) - 1) * size;
+    return {
+      data: movements(call)
+        .slice(skip, skip + size)
+        .map(p => viewMovement(world, p, businessOf(caller))),
+    };
+  },
+};
+export default area;

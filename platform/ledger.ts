@@ -1,0 +1,90 @@
+import { sumsOf } from '@app/core/money';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { numberOf, orders } from './seeds/orders';
+import { notify } from './seeds/notices';
+import { organizations } from './seeds/organizations';
+import { counts, dueOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
+import { staffOf } from './seeds/people';
+import { walletOf } from './seeds/wallets';
+import type { World } from './world';
+
+type NewPayment = Pick<PaymentRow, 'payer' | 'receiver' | 'by' | 'way' | 'amount' | 'currencyCode' | 'paymentModeName'> &
+  Partial<PaymentRow>;
+
+/** Writes a movement down. Until it is accepted it changes nothing but what can still be spent. */
+export function addPayment(world: World, payment: NewPayment): PaymentRow {
+  return payments(world).add({
+    status: 'Initiated',
+    paymentDate: new Date(world.now()).toISOString(),
+    paymentModeId: '',
+    referenceNumber: '',
+    media: [],
+    ...payment,
+    amount: inCents(payment.amount, payment.currencyCode),
+    _id: String(world.nextNumber('payment', 7501)),
+  });
+}
+
+type Follow = (world: World, payment: PaymentRow) => void;
+const followers: Follow[] = [];
+/** What an area does once money has arrived: a loan closes, a quote is booked. It is called once for each payment of any kind. */
+export const whenPaid = (follow: Follow): void => void followers.push(follow);
+
+/** The money has arrived. Balances change here and nowhere else; dues and loans read the movements themselves. */
+export function settle(world: World, payment: PaymentRow, status: 'Accepted' | 'COMPLETED' = 'Accepted'): void {
+  const isNews = !counts(payment);
+  payment.status = status;
+  if (!isNews) return;
+  if (payment.way !== 'outside') {
+    payment.paymentDate = new Date(world.now()).toISOString();
+    payment.referenceNumber ||= `ZGWBN${27003118900 + Number(payment._id)}`;
+  }
+  if (payment.way === 'wallet') {
+    const { payer, receiver, amount, currencyCode } = payment;
+    const [from, to] = [walletOf(world, payer), walletOf(world, receiver)];
+    if (from) from.total = inCents(from.total - amount, currencyCode);
+    if (to) to.total = inCents(to.total + amount, currencyCode);
+    if (payer && receiver) tellReceiver(world, payment);
+  }
+  for (const follow of followers) follow(world, payment);
+}
+
+function tellReceiver(world: World, payment: PaymentRow): void {
+  const { receiver, order } = payment;
+  const row = orders(world).get(order);
+  const what = row ? ` for ${numberOf(row)}` : '';
+  const path = `${routingURL.TransactionListPage}?refId=${payment._id}`;
+  notify(world, staffOf(world, receiver), 'Payment received', `${nameOf(world, payment, 'payer')} has paid you${what}.`, path);
+}
+
+/** What of a business's money is on its way out, so that it can't be spent again. */
+export const heldOf = (world: World, organization: string): number =>
+  totalOf(payments(world).filter(p => p.way === 'wallet' && p.payer === organization && p.status === 'Initiated'));
+
+/** What a wallet can still pay. */
+export const freeOf = (world: World, organization: string): number =>
+  inCents((walletOf(world, organization)?.total ?? 0) - heldOf(world, organization), 'INR');
+
+export const nameOf = (world: World, payment: PaymentRow, side: 'payer' | 'receiver'): string =>
+  organizations(world).get(payment[side])?.organization_name ?? payment.outsider?.name ?? '';
+
+/** What is still asked for: of an order never more than is due there and not on its way; nothing once the order is off. */
+export function askedBy(world: World, request: PaymentRow): number {
+  const { amount, currencyCode } = request;
+  const parts = payments(world).filter(p => p.request === request._id && p.status !== 'Rejected');
+  const rest = less(amount, parts, currencyCode);
+  const order = orders(world).get(request.order);
+  if (!order) return rest;
+  if (['rejected', 'withdrawn', 'cancelled'].includes(order.state)) return 0;
+  return Math.max(0, Math.min(rest, openOf(world, order._id)));
+}
+
+/** What of an order is due and not on its way yet. */
+export function openOf(world: World, orderId: string): number {
+  const order = orders(world).need(orderId);
+  const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
+  return Math.max(0, less(dueOf(world, order), waiting, order.currencyCode));
+}
+
+export const inCents = (amount: number, currency: string): number => sumsOf([{ amount, currency }])[0]?.amount ?? 0;
+const less = (amount: number, parts: readonly PaymentRow[], currency: string): number => inCents(amount - totalOf(parts), currency);

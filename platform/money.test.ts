@@ -1,0 +1,166 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { run } from './area';
+import { FOUR_DIGITS, SIX_DIGITS } from './codes';
+import { type Platform, startPlatform } from './server';
+
+let platform: Platform;
+beforeAll(async () => (platform = await startPlatform({ quiet: true })));
+beforeEach(() => platform.dev.reset());
+afterAll(() => platform.close());
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Answer = any;
+const as = (account: string, call: string, body?: object): Promise<Answer> => platform.dev.asPartner(account, call, body);
+const wallet = (service: string) => run(service, 'PAYWF');
+
+/** The phone of Kaveri's wallet. */
+const phoneOf = (account: string) => platform.dev.account(account).organization!.organization_transaction_phone_number!.phone_number;
+const balance = async (account: string) => {
+  const { data } = await as(account, 'GET VAN/:realm/:user/balances');
+  const { amount, balances } = data.account_balance_response.data;
+  return { free: amount, total: balances.totalAmount };
+};
+const history = async (account: string, more = '') =>
+  (await as(account, `GET FIN/:realm/:user/cashTransactions?fromDate=1970-01-01&toDate=2099-1-1&pageNo=1&pageSize=100${more}`))
+    .data as Answer[];
+const askCode = (account: string, service: string, amount: number) =>
+  as(account, run(service), { input: { contactNumber: phoneOf(account), amount, receiver: '' } });
+const requests = async (account = 'meena') => await as(account, 'POST OMS/payment-requests/list', { skip: 0, limit: 100 });
+
+const TRANSFER = 'trigger-transfer-otp';
+const BULK = 'transfer-otp-notification-service-config';
+const WITHDRAWAL = 'withdrawal-otp-notification-service-config';
+const payRequest = async (id: number, amount: number, otp = SIX_DIGITS) => {
+  await askCode('meena', TRANSFER, amount);
+  return as('meena', run('vemo-bank-transfer'), { input: { paymentId: id, otp } });
+};
+
+describe('the wallet', () => {
+  it('holds what is on its way out, and pays it out once', async () => {
+    expect(await balance('meena')).toEqual({ free: 792350, total: 842350 });
+    await expect(askCode('meena', WITHDRAWAL, 792350.01)).rejects.toThrow('not enough money');
+    const withdraw = (otp: string, toAccountId = 7001) =>
+      as('meena', wallet('wallet-withdrawal'), { input: { toAccountId, amount: '250000.50', otp } });
+    await askCode('meena', WITHDRAWAL, 250000.5);
+    await expect(withdraw('000000')).rejects.toThrow('not right');
+    await expect(withdraw(SIX_DIGITS, 7004)).rejects.toThrow('one of your bank accounts');
+    const { data } = await withdraw(SIX_DIGITS);
+    await expect(withdraw(SIX_DIGITS)).rejects.toThrow('not right');
+    expect(await balance('meena')).toEqual({ free: 542349.5, total: 842350 });
+    const newest = async () => (await history('meena')).find(t => t.id === data._SELF.id);
+    expect(await newest()).toMatchObject({ transactionType: 'DEBIT', currentStatus: { cashTransactionStatusType: 'PENDING' } });
+    platform.dev.clock({ by: 20 });
+    expect(await balance('meena')).toEqual({ free: 542349.5, total: 592349.5 });
+    platform.dev.clock({ by: 86400 });
+    expect(await balance('meena')).toEqual({ free: 542349.5, total: 542349.5 });
+    expect((await newest()).currentStatus.cashTransactionStatusType).toBe('COMPLETED');
+  });
+
+  it('pays a request once, and the wallet and the order of the seller follow', async () => {
+    const { data, count, totalPayable } = await requests();
+    expect(count).toBe(23);
+    const mill = data.find((r: Answer) => r.amount === 308000);
+    const before = await balance('suresh');
+    const due = async () => (await as('suresh', 'GET OMS/order/sale-orders/50042')).data.order_data.paymentDueAmount;
+    expect(await due()).toBe(1620000);
+    const paid = await payRequest(mill.id, 308000);
+    expect(paid.data.payment_made_response.data.id).toBe(mill.id);
+    expect(await due()).toBe(1312000);
+    expect(await balance('meena')).toEqual({ free: 484350, total: 534350 });
+    expect((await balance('suresh')).total).toBe(before.total + 308000);
+    expect((await history('suresh'))[0]).toMatchObject({ id: mill.id, createdOrgName: 'Kaveri Agro Exports', transactionType: 'CREDIT' });
+    expect(await requests()).toMatchObject({ count: 22, totalPayable: totalPayable - 308000 });
+    await expect(payRequest(mill.id, 308000)).rejects.toThrow('settled already');
+  });
+
+  it.each([
+    ['a colleague without KYC', 'karthik', 112400, 'identity'],
+    ['more than there is', 'meena', 910000, 'not enough'],
+  ])('sends no code to %s', async (_, account, amount, said) => {
+    await expect(askCode(account, TRANSFER, amount)).rejects.toThrow(said);
+  });
+
+  it('pays several requests together or none, for the sum that was asked', async () => {
+    const { data } = await requests();
+    const some = data.slice(4, 7) as Answer[];
+    const sum = some.reduce((all, r) => all + r.amount, 0);
+    const pay = (ids: number[]) => as('meena', wallet('bulk-transfer'), { input: { paymentIds: ids, otp: SIX_DIGITS } });
+    await askCode('meena', BULK, sum);
+    const ids = some.map(r => r.id);
+    await expect(pay([...ids, data[0].id])).rejects.toThrow('not right');
+    await expect(pay([...ids, 1])).rejects.toThrow('does not exist');
+    expect((await requests()).count).toBe(23);
+    await pay(ids);
+    expect((await requests()).count).toBe(20);
+    expect((await balance('meena')).total).toBe(842350 - sum);
+  });
+
+  it('asks the seller about what was paid elsewhere, and asks again when it did not arrive', async () => {
+    const find = async (amount: number) => (await requests()).data.find((r: Answer) => r.amount === amount);
+    const { id } = await find(308000);
+    const record = (amount: number) =>
+      as('meena', wallet('record-offline-payment'), {
+        input: { paymentId: id, amount, transactionDate: '2020-2-7', paymentModeName: 'Cash' },
+      });
+    await expect(record(308000.01)).rejects.toThrow('more than is asked');
+    const { data } = await record(300000);
+    expect((await find(8000)).id).toBe(id);
+    await as('suresh', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
+    expect((await find(308000)).id).toBe(id);
+    await record(308000);
+    const [detail] = (await as('meena', 'POST OMS/payment-requests/details', { Ids: [id] })).data;
+    expect(detail.currentStatus.cashTransactionStatusType).toBe('PENDING');
+    expect((await balance('meena')).total).toBe(842350);
+  });
+
+  it('grows by what a UPI app approves, and tells only of the newest request', async () => {
+    const collect = (upi: string) => as('meena', wallet('upi-collect-request'), { input: { upi, amount: 25000 } });
+    const status = async () => (await as('meena', wallet('upi-collect-status'), { input: { amount: '25000' } })).data;
+    await expect(collect('wrong@upi')).rejects.toThrow('UPI ID');
+    await collect('meena.ravi@noyyal');
+    expect(await status()).toEqual([]);
+    platform.dev.clock({ by: 8 });
+    expect(await status()).toHaveLength(1);
+    await collect('slow@upi');
+    platform.dev.clock({ by: 300 });
+    expect(await status()).toEqual([]);
+    expect((await balance('meena')).total).toBe(867350);
+  });
+
+  it('opens once the phone is confirmed', async () => {
+    const account = () => as('start', 'POST VAN/:realm/:user/accounts', { input: {}, userName: '' });
+    await expect(account()).rejects.toThrow('phone number');
+    const phone = { country: 'IN', extension: '91', phone_number: '9000000200' };
+    await as('start', 'POST ACC/otp/send-otp-through-sms?actionType=login', phone);
+    const input = { extension: '91', delivered_to: '919000000200', input_otp: FOUR_DIGITS, country: 'IN' };
+    await as('start', wallet('verify-transaction-phone'), { input });
+    await account();
+    await account();
+    expect(await balance('start')).toEqual({ free: 0, total: 0 });
+    await expect(as('omar', 'POST VAN/:realm/:user/accounts', {})).rejects.toThrow('in India');
+  });
+
+  it('keeps one entry for each bank account, the newest last, and removes only what is the own', async () => {
+    const names = async () => (await as('meena', 'GET VAN/:realm/:user/self-accounts')).data.toList.map((a: Answer) => a.bankName);
+    const all = await names();
+    const again = {
+      accountNumber: '50200041237719',
+      bankCode: 'CCBK0000341',
+      bankName: 'Canara Coastal Bank',
+      accountHolderName: 'Kaveri',
+    };
+    await as('meena', 'POST ACC/bank-accounts', { ...again, currency: 'INR', additionalInfo: { lineItems: [] }, documents: [] });
+    expect(await names()).toEqual([all[0], ...all.slice(2), all[1]]);
+    expect(await as('meena', 'GET ACC/bank-accounts/7001')).toMatchObject({
+      accountHolderName: 'Kaveri',
+      currency: { currency_code: 'INR' },
+    });
+    const remove = (id: number) => as('meena', wallet('delete-bank-account'), { input: { id } });
+    await expect(remove(1)).rejects.toThrow('cannot be removed');
+    await expect(remove(7004)).rejects.toThrow('Not Found');
+    await expect(as('meena', 'GET ACC/bank-accounts/7004')).rejects.toThrow('404 Not Found');
+    await remove(7001);
+    await remove(7001);
+    expect(await names()).toHaveLength(all.length - 1);
+  });
+});

@@ -1,0 +1,74 @@
+import type { CashTransaction } from '@app/records/wallet';
+import { askedBy, nameOf } from './ledger';
+import { numberOf, orders } from './seeds/orders';
+import { organizations } from './seeds/organizations';
+import { type PaymentRow, payments } from './seeds/payments';
+import { profiles } from './seeds/profiles';
+import type { World } from './world';
+
+const STATUSES: Record<PaymentRow['status'], string> = {
+  Requested: 'REQUESTED',
+  Initiated: 'PENDING',
+  COMPLETED: 'COMPLETED',
+  Accepted: 'COMPLETED',
+  Rejected: 'REJECTED',
+  Declined: 'REJECTED',
+  Failed: 'FAILED',
+};
+
+/** What became of a request, also when something else has settled it. */
+function statusOf(world: World, payment: PaymentRow): string {
+  if (payment.status !== 'Requested' || askedBy(world, payment) > 0) return STATUSES[payment.status];
+  const record = payments(world)
+    .filter(p => p.request === payment._id && p.status !== 'Rejected')
+    .at(-1);
+  const isOff = ['rejected', 'withdrawn', 'cancelled'].includes(orders(world).get(payment.order)?.state ?? '');
+  return record ? STATUSES[record.status] : isOff ? 'REJECTED' : 'COMPLETED';
+}
+
+function kindOf(payment: PaymentRow): string {
+  if (payment.loan) return 'LOAN';
+  if (payment.account) return 'PARTY';
+  if (payment.way === 'outside') return 'Record_Cash';
+  return payment.payer ? 'PAYMENT' : 'TOP_UP';
+}
+
+/** A movement as the wallet and the loans of one of its two sides show it. The other side is named, whoever reads. */
+export function viewMovement(world: World, payment: PaymentRow, reader: string): CashTransaction {
+  const isOut = payment.payer === reader;
+  const side = isOut ? 'receiver' : 'payer';
+  const name = nameOf(world, payment, side);
+  const organization = organizations(world).get(payment[side]);
+  const systemUserId =
+    profiles(world).find(p => !!organization && p.organization === organization._id)?.system_user_id ?? payment.outsider?.systemUserId;
+  const order = orders(world).get(payment.order);
+  const { amount, currencyCode, remarks, dueDate } = payment;
+  const id = Number(payment._id);
+  return {
+    id,
+    cashTransactionId: id,
+    amount: payment.status === 'Requested' ? askedBy(world, payment) || amount : amount,
+    currencyCode,
+    orderId: order && Number(order._id),
+    docNumber: order && numberOf(order),
+    createdOrgName: name,
+    counterUserCreds: { systemUserId, organizationName: name, realm_id: organization?.realm_identifier },
+    currentStatus: { cashTransactionStatusType: statusOf(world, payment) },
+    transactionDate: payment.paymentDate,
+    transactionType: isOut ? 'DEBIT' : 'CREDIT',
+    transactionRefType: kindOf(payment),
+    transactionRefId: Number(payment.loan ?? payment.account ?? payment.request ?? payment.order ?? id),
+    dueDate,
+    remarks,
+    additionalDetails: [
+      ...(payment.referenceNumber ? [{ name: 'BANK_REFERENCE_NUMBER', value: payment.referenceNumber }] : []),
+      { name: 'TOVALO_APP_NAME', value: payment.paymentModeName },
+    ],
+  };
+}
+
+/** What a business is still asked to pay, the first due first. */
+export const requestsTo = (world: World, organization: string): PaymentRow[] =>
+  payments(world)
+    .filter(p => p.status === 'Requested' && p.payer === organization && askedBy(world, p) > 0)
+    .sort((a, b) => (a.dueDate ?? '').localeCompare(b.dueDate ?? ''));
