@@ -1,13 +1,14 @@
 import { Directive, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { type AbstractControl, FormBuilder, type FormGroup } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EMPTY, merge, type Observable, type Subscription, tap } from 'rxjs';
+import { EMPTY, merge, type Observable, of, type Subscription, tap } from 'rxjs';
 import type { PortsByMode } from '@app/common/ports-by-mode';
 import type { Draft } from '@app/core/draft';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { isDropped, isMissing, serverMessage } from '@app/core/server-message';
+import { type Arrivals, type Identified, SentOnce } from '@app/core/sent-once';
+import { isMissing, serverMessage } from '@app/core/server-message';
 import type { Uploaded, Uploads } from '@app/core/uploads';
 import { isAllowedAgain } from '@app/core/usage-limit';
 import type { WayOut } from '@app/core/way-out';
@@ -29,27 +30,15 @@ export interface Kept {
   values: Record<string, unknown>;
   files?: Uploaded[];
   tabs?: string;
-  /** It was on its way when the form was last seen, and may have come through. */
-  lost?: Lost;
-}
-/** What was sent and when, while nobody knows what became of it. */
-interface Lost<B = unknown> {
-  body: B;
-  at: number;
 }
 
-/** What a form sends, and what is done about it when the answer was lost. */
-interface Sending<B, T> {
+/** What a form sends, and how it is found again when the answer was lost. */
+interface Sending<B, T, R> extends Arrivals<B, R> {
   body: B;
   post(body: B): Observable<T>;
-  /** Finds what was `sent` before among what the platform has. It is asked before anything is sent again. */
-  arrived(sent: B, isNew: (record: { created_at?: string }) => boolean): Observable<T | undefined>;
   /** Takes it back when the user has changed something since. Nothing where that can't be done any more. */
-  takeBack?(found: T): Observable<unknown> | undefined;
+  takeBack?(found: R): Observable<unknown> | undefined;
 }
-
-/** By so many milliseconds the clocks of phone and platform may differ. */
-const CLOCKS = 600_000;
 
 /** The longest text that a requirement or an answer to one may have. */
 export const LONGEST = 2400;
@@ -94,8 +83,8 @@ export abstract class TradeForm implements OnDestroy {
   isRestored = false;
 
   private isSent = false;
-  /** Its answer was lost. */
-  private lost?: Lost;
+  /** The user began anew, so that nothing he writes is a change of what he wrote before. */
+  private isAnew = false;
   private isGone = false;
   private keeping?: Subscription;
 
@@ -128,7 +117,6 @@ export abstract class TradeForm implements OnDestroy {
       this.form.patchValue(kept.values);
       this.form.markAsDirty();
       this.uploads?.restore(kept.files ?? []);
-      this.lost = kept.lost;
       this.isRestored = true;
     }
     const files: Observable<void> = this.uploads?.changed ?? EMPTY;
@@ -138,7 +126,7 @@ export abstract class TradeForm implements OnDestroy {
   protected keep(): void {
     if (this.isSent || !this.form.dirty) return;
     const values = this.form.getRawValue() as Kept['values'];
-    this.draft?.keep({ values, files: this.uploads?.sent, tabs: this.tabs, lost: this.lost });
+    this.draft?.keep({ values, files: this.uploads?.sent, tabs: this.tabs });
   }
   /** The step in which the user is, where there are several. */
   readonly tabs?: string;
@@ -150,7 +138,7 @@ export abstract class TradeForm implements OnDestroy {
     this.form.reset();
     this.form.markAsPristine();
     this.draft?.drop();
-    this.lost = undefined;
+    this.isAnew = true;
     this.isRestored = this.submitted = false;
     this.failure = '';
   }
@@ -202,11 +190,12 @@ export abstract class TradeForm implements OnDestroy {
   }
 
   /** Sends it once. Nothing when it was refused: the user has read why, and all he wrote is still there. */
-  protected async send<B, T>(sending: Sending<B, T>): Promise<{ answer?: T; isGone: boolean } | undefined> {
+  protected async send<B, T, R extends Identified>(sending: Sending<B, T, R>): Promise<{ answer?: T | R; isGone: boolean } | undefined> {
     this.disable_submit_btn = true;
     this.failure = '';
+    this.keep();
     try {
-      const answer = (this.lost && (await this.found(sending, this.lost as Lost<B>))) ?? (await this.deliver(sending));
+      const answer = await this.deliver(sending);
       this.isSent = true;
       this.draft?.drop();
       return { answer, isGone: this.isGone };
@@ -218,33 +207,24 @@ export abstract class TradeForm implements OnDestroy {
       this.disable_submit_btn = false;
     }
   }
+  /** What came through although its answer was lost makes room for what the user has changed since, where it still can. */
+  private async deliver<B, T, R extends Identified>({ body, post, takeBack, ...arrivals }: Sending<B, T, R>): Promise<T | R | undefined> {
+    const once = new SentOnce(this.name, this.draft?.about ?? '', arrivals, this.waiting);
+    const sent = await once.send(body, post);
+    if (!sent?.found) return sent?.answer;
+    if (!sent.isOther) return sent.found;
+    const taking = this.isAnew ? of(true) : takeBack?.(sent.found);
+    if (taking) {
+      await this.waiting.answer(taking);
+      return (await once.send(body, post))?.answer;
+    }
+    await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
+    return sent.found;
+  }
   /** Withdraws an answer, if nobody has decided on it and another one is allowed. */
   protected withdraw(answer: SalesDocumentRecord, requirement_id: string): Observable<unknown> | undefined {
     if (!isOpen(answer) || !isAllowedAgain('sending_a_proposal_enquiry')) return undefined;
     return this.requirements.accpetProposal(answer._id, { requirement_id, reject_all: false, status: 'Cancelled' });
-  }
-  private async deliver<B, T>({ body, post }: Sending<B, T>): Promise<T | undefined> {
-    this.lost = { body, at: Date.now() };
-    this.keep();
-    try {
-      return await this.waiting.answer(post(body));
-    } catch (failure) {
-      if (!isDropped(failure)) this.lost = undefined;
-      throw failure;
-    }
-  }
-  /** What came through although its answer was lost, unless it makes room for what the user has changed since. */
-  private async found<B, T>({ body, arrived, takeBack }: Sending<B, T>, { body: sent, at }: Lost<B>): Promise<T | undefined> {
-    const isNew = ({ created_at = '' }: { created_at?: string }) => Date.parse(created_at) > at - CLOCKS;
-    const found = await this.waiting.answer(arrived(sent, isNew));
-    if (!found || JSON.stringify(sent) === JSON.stringify(body)) return found;
-    const taking = takeBack?.(found);
-    if (taking) {
-      await this.waiting.answer(taking);
-      return undefined;
-    }
-    await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
-    return found;
   }
 }
 

@@ -183,7 +183,9 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
         forkJoin([this.service(order), timer(1000)]).pipe(
           switchMap(([service]) => this.orders.createOrder({ ...order, service, sales_date: new Date().toISOString() })),
         ),
-      arrived: (order, isNew) => this.placed(order, isNew),
+      latest: () => this.placed(),
+      isSame: ({ seller, order }, { ref_org_id, grand_total, currency_code }) =>
+        seller === ref_org_id && order.grand_total === grand_total && order.currency_code === currency_code,
     });
     if (!sent?.answer) return;
     this.orderSuccess(sent.answer.order);
@@ -232,33 +234,24 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
       quotation: { quotation_id: this.propose_id },
     };
   }
-  /** The order whose confirmation was lost on its way. */
-  private placed(
-    { ref_org_id, grand_total, currency_code }: TypedOrder,
-    isNew: (order: { created_at?: string }) => boolean,
-  ): Observable<{ order: PlacedOrder } | undefined> {
+  /** The newest orders, each as it was answered when it was placed. */
+  private placed(): Observable<{ id: number; seller: string; order: PlacedOrder }[]> {
     const all = { skip: 0, limit: 10, order_status: '', payment_status: '', request_payment_guarentee: false };
     return this.orders.omsMyOrderList(all).pipe(
-      map(({ data }) => {
-        const found = data.find(
-          order =>
-            order.vendorOrganizationId === ref_org_id &&
-            order.grandTotal === grand_total &&
-            order.currencyCode === currency_code &&
-            isNew({ created_at: order.createdAt }),
-        );
-        if (!found) return undefined;
-        const { puchase_order, id, docNumber = '', vendorOrganizationName = '', createdAt = '' } = found;
-        const order: PlacedOrder = {
-          _id: String(puchase_order?.id ?? id),
-          sales_document_number: docNumber,
-          ref_org_id: { organization_name: vendorOrganizationName },
-          created_at: createdAt,
-          grand_total,
-          currency_code: currency_code ?? '',
-        };
-        return { order };
-      }),
+      map(({ data }) =>
+        data.map(({ id, puchase_order, vendorOrganizationId: seller, ...placed }) => {
+          const { docNumber = '', vendorOrganizationName = '', createdAt = '', grandTotal = 0, currencyCode = '' } = placed;
+          const order: PlacedOrder = {
+            _id: String(puchase_order?.id ?? id),
+            sales_document_number: docNumber,
+            ref_org_id: { organization_name: vendorOrganizationName },
+            created_at: createdAt,
+            grand_total: grandTotal,
+            currency_code: currencyCode,
+          };
+          return { id, seller, order };
+        }),
+      ),
     );
   }
   private orderSuccess(detail: PlacedOrder): void {

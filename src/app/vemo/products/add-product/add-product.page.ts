@@ -248,22 +248,22 @@ export class AddProductPage extends TradeForm implements OnInit {
   }
   async createItems(): Promise<void> {
     const { editId, requestBody } = this;
-    const sent = await this.send<ItemCreateBody, unknown>({
+    const sent = await this.send<ItemCreateBody, unknown, ItemRecord>({
       body: requestBody,
       post: body => (editId ? this.requirements.updateItems(editId, body) : this.requirements.createItems(body)),
-      arrived: ({ item_name }, isNew) => (editId ? of(undefined) : this.arrived(item_name, isNew)),
-      takeBack: item => this.requirements.deleteProductDetail((item as ItemRecord)._id),
+      // A change can be sent again.
+      latest: () => (editId ? of([]) : this.latest()),
+      isSame: (item, { item_name }) => item.item_name === item_name,
+      takeBack: item => this.requirements.deleteProductDetail(item._id),
     });
     if (!sent) return;
     if (!editId) this.reportAdded(requestBody.item_name);
     void this.util.presentToast(translate(editId ? 'Updated successfully' : 'Added successfully'));
     if (!sent.isGone) await this.way.done();
   }
-  /** The same product, if it is the latest one and new. */
-  private arrived(item_name: string, isNew: (item: ItemRecord) => boolean): Observable<ItemRecord | undefined> {
-    return this.requirements
-      .getItemList(storage.record('organization')?._id ?? '', { skip: 0, limit: 1 })
-      .pipe(map(({ my_items }) => my_items.find(item => item.item_name === item_name && isNew(item))));
+  private latest(): Observable<ItemRecord[]> {
+    const own = storage.record('organization')?._id ?? '';
+    return this.requirements.getItemList(own, { skip: 0, limit: 10 }).pipe(map(({ my_items }) => my_items));
   }
   private reportAdded(productName: string): void {
     const { product_category, product_sub_category } = this.form.getRawValue();

@@ -149,11 +149,12 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     if (!item_description) return this.refuse('Kindly Fill Quality Parameters ');
 
     const { id } = this;
-    const sent = await this.send<ProposalCreateBody, unknown>({
+    const sent = await this.send<ProposalCreateBody, unknown, SalesDocumentRecord>({
       body: this.body(id),
       post: this.requirements.createProposal,
-      arrived: (_, isNew) => this.arrived(id, isNew),
-      takeBack: answer => this.withdraw(answer as SalesDocumentRecord, id),
+      latest: () => this.latest(id),
+      isSame: () => true,
+      takeBack: answer => this.withdraw(answer, id),
     });
     if (!sent) return;
     const { businessProfileName, email } = ownBusiness();
@@ -168,12 +169,13 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     void this.util.presentToast(translate('Proposal created successfully!'));
   }
 
-  private arrived(id: string, isNew: (answer: SalesDocumentRecord) => boolean): Observable<SalesDocumentRecord | undefined> {
-    if (!this.enquiry_id) return this.requirements.getRequirementDetail(id).pipe(map(({ data }) => data.proposal));
+  /** One's own answers to whoever asks. */
+  private latest(id: string): Observable<SalesDocumentRecord[]> {
+    if (!this.enquiry_id) return this.requirements.getRequirementDetail(id).pipe(map(({ data }) => (data.proposal ? [data.proposal] : [])));
     const enquirer = this.requirementDetail?.organization_id?._id;
-    const isQuotation = (answer: SalesDocumentRecord) => answer.document_type_name === 'SN-Estimation' && isOpen(answer);
-    const isThis = (answer: SalesDocumentRecord) => isQuotation(answer) && answer.organization_id?._id === enquirer && isNew(answer);
-    return this.requirements.getMyRequirementDetail(id).pipe(map(({ data }) => data.answers?.find(isThis)));
+    const isThis = (answer: SalesDocumentRecord) =>
+      answer.document_type_name === 'SN-Estimation' && isOpen(answer) && answer.organization_id?._id === enquirer;
+    return this.requirements.getMyRequirementDetail(id).pipe(map(({ data }) => (data.answers ?? []).filter(isThis)));
   }
   private body(sn_requirement_id: string): ProposalCreateBody {
     const form = this.form.getRawValue();

@@ -62,7 +62,7 @@ describe('posting a requirement', () => {
 
   beforeEach(() => {
     vi.clearAllMocks();
-    getRequirementByOrg.mockReturnValue(NEVER);
+    getRequirementByOrg.mockReturnValue(of({ data: [] }));
     localStorage.clear();
     storeMember();
   });
@@ -124,6 +124,7 @@ describe('posting a requirement', () => {
     createRequirement.mockReturnValue(NEVER);
     void page.createRequirement();
     await page.rfqThirdForm();
+    await vi.waitFor(() => expect(createRequirement).toHaveBeenCalled());
     expect(createRequirement).toHaveBeenCalledOnce();
     expect((createRequirement.mock.calls[0] as [RequirementCreateBody])[0]).toMatchObject({ ...sent, contact_number: {}, tgt_price: null });
   });
@@ -137,13 +138,13 @@ describe('posting a requirement', () => {
     let sent = 0;
     createRequirement.mockReturnValue(new Observable(() => void sent++));
     void open().createRequirement();
-    expect(sent).toBe(1);
+    await vi.waitFor(() => expect(sent).toBe(1));
     const drafts = localStorage.getItem('drafts')!;
     TestBed.resetTestingModule();
     localStorage.setItem('drafts', drafts);
 
     const { title, requirement_type, quantity } = { ...goods, requirement_type: 'Buy' };
-    getRequirementByOrg.mockReturnValue(of({ data: [{ title, requirement_type, quantity, created_at: new Date().toISOString() }] }));
+    getRequirementByOrg.mockReturnValue(of({ data: [{ _id: 'r1', title, requirement_type, quantity }] }));
     const page = open();
     vi.spyOn(page.way, 'out').mockResolvedValue(true);
     await page.createRequirement();
@@ -164,9 +165,8 @@ describe('posting a requirement', () => {
     await page.createRequirement();
 
     const log: string[] = [];
-    const created_at = new Date().toISOString();
-    const posted = { _id: 'r1', title: 'Cumin', requirement_type: 'Buy', quantity: 5, tgt_price: 10, created_at, ...more };
-    getRequirementByOrg.mockReturnValue(of({ data: [{ ...posted, _id: 'r0', tgt_price: 9 }, posted] }));
+    const posted = { _id: 'r1', title: 'Cumin', requirement_type: 'Buy', quantity: 5, tgt_price: 10, ...more };
+    getRequirementByOrg.mockReturnValueOnce(of({ data: [{ ...posted, _id: 'r0', tgt_price: 9 }, posted] }));
     deleteRequirement.mockImplementation((id: string) => of(id === 'r1' && log.push('deleted')));
     createRequirement.mockImplementation(({ tgt_price }: RequirementCreateBody) => of(log.push(`posted ${tgt_price}`)));
     overlays.ask.mockImplementation(() => Promise.resolve(log.push('told')));

@@ -382,13 +382,14 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   async createRequirement(): Promise<void> {
     // Guests may fill the form in, and find it again once they have logged in.
     if (!this.gate.isSignedIn()) return;
-    const sent = await this.send<RequirementCreateBody, RequirementRecord>({
+    const sent = await this.send<RequirementCreateBody, RequirementRecord, RequirementRecord>({
       body: this.requestBody,
       post: this.requirements.createRequirement,
-      arrived: (body, isNew) =>
+      latest: () =>
         this.requirements
           .getRequirementByOrg(storage.record('organization')?._id ?? '', { skip: 0, limit: 10 })
-          .pipe(map(({ data }) => data.find(r => isNew(r) && isSame(r, body)))),
+          .pipe(map(({ data }) => data)),
+      isSame,
       // Whoever has answered it meanwhile would lose his answer.
       takeBack: ({ _id, answer_count }) =>
         !answer_count && isAllowedAgain('create_rfq') ? this.requirements.deleteRequirement(_id) : undefined,

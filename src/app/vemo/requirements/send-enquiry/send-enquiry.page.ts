@@ -156,11 +156,12 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
     if (!(await this.filesAreThere())) return;
 
     const { id } = this;
-    const sent = await this.send<EnquiryCreateBody, unknown>({
+    const sent = await this.send<EnquiryCreateBody, unknown, SalesDocumentRecord>({
       body: this.body(),
       post: this.requirements.addProductEnquiry,
-      arrived: (_, isNew) => this.arrived(isNew),
-      takeBack: answer => (id ? this.withdraw(answer as SalesDocumentRecord, id) : undefined),
+      latest: () => this.latest(),
+      isSame: () => true,
+      takeBack: answer => (id ? this.withdraw(answer, id) : undefined),
     });
     if (!sent) return;
     if (sent.isGone) {
@@ -172,10 +173,11 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
     void this.nav.navigateForward(`/${routingURL[this.id ? 'MyProposalListPage' : 'MyEnquiryProductsListPage']}`);
   }
 
-  private arrived(isNew: (answer: SalesDocumentRecord) => boolean): Observable<SalesDocumentRecord | undefined> {
-    if (this.id) return this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => data.proposal));
-    const isThis = (sent: SalesDocumentRecord) => sent.source_id?._id === this.productValue?._id && isNew(sent);
-    return this.requirements.myEnquiryList({ skip: 0, limit: 1 }).pipe(map(({ my_inquiry }) => my_inquiry.find(isThis)));
+  /** One's own enquiries about the same thing. */
+  private latest(): Observable<SalesDocumentRecord[]> {
+    if (this.id) return this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => (data.proposal ? [data.proposal] : [])));
+    const isThis = (sent: SalesDocumentRecord) => sent.source_id?._id === this.productValue?._id;
+    return this.requirements.myEnquiryList({ skip: 0, limit: 10 }).pipe(map(({ my_inquiry }) => my_inquiry.filter(isThis)));
   }
   private body(): EnquiryCreateBody {
     const form = this.form.getRawValue();

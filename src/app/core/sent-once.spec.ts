@@ -1,0 +1,81 @@
+import { NEVER, Observable, of, throwError } from 'rxjs';
+import { type Arrivals, SentOnce } from './sent-once';
+import { LOGOUT_WIPE, storage } from './storage';
+
+interface Payment {
+  id: number;
+  amount: number;
+}
+type Fate = 'answered' | 'unheard' | 'lost' | 'refused' | 'left';
+
+let there: Payment[];
+const arrivals: Arrivals<{ amount: number }, Payment> = {
+  latest: () => of([...there].reverse()),
+  isSame: (payment, sent) => payment.amount === sent.amount,
+};
+/** A form that has just been opened: nothing but the storage remembers what was before. */
+const open = () => new SentOnce('Payment', 'order 1', arrivals);
+
+function post(fate: Fate, amount: number): Observable<string> {
+  return new Observable(answer => {
+    if (fate !== 'lost' && fate !== 'refused') there.push({ id: there.length + 1, amount });
+    if (fate === 'answered') answer.next('thanks');
+    else if (fate !== 'left') answer.error({ status: fate === 'refused' ? 400 : 0 });
+  });
+}
+async function send(fate: Fate, amount: number): Promise<string> {
+  const once = open();
+  const sending = once.send({ amount }, () => post(fate, amount));
+  if (fate === 'left') setTimeout(() => once.waiting.leave());
+  const sent = await sending.catch(() => ({ answer: 'failed', found: undefined, isOther: undefined }));
+  return sent?.answer ?? (sent?.found ? `found ${sent.found.amount}${sent.isOther ? ', not this' : ''}` : 'left');
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  storage.setText('accessToken', 'token');
+  there = [{ id: 1, amount: 500 }];
+});
+
+it.each<[string, [Fate, number][], string[], number[]]>([
+  ['sends the same on purpose', [['answered', 500], ['answered', 500]], ['thanks', 'thanks'], [500, 500]],
+  ['finds what arrived unheard', [['unheard', 7], ['answered', 7], ['answered', 7]], ['failed', 'found 7', 'thanks'], [7, 7]],
+  ['sends again what got lost', [['lost', 500], ['answered', 500]], ['failed', 'thanks'], [500]],
+  ['finds what arrived after its user had left', [['left', 7], ['answered', 7]], ['left', 'found 7'], [7]],
+  ['says that it stands as it was', [['unheard', 7], ['answered', 8], ['answered', 8]], ['failed', 'found 7, not this', 'thanks'], [7, 8]],
+  ['finds the later of two tries', [['lost', 7], ['unheard', 8], ['answered', 8]], ['failed', 'failed', 'found 8'], [8]],
+  ['forgets what was refused', [['refused', 7], ['answered', 8]], ['failed', 'thanks'], [8]],
+])('%s', async (_, tries, said, added) => {
+  const heard: string[] = [];
+  for (const [fate, amount] of tries) heard.push(await send(fate, amount));
+  expect(heard).toEqual(said);
+  expect(there.slice(1).map(({ amount }) => amount)).toEqual(added);
+}); // prettier-ignore
+
+it('still finds what arrives late, after a second try was refused', async () => {
+  await send('lost', 7);
+  await send('refused', 7);
+  there.push({ id: 2, amount: 7 });
+  expect(await send('answered', 7)).toBe('found 7');
+});
+
+it('tells an opened form once what had arrived', async () => {
+  expect(await open().arrived()).toBeUndefined();
+  await send('unheard', 7);
+  expect([open().isUnsure, (await open().arrived())?.amount, open().isUnsure]).toEqual([true, 7, false]);
+  expect(await send('answered', 7)).toBe('thanks');
+});
+
+it('sends nothing before it knows what is there', async () => {
+  const asked = vi.fn(() => NEVER);
+  const broken = new SentOnce('Payment', '', { ...arrivals, latest: () => throwError(() => ({ status: 0 })) });
+  await expect(broken.send({ amount: 7 }, asked)).rejects.toEqual({ status: 0 });
+  expect(asked).not.toHaveBeenCalled();
+});
+
+it('leaves nothing to whoever comes next', async () => {
+  await send('unheard', 7);
+  storage.remove(...LOGOUT_WIPE);
+  storage.setText('accessToken', 'another');
+  expect(open().isUnsure).toBe(false);
+});
