@@ -39,7 +39,7 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   await form.getByRole('button', { name: 'Record payment' }).click();
   await expect(form.locator('.hint.bad')).toHaveCount(3);
   await form.getByRole('checkbox', { name: 'All that is due' }).click();
-  await expect(form.getByLabel('Amount')).toHaveValue('1640000');
+  await expect(form.getByLabel('Amount')).toHaveValue('16,40,000');
   await form.getByLabel('Amount').fill('40000.50');
   await form.getByLabel('Paid on').fill('2026-12-20');
   await form.getByLabel('How it was paid').selectOption('Bank transfer');

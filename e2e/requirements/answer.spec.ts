@@ -29,7 +29,7 @@ test('a proposal begins with what is asked for, and a refused one keeps everythi
   platform.dev.next('POST NET/sn-sales-documents/proposals', { fail: 'Please try in an hour' });
   await send.click();
   await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
-  await expect(form.getByLabel('Your price')).toHaveValue('3050');
+  await expect(form.getByLabel('Your price')).toHaveValue('3,050');
   await send.click();
   expect(await closed).toEqual({ sended_proposal: true });
   await expect(page.getByText('Proposal created successfully!')).toBeVisible();

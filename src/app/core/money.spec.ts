@@ -1,4 +1,4 @@
-import { amountText } from './money';
+import { amountText, sumsOf } from './money';
 
 describe('amounts', () => {
   it('keeps the small digits of a rate', () => {
@@ -19,10 +19,19 @@ describe('amounts', () => {
     ['0.00', 0, 'USD'],
     ['48', 48],
     ['48.25', 48.25],
+    ['12.375', 12.375],
+    ['0.001', 0.001],
+    ['0.1255', 0.1255, 'USD', true],
+    ['0.5', 0.5, 'JPY', true],
+    ['1,201', 1200.5, 'JPY'],
     ['', undefined, 'USD'],
     ['', '', 'USD'],
     ['', 'on request', 'USD'],
   ])('writes "%s" for %s %s', (text, amount, currency, short) => {
     expect(amountText(amount, currency, { short })).toBe(text);
+  });
+  it('lets the lines of an order come to its total', () => {
+    const lines = [0.5, 0.5, 0.4].map(amount => ({ amount, currency: 'JPY' }));
+    expect([lines.map(line => amountText(line.amount, 'JPY')), sumsOf(lines)]).toEqual([['1', '1', '0'], [{ amount: 2, currency: 'JPY' }]]);
   });
 });

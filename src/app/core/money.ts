@@ -1,22 +1,40 @@
+import { clean } from './numbers';
+
 /** Currencies whose countries write 8,42,350. */
 const LAKH = new Set(['INR', 'NPR', 'BDT', 'BTN']);
 
 export interface AmountLook {
-  /** Drops ".00", as prices per unit and limits do; sums of money keep it. */
+  /** Drops ".00" and keeps all other digits, as prices per unit and limits do; sums of money are whole cents. */
   short?: boolean;
-  /** Keeps the small digits of what is worth less than 1, as rates do. */
+  /** Keeps the small digits of what is worth less than 1, as rates of exchange do. */
   exact?: boolean;
 }
 
-/** An amount as its currency groups it, without the currency; empty when there is none. */
+/**
+ * An amount as its currency groups it, without the currency; empty when there is none. A quantity, which has no currency,
+ * and a price per unit (`short`) keep every digit that was typed.
+ */
 export function amountText(amount: unknown, currency?: string | null, { short = false, exact = false }: AmountLook = {}): string {
   const value = typeof amount === 'string' ? Number(amount.replace(/,/g, '') || NaN) : amount;
   if (typeof value !== 'number' || !Number.isFinite(value)) return '';
+  const locale = LAKH.has(currency ?? '') ? 'en-IN' : 'en-US';
   const digits = currency ? minorDigits(currency) : 0;
-  const plain = short ? Number.isInteger(value) : !currency;
-  const most = exact && Math.abs(value) < 1 ? 6 : Math.max(digits, 2);
-  return format(LAKH.has(currency ?? '') ? 'en-IN' : 'en-US', plain ? 0 : digits, most).format(value);
+  if (short || !currency) return format(locale, Number.isInteger(value) ? 0 : digits, 20).format(clean(value));
+  if (exact) return format(locale, digits, Math.abs(value) < 1 ? 6 : Math.max(digits, 2)).format(value);
+  return format(locale, digits, digits).format(toCoins(value, currency));
 }
+
+/** Plain digits as the currency groups them, each one kept: "1234.50" as "1,234.50". */
+export function grouped(digits: string, currency?: string | null): string {
+  const [whole, ...rest] = digits.split('.');
+  return [whole.replace(LAKH.has(currency ?? '') ? /\B(?=(\d{2})*\d{3}$)/g : /\B(?=(\d{3})+$)/g, ','), ...rest].join('.');
+}
+
+/** An amount in the currency's smallest coins: cents for most, none below one yen. */
+const coinsIn = (amount: number, currency?: string | null): number => Math.round(clean(amount * 10 ** minorDigits(currency ?? '')));
+
+/** The nearest amount that can be paid. */
+export const toCoins = (amount: number, currency?: string | null): number => coinsIn(amount, currency) / 10 ** minorDigits(currency ?? '');
 
 export interface Sum {
   amount: number;
@@ -28,10 +46,10 @@ export function sumsOf(amounts: readonly { amount?: number | string | null; curr
   const sums = new Map<string, number>();
   for (const { amount, currency } of amounts) {
     const value = Number(amount);
-    // Whole cents are added, so that 0.1 and 0.2 come to 0.3.
-    if (value) sums.set(currency ?? '', (sums.get(currency ?? '') ?? 0) + Math.round(value * 10 ** minorDigits(currency ?? '')));
+    // Whole coins are added, so that the lines of an order come to its total, and 0.1 and 0.2 to 0.3.
+    if (value) sums.set(currency ?? '', (sums.get(currency ?? '') ?? 0) + coinsIn(value, currency));
   }
-  return [...sums].map(([currency, amount]) => ({ amount: amount / 10 ** minorDigits(currency), currency }));
+  return [...sums].map(([currency, coins]) => ({ amount: coins / 10 ** minorDigits(currency), currency }));
 }
 
 /** Keeps what was worked out: making a format takes far longer than using it, and lists use few of them often. */

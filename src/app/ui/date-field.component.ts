@@ -1,24 +1,19 @@
 import { Component, type ElementRef, forwardRef, Input, type OnChanges, ViewChild } from '@angular/core';
 import { type AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { longDate } from '@app/core/dates';
+import { dayAt, dayOf, keptDay, longDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import calendarOutline from '@icons/calendar-outline.svg';
 import { ValueControl } from './value-control';
 
-/** "2027-01-15", as a date input wants it, of the day at the user's place. */
-function dayOf(date: string | Date | null | undefined): string {
-  const time = new Date(date ?? NaN);
-  if (isNaN(time.getTime())) return '';
-  const parts = [String(time.getFullYear()).padStart(4, '0'), time.getMonth() + 1, time.getDate()];
-  return parts.map(part => String(part).padStart(2, '0')).join('-');
-}
+/** A moment, as a form has it of now, means the day at the user's place; a text is a day that a record keeps. */
+const limitOf = (day: string | Date | null | undefined): string => (day instanceof Date ? dayAt(day) : dayOf(day));
 
 /**
- * A day, chosen in the phone's own calendar, as the control of an `app-field`. Takes a moment in any form and gives the
- * day's first one as ISO text, or null.
+ * A day, chosen in the phone's own calendar, as the control of an `app-field`. Takes and gives it as `core/dates` keeps
+ * days, so that it is the same one for everybody; null when there is none.
  */
 @Component({
   selector: 'app-date-field',
@@ -74,8 +69,8 @@ export class DateFieldComponent extends ValueControl<string | null> implements V
   }
 
   ngOnChanges(): void {
-    this.earliest = dayOf(this.min);
-    this.latest = dayOf(this.max);
+    this.earliest = limitOf(this.min);
+    this.latest = limitOf(this.max);
     this.revalidate();
   }
 
@@ -87,26 +82,23 @@ export class DateFieldComponent extends ValueControl<string | null> implements V
     }
   }
   take(day: string): void {
-    const date = day ? new Date(`${day}T00:00`) : null;
-    this.show(date);
-    this.changed(date?.toISOString() ?? null);
+    const kept = day ? keptDay(day) : null;
+    this.writeValue(kept);
+    this.changed(kept);
   }
 
   writeValue(value: string | Date | null): void {
-    this.show(value);
-  }
-  private show(date: string | Date | null): void {
-    this.day = dayOf(date);
-    this.text = longDate(date);
+    this.day = limitOf(value);
+    this.text = longDay(this.day);
   }
   registerOnValidatorChange(revalidate: () => void): void {
     this.revalidate = revalidate;
   }
 
   validate({ value }: AbstractControl): ValidationErrors | null {
-    const day = dayOf(value as string | null);
-    if (day && this.min && day < dayOf(this.min)) return { tooEarly: { message: translate('Choose a later day') } };
-    if (day && this.max && day > dayOf(this.max)) return { tooLate: { message: translate('Choose an earlier day') } };
+    const day = limitOf(value as string | Date | null);
+    if (day && this.min && day < limitOf(this.min)) return { tooEarly: { message: translate('Choose a later day') } };
+    if (day && this.max && day > limitOf(this.max)) return { tooLate: { message: translate('Choose an earlier day') } };
     return null;
   }
 }

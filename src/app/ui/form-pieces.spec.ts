@@ -34,17 +34,65 @@ class AmountPage {
   price = new FormControl<number | null>(1720);
 }
 
+/** What a field shows after it was left. */
+function left(input: HTMLInputElement, fixture: ComponentFixture<unknown>): string {
+  input.dispatchEvent(new Event('blur'));
+  fixture.detectChanges();
+  return input.value;
+}
+
 it.each([
-  ['1,720.50', '1720.50', 1720.5],
-  ['12 kg', '12', 12],
-  ['.5', '.5', 0.5],
-  ['1.2.3', '1.23', 1.23],
-  ['.', '.', null],
+  ['1,720.50', '1,720.50', 1720.5],
+  ['1234,50', '1,234.50', 1234.5],
+  ['१२.५ kg', '12.5', 12.5],
+  ['.5', '0.5', 0.5],
+  ['.', '', null],
   ['', '', null],
 ])('an amount typed as "%s" shows what will be sent', (typed, shown, value) => {
   const fixture = open(AmountPage);
-  expect(enter(fixture, typed).value).toBe(shown);
+  const input = enter(fixture, typed);
   expect(fixture.componentInstance.price.value).toBe(value);
+  expect(left(input, fixture)).toBe(shown);
+});
+
+/** Types at the caret, key by key; "<" takes back what stands before it. */
+function press(input: HTMLInputElement, fixture: ComponentFixture<unknown>, keys: string): void {
+  for (const key of keys) {
+    const at = input.selectionEnd!;
+    input.setRangeText(key === '<' ? '' : key, key === '<' ? at - 1 : at, at, 'end');
+    const event = key === '<' ? { inputType: 'deleteContentBackward' } : { inputType: 'insertText', data: key };
+    input.dispatchEvent(new InputEvent('input', event));
+    fixture.detectChanges();
+  }
+}
+
+it('writes its own decimal sign for the comma of a keypad that has no other, and reads it again when the field is changed', () => {
+  vi.spyOn(navigator, 'language', 'get').mockReturnValue('de-DE');
+  const fixture = open(AmountPage);
+  const { price } = fixture.componentInstance;
+  const input = enter(fixture, '');
+  press(input, fixture, '1.234,5');
+  expect([input.value, price.value, left(input, fixture)]).toEqual(['1234.5', 1234.5, '1,234.5']);
+  enter(fixture, '');
+  press(input, fixture, '12,37');
+  left(input, fixture);
+  press(input, fixture, '5');
+  expect([input.value, price.value]).toEqual(['12.375', 12.375]);
+  enter(fixture, '12.375');
+  expect([price.value, left(input, fixture)]).toEqual([12375, '12,375']);
+});
+
+it('changes a grouped amount anywhere', () => {
+  const fixture = open(AmountPage);
+  const { price } = fixture.componentInstance;
+  const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  expect(input.value).toBe('1,720');
+  input.setSelectionRange(3, 3);
+  press(input, fixture, '<8');
+  expect([input.value, input.selectionEnd, price.value, left(input, fixture)]).toEqual(['1820', 2, 1820, '1,820']);
+  input.setSelectionRange(5, 5);
+  press(input, fixture, '0,5');
+  expect([price.value, left(input, fixture)]).toEqual([18200.5, '18,200.5']);
 });
 
 @Component({
@@ -60,9 +108,9 @@ it('takes today, however late it is, and no day before it', () => {
   const fixture = open(DatePage);
   const { day } = fixture.componentInstance;
   enter(fixture, '2027-01-15', 'change');
-  expect([day.value, day.valid]).toEqual([new Date(2027, 0, 15).toISOString(), true]);
+  expect([day.value, day.valid]).toEqual(['2027-01-15T12:00:00.000Z', true]);
   expect((fixture.nativeElement as HTMLElement).textContent).toContain('Jan 15, 2027');
-  day.setValue(new Date(2027, 0, 14, 23).toISOString());
+  day.setValue('2027-01-14T12:00:00.000Z');
   expect(day.errors).toHaveProperty('tooEarly');
 });
 

@@ -13,13 +13,13 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, type Observable, of, retry, type Subscription, switchMap } from 'rxjs';
 import { slug } from '@app/core/address';
-import { shortDate } from '@app/core/dates';
+import { clockTime, shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { Uploads } from '@app/core/uploads';
-import { language, translate } from '@app/core/words';
+import { translate } from '@app/core/words';
 import { fileName, Files, safeFileName } from '@app/device/files';
 import { Recorder } from '@app/device/recorder';
 import { Share } from '@app/device/share';
@@ -350,9 +350,7 @@ export class ChatDetailPage implements OnDestroy {
   isMine({ sender_id }: ChatMessageRecord): boolean {
     return sender_id?._id === this.organization?._id;
   }
-  time(date: string): string {
-    return new Date(date).toLocaleTimeString(language(), { hour: '2-digit', minute: '2-digit' });
-  }
+  readonly time = clockTime;
   get presence(): string {
     const { profile_status, last_seen } = this.roomDetail ?? {};
     if (profile_status === 'Online') return translate('online');

@@ -1,0 +1,33 @@
+import { dayOf, fullDay, isOver, keptDay, longDay, shortDay } from './dates';
+
+// Chosen as January 15: as the app keeps it, and as the midnight of whoever chose it.
+it.each([
+  ['everywhere', keptDay('2027-01-15')],
+  ['Penang', '2027-01-14T16:00:00.000Z'],
+  ['Pune', '2027-01-14T18:30:00.000Z'],
+  ['Hamburg', '2027-01-14T23:00:00.000Z'],
+  ['New York', '2027-01-15T05:00:00.000Z'],
+  ['no place', '2027-01-15'],
+  ['Pune, in milliseconds', Date.UTC(2027, 0, 14, 18, 30)],
+])('a day that was chosen in %s is the same for everybody', (_, kept) => {
+  expect([dayOf(kept), shortDay(kept), fullDay(kept), longDay(kept)]).toEqual([
+    '2027-01-15',
+    'Jan 15',
+    'Jan 15, 2027',
+    'Fri, Jan 15, 2027',
+  ]);
+});
+
+it('has no day where none was chosen', () => {
+  expect([dayOf(null), fullDay(undefined), longDay(''), shortDay('soon'), isOver(null)]).toEqual(['', '', '', '', false]);
+});
+
+it('lets an offer hold until its last day is over at the user’s place', () => {
+  vi.useFakeTimers();
+  try {
+    vi.setSystemTime(new Date(2027, 0, 15, 23, 59));
+    expect([isOver(keptDay('2027-01-14')), isOver(keptDay('2027-01-15'))]).toEqual([true, false]);
+  } finally {
+    vi.useRealTimers();
+  }
+});

@@ -1,0 +1,40 @@
+import { grouped } from './money';
+import { plainNumber, readNumber } from './numbers';
+
+it.each([
+  // Pune
+  ['8,42,350.5', '842350.5'],
+  ['८,४२,३५०.५', '842350.5'],
+  ['Rs. 8,42,350/-', '842350'],
+  ['12.375', '12.375'],
+  ['12,375', '12375'],
+  // Hamburg, typed on whatever phone
+  ['1.234,50', '1234.50'],
+  ['1234,50', '1234.50'],
+  ['2,5', '2.5'],
+  ['0,125', '0.125'],
+  ['1.234.567', '1234567'],
+  // Elsewhere
+  ["1'234.50", '1234.50'],
+  ['1 234,50 €', '1234.50'],
+  ['١٢٫٥', '12.5'],
+  // Slips of the finger
+  ['1.2.3', '1.23'],
+  ['007', '7'],
+  ['.5', '0.5'],
+  ['12.', '12'],
+  [',', ''],
+  ['on request', ''],
+])('reads "%s" as %s', (typed, digits) => {
+  expect(readNumber(typed, '.')).toBe(digits);
+});
+
+it('asks the phone only where a text can be read in two ways', () => {
+  const read = ['12,375', '12.375', '1234,567', '1.234,5', '1,234.5'].map(typed => readNumber(typed, ','));
+  expect(read).toEqual(['12.375', '12375', '1234.567', '1234.5', '1234.5']);
+});
+
+it('writes all digits of a number, and none that it only has inside a computer', () => {
+  expect([0.00000125, 0.1 + 0.2, 1e15].map(plainNumber)).toEqual(['0.00000125', '0.3', '1000000000000000']);
+  expect([grouped('842350.50', 'INR'), grouped('842350.50', 'EUR'), grouped('350')]).toEqual(['8,42,350.50', '842,350.50', '350']);
+});

@@ -1,0 +1,18 @@
+import { priceIn, quantityIn, totalOf } from './units';
+
+it('takes quantities and prices from one unit to another, and says when it can’t', () => {
+  expect([quantityIn(48, 'MT', 'KG'), quantityIn(500, 'KG', 'MT'), quantityIn(2.5, 'QTL', 'KG')]).toEqual([48000, 0.5, 250]);
+  expect([priceIn(1.7, 'KG', 'MT'), priceIn(1700, 'MT', 'KG'), priceIn(3, 'BAG', 'bag')]).toEqual([1700, 1.7, 3]);
+  expect([quantityIn(3, 'BAG', 'KG'), priceIn(3, 'KG', 'LTR'), priceIn(3, undefined, 'KG')]).toEqual([undefined, undefined, undefined]);
+});
+
+it.each([
+  [81600, { quantity: 48, unit: 'MT', price: 1.7, per: 'KG', currency: 'USD' }],
+  [81.6, { quantity: 48, unit: 'KG', price: 1.7, currency: 'USD' }],
+  [1.01, { quantity: 1.005, unit: 'KG', price: 1, per: 'KG', currency: 'USD' }],
+  [4, { quantity: 3, unit: 'KG', price: 1.25, per: 'KG', currency: 'JPY' }],
+  [undefined, { quantity: 3, unit: 'BAG', price: 1.25, per: 'KG', currency: 'USD' }],
+  [undefined, { quantity: 3, unit: 'BAG', price: null }],
+])('a total is %s', (total, priced) => {
+  expect(totalOf(priced)).toBe(total);
+});
