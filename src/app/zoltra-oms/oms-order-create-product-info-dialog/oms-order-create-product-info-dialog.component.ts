@@ -18,7 +18,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SelectComponent } from '@app/ui/select.component';
-import { amountOf } from '../oms-order-create/forms';
+import { amountOf } from '../oms-order-create/order-body';
 
 /** Written out, a quantity or a rate has at most so many characters. */
 const LONGEST = 8;

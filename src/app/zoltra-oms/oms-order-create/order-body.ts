@@ -1,0 +1,122 @@
+import { wordsOf } from '@app/core/marks';
+import { sumsOf } from '@app/core/money';
+import type { Choice } from '@app/records/lists';
+import type { SalesDocumentRecord } from '@app/records/market';
+import type { OmsOrderBody, OrderLine } from '@app/records/orders';
+import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
+import { portsOf } from '../place-order/parties';
+import type { OrderForm } from './order-form';
+
+/** What a line comes to, without the traces that a computer leaves in 3 × 1.1. */
+export const amountOf = (quantity: number, rate: number): number => Number((quantity * rate).toPrecision(15));
+
+/** What the order comes to; nothing as long as it has no goods. */
+export const totalOf = (lines: readonly OrderLine[], currency: string): number | null =>
+  sumsOf(lines.map(({ amount }) => ({ amount, currency })))[0]?.amount ?? null;
+
+/** What the first step begins with when the other side is known. */
+export function partnerFields({ business_name, organization_id: o }: OmsCounterpartyRecord) {
+  const phone = o?.organization_phone_number;
+  return {
+    business_email: o?.organization_email?.email ?? '',
+    company_name: business_name,
+    phone_number: phone ? { number: phone.phone_number, countryCode: phone.country ?? '', dialCode: phone.ext ?? '' } : null,
+    address_line_one: o?.organization_address_line1 ?? '',
+    address_line_two: o?.organization_address_line2 ?? '',
+    country: o?.organization_country ?? null,
+    state: o?.organization_state ?? null,
+    city: o?.organization_city ?? null,
+    zip_code: o?.organization_pin_code ?? '',
+    // The order goes to this business, whatever the field would say.
+    isReadOnly: !!business_name,
+  };
+}
+
+/** What an order takes over from the proposal that it follows. */
+export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) {
+  const { items, currency, terms_and_cond, mode_of_shipment, inco_term, delivery_date } = proposal;
+  const { from, to } = portsOf(proposal);
+  const lines = (items ?? []).map(({ item_id = '', item_name = '', item_description, quantity, rate = 0, unit_id }): OrderLine => ({
+    itemSourceId: item_id,
+    itemSourceType: 'Product',
+    itemName: item_name,
+    itemDescription: item_description,
+    quantity,
+    unitName: unit_id?.unit_description,
+    unitCode: unit_id?.unit_code ?? '',
+    rate,
+    amount: amountOf(quantity, rate),
+    amountWithTax: 0,
+  }));
+  return {
+    currency: currency?.currency_code,
+    lines: lines.filter(line => line.rate > 0),
+    // Their answer may have marks, this form has none.
+    terms: { quality_description: wordsOf(items?.[0]?.item_description).trim(), payment_terms: wordsOf(terms_and_cond).trim() },
+    shipping: {
+      port_of_destination: from ? [from] : [],
+      port_of_arrival: to ? [to] : [],
+      mode_of_shipment: mode_of_shipment?._id ?? '',
+      incoterms: inco_term?._id ?? '',
+      expected_date_of_arrival: !!delivery_date && Date.parse(delivery_date) > now ? delivery_date : null,
+    },
+    destination_of_country: from ? [proposal.source_country ?? proposal.location_of_supply ?? []].flat() : [],
+    destination_of_arrival: to ? (proposal.requirement_data?.destination_of_supply?.slice(0, 1) ?? []) : [],
+  };
+}
+
+/** What the form doesn't say itself: whose order it is, and the entries behind its choices. */
+export interface OrderSetting extends Pick<OmsOrderBody, 'requestPaymentGuarentee' | 'loanProduct' | 'loanProductId' | 'input'> {
+  orderType: 'buy' | 'sell';
+  partner?: OmsCounterpartyRecord;
+  rfq_id?: string;
+  proposal_id?: string;
+  choices: Record<'order_type' | 'mode_of_shipment' | 'incoterms', readonly Choice[]>;
+}
+
+/** The order as it is sent, out of a form that is complete. */
+export function orderBody(typed: OrderForm['values'], setting: OrderSetting): OmsOrderBody {
+  const { importer_or_exporter_details: party, order_details: order, shipping_details: shipping } = typed;
+  const { phone_number, country, state, city } = party;
+  const { orderType, partner, rfq_id, proposal_id, choices, ...guarantee } = setting;
+  const chosen = (list: keyof typeof choices, id: string | null) => choices[list].find(choice => choice._id === id);
+  return {
+    tradeType: orderType === 'buy' ? 'Buy' : 'Sell',
+    organization_id: partner?.organization_id?._id,
+    profile_id: partner?._id,
+    ...(rfq_id && { rfq_id }),
+    ...(proposal_id && { proposal_id }),
+    importer_or_exporter_details: {
+      business_email: party.business_email ?? '',
+      company_name: party.company_name ?? '',
+      phone_number: { phone_number: phone_number!.number, country: phone_number!.countryCode, ext: phone_number!.dialCode },
+      address_line_one: party.address_line_one ?? '',
+      address_line_two: party.address_line_two ?? '',
+      country: country!,
+      ...(state && { state }),
+      ...(city && { city }),
+      zip_code: party.zip_code ?? '',
+    },
+    order_details: {
+      order_type: chosen('order_type', order.order_type),
+      quality_description: order.quality_description ?? '',
+      payment_terms: order.payment_terms ?? '',
+    },
+    itemDocuments: order.product ?? [],
+    grandTotal: order.order_amount!,
+    currencyCode: order.currency ?? '',
+    paymentDueDate: order.payment_due_date,
+    shipping_details: {
+      mode_of_shipment: chosen('mode_of_shipment', shipping.mode_of_shipment),
+      port_of_destination: shipping.port_of_destination ?? [],
+      destination_of_country: typed.destination_of_country,
+      port_of_arrival: shipping.port_of_arrival ?? [],
+      destination_of_arrival: typed.destination_of_arrival,
+      expected_date_of_arrival: shipping.expected_date_of_arrival,
+      incoterms: chosen('incoterms', shipping.incoterms),
+      requiredDocuments: shipping.requiredDocuments ?? [],
+      other_description: shipping.other_description ?? '',
+    },
+    ...guarantee,
+  };
+}

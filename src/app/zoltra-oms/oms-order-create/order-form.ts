@@ -1,0 +1,150 @@
+import { inject } from '@angular/core';
+import { type AbstractControl, FormBuilder, Validators } from '@angular/forms';
+import { merge, type Observable } from 'rxjs';
+import { PortsByMode } from '@app/common/ports-by-mode';
+import { notBlank } from '@app/core/not-blank';
+import type { City, Country, Port, State } from '@app/records/lists';
+import type { OrderLine } from '@app/records/orders';
+import type { PhoneValue } from '@app/ui/phone-numbers';
+import { totalOf } from './order-body';
+
+/** Stricter than the usual check: what the services send letters to. */
+const EMAIL = /^[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,4}$/;
+const some = <T>(): T[] => [];
+
+/** What is kept of an order that wasn't placed. */
+export interface TypedOrder {
+  forms: unknown[];
+  places: [Country?, Country?];
+}
+
+/** What is typed of a new order: with whom, what for how much, and on which way, with the rules between the fields. */
+export class OrderForm {
+  private readonly fb = inject(FormBuilder);
+
+  readonly importer_or_exporter_details = this.fb.group({
+    business_email: ['', [Validators.required, Validators.email, Validators.pattern(EMAIL)]],
+    company_name: ['', notBlank],
+    phone_number: [null as PhoneValue | null, Validators.required],
+    address_line_one: [''],
+    address_line_two: [''],
+    country: [null as Country | null, Validators.required],
+    state: [null as State | null],
+    city: [null as City | null],
+    zip_code: [''],
+    isReadOnly: [false],
+  });
+  readonly order_details = this.fb.group({
+    order_type: ['', Validators.required],
+    product: [some<OrderLine>(), [Validators.required, Validators.minLength(1)]],
+    currency: ['', Validators.required],
+    quality_description: ['', notBlank],
+    order_amount: [null as number | null, [Validators.required, Validators.min(0.01)]],
+    payment_terms: ['', notBlank],
+    payment_due_date: [null as string | null],
+  });
+  readonly shipping_details = this.fb.group({
+    mode_of_shipment: ['', Validators.required],
+    port_of_arrival: [some<Port>(), Validators.required],
+    port_of_destination: [some<Port>(), Validators.required],
+    expected_date_of_arrival: [null as string | null, Validators.required],
+    incoterms: ['', Validators.required],
+    requiredDocuments: [some<string>(), Validators.required],
+    other_description: [''],
+  });
+  /** It is as its user left it. */
+  isRestored = false;
+  destination_of_arrival: Country[] = [];
+  destination_of_country: Country[] = [];
+
+  readonly steps = [this.importer_or_exporter_details, this.order_details, this.shipping_details];
+  readonly changes = merge(...this.steps.map(step => step.valueChanges as Observable<unknown>));
+  readonly ports = new PortsByMode([this.shipping_details.controls.port_of_destination, this.shipping_details.controls.port_of_arrival]);
+
+  get isTouched(): boolean {
+    return this.steps.some(step => step.dirty);
+  }
+  /** A choice is something that the user did, as typing is. */
+  change(step: AbstractControl, values: object): void {
+    step.markAsDirty();
+    step.patchValue(values);
+  }
+
+  // Goods
+
+  get currency(): string {
+    return this.order_details.value.currency ?? '';
+  }
+  get lines(): OrderLine[] {
+    return this.order_details.value.product ?? [];
+  }
+  setLines(product: OrderLine[]): void {
+    this.order_details.patchValue({ product, order_amount: totalOf(product, this.currency) });
+  }
+  /** The same goods again take the place of what was said of them before. */
+  putLine(line: OrderLine): void {
+    this.order_details.markAsDirty();
+    this.setLines([...this.lines.filter(other => other.itemSourceId !== line.itemSourceId), line]);
+  }
+  removeLine(line: OrderLine): void {
+    this.order_details.markAsDirty();
+    this.setLines(this.lines.filter(other => other !== line));
+  }
+  /** Who has the order guaranteed has to say when it will be paid. */
+  dueDateRule(isGuaranteed: boolean): void {
+    const { payment_due_date } = this.order_details.controls;
+    payment_due_date.setValidators(isGuaranteed ? Validators.required : null);
+    payment_due_date.updateValueAndValidity();
+  }
+
+  // Papers
+
+  get requiredDocs(): string[] {
+    return this.shipping_details.value.requiredDocuments ?? [];
+  }
+  toggleDocument(name: string): void {
+    const chosen = this.requiredDocs;
+    const requiredDocuments = chosen.includes(name) ? chosen.filter(other => other !== name) : [...chosen, name];
+    this.change(this.shipping_details, { requiredDocuments });
+    this.shipping_details.controls.requiredDocuments.markAsTouched();
+    const { other_description } = this.shipping_details.controls;
+    other_description.setValidators(requiredDocuments.includes('Others') ? notBlank : null);
+    other_description.updateValueAndValidity();
+  }
+
+  get values() {
+    return {
+      importer_or_exporter_details: this.importer_or_exporter_details.getRawValue(),
+      order_details: this.order_details.getRawValue(),
+      shipping_details: this.shipping_details.getRawValue(),
+      destination_of_country: this.destination_of_country,
+      destination_of_arrival: this.destination_of_arrival,
+    };
+  }
+
+  // What outlives the page
+
+  get typed(): TypedOrder {
+    return {
+      forms: this.steps.map(step => step.getRawValue() as unknown),
+      places: [this.destination_of_country[0], this.destination_of_arrival[0]],
+    };
+  }
+  restore({ forms, places: [from, to] }: TypedOrder): void {
+    this.steps.forEach((step, i) => step.patchValue((forms[i] ?? {}) as object));
+    this.destination_of_country = from ? [from] : [];
+    this.destination_of_arrival = to ? [to] : [];
+    const { payment_due_date } = this.order_details.controls;
+    if (Date.parse(payment_due_date.value ?? '') < Date.now()) payment_due_date.setValue(null);
+    this.isRestored = true;
+  }
+  clear(): void {
+    this.isRestored = false;
+    this.ports.forget();
+    for (const step of this.steps) step.reset();
+    this.setLines([]);
+    this.shipping_details.patchValue({ port_of_arrival: [], port_of_destination: [] });
+    this.destination_of_country = this.destination_of_arrival = [];
+    for (const step of this.steps) step.markAsPristine();
+  }
+}

@@ -1,0 +1,119 @@
+import { inject } from '@angular/core';
+import { finalize, firstValueFrom, type Observable, Subject, type Subscription } from 'rxjs';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { ConsentDocument } from '@app/records/app';
+import type { CreditLine } from '@app/records/credit';
+import type { OmsOrderBody } from '@app/records/orders';
+import type { Profile } from '@app/records/people';
+import { PgService } from '@app/services/pg.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { guaranteeOf, isReady } from '../guarantee';
+import { consentOn } from '../order-actions';
+
+/** The buyer's guarantee for a new order: whether there is one, whether the user wants it, and how far it reaches. */
+export class OrderGuarantee {
+  private readonly web = inject(WebService);
+  private readonly pg = inject(PgService);
+  private readonly util = inject(UtilService);
+
+  pgData?: CreditLine;
+  eSignStatus = '';
+  eNachStatus = '';
+  /** The buyer of the order is the one whose payments are assured. */
+  profileDetail?: Profile;
+  paymentAssuredEnabled = false;
+  showPgUiEnable = false;
+  paymentGuranteeToggleValue = false;
+  loanProduct?: string;
+  private loanProductId?: number;
+  private orderConsent?: ConsentDocument;
+
+  /** Whether the order is guaranteed has been worked out again. */
+  readonly changed = new Subject<void>();
+  private readonly loading: Subscription[] = [];
+  /** Each ends when its answer has come, or will never come. */
+  private readonly asked: Promise<void>[] = [];
+
+  constructor(private readonly orderType: () => 'buy' | 'sell') {}
+
+  /** `partner`: the profile of the other side. */
+  load(partner?: string): void {
+    this.fetchPgDetails();
+    const own = storage.record('sn-org-profile')?._id;
+    if (own) this.read(this.web.getProfileDetail(own), ({ data }) => this.take({ profileDetail: data }));
+    if (this.orderType() === 'sell' && partner) this.read(this.web.getProfileDetail(partner), ({ data }) => this.isAssured(data));
+    this.read(this.web.getAnnexureType(), ({ value }) => (this.loanProduct = value.commerce));
+    this.read(this.pg.fetchPgProductList(), ({ data }) => (this.loanProductId = data?.pgEnabledLoanProducts?.[0]?.id));
+    this.read(this.web.getOrderConsentApi('order-consent'), ({ value }) => (this.orderConsent = value));
+  }
+  /** The order can do without whatever doesn't come. */
+  private read<T>(request: Observable<T>, next: (answer: T) => void): void {
+    const ended = (resolve: () => void) => this.loading.push(request.pipe(finalize(resolve)).subscribe({ next, error: () => undefined }));
+    this.asked.push(new Promise(ended));
+  }
+  leave(): void {
+    for (const loading of this.loading) loading.unsubscribe();
+  }
+  /** Everything that was asked for has been answered. */
+  settled(): Promise<unknown> {
+    return Promise.all(this.asked);
+  }
+
+  private fetchPgDetails(): void {
+    this.read(this.web.getFinancialMetaDataRes(), products => {
+      const guarantee = guaranteeOf(products);
+      if (guarantee) this.take(guarantee);
+      else if (storage.has('fetchPgErrorMessage')) void this.util.presentToast(translate(storage.text('fetchPgErrorMessage')));
+    });
+  }
+  /** The profile of the other side, which pays when the user sells. */
+  isAssured({ payment_assured }: Profile): void {
+    if (this.orderType() === 'sell') this.take({ paymentAssuredEnabled: !!payment_assured });
+  }
+  private take(known: Partial<Pick<this, 'pgData' | 'eSignStatus' | 'eNachStatus' | 'profileDetail' | 'paymentAssuredEnabled'>>): void {
+    Object.assign(this, known);
+    this.pgCardEnbled();
+  }
+  /** Whichever answer comes last decides. */
+  private pgCardEnbled(): void {
+    const isAssured = this.orderType() === 'buy' ? !!this.profileDetail?.payment_assured : this.paymentAssuredEnabled;
+    this.showPgUiEnable = isAssured && isReady(this);
+    this.changed.next();
+  }
+  paymentGuranteeToggle(isOn: boolean): void {
+    this.paymentGuranteeToggleValue = isOn;
+    this.changed.next();
+  }
+
+  get isGuaranteed(): boolean {
+    return this.showPgUiEnable && this.paymentGuranteeToggleValue;
+  }
+  /** The user wants it, but it can't be had, or not yet. */
+  get isMissing(): boolean {
+    return this.paymentGuranteeToggleValue && !this.showPgUiEnable;
+  }
+  /** The loan behind the order is the buyer's. Nobody may have agreed to one without being asked. */
+  get needsConsent(): boolean {
+    return this.isGuaranteed && this.orderType() === 'buy';
+  }
+  /** Whether the lender would pay so much in the business's own currency. What isn't known refuses nothing. */
+  reaches(amount: number | undefined): boolean {
+    const limit = this.pgData?.loans?.[0]?.allowedLimit;
+    return !this.isGuaranteed || limit === undefined || amount === undefined || amount <= limit;
+  }
+  /** What the user gives his consent to. */
+  async consent(): Promise<ConsentDocument> {
+    return (this.orderConsent ??= (await firstValueFrom(this.web.getOrderConsentApi('order-consent'))).value);
+  }
+  /** What the order says of it. */
+  get terms(): Pick<OmsOrderBody, 'requestPaymentGuarentee' | 'loanProduct' | 'loanProductId' | 'input'> {
+    const { isGuaranteed, loanProduct, loanProductId } = this;
+    return {
+      requestPaymentGuarentee: isGuaranteed,
+      ...(isGuaranteed && { loanProduct, loanProductId }),
+      ...(this.needsConsent && { input: consentOn(this.orderConsent!) }),
+    };
+  }
+}

@@ -1,0 +1,137 @@
+import { inject } from '@angular/core';
+import { map, tap } from 'rxjs';
+import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
+import { Overlays } from '@app/core/overlays';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { Choice, City, Country, Currency, State } from '@app/records/lists';
+import type { ItemRecord } from '@app/records/market';
+import type { OrderLine } from '@app/records/orders';
+import { RequirementsService } from '@app/services/requirements.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import type { LaneEnd } from '@app/ui/lane.component';
+import type { Change } from '@app/ui/select.component';
+import type { OrderForm } from './order-form';
+
+/** What a new order takes from lists and pickers: places, goods, and the words that the platform knows. */
+export class OrderPicks {
+  private readonly web = inject(WebService);
+  private readonly requirements = inject(RequirementsService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+
+  readonly orderTypeList = new WholeList<Choice>(() => this.web.getOrderType());
+  readonly modeOfShipList = new WholeList<Choice>(() => this.web.getModeOfShipment());
+  readonly incotermList = new WholeList<Choice>(() => this.requirements.getIncoterm('incoterm'));
+  readonly processDocumentatonValue = new WholeList<Choice>(() =>
+    this.requirements.getIncoterm('shipment-required-documents').pipe(tap(documents => this.chooseAll(documents))),
+  );
+  /** Known by their codes, since that is what an order keeps. */
+  readonly currencies = new WholeList<Currency>(() =>
+    this.web.getCurrencyConvert().pipe(map(({ data }) => data.map(currency => ({ ...currency, _id: currency.currency_code })))),
+  );
+  readonly currencyCode = (currency: Currency) => currency.currency_code;
+  private readonly lists = [this.orderTypeList, this.modeOfShipList, this.incotermList, this.processDocumentatonValue, this.currencies];
+
+  /** The entries behind what is chosen in the form. */
+  get choices() {
+    return { order_type: this.orderTypeList.rows, mode_of_shipment: this.modeOfShipList.rows, incoterms: this.incotermList.rows };
+  }
+
+  constructor(private readonly form: OrderForm) {}
+
+  load(): void {
+    for (const list of this.lists) list.restart();
+  }
+  leave(): void {
+    for (const list of this.lists) list.stop();
+  }
+
+  // The other side
+
+  private get party() {
+    return this.form.importer_or_exporter_details;
+  }
+  async countrySingle(): Promise<void> {
+    const country = await this.overlays.modal<Country>('CountrySinglePage');
+    if (country) this.form.change(this.party, { country, state: null, city: null });
+  }
+  async stateSingle(): Promise<void> {
+    const countryId = this.party.value.country?._id;
+    if (!countryId) return void this.util.presentToast(translate('Please Select Country First'));
+    const state = await this.overlays.modal<State>('StateListPage', { countryId });
+    this.form.change(this.party, { state: state ?? null, city: null });
+  }
+  async citySingle(): Promise<void> {
+    const { country, state } = this.party.value;
+    if (!state?._id) return void this.util.presentToast(translate('Please Select State'));
+    const city = await this.overlays.modal<City>('CityListPage', { countryId: country?._id, stateId: state._id });
+    this.form.change(this.party, { city: city ?? null });
+  }
+
+  // Goods
+
+  /** The order's currency, with what it is worth in the business's own. */
+  get currencyConvertList(): Currency | undefined {
+    return this.currencies.rows.find(c => c.currency_code === this.form.currency);
+  }
+  async showProduct(): Promise<void> {
+    const item = await this.overlays.modal<ItemRecord>('TagProductListPage', { isProductAll: false, isAddProducNeed: true });
+    if (item) await this.openEditProductInfo(item);
+  }
+  private async openEditProductInfo(item: ItemRecord): Promise<void> {
+    const sales = item.item_sales_info;
+    const theirs = sales?.currency?.currency_code;
+    // The first goods say in which currency they are sold; the price of others counts only in the same one.
+    if (theirs && !this.form.lines.length) this.form.order_details.controls.currency.setValue(theirs);
+    const data = theirs && theirs !== this.form.currency ? { ...item, item_sales_info: { ...sales, selling_price: undefined } } : item;
+    const inputs = { data, currencyConvertList: this.currencyConvertList };
+    const look = { width: '500px', disableClose: true };
+    const line = await this.overlays.dialog<OrderLine>('OmsOrderCreateProductInfoDialogComponent', inputs, look);
+    if (line) this.form.putLine(line);
+  }
+
+  // The way of the goods
+
+  /** Most orders need nearly all of them, so the user takes away what his doesn't need. */
+  chooseAll(documents: readonly Choice[] = this.processDocumentatonValue.rows): void {
+    const requiredDocuments = documents.map(document => document.category_name);
+    if (!this.form.isRestored) this.form.shipping_details.patchValue({ requiredDocuments });
+  }
+  get modeName(): string | undefined {
+    return this.nameOf(this.form.shipping_details.value.mode_of_shipment);
+  }
+  private nameOf(mode?: string | null): string | undefined {
+    return this.modeOfShipList.rows.find(({ _id }) => _id === mode)?.category_name;
+  }
+  changeMode({ before, now }: Change): void {
+    if (this.form.ports.change(this.nameOf(before), this.nameOf(now))) void this.util.presentToast(translate('choose-ports-again'));
+  }
+  get from(): LaneEnd {
+    return endOf('Port Of Loading', this.form.shipping_details.value.port_of_destination, this.form.destination_of_country);
+  }
+  get to(): LaneEnd {
+    return endOf('Port Of Arrival', this.form.shipping_details.value.port_of_arrival, this.form.destination_of_arrival);
+  }
+  async destinationPort(kind: 'from' | 'to'): Promise<void> {
+    const isArrival = kind === 'to';
+    const inputs = {
+      requirement_type: 'Buy',
+      type: 'destination_country',
+      isArrival: isArrival ? 'arrival' : 'destination',
+      sourcePage: 'OrderCreate',
+      modeOfShip: this.modeName,
+    };
+    const chosen = await this.overlays.modal<CountryPortSelection>('CountrySinglePage', inputs);
+    if (!chosen) return;
+    this.form[isArrival ? 'destination_of_arrival' : 'destination_of_country'] = [chosen.country];
+    this.form.change(this.form.shipping_details, { [isArrival ? 'port_of_arrival' : 'port_of_destination']: [chosen.portList] });
+  }
+}
+
+const endOf = (label: string, ports: readonly { name: string }[] | null | undefined, [country]: readonly Country[]): LaneEnd => ({
+  label: translate(label),
+  name: ports?.[0]?.name,
+  country: country?.country_code,
+});
