@@ -1,5 +1,6 @@
 import { sumsOf } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { tell } from './orders';
 import { numberOf, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
@@ -8,7 +9,7 @@ import { staffOf } from './seeds/people';
 import { walletOf } from './seeds/wallets';
 import type { World } from './world';
 
-type NewPayment = Pick<PaymentRow, 'payer' | 'receiver' | 'by' | 'way' | 'amount' | 'currencyCode' | 'paymentModeName'> &
+export type NewPayment = Pick<PaymentRow, 'payer' | 'receiver' | 'by' | 'way' | 'amount' | 'currencyCode' | 'paymentModeName'> &
   Partial<PaymentRow>;
 
 /** Writes a movement down. Until it is accepted it changes nothing but what can still be spent. */
@@ -44,17 +45,16 @@ export function settle(world: World, payment: PaymentRow, status: 'Accepted' | '
     const [from, to] = [walletOf(world, payer), walletOf(world, receiver)];
     if (from) from.total = inCents(from.total - amount, currencyCode);
     if (to) to.total = inCents(to.total + amount, currencyCode);
-    if (payer && receiver) tellReceiver(world, payment);
   }
+  if (payment.way !== 'outside' && payment.payer && payment.receiver) tellReceiver(world, payment);
   for (const follow of followers) follow(world, payment);
 }
 
 function tellReceiver(world: World, payment: PaymentRow): void {
-  const { receiver, order } = payment;
-  const row = orders(world).get(order);
-  const what = row ? ` for ${numberOf(row)}` : '';
-  const path = `${routingURL.TransactionListPage}?refId=${payment._id}`;
-  notify(world, staffOf(world, receiver), 'Payment received', `${nameOf(world, payment, 'payer')} has paid you${what}.`, path);
+  const order = orders(world).get(payment.order);
+  if (payment.way === 'gateway' && order) return tell({ world }, order, 'buyer', 'Payment received', 'has paid for');
+  const said = `${nameOf(world, payment, 'payer')} has paid you${order ? ` for ${numberOf(order)}` : ''}.`;
+  notify(world, staffOf(world, payment.receiver), 'Payment received', said, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }
 
 /** What of a business's money is on its way out, so that it can't be spent again. */

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
+import { organizationOf } from './seeds/organizations';
 import { type Platform, startPlatform } from './server';
 
 let platform: Platform;
@@ -162,5 +163,69 @@ describe('the wallet', () => {
     await remove(7001);
     await remove(7001);
     expect(await names()).toHaveLength(all.length - 1);
+  });
+});
+
+describe('the gateway', () => {
+  const seller = () => organizationOf(platform.world, 'Deccan Harvest Exports');
+  const start = (amount: number, more: object = {}) =>
+    as('divya', 'POST OMS/payment-received', {
+      paymentModeName: 'Payment Gateway',
+      orderId: 5006,
+      amount,
+      paidToOrgId: seller()._id,
+      paidToOrgName: seller().organization_name,
+      ...more,
+    });
+  const checkout = (order: string, outcome: string) => as('divya', `POST PARTNER/checkout/${order}`, { outcome });
+  const status = async (id: number) => (await as('divya', `GET OMS/payment-received/${id}`)).PaymentReceived.paymentStatus;
+  const report = (id: number, paymentStatus: string) => as('divya', `PATCH OMS/payment-received/${id}`, { paymentStatus });
+  const dues = async () =>
+    (await as('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1&currencyCode=INR')).data
+      .filter((d: Answer) => d.odrId === 5006)
+      .map((d: Answer) => d.paymentDueAmount);
+
+  // What the user does at the checkout, what the app reports of it, and how it stands at once, after a minute, after an hour.
+  it.each([
+    ['paid', 'COMPLETED', 'COMPLETED', 'Accepted', 'Accepted', [320000]],
+    ['paid', 'Failed', 'COMPLETED', 'Accepted', 'Accepted', [320000]],
+    ['later', 'Failed', 'Initiated', 'COMPLETED', 'Accepted', [320000]],
+    ['failed', 'COMPLETED', 'Failed', 'Failed', 'Failed', [820000, 820000]],
+    [undefined, 'Failed', 'Failed', 'Failed', 'Failed', [820000, 820000]],
+    [undefined, 'COMPLETED', 'Initiated', 'Initiated', 'Failed', [820000, 820000]],
+    [undefined, undefined, 'Initiated', 'Initiated', 'Failed', [820000, 820000]],
+  ])('%s at the checkout, reported as %s, reads %s, then %s, and in the end %s', async (outcome, said, ...rest) => {
+    const [first, second, last, left] = rest as [string, string, string, number[]];
+    const { paymentReceivedData, tqPaymentOrder } = await start(1320000);
+    const { id } = paymentReceivedData;
+    if (outcome) await checkout(tqPaymentOrder.data.partnerOrderId, outcome);
+    if (said) await report(id, said);
+    expect(await status(id)).toBe(first);
+    platform.dev.clock({ by: 60 });
+    expect(await status(id)).toBe(second);
+    platform.dev.clock({ by: 3600 });
+    // Once more, long after.
+    if (said) await report(id, said);
+    expect(await status(id)).toBe(last);
+    expect(await dues()).toEqual(left);
+  });
+
+  it('keeps one open payment for each order, and never refuses money that arrives after all', async () => {
+    const first = await start(820000);
+    const second = await start(1640000);
+    expect(await status(first.paymentReceivedData.id)).toBe('Failed');
+    await checkout(second.tqPaymentOrder.data.partnerOrderId, 'paid');
+    await checkout(first.tqPaymentOrder.data.partnerOrderId, 'paid');
+    expect(await dues()).toEqual([]);
+    const { credit } = await as('divya', `GET OMS/order/organization/${platform.dev.account('divya').organization!._id}/kpi`);
+    expect(credit[0]).toMatchObject({ totalPayable: 2580000, overdue: 680000, dueThisWeek: 1480000, unused: 820000 });
+  });
+
+  it.each([
+    ['more than is due', { amount: 1640000.01 }, 'more than is due'],
+    ['somebody else than the seller', { paidToOrgId: '1' }, 'somebody else'],
+    ['an order that is none of ours', { orderId: 5001 }, 'does not exist'],
+  ])('does not open for %s', async (_, more, said) => {
+    await expect(start(1000, more)).rejects.toThrow(said);
   });
 });

@@ -138,7 +138,8 @@ export const viewPayments = (world: World, order: OrderRow) =>
     currencyCode: p.currencyCode,
     paymentDate: p.paymentDate,
     paymentModeName: p.paymentModeName,
-    createdOrgId: p.by,
+    // Nobody is asked whether a payment arrived that went through the gateway or a wallet.
+    createdOrgId: p.way === 'outside' ? p.by : undefined,
   }));
 
 /** An order as the document of one side shows it. */

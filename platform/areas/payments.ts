@@ -1,10 +1,11 @@
 import type { OrderPaymentRecord } from '@app/records/orders';
-import { type Area, type Call, many, page } from '../area';
+import { type Area, type Call } from '../area';
 import { businessOf } from '../callers';
 import { addPayment, nameOf, openOf, settle } from '../ledger';
 import { ownOrder, type Side, sideOf, tell } from '../orders';
-import { counts, dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
+import { dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { Refusal, refuse } from '../world';
+import { payAtGateway } from './payables';
 
 /** A payment that one side has made or got outside this platform. The other one has to say so, too. */
 function recordPayment(call: Call, side: Side) {
@@ -17,6 +18,8 @@ function recordPayment(call: Call, side: Side) {
   // The last bit of a debt may be less than 1.
   if (!(sent.amount >= 1 || (sent.amount > 0 && sent.amount === open))) refuse('Please enter an amount');
   if (sent.amount > dueOf(world, order)) refuse('This is more than is due');
+  const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
+  if (waiting.some(p => p.way === 'gateway')) refuse('A payment is being processed');
   if (sent.amount > open) refuse('A payment that was recorded before waits for its answer first');
   const { amount, paymentModeId, paymentModeName, referenceNumber = '', media = [] } = sent;
   addPayment(world, {
@@ -47,13 +50,13 @@ function viewPayment(call: Call) {
   const { world, caller } = call;
   const payment = ownPayment(call, call.params['id']);
   const isPayer = payment.payer === businessOf(caller);
-  const { status: paymentStatus, payer, receiver, by: createdOrgId, order, _id, ...shown } = payment;
+  const { status: paymentStatus, payer, receiver, by, order, _id, outsider, ...shown } = payment;
   const record = {
     ...shown,
     id: Number(_id),
     orderId: order && Number(order),
     paymentStatus,
-    createdOrgId,
+    createdOrgId: payment.way === 'outside' ? by : undefined,
     createdOrgName: nameOf(world, payment, isPayer ? 'payer' : 'receiver'),
     organization_name: nameOf(world, payment, isPayer ? 'receiver' : 'payer'),
     paidToOrgName: nameOf(world, payment, 'receiver'),
@@ -65,7 +68,16 @@ function viewPayment(call: Call) {
 /** What orders are paid with. */
 const area: Area = {
   'POST OMS/payment-made': call => recordPayment(call, 'buyer'),
-  'POST OMS/payment-received': call => recordPayment(call, 'seller'),
+  // Through the gateway the buyer pays; everything else is the seller's word.
+  'POST OMS/payment-received': call =>
+    call.body.paymentModeName === 'Payment Gateway' ? payAtGateway(call) : recordPayment(call, 'seller'),
+  'PATCH OMS/payment-received/:id': call => {
+    const payment = ownPayment(call, call.params['id']);
+    if (payment.way !== 'gateway') refuse('This payment was not made here');
+    // The app can say that nothing was paid. Whether something was, the gateway knows.
+    if (call.body.paymentStatus === 'Failed' && payment.status === 'Initiated' && !payment.taken) payment.status = 'Failed';
+    return {};
+  },
   'GET OMS/payment-made/:id': viewPayment,
   'GET OMS/payment-received/:id': viewPayment,
   'PATCH OMS/payment-statuses': call => {
@@ -82,21 +94,6 @@ const area: Area = {
     const said = isRight ? 'has accepted a payment for' : 'has rejected a payment for';
     tell(call, order, sideOf(order, businessOf(caller)), 'Payment', said);
     return {};
-  },
-  'GET OMS/payment-received': call => {
-    const paid = many(call.query['orderId'])
-      .flatMap(id => paymentsOf(call.world, ownOrder(call, id)))
-      .filter(counts)
-      .map(({ _id, order, amount, currencyCode, status, paymentModeName, paymentDate }) => ({
-        id: Number(_id),
-        orderId: Number(order),
-        amount,
-        currencyCode,
-        paymentStatus: status,
-        paymentModeName,
-        paymentDate,
-      }));
-    return page(paid, { limit: -1 });
   },
 };
 export default area;

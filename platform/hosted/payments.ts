@@ -57,7 +57,7 @@ export const payments: Record<string, unknown> = {
     razorpayCallBackURL: { appId: 'zoltra-global' },
     uploadBankStatement: { loanId: 0, processingType: 'STATEMENT', sourceSystem: 'ZOLTRA_GLOBAL' },
     fetchDocumentFromNetBanking: { loanId: 0, processingType: 'NETBANKING_FETCH', sourceSystem: 'ZOLTRA_GLOBAL' },
-    getPaymentTransactionList: { transactionRefType: 'LOAN', pageSize: 100, pageNo: 0, transactionType: 'CREDIT' },
+    getPaymentTransactionList: { transactionRefType: 'LOAN', pageSize: 100, pageNo: 1, transactionType: 'DEBIT' },
     initiateRepaymentLoan: { provider: 'RAZORPAY', flow: 'REPAYMENT' },
   },
 };

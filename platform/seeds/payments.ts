@@ -19,7 +19,9 @@ export interface PaymentRow extends Row {
   /** What it is for. Missing for an advance, and for money that somebody moves to or from the own bank. */
   order?: string;
   loan?: string;
+  /** A request for a service, and the quote that is booked with the payment. */
   booking?: string;
+  quote?: string;
   /** The request that a payment outside the wallet settles, at least in part. */
   request?: string;
   /** Businesses; empty for an outsider. */
@@ -28,6 +30,8 @@ export interface PaymentRow extends Row {
   outsider?: Outsider;
   /** The bank account that a withdrawal goes to. */
   account?: string;
+  /** The gateway has the money, although it may not have said so yet. */
+  taken?: boolean;
   /** Who has asked the bank for it. */
   user?: string;
   /** The business that has recorded it. */
@@ -96,7 +100,8 @@ export const paymentsOf = (world: World, order: OrderRow): PaymentRow[] =>
 /** What both sides say has been paid. */
 export const paidOf = (world: World, order: OrderRow): number => totalOf(paymentsOf(world, order).filter(counts));
 
-export function dueOf(world: World, order: OrderRow): number {
+/** What is left of an order's price, or below 0 what was paid too much. */
+function restOf(world: World, order: OrderRow): number {
   const { grandTotal: amount, currencyCode: currency } = order;
   return (
     sumsOf([
@@ -105,6 +110,8 @@ export function dueOf(world: World, order: OrderRow): number {
     ])[0]?.amount ?? 0
   );
 }
+export const dueOf = (world: World, order: OrderRow): number => Math.max(0, restOf(world, order));
+export const overpaidOf = (world: World, order: OrderRow): number => Math.max(0, -restOf(world, order));
 
 export const paymentStatusOf = (world: World, order: OrderRow): string =>
   dueOf(world, order) <= 0 ? 'Paid' : paidOf(world, order) > 0 ? 'Partially Paid' : 'Unpaid';

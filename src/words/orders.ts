@@ -228,6 +228,7 @@ export default {
     'Bayaran yang direkodkan oleh satu pihak dikira setelah pihak satu lagi menerimanya.',
   ],
   'payment-Initiated': ['Waits for the other side', 'दूसरे पक्ष का इंतज़ार', 'Menunggu pihak satu lagi'],
+  'payment-being-confirmed': ['Being confirmed', 'पुष्टि हो रही है', 'Sedang disahkan'],
   'payment-Accepted': ['Accepted', 'स्वीकार हुआ', 'Diterima'],
   'payment-Rejected': ['Rejected', 'अस्वीकृत', 'Ditolak'],
   'payment-to-decide': ['Waits for your answer', 'आपके जवाब का इंतज़ार', 'Menunggu jawapan anda'],

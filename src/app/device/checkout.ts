@@ -1,5 +1,6 @@
 import { Injectable, NgZone, inject } from '@angular/core';
 import { environment } from '@env';
+import { AppLife, BACK } from './app-life';
 import { outsideScript } from './outside-script';
 
 /** Why the gateway took no money, as it says so itself. */
@@ -22,6 +23,8 @@ interface Gateway {
   new (options: Record<string, unknown>): {
     on(event: 'payment.failed', tell: (failure: { error: CheckoutError }) => void): void;
     open(): void;
+    /** Tells like the user's own closing. */
+    close?(): void;
   };
 }
 
@@ -29,20 +32,31 @@ interface Gateway {
 @Injectable({ providedIn: 'root' })
 export class Checkout {
   private readonly zone = inject(NgZone);
+  private readonly life = inject(AppLife);
 
   /** Ends with exactly one outcome, the first that the gateway tells. Fails when the checkout can't be shown. */
   async open(options: Record<string, unknown> & { modal?: object }): Promise<CheckoutOutcome> {
     await outsideScript(environment.razorpay_checkout_script_url);
     const { Razorpay } = window as unknown as { Razorpay: Gateway };
-    return new Promise(done => {
-      const end = (outcome: CheckoutOutcome) => this.zone.run(() => done(outcome));
+    return new Promise((done, fail) => {
+      const end = (outcome: CheckoutOutcome) => {
+        release();
+        this.zone.run(() => done(outcome));
+      };
       const checkout = new Razorpay({
         ...options,
         handler: (paid: CheckoutReceipt) => end({ paid }),
         modal: { ...options.modal, ondismiss: () => end({ closed: true }) },
       });
       checkout.on('payment.failed', ({ error }) => end({ failed: error }));
-      checkout.open();
+      // The phone's back button closes the checkout, and not the page behind it.
+      const release = this.life.onBack(BACK.tour, () => checkout.close?.());
+      try {
+        checkout.open();
+      } catch (error) {
+        release();
+        fail(error as Error);
+      }
     });
   }
 }

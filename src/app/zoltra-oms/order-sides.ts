@@ -70,3 +70,12 @@ const TONES: Record<string, Tone> = {
   Rejected: 'bad',
 };
 export const toneOf = (status?: string): Tone => TONES[status ?? ''] ?? 'off';
+
+/** How a payment stands, as a key of the words. What went through the gateway or a wallet has nobody who must confirm it. */
+export function paymentWord(
+  { paymentStatus, createdOrgId }: { paymentStatus?: string; createdOrgId?: string },
+  isToDecide: boolean,
+): string {
+  if (isToDecide) return 'payment-to-decide';
+  return paymentStatus === 'Initiated' && !createdOrgId ? 'payment-being-confirmed' : `payment-${paymentStatus}`;
+}

@@ -20,7 +20,7 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
-import { SIDES, toneOf } from '../order-sides';
+import { paymentWord, SIDES, toneOf } from '../order-sides';
 
 interface Decision {
   status: string;
@@ -113,9 +113,10 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
   }
 
   readonly toneOf = toneOf;
+  readonly paymentWord = paymentWord;
   get canDecide(): boolean {
     const { paymentStatus, createdOrgId } = this.transactionDetails ?? {};
-    return paymentStatus === 'Initiated' && createdOrgId !== storage.record('organization')?._id;
+    return paymentStatus === 'Initiated' && !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
   }
   getName({ mediaDetail }: PaymentProof): string {
     return fileName(mediaDetail.mediaUrl);

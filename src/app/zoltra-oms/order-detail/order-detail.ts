@@ -31,7 +31,7 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import flagOutline from '@icons/flag-outline.svg';
 import { OrderActions, type OrderActionsHost } from '../order-actions';
 import { type Move, movesOf } from '../order-moves';
-import { ownStatus, type Side, SIDES, toneOf } from '../order-sides';
+import { ownStatus, paymentWord, type Side, SIDES, toneOf } from '../order-sides';
 import { factsOf, type Lane, laneOf } from './particulars';
 import { type Stop, stopsOf, unrecorded, waitingPayments } from './progress';
 
@@ -189,6 +189,7 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   // What the page says
 
   readonly toneOf = toneOf;
+  readonly paymentWord = paymentWord;
   readonly day = fullDate;
   readonly shortDay = shortDate;
   readonly nameOf = fileName;

@@ -1,0 +1,120 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { Answer, type Area, type Call, open } from '../area';
+import { gatewayIds, gatewayOrder, takeOutcome } from '../gateway';
+import { nameOf } from '../ledger';
+import { partnerPage } from '../partner-page';
+import { counts, type PaymentRow } from '../seeds/payments';
+
+const partnerOf = (origin: string): string => origin.replace('localhost', '127.0.0.1');
+
+/** What a page loads to open the checkout over itself. It hears of one end of each payment: paid, failed or closed. */
+const script = (origin: string): string => `
+window.Razorpay = class {
+  constructor(options) {
+    this.options = options;
+    this.failed = [];
+  }
+  on(event, tell) {
+    if (event === 'payment.failed') this.failed.push(tell);
+  }
+  open() {
+    const { options } = this;
+    const home = ${JSON.stringify(origin)};
+    const before = document.activeElement;
+    this.frame = Object.assign(document.createElement('iframe'), {
+      title: 'Payment',
+      src: home + '/partner/checkout/' + encodeURIComponent(options.order_id) + '?parentUrl=' + encodeURIComponent(location.origin),
+    });
+    this.frame.style = 'position:fixed;inset:0;z-index:100000;width:100%;height:100%;border:0;background:#fff';
+    this.hear = event => {
+      if (event.source !== this.frame.contentWindow || event.origin !== home) return;
+      const { paid, failed } = event.data;
+      this.end();
+      before?.focus?.();
+      if (paid) options.handler?.(paid);
+      else if (failed) this.failed.forEach(tell => tell({ error: failed }));
+      else options.modal?.ondismiss?.();
+    };
+    addEventListener('message', this.hear);
+    document.body.append(this.frame);
+    this.frame.focus();
+  }
+  end() {
+    removeEventListener('message', this.hear);
+    this.frame.remove();
+  }
+  close() {
+    if (!this.frame?.isConnected) return;
+    this.end();
+    this.options.modal?.ondismiss?.();
+  }
+};`;
+
+const escaped = (text: string): string => text.replace(/[&<>"]/g, c => `&#${c.charCodeAt(0)};`);
+const sum = ({ amount, currencyCode }: PaymentRow): string =>
+  `${currencyCode} ${amount.toLocaleString(currencyCode === 'INR' ? 'en-IN' : 'en', { minimumFractionDigits: 2 })}`;
+
+/** The checkout shows what its own order says, whatever the app has asked for. */
+function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
+  const payment = gatewayOrder(world, params['order']);
+  const isOpen = payment.status === 'Initiated' && !payment.taken;
+  const over = counts(payment) || payment.taken ? 'This was paid already.' : 'This payment is over. Please begin a new one.';
+  const choices = [
+    ['Pay ' + sum(payment), 'paid'],
+    ['Pay, the bank confirms later', 'later'],
+    ['Let it fail', 'failed'],
+  ];
+  return partnerPage({
+    title: sum(payment),
+    body: `<p>To ${escaped(nameOf(world, payment, 'receiver') || 'Tovalo Trade Services')}</p>
+<p class="wrong" role="alert">${isOpen ? '' : over}</p>`,
+    script: `
+const say = text => (document.querySelector('.wrong').textContent = text);
+const wait = on => document.querySelectorAll('button').forEach(one => (one.disabled = on));
+for (const [label, outcome] of ${JSON.stringify(isOpen ? choices : [])}) {
+  button(label, async () => {
+    wait(true);
+    const answer = await call(location.pathname, { outcome }).catch(() => null);
+    if (answer?.ok) tell(await answer.json());
+    else say('The connection dropped. Please try again.');
+    wait(false);
+  }, outcome !== 'paid');
+}
+button('Close', () => tell({ closed: true }), true);`,
+  });
+}
+
+/** The partner that takes money by UPI and net banking. */
+const area: Area = {
+  'GET PARTNER/checkout.js': open(
+    ({ origin }) =>
+      new Answer(script(partnerOf(origin)), { 'content-type': 'text/javascript; charset=utf-8', 'cache-control': 'no-store' }),
+  ),
+  'GET PARTNER/checkout/:order': open(checkoutPage),
+  'POST PARTNER/checkout/:order': open(({ world, params, body }) => {
+    const payment = gatewayOrder(world, params['order']);
+    takeOutcome(world, payment, body.outcome);
+    const { partnerOrderId: order_id } = gatewayIds(payment);
+    const payment_id = `pay_${payment._id}`;
+    if (payment.taken)
+      return { paid: { razorpay_payment_id: payment_id, razorpay_order_id: order_id, razorpay_signature: `local-${payment._id}` } };
+    return {
+      failed: {
+        code: 'BAD_REQUEST_ERROR',
+        description: 'Your bank has declined the payment',
+        source: 'bank',
+        step: 'payment_authorization',
+        reason: 'payment_failed',
+        metadata: { payment_id, order_id },
+      },
+    };
+  }),
+
+  // The app's word of how it ended may come twice, late or never: the checkout has settled it already.
+  'POST RZP/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success': open(({ world, query }) => {
+    const { loan, _id } = gatewayOrder(world, query['partnerOrderId']);
+    const page = `${routingURL.LoanTransactionFaildDetailPage}?stxnid=${loan}&txnid=${_id}`;
+    return new Answer({}, { 'content-type': 'application/json', ...(loan && { location: page }) });
+  }),
+};
+export default area;

@@ -1,0 +1,199 @@
+import { environment } from '@env';
+import { type Area, type Call, many, one, page } from '../area';
+import { businessOf } from '../callers';
+import { gatewayIds, openAtGateway } from '../gateway';
+import { inCents, nameOf } from '../ledger';
+import { ownOrder } from '../orders';
+import { categories } from '../seeds/categories';
+import { documentsOf, type OrderRow, orders } from '../seeds/orders';
+import { organizations } from '../seeds/organizations';
+import { counts, dueOf, overpaidOf, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf } from '../seeds/payments';
+import { cities } from '../seeds/places';
+import { profileOf } from '../seeds/profiles';
+import { refuse, type World } from '../world';
+
+const DAY = 864e5;
+/** Orders whose price is due in two halves. */
+const IN_PARTS = ['5006'];
+
+/** The parts in which an order is to be paid, each with what it still lacks. Money fills the earliest one first. */
+function partsOf(world: World, order: OrderRow) {
+  const { grandTotal, currencyCode: currency, paymentDueDate } = order;
+  const last = Date.parse(paymentDueDate ?? order.createdAt);
+  const half = inCents(grandTotal / 2, currency);
+  const parts = IN_PARTS.includes(order._id)
+    ? [
+        { amount: half, at: last - 10 * DAY },
+        { amount: inCents(grandTotal - half, currency), at: last },
+      ]
+    : [{ amount: grandTotal, at: last }];
+  let paid = paidOf(world, order);
+  return parts.map(({ amount, at }) => {
+    const paidAmount = Math.min(amount, paid);
+    paid = inCents(paid - paidAmount, currency);
+    return { amount, paidAmount, due: inCents(amount - paidAmount, currency), paymentDueDate: new Date(at).toISOString() };
+  });
+}
+
+/** What a business owes in India: of each invoice that stands, the parts that aren't paid. The earliest first. */
+function dues({ world, caller }: Call, currency = 'INR') {
+  const own = businessOf(caller);
+  return documentsOf(world, own)
+    .filter(d => d.documentType === 'Invoice' && d.order.buyer === own && d.order.state !== 'closed' && d.order.currencyCode === currency)
+    .flatMap(({ order, docNumber }) => partsOf(world, order).map(part => ({ order, docNumber, ...part })))
+    .filter(({ due }) => due > 0)
+    .sort((a, b) => a.paymentDueDate.localeCompare(b.paymentDueDate));
+}
+
+/** Where a business receives money: in its city, for what it deals in first. */
+function accountOf(world: World, organization: string) {
+  const { organization_city } = organizations(world).need(organization);
+  const profile = profileOf(world, organization);
+  const unit = categories(world).get(profile.business_categories[0])?.category_name ?? 'Trade';
+  return {
+    id: Number(profile._id.slice(-6)),
+    branchId: { _id: organization, branch_name: cities(world).get(organization_city)?.city_name ?? 'Main office' },
+    businessUnitId: { _id: profile._id, name: unit },
+  };
+}
+/** Advances go to the operator. */
+const OPERATOR = {
+  id: 1,
+  branchId: { _id: '6666d3ab2f07787dced9149e', branch_name: 'VEMO-Karnataka' },
+  businessUnitId: { _id: '6666e5922f07787dced914ae', name: 'Vemohub (VEMO)' },
+};
+
+/** A payment through the gateway: whom it goes to stands in the order, or it is an advance to the operator. */
+export function payAtGateway(call: Call) {
+  const { world, caller, body } = call;
+  const payer = businessOf(caller);
+  const order = body.orderId ? ownOrder(call, body.orderId) : undefined;
+  const amount = inCents(Number(body.amount), 'INR');
+  if (!(amount > 0)) refuse('Please enter an amount');
+  if (order) {
+    const { organization_name } = organizations(world).need(order.seller);
+    if (order.buyer !== payer || !['confirmed', 'closing'].includes(order.state)) refuse('The order has changed. Please look again');
+    if (order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
+    if (body.paidToOrgId !== order.seller || body.paidToOrgName !== organization_name) refuse('This order is paid to somebody else');
+    const recorded = paymentsOf(world, order).filter(p => p.way === 'outside' && p.status === 'Initiated');
+    if (recorded.length) refuse('A payment that was recorded before waits for its answer first');
+    if (amount > dueOf(world, order)) refuse('This is more than is due');
+  }
+  const payment = openAtGateway(world, {
+    order: order?._id,
+    payer,
+    receiver: order?.seller ?? '',
+    outsider: order ? undefined : { name: environment.default_payee_organization_name },
+    by: payer,
+    user: caller.userId,
+    amount,
+    currencyCode: 'INR',
+  });
+  const id = Number(payment._id);
+  return {
+    paymentReceivedData: { id },
+    tqPaymentOrder: { data: { ...gatewayIds(payment), partnerKeyName: 'Tovalo Payments', cashTransactionId: id } },
+  };
+}
+
+/** Payments of the business: to sellers, carriers and the operator, not to the own bank and not to lenders. */
+const isPurchase = ({ account, loan, status }: PaymentRow) => !account && !loan && !['Requested', 'Declined'].includes(status);
+const viewPaid = (world: World, payment: PaymentRow) => ({
+  id: Number(payment._id),
+  orderId: payment.order && Number(payment.order),
+  paymentData: payment.order ? [{ orderId: Number(payment.order) }] : [],
+  amount: payment.amount,
+  currencyCode: payment.currencyCode,
+  paymentStatus: payment.status,
+  paymentModeName: payment.paymentModeName,
+  paymentDate: payment.paymentDate,
+  paidToOrgName: nameOf(world, payment, 'receiver'),
+  createdOrgId: payment.by,
+});
+
+/** What a business owes for its orders, and how it pays. */
+const area: Area = {
+  'GET OMS/payment-mile-stone/unpaid': call => {
+    const { world, query } = call;
+    const wanted = many(query['paymentStatus']);
+    const rows = dues(call, one(query['currencyCode']) || undefined)
+      .filter(({ order }) => !wanted.length || wanted.includes(paymentStatusOf(world, order)))
+      .map(({ order, docNumber, due, amount, paymentDueDate }) => {
+        const { branchId, businessUnitId } = accountOf(world, order.seller);
+        return {
+          odrId: Number(order._id),
+          odrDocNumber: docNumber,
+          odrVendorOrganizationName: organizations(world).need(order.seller).organization_name,
+          odrVendorOrganizationId: order.seller,
+          odrPaymentDueAmount: dueOf(world, order),
+          paymentDueAmount: due,
+          amount,
+          paymentDueDate,
+          odrBranch: branchId.branch_name,
+          odrBranchId: branchId._id,
+          odrBusinessUnit: businessUnitId.name,
+          odrBusinessUnitId: businessUnitId._id,
+        };
+      });
+    return page(rows, query);
+  },
+  'GET OMS/payment-mile-stone': call => ({
+    data: partsOf(call.world, ownOrder(call, one(call.query['orderId']))).map(({ amount, paidAmount, paymentDueDate }) => ({
+      amount,
+      paidAmount,
+      paymentDueDate,
+    })),
+  }),
+  'GET OMS/order/organization/:id/kpi': call => {
+    const { world, caller } = call;
+    const own = businessOf(caller);
+    if (call.params['id'] !== own) refuse('You do not belong to this business');
+    const all = dues(call);
+    const sum = (rows: typeof all) =>
+      inCents(
+        rows.reduce((total, { due }) => total + due, 0),
+        'INR',
+      );
+    const now = world.now();
+    const within = (from: number, to: number) =>
+      sum(all.filter(d => Date.parse(d.paymentDueDate) >= from && Date.parse(d.paymentDueDate) < to));
+    const advances = payments(world).filter(p => p.payer === own && p.way === 'gateway' && !p.order && !p.loan && !p.booking && counts(p));
+    const above = orders(world)
+      .filter(o => o.buyer === own && o.currencyCode === 'INR')
+      .map(o => overpaidOf(world, o));
+    const unused = inCents(
+      [...advances.map(p => p.amount), ...above].reduce((total, amount) => total + amount, 0),
+      'INR',
+    );
+    return {
+      credit: [{ currencyCode: 'INR', totalPayable: sum(all), overdue: within(0, now), dueThisWeek: within(now, now + 7 * DAY), unused }],
+    };
+  },
+  'GET OMS/accounts': ({ world, query }) => {
+    const unit = one(query['businessUnitId']);
+    const owner = unit && organizations(world).find(o => profileOf(world, o._id)._id === unit);
+    return { data: [owner ? accountOf(world, owner._id) : OPERATOR] };
+  },
+
+  'GET OMS/payment-received': call => {
+    const { world, caller, query } = call;
+    const ids = many(query['orderId']);
+    if (ids.length)
+      return page(
+        ids
+          .flatMap(id => paymentsOf(world, ownOrder(call, id)))
+          .filter(counts)
+          .map(p => viewPaid(world, p)),
+        { limit: -1 },
+      );
+    const wanted = many(query['paymentStatus']);
+    const own = payments(world)
+      .filter(p => p.payer === businessOf(caller) && isPurchase(p) && (!wanted.length || wanted.includes(p.status)))
+      .sort((a, b) => b.paymentDate.localeCompare(a.paymentDate));
+    return page(
+      own.map(p => viewPaid(world, p)),
+      query,
+    );
+  },
+};
+export default area;
