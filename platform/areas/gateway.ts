@@ -60,13 +60,13 @@ function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
   const isOpen = payment.status === 'Initiated' && !payment.taken;
   const over = counts(payment) || payment.taken ? 'This was paid already.' : 'This payment is over. Please begin a new one.';
   const choices = [
-    ['Pay ' + sum(payment), 'paid'],
+    ['Pay', 'paid'],
     ['Pay, the bank confirms later', 'later'],
-    ['Let it fail', 'failed'],
+    ['Fail', 'failed'],
   ];
   return partnerPage({
     title: sum(payment),
-    body: `<p>To ${escaped(nameOf(world, payment, 'receiver') || 'Tovalo Trade Services')}</p>
+    body: `<p>You pay ${escaped(nameOf(world, payment, 'receiver') || 'Tovalo Trade Services')}</p>
 <p class="wrong" role="alert">${isOpen ? '' : over}</p>`,
     script: `
 const say = text => (document.querySelector('.wrong').textContent = text);
