@@ -3,7 +3,7 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { silenceInterceptor } from './silence.interceptor';
 
-it('gives up a read that is never answered, but nothing that was sent', () => {
+it('gives up what is never answered; sending may take longer, by its size', () => {
   vi.useFakeTimers();
   TestBed.configureTestingModule({
     providers: [provideHttpClient(withInterceptors([silenceInterceptor])), provideHttpClientTesting()],
@@ -13,10 +13,18 @@ it('gives up a read that is never answered, but nothing that was sent', () => {
   const error = ({ status, url }: { status: number; url: string }) => failed.push([status, url]);
   http.get('/list').subscribe({ error });
   http.get('/file', { responseType: 'blob' }).subscribe({ error });
-  http.post('/order', {}).subscribe({ error });
+  http.delete('/order').subscribe({ error });
+  const picture = new FormData();
+  picture.set('file', new Blob([new Uint8Array(1_000_000)]));
+  http.post('/picture', picture).subscribe({ error });
   vi.advanceTimersByTime(29_000);
   expect(failed).toEqual([]);
+  vi.advanceTimersByTime(2_000);
+  expect(failed).toEqual([
+    [0, '/list'],
+    [0, '/order'],
+  ]);
   vi.advanceTimersByTime(60_000);
-  expect(failed).toEqual([[0, '/list']]);
+  expect(failed.slice(2)).toEqual([[0, '/picture']]);
   vi.useRealTimers();
 });

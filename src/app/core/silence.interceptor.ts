@@ -1,13 +1,19 @@
-import { HttpErrorResponse, type HttpInterceptorFn } from '@angular/common/http';
+import { HttpErrorResponse, type HttpInterceptorFn, type HttpRequest } from '@angular/common/http';
 import { throwError, timeout } from 'rxjs';
-import { SILENCE } from './patience';
+import { sendingTime } from './patience';
+
+/** A form's parts, or the text that it becomes. */
+function sizeOf(body: ReturnType<HttpRequest<unknown>['serializeBody']>): number {
+  const size = (part: unknown) => (part instanceof Blob ? part.size : String(part ?? '').length);
+  return body instanceof FormData ? [...body.values()].reduce((sum, part) => sum + size(part), 0) : size(body);
+}
 
 /**
- * A page that reads something gets an answer or a failure, never nothing: without an answer the read fails like one
- * that lost its connection. Files may take as long as they need, and whoever sends something waits with a `Patience`.
+ * Whoever reads or sends something gets an answer or a failure, never nothing: without an answer the request fails like one
+ * that lost its connection. Sending may take longer, by its size; files that are loaded may take as long as they need.
  */
 export const silenceInterceptor: HttpInterceptorFn = (request, next) => {
-  if (request.method !== 'GET' || request.responseType !== 'json') return next(request);
+  if (request.responseType !== 'json') return next(request);
   const lost = () => new HttpErrorResponse({ status: 0, url: request.url });
-  return next(request).pipe(timeout({ each: SILENCE, with: () => throwError(lost) }));
+  return next(request).pipe(timeout({ each: sendingTime([{ size: sizeOf(request.serializeBody()) }]), with: () => throwError(lost) }));
 };
