@@ -81,14 +81,15 @@ const network: Area = {
   },
 
   // Opening a contact uses up the allowance once; after that the profile shows e-mail and phone.
-  'POST NET/contact-views': ({ world, body, caller }) => {
+  'POST NET/contact-views': call => {
+    const { world, body, caller } = call;
     const from = businessOf(caller);
     const to = profileOf(world, body.to_org_id).organization;
     if (to !== from && !contacts(world).find(c => c.from === from && c.to === to)) {
       useAllowance(world, from, 'requesting_user_contact_info');
       contacts(world).add({ from, to });
     }
-    return {};
+    return { data: viewBusiness(call, profileOf(world, to)).organization_id };
   },
 };
 export default network;

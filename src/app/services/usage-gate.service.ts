@@ -1,14 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, firstValueFrom, map, of, timeout } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { isUsedUp, useAllowance } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
+import type { ConnectionRecord } from '@app/records/network';
 import type { LimitedAction } from '@app/records/people';
 import { ChatService } from './chat.service';
+import { ConnectionRequests } from './connection-requests.service';
 import { routingURL } from './routing-navigation.modal';
 import { UtilService } from './util.service';
 import { WebService } from './web.service';
@@ -20,6 +21,7 @@ export class UsageGate {
   private readonly chats = inject(ChatService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
+  private readonly requests = inject(ConnectionRequests);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
@@ -50,35 +52,41 @@ export class UsageGate {
     });
   }
 
-  /** Asks another business for a connection, reported just before. True once the request is on its way. */
-  async connect(organizationId: string, report: () => void, isLimited = true): Promise<boolean> {
-    let isSent = false;
+  /**
+   * Asks another business for a connection, reported just before, or accepts the one that it has asked for. Answers how the
+   * two stand then; nothing if it failed.
+   */
+  async connect(organizationId: string, report: () => void, isLimited = true): Promise<'Pending' | 'Connected' | undefined> {
+    let status: 'Pending' | 'Connected' | undefined;
     await this.util.once(`connect ${organizationId}`, async () => {
-      if ((isLimited && !(await this.allows('profile_connect'))) || !this.isSignedIn()) return;
+      const known = this.requests.from(organizationId);
+      if ((isLimited && !known && !(await this.allows('profile_connect'))) || !this.isSignedIn()) return;
       report();
-      try {
-        await new Patience().answer(this.web.connectionCreate(organizationId));
-      } catch (failure) {
-        if (!(await this.hasAsked(organizationId))) throw failure;
-      } finally {
-        // Refused or not, the next tap has to know what is left.
-        this.util.getBucketDetails();
+      const request = known ?? (await this.ask(organizationId));
+      if (request) {
+        this.requests.changed();
+        await new Patience().answer(this.web.editConnection(request._id, 'Connected'));
       }
-      isSent = true;
-      useAllowance('profile_connect');
-      void this.util.presentToast(translate('Request Sent'));
+      status = request ? 'Connected' : 'Pending';
+      void this.util.presentToast(translate(request ? 'Accept Successfully' : 'Request Sent'));
     });
-    return isSent;
+    return status;
   }
-
-  /** A request may have arrived although its answer was lost; the next one is refused then. */
-  private hasAsked(organizationId: string): Promise<boolean> {
-    const found = this.web.getProfileDetail(organizationId).pipe(
-      timeout(5000),
-      map(({ data: { connection_status: link } }) => link?.connection_status === 'Pending' && link.receiver_org_id === organizationId),
-      catchError(() => of(false)),
-    );
-    return firstValueFrom(found);
+  /** Answers what the other side has asked for at the same time: then nobody has to be asked. */
+  private async ask(organizationId: string): Promise<ConnectionRecord | undefined> {
+    try {
+      await new Patience().answer(this.web.connectionCreate(organizationId));
+    } catch (failure) {
+      // A request may have arrived although its answer was lost; the next one is refused then.
+      const { sent, received } = await this.requests.between(organizationId);
+      if (!sent && !received) throw failure;
+      if (received) return received;
+    } finally {
+      // Refused or not, the next tap has to know what is left.
+      this.util.getBucketDetails();
+    }
+    useAllowance('profile_connect');
+    return undefined;
   }
 
   /** Guests are led to the login, and back. */

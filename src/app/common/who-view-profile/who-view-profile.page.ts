@@ -20,6 +20,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { type Relation, relationOf } from '@app/vemo/business/connection-with';
 
 const PAGE = 'Who Viewed Profile Page';
 
@@ -112,10 +113,8 @@ export class WhoViewProfilePage implements OnDestroy {
   }
 
   /** How the two businesses stand, as far as it decides what can be done here. */
-  relation({ connection_status: link }: ProfileView): 'connected' | 'asked' | 'waiting' | 'none' {
-    if (link?.connection_status === 'Connected') return 'connected';
-    if (link?.connection_status !== 'Pending') return 'none';
-    return link.receiver_org_id === this.organization?._id ? 'asked' : 'waiting';
+  relation({ connection_status }: ProfileView): Relation {
+    return relationOf(connection_status);
   }
 
   async createcConnection(organizationId: string): Promise<void> {

@@ -84,16 +84,16 @@ export class BusinessActions {
     void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(organization_id.organization_name)]);
   }
 
-  /** Asks for a connection. True once the request is on its way. */
+  /** Asks for a connection, or accepts the one that was asked for. True once that is on its way. */
   async connect(business: BusinessDirectoryRow): Promise<boolean> {
     const { _id } = business.organization_id;
-    const isSent = await this.gate.connect(_id, () => {
+    const status = await this.gate.connect(_id, () => {
       this.changing.add(_id);
       this.reportTo(this.host.isNetwork ? 'Connections_connect' : 'Business_profile_connect', business);
     });
     this.changing.delete(_id);
-    if (isSent) business.connect_status = 'Pending';
-    return isSent;
+    if (status) business.connect_status = status;
+    return !!status;
   }
 
   /** Shows phone and e-mail. */

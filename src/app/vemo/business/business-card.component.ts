@@ -10,12 +10,13 @@ import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { isOwnBusiness } from './business-actions';
+import { ConnectButtonComponent } from './connect-button.component';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 
 /** A business: who it is, what it deals in, and the next step towards it. */
 @Component({
   selector: 'app-business-card',
-  imports: [BusyComponent, IonIcon, NotTranslatePipe, StatusComponent, TierComponent, TileComponent],
+  imports: [BusyComponent, ConnectButtonComponent, IonIcon, NotTranslatePipe, StatusComponent, TierComponent, TileComponent],
   host: { class: 'req' },
   styles: `
     p {
@@ -50,12 +51,13 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
         <app-status>{{ 'your-business' | notTranslate }}</app-status>
       } @else if (business.connect_status === 'Connected') {
         <button class="btn soft slim auto" type="button" [appBusy]="isBusy" (click)="chat.emit()">{{ 'chat' | notTranslate }}</button>
-      } @else if (business.connect_status === 'Pending') {
-        <app-status tone="wait">{{ 'pending' | notTranslate }}</app-status>
       } @else {
-        <button class="btn soft slim auto" type="button" [appBusy]="isBusy" (click)="connect.emit()">
-          {{ 'connect' | notTranslate }}
-        </button>
+        <app-connect-button
+          [organizationId]="business.organization_id._id"
+          [status]="business.connect_status"
+          [isBusy]="isBusy"
+          (connect)="connect.emit()"
+        />
       }
     </div>
   `,

@@ -1,8 +1,18 @@
 import { firstValueFrom } from 'rxjs';
 import { storage } from '@app/core/storage';
 import type { ConnectionRecord } from '@app/records/network';
-import type { BusinessRef } from '@app/records/people';
+import type { BusinessRef, Profile } from '@app/records/people';
 import type { WebService } from '@app/services/web.service';
+
+/** How two businesses stand: "asked" means that the user's own has to answer. */
+export type Relation = 'connected' | 'asked' | 'waiting' | 'none';
+
+/** As the record of the other business says it. */
+export function relationOf(link: Profile['connection_status']): Relation {
+  if (link?.connection_status === 'Connected') return 'connected';
+  if (link?.connection_status !== 'Pending') return 'none';
+  return link.receiver_org_id === storage.record('organization')?._id ? 'asked' : 'waiting';
+}
 
 /** The user's connection with a business, if there is one. Some records don't say it; his own list does. */
 export async function connectionWith(

@@ -6,6 +6,7 @@ import { ReachButtonsComponent } from '@app/vemo/business/reach-buttons.componen
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
+import { ConnectButtonComponent } from '@app/vemo/business/connect-button.component';
 import { ConnectionsListPage } from './connections-list.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: ConnectionsListPage }])], exports: [RouterModule] })
@@ -16,6 +17,7 @@ export class ConnectionsListPageRoutingModule {}
   imports: [
     BaseModule,
     BusinessRowComponent,
+    ConnectButtonComponent,
     ListEndComponent,
     ReachButtonsComponent,
     RefreshComponent,

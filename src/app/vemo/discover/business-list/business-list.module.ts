@@ -5,6 +5,7 @@ import { BecomeSilverComponent } from '@app/ui/become-silver.component';
 import { MarketTabComponent } from '@app/ui/market-tab.component';
 import { BusinessCardComponent } from '@app/vemo/business/business-card.component';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
+import { RequestButtonsComponent } from '@app/vemo/business/request-buttons.component';
 import { BusinessListPage } from './business-list.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: BusinessListPage }])], exports: [RouterModule] })
@@ -17,6 +18,7 @@ export class BusinessListPageRoutingModule {}
     BecomeSilverComponent,
     BusinessCardComponent,
     BusinessRowComponent,
+    RequestButtonsComponent,
     MarketTabComponent,
     BusinessListPageRoutingModule,
   ],

@@ -39,7 +39,6 @@ export class ContactActionSheetPage implements OnDestroy {
   @Input({ required: true }) organization!: Organization;
 
   readonly waiting = new Patience();
-  BucketDetails = storage.record('BucketDetails');
   readonly snOrgProfile = storage.record('sn-org-profile');
   profileDetailData?: Profile;
   isNotifyCard = true;
@@ -51,8 +50,6 @@ export class ContactActionSheetPage implements OnDestroy {
   }
 
   ionViewWillEnter(): void {
-    this.util.getBucketDetails();
-    this.BucketDetails = storage.record('BucketDetails');
     void this.load();
     if (!this.snOrgProfile) return;
     this.web.getProfileDetail(this.snOrgProfile._id).subscribe({
@@ -67,20 +64,28 @@ export class ContactActionSheetPage implements OnDestroy {
     this.waiting.leave();
   }
 
-  /** Only a business whose contact was opened shows all of it, so the opener's record may hold less. */
+  /**
+   * Only a business whose contact was opened shows all of it, so the opener's record may hold less. Its page is asked only
+   * where the answer holds nothing, since that counts as a visit.
+   */
   async load(): Promise<void> {
     this.showLoader = true;
     this.error = undefined;
     try {
-      await this.waiting.answer(this.web.getContactList({ to_org_id: this.organization._id }));
-      const answer = await this.waiting.answer(this.web.getProfileDetail(this.organization._id));
-      if (answer?.data.organization_id) this.organization = answer.data.organization_id;
+      const opened = await this.waiting.answer(this.web.getContactList({ to_org_id: this.organization._id }));
+      // Now this one counts, too.
+      this.util.getBucketDetails();
+      const contact = opened?.data ?? (await this.waiting.answer(this.web.getProfileDetail(this.organization._id)))?.data.organization_id;
+      this.organization = { ...this.organization, ...contact };
     } catch (failure) {
       if (!this.phone && !this.email) this.error = failure;
     }
     this.showLoader = false;
   }
 
+  get BucketDetails() {
+    return storage.record('BucketDetails');
+  }
   get phone(): string {
     return phoneText(this.organization.organization_phone_number);
   }

@@ -6,6 +6,7 @@ import { ListEndComponent } from '@app/ui/list-end.component';
 import { ReachButtonsComponent } from '@app/vemo/business/reach-buttons.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
+import { RequestButtonsComponent } from '@app/vemo/business/request-buttons.component';
 import { ManageMyNetworkPage } from './manage-my-network.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: ManageMyNetworkPage }])], exports: [RouterModule] })
@@ -17,6 +18,7 @@ export class ManageMyNetworkPageRoutingModule {}
     BaseModule,
     BecomeSilverComponent,
     BusinessRowComponent,
+    RequestButtonsComponent,
     ListEndComponent,
     ReachButtonsComponent,
     RefreshComponent,

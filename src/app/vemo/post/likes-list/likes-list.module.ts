@@ -3,8 +3,8 @@ import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
-import { StatusComponent } from '@app/ui/status.component';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
+import { ConnectButtonComponent } from '@app/vemo/business/connect-button.component';
 import { LikesListPage } from './likes-list.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: LikesListPage }])], exports: [RouterModule] })
@@ -12,6 +12,6 @@ export class LikesListPageRoutingModule {}
 
 @NgModule({
   declarations: [LikesListPage],
-  imports: [BaseModule, BusinessRowComponent, LikesListPageRoutingModule, ListFrameComponent, RefreshComponent, StatusComponent],
+  imports: [BaseModule, BusinessRowComponent, ConnectButtonComponent, LikesListPageRoutingModule, ListFrameComponent, RefreshComponent],
 })
 export class LikesListPageModule {}

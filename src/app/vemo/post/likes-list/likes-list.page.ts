@@ -56,8 +56,8 @@ export class LikesListPage implements OnDestroy {
     const { _id = organization_id._id, ...profile } = org_detail ?? {};
     return { ...profile, _id, organization_id };
   }
-  canConnect({ organization_id, connect_status }: SnLikeEntry): boolean {
-    return organization_id._id !== this.organization?._id && (connect_status ?? 'Not Connected') === 'Not Connected';
+  isOwn({ organization_id }: SnLikeEntry): boolean {
+    return organization_id._id === this.organization?._id;
   }
   async createcConnection({ organization_id: { _id } }: SnLikeEntry): Promise<void> {
     const isSent = await this.gate.connect(_id, () => (this.asked = _id));

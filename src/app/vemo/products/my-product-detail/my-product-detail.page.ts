@@ -15,6 +15,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import type { ItemRecord } from '@app/records/market';
+import { ConnectionRequests } from '@app/services/connection-requests.service';
 import { AwsEventService, type EventDetails, type EventReferences } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
@@ -24,6 +25,7 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
+import { connectionWith, type Relation } from '@app/vemo/business/connection-with';
 import { isOwn } from '@app/vemo/requirements/requirement-actions';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import banOutline from '@icons/ban-outline.svg';
@@ -38,6 +40,13 @@ import trashOutline from '@icons/trash-outline.svg';
 import { productText } from '../product-text';
 
 const PAGE = 'Product Detail Page';
+/** What the button says. */
+const CONNECT: Record<Relation, string> = {
+  connected: 'connected',
+  waiting: 'Request Sent',
+  asked: 'accept-the-request',
+  none: 'connect',
+};
 
 /** One product of a business's catalogue: its owner looks after it here, others ask for it. */
 @Component({
@@ -48,6 +57,7 @@ const PAGE = 'Product Detail Page';
 })
 export class MyProductDetailPage {
   private readonly auth = inject(AuthService);
+  private readonly connections = inject(ConnectionRequests);
   private readonly _aws = inject(AwsEventService);
   private readonly gate = inject(UsageGate);
   private readonly nav = inject(NavController);
@@ -67,12 +77,12 @@ export class MyProductDetailPage {
   showNotFound = false;
   error: unknown;
   isConnecting = false;
-  /** The seller has been asked for a connection. */
-  isAsked = false;
-  isConnected = false;
+  /** How the user's business stands to the seller. */
+  relation: Relation = 'none';
 
   readonly home = routingURL.ProductListPagePage;
   readonly waiting = new Patience();
+  readonly CONNECT = CONNECT;
 
   constructor() {
     addIcons({ alertCircleOutline, banOutline, chevronForwardOutline, close, ellipsisVertical, eyeOffOutline, eyeOutline });
@@ -113,14 +123,12 @@ export class MyProductDetailPage {
     this.deeplink = url;
   }
 
+  /** Out of the user's own lists: whoever reads the seller's record has visited his page. */
   private async getConnection(): Promise<void> {
-    const { organization_id: seller, org_detail } = this.itemDetail ?? {};
+    const seller = this.itemDetail?.organization_id;
     if (!seller || this.isOwn || !this.auth.hasToken()) return;
-    const { data } = await firstValueFrom(this.web.getProfileDetail(org_detail?._id ?? seller._id));
-    const link = data.connection_status;
-    if (!link) return;
-    this.isConnected = link.connection_status === 'Connected';
-    this.isAsked = link.connection_status === 'Pending' && link.receiver_org_id === seller._id;
+    const [connection, { sent, received }] = await Promise.all([connectionWith(this.web, seller), this.connections.between(seller._id)]);
+    this.relation = connection ? 'connected' : sent ? 'waiting' : received ? 'asked' : 'none';
   }
 
   get isOwn(): boolean {
@@ -253,10 +261,10 @@ export class MyProductDetailPage {
       this.isConnecting = true;
       this.report('Seller_detail_connect', { ...this.sides, sourcePage: PAGE, email: ownBusiness().email }, this.owner);
     };
-    const isSent = await this.gate.connect(organizationId, report, false);
+    const status = await this.gate.connect(organizationId, report, false);
     this.isConnecting = false;
-    if (!isSent) return;
-    this.isAsked = true;
+    if (!status) return;
+    this.relation = status === 'Connected' ? 'connected' : 'waiting';
     void this.getItems();
   }
   async sendEnquiry(): Promise<void> {

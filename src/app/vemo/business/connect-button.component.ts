@@ -1,0 +1,33 @@
+import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import type { ConnectionStatus } from '@app/records/people';
+import { ConnectionRequests } from '@app/services/connection-requests.service';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { BusyComponent } from '@app/ui/busy.component';
+import { StatusComponent } from '@app/ui/status.component';
+
+/** Asks a business in a list for a connection, or accepts the one that it has asked for. Nothing once the two are connected. */
+@Component({
+  selector: 'app-connect-button',
+  imports: [BusyComponent, NotTranslatePipe, StatusComponent],
+  template: `
+    @if (status === 'Pending' && !hasAsked) {
+      <app-status tone="wait">{{ 'pending' | notTranslate }}</app-status>
+    } @else if (status !== 'Connected') {
+      <button class="btn soft slim auto" type="button" [appBusy]="isBusy" (click)="connect.emit()">
+        {{ (hasAsked ? 'accept-the-request' : 'connect') | notTranslate }}
+      </button>
+    }
+  `,
+})
+export class ConnectButtonComponent {
+  private readonly requests = inject(ConnectionRequests);
+
+  @Input({ required: true }) organizationId!: string;
+  @Input() status?: ConnectionStatus;
+  @Input() isBusy = false;
+  @Output() readonly connect = new EventEmitter<void>();
+
+  get hasAsked(): boolean {
+    return this.status === 'Pending' && !!this.requests.from(this.organizationId);
+  }
+}
