@@ -10,7 +10,7 @@ import { HideHeaderDirective } from './hide-header.directive';
 })
 class Page {}
 
-it('the header makes room while the user scrolls down, and only then', () => {
+it('the header makes room until the user scrolls up by its height', () => {
   vi.stubGlobal('requestAnimationFrame', (draw: () => void) => draw());
   const fixture = TestBed.createComponent(Page);
   fixture.detectChanges();
@@ -20,7 +20,10 @@ it('the header makes room while the user scrolls down, and only then', () => {
     return header.style.marginTop;
   };
   const height = vi.spyOn(header, 'offsetHeight', 'get').mockReturnValue(56);
-  expect([40, 40, 90, 60, 0].map(scrolledTo)).toEqual(['-56px', '0px', '-56px', '0px', '0px']);
+  expect([40, 40, 200, 150, 143, 144, 30, 0].map(scrolledTo)).toEqual([
+    ...['-56px', '-56px', '-56px', '-56px'],
+    ...['0px', '-56px', '0px', '0px'],
+  ]);
   height.mockReturnValue(80);
   expect(scrolledTo(10)).toBe('-80px');
   vi.unstubAllGlobals();

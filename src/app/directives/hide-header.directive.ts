@@ -13,7 +13,9 @@ export class HideHeaderDirective implements OnInit {
   private readonly content = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
   private element!: HTMLElement;
-  private lastY = 0;
+  private isHidden = false;
+  /** Where the user turned round last. */
+  private turn = 0;
 
   ngOnInit(): void {
     this.element = 'nativeElement' in this.header ? this.header.nativeElement : this.header;
@@ -24,8 +26,17 @@ export class HideHeaderDirective implements OnInit {
 
   private onContentScroll(event: Event): void {
     const top = (event as CustomEvent<{ scrollTop: number }>).detail.scrollTop;
-    const down = top > this.lastY && top > this.headerStays;
-    this.lastY = top;
-    requestAnimationFrame(() => (this.element.style.marginTop = down ? `-${this.element.offsetHeight}px` : '0px'));
+    const height = this.element.offsetHeight;
+    const wasHidden = this.isHidden;
+    if (this.isHidden) {
+      this.turn = Math.max(this.turn, top);
+      // The room that the header has made moves the end of a list up by as much, which isn't the user.
+      this.isHidden = top > this.headerStays && this.turn - top <= height;
+    } else {
+      this.turn = Math.min(this.turn, top);
+      this.isHidden = top > this.headerStays && top > this.turn;
+    }
+    if (this.isHidden !== wasHidden) this.turn = top;
+    requestAnimationFrame(() => (this.element.style.marginTop = this.isHidden ? `-${height}px` : '0px'));
   }
 }

@@ -2,6 +2,7 @@ import { type AfterViewInit, Component, type DoCheck, ElementRef, inject, Input,
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import type { PagedList } from '@app/core/paged-list';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { scrollerOf } from './list-start';
 
 /**
  * After the rows of a `PagedList`: asks for the next page when the user comes near, also when the rows don't fill the
@@ -27,7 +28,7 @@ export class ListEndComponent implements AfterViewInit, DoCheck, OnDestroy {
   private seen = 0;
 
   async ngAfterViewInit(): Promise<void> {
-    const root = (await this.host.closest('ion-content')?.getScrollElement?.()) ?? this.host.closest('.scroller');
+    const root = await scrollerOf(this.host);
     this.watch = new IntersectionObserver(([end]) => end.isIntersecting && this.zone.run(() => this.list.more()), {
       root,
       rootMargin: '0px 0px 100px',

@@ -1,9 +1,10 @@
-import { booleanAttribute, Component, Input } from '@angular/core';
+import { booleanAttribute, Component, type DoCheck, ElementRef, inject, Input } from '@angular/core';
 import type { PagedList } from '@app/core/paged-list';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { EmptyComponent } from './empty.component';
 import { ErrorComponent } from './error.component';
 import { ListEndComponent } from './list-end.component';
+import { showStart } from './list-start';
 import { SkeletonComponent } from './skeleton.component';
 
 /**
@@ -37,7 +38,7 @@ import { SkeletonComponent } from './skeleton.component';
     }
   `,
 })
-export class ListFrameComponent {
+export class ListFrameComponent implements DoCheck {
   @Input({ required: true }) list!: PagedList<unknown>;
   /** What an empty list says. */
   @Input({ required: true }) empty!: string;
@@ -49,4 +50,17 @@ export class ListFrameComponent {
   @Input() skeleton: 'row' | 'card' = 'row';
   /** A filter may be in the way. */
   @Input({ transform: booleanAttribute }) isNarrowed = false;
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private seen?: PagedList<unknown>;
+  private hadRows = false;
+
+  /** Another filter, sorting or tab empties the list, or shows another one. */
+  ngDoCheck(): void {
+    const hasRows = !!this.list.rows.length;
+    const isAnother = this.seen && this.seen !== this.list;
+    if (isAnother || (this.hadRows && !hasRows && this.list.state === 'first')) void showStart(this.host);
+    this.seen = this.list;
+    this.hadRows = hasRows;
+  }
 }
