@@ -68,17 +68,12 @@ test('a business changes its page, whose earlier change may still wait', async (
   });
 });
 
-test('the editor begins with what was saved as a draft, and drops it when asked', async ({ page, signIn, platform, look }) => {
+test('the editor begins with what others see, not with what waits for the next tier', async ({ page, signIn, platform }) => {
   const { profile } = platform.dev.account('meena');
   profile!.draft_detail = { about_us: 'We mill turmeric', payment_terms: 'Prepaid' };
   await signIn('meena', '/notifications');
   await openEditor(page, { profile });
-  const about = editor(page).locator('[formcontrolname=about_us]');
-  await expect(about).toHaveValue('We mill turmeric');
-  await look('editor-draft');
-  await button(page, 'Start again').click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Start again' }).click();
-  await expect(about).toHaveValue(profile!.about_us!);
+  await expect(editor(page).locator('[formcontrolname=about_us]')).toHaveValue(profile!.about_us!);
   // Nothing was typed, so nobody is asked.
   await page.getByRole('tab', { name: 'Documents' }).click();
   await expect(page.getByText('You don’t need to do anything now.')).toBeVisible();

@@ -216,6 +216,9 @@ export function viewWanted(reader: Reader, row: StoredRequirement) {
     sended_proposal: own?.kind === 'proposal',
     sended_inquiry: own?.kind === 'enquiry',
     // Only the owner learns how many have answered.
-    answer_count: row.organization === caller?.organizationId ? answersWhere(world, a => a.source === row._id).length : undefined,
+    answer_count:
+      row.organization === caller?.organizationId
+        ? answersWhere(world, a => a.source === row._id && a.status !== 'Cancelled').length
+        : undefined,
   };
 }

@@ -1,6 +1,7 @@
 /** Marks that a text from others may have. They come without any attribute. */
 const KNOWN = ['b', 'strong', 'i', 'em', 'u', 'br', 'p', 'ul', 'ol', 'li'];
-const TAG = /<(\/?)([a-z][a-z\d]*)\b[^<>]*>/gi;
+/** In "a<b and c>d" nothing is a mark: what follows the name of one has a value. */
+const TAG = /<(\/?)([a-z][a-z\d]*)(?:\s[^<>=]*=[^<>]*|\s*\/?)>/gi;
 const SIGNS: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 
 /** A text as one part of markup. */

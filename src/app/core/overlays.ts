@@ -56,6 +56,7 @@ export class Overlays {
     closeOneByBack(() => this.opening.size > 0);
     ignoreDoubleBack();
     this.life.onBack(BACK.over, next => this.back(next));
+    this.life.onBack(BACK.covered, next => this.backUnderToast(next));
     watchFront();
   }
 
@@ -203,6 +204,13 @@ export class Overlays {
     } else if (topOverlay()?.backdropDismiss !== false) {
       next();
     }
+  }
+
+  /** Ionic looks only at what lies on top. That may be a toast, which it doesn't close: it would leave the page beneath. */
+  private backUnderToast(next: () => void): void {
+    const overlay = topOverlay();
+    if (overlay) void overlay.dismiss(undefined, 'backdrop');
+    else next();
   }
 
   private async once<T>(key: string, open: (opening: Opening) => Promise<T>): Promise<T | undefined> {

@@ -11,7 +11,7 @@ interface BackButtonEvent extends Event {
  * Whom the phone's back button asks first: the highest. The router, which goes one page back, has 0; Ionic, which closes
  * a modal without asking its page, has 100.
  */
-export const BACK = { noPage: -1, page: 1, head: 101, step: 102, coming: 103, over: 104, tour: 105 } as const;
+export const BACK = { noPage: -1, page: 1, covered: 99, head: 101, step: 102, coming: 103, over: 104, tour: 105 } as const;
 
 @Injectable({ providedIn: 'root' })
 export class AppLife {

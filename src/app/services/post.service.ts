@@ -26,6 +26,8 @@ export class PostService extends BackEnd {
   readonly published = new Subject<boolean>();
   /** A post as its reader likes it now, for the pages that show it, too. */
   readonly liked = new Subject<SnPost>();
+  /** A post is gone, for the pages that show it, too. */
+  readonly deleted = new Subject<SnPost>();
 
   readonly createPost = (post: SnPostCreateBody) => this.post<{ _id: string }>(social_network_base_url, '/sn-post/sn-post', post);
   /** Newest first. */

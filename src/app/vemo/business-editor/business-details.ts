@@ -100,6 +100,8 @@ export class BusinessDetails {
     const of = <K extends keyof Organization>(field: K) => drafted(organization, draft, field);
     // A number belongs to its own country, also when the draft's differs from the one on record.
     const phone = draft?.organization_phone_number?.phone_number ? draft.organization_phone_number : organization.organization_phone_number;
+    // So does a state, a city, a postal code.
+    const place = draft?.organization_country ? draft : organization;
     this.phone_country = phone?.country || this.phone_country;
     this.take({
       business_name: of('organization_name'),
@@ -108,10 +110,10 @@ export class BusinessDetails {
         : null,
       business_address_line1: of('organization_address_line1'),
       business_address_line2: of('organization_address_line2'),
-      business_city: of('organization_city'),
-      business_state: of('organization_state'),
-      business_country: of('organization_country'),
-      business_pin_code: of('organization_pin_code'),
+      business_city: place.organization_city ?? null,
+      business_state: place.organization_state ?? null,
+      business_country: place.organization_country ?? null,
+      business_pin_code: place.organization_pin_code ?? null,
       business_email: (draft?.organization_email?.email || organization.organization_email?.email) ?? null,
     });
     this.business_image = (organization.organization_media ?? []).map(({ media_id, type }: Media) => ({ media_id: media_id?._id, type }));

@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { slug } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
+import type { PagedList } from '@app/core/paged-list';
 import { withoutTags } from '@app/core/plain-text';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -34,10 +35,11 @@ export interface PostHost {
   refusals?: readonly ('Report' | 'Block')[];
   /** Hears of it before the reasons show. */
   refused?: () => void;
-  /** The posts of a page that stays open behind others: a like on another page counts for it, too. */
-  shown?: () => readonly SnPost[];
-  /** Brings the page up to date after one of its posts was deleted. */
-  deleted?: (post: SnPost) => void;
+  /** The posts of the page, which stays open behind others: what is liked or deleted on another page is so here, too. */
+  list?: () => PagedList<SnPost>;
+  /** The one post that a page is about, and what becomes of the page without it. */
+  shown?: () => SnPost | undefined;
+  deleted?: () => void;
 }
 
 /** What a post is about, and where that stands. */
@@ -56,7 +58,7 @@ export function taggedPage(post: SnPost): [page: RouteKey, id: string, name?: st
 /**
  * Everything that a page lets its user do with a post; `app-post-card` shows it. A page makes one for itself:
  *
- *   readonly actions = new PostActions({ page: 'Home', deleted: post => this.list.remove(post) });
+ *   readonly actions = new PostActions({ page: 'Home', list: () => this.postList });
  */
 export class PostActions {
   private readonly _aws = inject(AwsEventService);
@@ -74,15 +76,27 @@ export class PostActions {
     type: 'Post',
     source_type: 'sn-post',
     send: post => this.posts.deletePosts(post._id),
-    gone: post => this.host.deleted?.(post),
+    gone: post => {
+      this.posts.deleted.next(post);
+      this.host.deleted?.();
+    },
     refused: () => this.host.refused?.(),
   });
 
   constructor(readonly host: PostHost) {
     this.posts.liked.pipe(takeUntilDestroyed()).subscribe(({ _id, my_rec, snReaction }) => {
-      const same = host.shown?.().find(post => post._id === _id);
+      const same = this.same(_id);
       if (same) Object.assign(same, { my_rec, snReaction });
     });
+    this.posts.deleted.pipe(takeUntilDestroyed()).subscribe(({ _id }) => {
+      const same = this.same(_id);
+      if (same) host.list?.().remove(same);
+    });
+  }
+
+  private same(id: string): SnPost | undefined {
+    const { list, shown } = this.host;
+    return [...(list?.().rows ?? []), shown?.()].find(post => post?._id === id);
   }
 
   // Likes

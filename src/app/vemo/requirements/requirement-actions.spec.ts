@@ -208,7 +208,7 @@ describe('what can be done with a requirement', () => {
   });
   it.each([
     ['<p>Need <b>rice</b></p>', 'Need rice'],
-    ['5 <> 6, not <b', '5 <> 6, not '],
+    ['5 <> 6, a<b and c>d, not <b', '5 <> 6, a<b and c>d, not <b'],
     [undefined, ''],
   ])('shares %s as plain words with the link', async (description, words) => {
     await actions.shareOption(wanted({ description }));

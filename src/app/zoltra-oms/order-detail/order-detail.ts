@@ -320,7 +320,7 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
       handler: () => {
         report();
         const inputs = { type: 'Orders', source_id: this.detail?.id, owner_organization_id, source_type, blockOrReport };
-        void this.overlays.modal('ReportListPage', inputs, 'sheet', { breakpoints: [0.5, 1], initialBreakpoint: 0.5 });
+        void this.overlays.modal('ReportListPage', inputs);
       },
     };
   }

@@ -217,6 +217,10 @@ export class UpgradeBenefitsPage implements OnDestroy {
   get silver_form_btn(): boolean {
     return this.progress.isSubmitted || this.isSent;
   }
+  /** The business shows as it was last time. */
+  get isReloading(): boolean {
+    return !this.isCurrent && !!this.profileDetail;
+  }
   /** The application can't go out yet, or again. */
   get showBecomeSilver_btn(): boolean {
     return !this.progress.canApply || this.isSent || !this.action_id;

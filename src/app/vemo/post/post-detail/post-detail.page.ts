@@ -25,7 +25,7 @@ export class PostDetailPage implements OnDestroy {
     page: 'Post Detail Page',
     isOpen: true,
     // It may have been loaded again while a like was under way.
-    shown: () => (this.postDetail ? [this.postDetail] : []),
+    shown: () => this.postDetail,
     deleted: () => void this.nav.navigateRoot(`/${routingURL.HomePage}`),
   });
   id = '';

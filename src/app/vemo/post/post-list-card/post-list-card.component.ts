@@ -45,8 +45,7 @@ export class PostListCardComponent implements OnInit, OnDestroy {
   );
   readonly actions = new PostActions({
     page: 'Home',
-    shown: () => this.postList.rows,
-    deleted: post => this.postList.remove(post),
+    list: () => this.postList,
   });
 
   private readonly published = this.posts.published.subscribe(isAwaited => (isAwaited ? this.postList.restart() : this.postList.renew()));

@@ -50,7 +50,8 @@ export class AddProductPage extends TradeForm implements OnInit {
     product_sub_category: [[] as Category[]],
     // The platform counts the marks of a styled text, too.
     product_description: ['', maxLength(LONGEST)],
-    product_price: [null as number | null, min(1)],
+    // Goods by the gram cost less than one.
+    product_price: [null as number | null, min(0.0001)],
     unit: [null as Unit | null],
     currency: [storage.record('defaultCurrency') ?? null],
     manufacturing_location: [[storage.record('organization')?.organization_country ?? []].flat()],

@@ -56,8 +56,7 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
   readonly postActions = new PostActions({
     page: PAGE,
     isSilent: true,
-    shown: () => this.postList.rows,
-    deleted: post => this.postList.remove(post),
+    list: () => this.postList,
   });
 
   /** The posts stand after so many products, so that the first ones are near. */

@@ -163,16 +163,12 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     }
     if (!this.disableBusinessTypeSection) await this.loadProofs();
   }
-  /** What was saved on the way to the next tier and never sent goes first: a save ends that draft. */
+  /** What lies unsent on the way to the next tier stays out: a save here would publish it. */
   private fill(profile: Profile, organization: Organization): void {
-    const { draft_detail: draft } = profile;
     this.drafted.clear();
-    if (draft && 'about_us' in draft) this.drafted.add('company');
-    if (draft && 'shop_office' in draft) this.drafted.add('photos');
-    const isDrafted = this.drafted.has('company');
-    this.details.fillProfile(profile, isDrafted ? draft : undefined);
-    this.details.fillOrganization(organization, isDrafted ? organization.draft_detail : undefined);
-    this.fillPhotos(profile, this.drafted.has('photos') ? draft! : profile);
+    this.details.fillProfile(profile);
+    this.details.fillOrganization(organization);
+    this.fillPhotos(profile);
   }
   private restore(): void {
     const { company, photos } = this.typed.read() ?? {};
@@ -197,15 +193,15 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       this.details.fillProfile(profileDetail);
       this.details.fillOrganization(businessDetail);
     } else {
-      this.fillPhotos(profileDetail, profileDetail);
+      this.fillPhotos(profileDetail);
     }
     this.changed.delete(section);
     this.keep();
   }
   /** Photos of the warehouse are asked for only once somebody says that there is one. */
-  private fillPhotos(profile: Profile, source: Partial<Profile>): void {
+  private fillPhotos(profile: Profile): void {
     this.photos.uploadPhotosForm.reset(undefined, { emitEvent: false });
-    this.photos.fill(profile, source);
+    this.photos.fill(profile);
     const { werehouse_photos } = this.photos.uploadPhotosForm.controls;
     werehouse_photos.clearValidators();
     werehouse_photos.updateValueAndValidity({ emitEvent: false });

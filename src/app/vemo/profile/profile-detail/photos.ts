@@ -10,5 +10,7 @@ const COVERS: Partial<Record<PhotoKind, string>> = { 'cover-pictures': 'business
 export function photosOf(profile: Profile, kind: PhotoKind): Media[] {
   const covers = COVERS[kind];
   if (covers) return (profile.media ?? []).filter(entry => entry.type === covers);
-  return (kind === 'warehouse' ? profile.warehouse : profile.shop_office) ?? [];
+  if (kind === 'shop-and-office') return profile.shop_office ?? [];
+  // Its photos stay on record when a business no longer has one.
+  return (profile.is_warehouse_available && profile.warehouse) || [];
 }

@@ -23,6 +23,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
+import { type Relation, relationOf } from '@app/vemo/business/connection-with';
 import { MyRequirementsCardComponent } from '@app/vemo/my-requirements/my-requirements-card/my-requirements-card.component';
 import { PostActions } from '@app/vemo/post/post-actions';
 import { PHOTO_KINDS, type PhotoKind, photosOf } from './photos';
@@ -49,7 +50,6 @@ type Tab = (typeof TABS)[number];
 const PHOTOS = 6;
 
 /** How the viewer stands to the business, which decides what he can do next. */
-type Relation = 'own' | 'connected' | 'asked' | 'waiting' | 'none';
 
 /** The page of one business: for visitors, and with the means to improve it for its owner. */
 @Component({
@@ -78,7 +78,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     showsSheet: true,
     refusals: ['Report'],
     refused: () => this.ways.postRefused(),
-    deleted: post => this.postList.remove(post),
+    list: () => this.postList,
   });
 
   id = '';
@@ -203,12 +203,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   get hasReport(): boolean {
     return !this.myUser && storage.has('accessToken');
   }
-  get relation(): Relation {
-    if (this.myUser) return 'own';
-    const { connection_status, receiver_org_id } = this.profileDetail?.connection_status ?? {};
-    if (connection_status === 'Connected') return 'connected';
-    if (connection_status !== 'Pending') return 'none';
-    return receiver_org_id === storage.record('organization')?._id ? 'asked' : 'waiting';
+  get relation(): Relation | 'own' {
+    return this.myUser ? 'own' : relationOf(this.profileDetail?.connection_status);
   }
   get name(): string {
     return this.profileDetail?.organization_id?.organization_name ?? '';

@@ -130,10 +130,7 @@ export class ProfileWays {
       owner_organization_id: this.profile.organization_id?._id,
       source_type: 'sn-org-profile',
     };
-    await this.overlays.modal('ReportListPage', { ...subject, blockOrReport }, undefined, {
-      breakpoints: [0.5, 0.5, 1],
-      initialBreakpoint: 0.5,
-    });
+    await this.overlays.modal('ReportListPage', { ...subject, blockOrReport });
   }
 
   dialPhone(): void {
