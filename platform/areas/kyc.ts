@@ -23,21 +23,34 @@ interface Invited {
 }
 
 /** Whoever is invited can sign in at once and belongs to the business. */
-function invite({ world }: Call, organization: string, person: Invited): DirectorRow {
+function invite({ world, caller }: Call, organization: string, person: Invited, isCaller: boolean): DirectorRow {
   const email = text(person.email).toLowerCase();
   const { realm_identifier, organization_country } = organizations(world).need(organization);
+  const phone = { phone_number: text(person.phone), country: person.country, ext: text(person.ext) };
+  const named = directors(world).find(d => d.organization === organization && d.email.toLowerCase() === email);
   const user =
+    (isCaller ? caller.user : users(world).get(named?.toUser)) ??
     users(world).find(u => u.user_email.email === email) ??
     newUser(world, email, {
       ...names(text(person.firstName), text(person.lastName)),
       default_realm_identifier: realm_identifier,
-      user_phone_number: { phone_number: text(person.phone), country: person.country, ext: text(person.ext) },
+      user_phone_number: phone,
     });
-  if (!user.organizations.includes(organization)) user.organizations.push(organization);
+  const isNew = !user.organizations.includes(organization);
+  if (isNew) user.organizations.push(organization);
   if (organization_country !== INDIA) user.onfido_kyc_status ??= 'Pending';
   const old = directors(world).find(d => d.organization === organization && d.toUser === user._id);
   return (
-    old ?? directors(world).add({ organization, toUser: user._id, firstName: text(person.firstName), lastName: text(person.lastName) })
+    old ??
+    directors(world).add({
+      organization,
+      toUser: user._id,
+      firstName: text(person.firstName),
+      lastName: text(person.lastName),
+      email: text(person.email),
+      phone,
+      isNew,
+    })
   );
 }
 
@@ -59,7 +72,13 @@ const kyc: Area = {
     const profile = profileOf(world, businessOf(caller));
     const people = (body.ownerData ?? []) as Invited[];
     const failed = people.filter(p => text(p.email).startsWith('fail'));
-    const invited = people.filter(p => !failed.includes(p)).map(person => ({ person, row: invite(call, profile.organization, person) }));
+    const invited = people
+      .filter(p => !failed.includes(p))
+      .map(person => {
+        // Whoever is a director himself stands first, whatever address he gives.
+        const isCaller = body.notADirector === false && person === people[0];
+        return { person, row: invite(call, profile.organization, person, isCaller) };
+      });
     if (body.totalDirectorCount) profile.totalDirectorCount = Number(body.totalDirectorCount);
     if (body.legalTypeId) profile.legal_type = legalTypes(world).need(body.legalTypeId).legal_type_key;
     const primary = invited.find(({ person }) => person.isPrimaryUser);
@@ -75,6 +94,7 @@ const kyc: Area = {
     const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
     if (kept.includes(director.toUser)) refuse('This person cannot be removed');
     directors(world).remove(director._id);
+    if (!director.isNew) return {};
     const user = users(world).need(director.toUser);
     user.organizations = user.organizations.filter(id => id !== organization._id);
     user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);

@@ -1,7 +1,8 @@
+import { INDIA } from '@app/core/ids';
 import { type Row, table, type World } from '../world';
 import { COMPANIES } from './companies';
-import { nthOrganization } from './organizations';
-import { accountOf, userIdOf, users } from './people';
+import { nthOrganization, organizations } from './organizations';
+import { accountOf, userIdOf, type UserRow, users } from './people';
 
 /** A director or partner of a business, asked to prove who they are. */
 export interface DirectorRow extends Row {
@@ -9,6 +10,11 @@ export interface DirectorRow extends Row {
   toUser: string;
   firstName: string;
   lastName: string;
+  /** How this person was invited; the list says so, and not what the person's own account holds. */
+  email: string;
+  phone?: UserRow['user_phone_number'];
+  /** The invitation let this person into the business. */
+  isNew?: boolean;
 }
 
 /** Whoever works for a business is one of its directors, except where nobody has been named yet. */
@@ -17,7 +23,8 @@ const NOBODY = ['start', 'my-new', 'my-draft', 'my-pending', 'my-rejected'];
 export const directors = table<DirectorRow>('director', 7, world => {
   const director = (organization: string, toUser: string) => {
     const user = users(world).need(toUser);
-    return { organization, toUser, firstName: user.first_name![0].description, lastName: user.last_name![0].description };
+    const [firstName, lastName] = [user.first_name![0].description, user.last_name![0].description];
+    return { organization, toUser, firstName, lastName, email: user.user_email.email, phone: user.user_phone_number };
   };
   return [
     ...COMPANIES.flatMap((company, i) =>
@@ -35,6 +42,7 @@ export const identityPage = (origin: string, director: string): string =>
 
 export function viewDirector(world: World, origin: string, row: DirectorRow) {
   const user = users(world).need(row.toUser);
+  const isAbroad = organizations(world).need(row.organization).organization_country !== INDIA;
   return {
     _id: row._id,
     toUser: row.toUser,
@@ -42,9 +50,10 @@ export function viewDirector(world: World, origin: string, row: DirectorRow) {
     additionDetails: { firstName: row.firstName, lastName: row.lastName },
     invitedUserDetails: {
       onfidoKycStatus: user.onfido_kyc_status,
-      user_kyc_status: user.user_kyc_status,
-      email: user.user_email,
-      phone: user.user_phone_number,
+      // Abroad the identity check is the only one.
+      user_kyc_status: isAbroad ? user.onfido_kyc_status : user.user_kyc_status,
+      email: { email: row.email },
+      phone: row.phone,
     },
   };
 }

@@ -32,8 +32,8 @@ const LISTS: Record<string, readonly string[]> = {
   industry: ['Agriculture', 'Food', 'Textiles', 'Metals', 'Chemicals', 'Machinery', 'Transport', 'Other'],
   'tax-treatment': ['Registered for tax', 'Not registered for tax', 'Abroad'],
   'order-document-consent': ['Bill of lading draft', 'Commercial invoice draft', 'Packing list draft', 'Certificate of origin draft'],
-  'finance-request-domestic': ['Purchase order', 'Tax invoice', 'Delivery order', 'Bank statement'],
-  'finance-request-international': ['Purchase order', 'Commercial invoice', 'Bill of lading', 'Packing list', 'Bank statement'],
+  'finance-request-domestic': ['Purchase order', 'Tax invoice'],
+  'finance-request-international': ['Purchase order', 'Commercial invoice', 'Bill of lading'],
 };
 
 export interface StoredChoice extends Choice {

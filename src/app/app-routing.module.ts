@@ -428,12 +428,24 @@ export const routes: Routes = [
   page('LoanRepaymentDetailPage/:id', business),
 
   // Directors and finance requests
-  page('MpBusinessTypePage', business),
-  page('DirectorsKycVerificationPage', business),
-  page('SsmDocumentHelpSupportPage', signedIn),
-  page('malaysiaRequestLoanForm', business),
-  page('malaysiaRequestedLoanList', business),
-  page('loanRequestDetail/:id', business),
+  page('MpBusinessTypePage', business, () =>
+    import('@app/directors/mp-business-type/mp-business-type.module').then(m => m.MpBusinessTypePageModule),
+  ),
+  page('DirectorsKycVerificationPage', business, () =>
+    import('@app/directors/directors-kyc-verification/directors-kyc-verification.module').then(m => m.DirectorsKycVerificationPageModule),
+  ),
+  page('SsmDocumentHelpSupportPage', signedIn, () =>
+    import('@app/directors/ssm-document-help-support/ssm-document-help-support.page').then(m => m.SsmDocumentHelpSupportPageModule),
+  ),
+  page('malaysiaRequestLoanForm', business, () =>
+    import('@app/finance-requests/loan-requested-form/loan-requested-form.module').then(m => m.LoanRequestedFormPageModule),
+  ),
+  page('malaysiaRequestedLoanList', business, () =>
+    import('@app/finance-requests/loan-requested-list/loan-requested-list.module').then(m => m.LoanRequestedListPageModule),
+  ),
+  page('loanRequestDetail/:id', business, () =>
+    import('@app/finance-requests/loan-request-detail/loan-request-detail.module').then(m => m.LoanRequestDetailPageModule),
+  ),
 ];
 
 @NgModule({

@@ -227,11 +227,13 @@ export const MODALS = {
   ChooseRepayLoanPage: notAvailable,
 
   // Directors and finance requests
-  DirectorSelectionBusinessPage: notAvailable,
-  EditDirectorInfoPage: notAvailable,
-  GetSellerListPage: notAvailable,
-  GetProductListPage: notAvailable,
-  GetProductDetailsPage: notAvailable,
+  DirectorSelectionBusinessPage: () =>
+    import('@app/directors/director-selection-business/director-selection-business.page').then(m => m.DirectorSelectionBusinessPage),
+  EditDirectorInfoPage: () => import('@app/directors/edit-director-info/edit-director-info.page').then(m => m.EditDirectorInfoPage),
+  GetSellerListPage: () => import('@app/finance-requests/get-seller-list/get-seller-list.page').then(m => m.GetSellerListPage),
+  GetProductListPage: () => import('@app/finance-requests/get-product-list/get-product-list.page').then(m => m.GetProductListPage),
+  GetProductDetailsPage: () =>
+    import('@app/finance-requests/get-product-details/get-product-details.page').then(m => m.GetProductDetailsPage),
 } satisfies Record<string, Load>;
 
 /** Small questions and notices with injected data. */
@@ -337,12 +339,8 @@ export const DIALOGS = {
     ),
 
   // Directors and finance requests
-  KycInvitedSuccessfullyDialogComponent: noDialog,
-  InvitedPopup: noDialog,
-  KycRejectedDialogComponent: noDialog,
-  KycUnderVerificationDialogComponent: noDialog,
-  KycVerifiedSuccessfullyDialogComponent: noDialog,
-  StartKycVerificationDialogComponent: noDialog,
+  KycInvitedSuccessfullyDialogComponent: () =>
+    import('@app/directors/kyc-dialogs/kyc-invited-successfully-dialog.component').then(m => m.KycInvitedSuccessfullyDialogComponent),
 } satisfies Record<string, Load>;
 
 export type ModalKey = keyof typeof MODALS;
@@ -381,5 +379,9 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   AnnualSalesRevenuePopupPage: 'picker',
   BusinessLanguagePopupPage: 'picker',
   PaymentModePopupPage: 'picker',
+  DirectorSelectionBusinessPage: 'sheet',
+  GetSellerListPage: 'picker',
+  GetProductListPage: 'picker',
+  GetProductDetailsPage: 'sheet',
 };
 export type DialogKey = keyof typeof DIALOGS;

@@ -490,19 +490,40 @@ type PartyOf<Side extends string> = Partial<
 > &
   PartyAddress;
 
+/** What is to be bought. Price and amounts come in when the request is sent. */
+export interface FinanceRequestLine {
+  isNewProduct: false;
+  itemSourceId: string;
+  itemSourceType: 'Product';
+  itemMediaUrl: string;
+  itemName: string;
+  itemDescription?: string;
+  quantity: number;
+  unitName: string;
+  unitCode: string;
+  categoryId?: string;
+  hsnCode?: string;
+  subCategoryId?: unknown;
+  rate?: string;
+  amount?: number;
+  amountWithTax?: number;
+}
+
+export interface FinanceRequestDocument {
+  documentTypeId: string;
+  documentType: string;
+  mediaUrl: string;
+  mediaId: string;
+  fileName: string;
+  size?: number;
+  visibility: string;
+}
+
 export interface FinanceRequestRecord {
   customerDetails: PartyOf<'customer'> & { userId?: string };
   vendorDetails: PartyOf<'vendor'>;
-  productsDetails: object[];
-  documents: {
-    documentTypeId: string;
-    documentType: string;
-    mediaUrl: string;
-    mediaId: string;
-    fileName: string;
-    size: number;
-    visibility: string;
-  }[];
+  productsDetails: FinanceRequestLine[];
+  documents: FinanceRequestDocument[];
   systemUserId: string;
   realmIdentifier?: string;
   userId?: string;

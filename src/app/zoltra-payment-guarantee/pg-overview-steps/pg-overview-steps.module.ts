@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { LegalTypesComponent } from '@app/directors/legal-types.component';
 import { BaseModule } from '@app/ui/base.module';
-import { FieldComponent } from '@app/ui/field.component';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PgOverviewStepsPage } from './pg-overview-steps.page';
@@ -11,6 +11,6 @@ export class PgOverviewStepsPageRoutingModule {}
 
 @NgModule({
   declarations: [PgOverviewStepsPage],
-  imports: [BaseModule, FieldComponent, HostedGuideComponent, OutcomeComponent, PgOverviewStepsPageRoutingModule],
+  imports: [BaseModule, HostedGuideComponent, LegalTypesComponent, OutcomeComponent, PgOverviewStepsPageRoutingModule],
 })
 export class PgOverviewStepsPageModule {}

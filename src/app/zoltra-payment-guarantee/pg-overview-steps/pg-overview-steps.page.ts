@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
@@ -8,19 +8,15 @@ import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { nextTierKey } from '@app/core/usage-limit';
-import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { LegalType } from '@app/records/lists';
 import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
-import checkmarkOutline from '@icons/checkmark-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
-import { directorCount } from './director-count';
 
 const PAGE = 'PG Overview Steps Page';
 
@@ -29,15 +25,9 @@ const PAGE = 'PG Overview Steps Page';
   selector: 'app-pg-overview-steps',
   standalone: false,
   templateUrl: './pg-overview-steps.page.html',
-  styles: `
-    .list {
-      margin: 16px 0;
-    }
-  `,
 })
-export class PgOverviewStepsPage implements OnInit, OnDestroy {
+export class PgOverviewStepsPage implements OnDestroy {
   private readonly web = inject(WebService);
-  private readonly pg = inject(PgService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -47,27 +37,19 @@ export class PgOverviewStepsPage implements OnInit, OnDestroy {
 
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly organization = storage.record('organization');
-  readonly types = new WholeList<LegalType>(() => this.pg.pgBusinessTypeList());
   readonly waiting = new Patience();
   readonly pgProgramData = () =>
     this.voriz.getPaymentGuaranteePrograms({
       type: 'Payment_Guarantee_Document_Verification_Steps',
       country_id: this.organization?.organization_country?._id,
     });
-  businessTypeKey?: string;
-  businessType?: string;
-  isActiveBusiness?: string;
   legalType?: LegalType;
-  directorCount = '';
   fromPage?: string;
   isPG?: string;
   isSaving = false;
 
   constructor() {
-    addIcons({ checkmarkOutline, helpCircleOutline });
-  }
-  ngOnInit(): void {
-    this.types.begin();
+    addIcons({ helpCircleOutline });
   }
   ngOnDestroy(): void {
     this.waiting.leave();
@@ -84,22 +66,9 @@ export class PgOverviewStepsPage implements OnInit, OnDestroy {
     this.util.getStatusBartextDark();
   }
 
-  selectedBusinessType(type: LegalType): void {
-    this.businessTypeKey = this.isActiveBusiness = type.legal_type_key;
-    this.businessType = type._id;
-    this.legalType = type;
-    this.directorCount = type.is_partner ? '' : '1';
-  }
-  directorCountChange(field: HTMLInputElement): void {
-    this.directorCount = field.value = directorCount(field.value, this.legalType);
-  }
-  get directorsHint(): string {
-    const { minDirectorsCount: min, maxDirectorsCount: max } = this.legalType ?? {};
-    return min && max ? translate('from-min-to-max', { min, max }) : '';
-  }
-
   async navigatePGForm(): Promise<void> {
-    const { businessTypeKey, businessType, fromPage } = this;
+    const { fromPage } = this;
+    const { legal_type_key: businessTypeKey, _id: businessType } = this.legalType ?? {};
     if (this.isSaving) return;
     if (!businessTypeKey || !businessType) return this.util.presentToast(translate('kindly select your business type'));
     this.isSaving = true;

@@ -1,0 +1,53 @@
+import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { expect, test } from '../fixture';
+
+const LIST = `/${routingURL.malaysiaRequestedLoanList}`;
+const paper = { name: 'order.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
+const upload = (page: Page, place: number) => page.locator('input[type=file]').nth(place).setInputFiles(paper);
+
+test('a purchase is to be financed: refused for a missing paper, sent, and changed', async ({ page, signIn, look }) => {
+  await signIn('nurul', LIST);
+  await look('finance-requests');
+  await page.getByRole('button', { name: 'Ask for financing' }).click();
+  const next = page.getByRole('button', { name: 'Next' });
+  await next.click();
+  await expect(page.getByText('Please select a seller')).toBeVisible();
+  await page.getByRole('button', { name: 'Who sells it to you?' }).click();
+  await page.getByPlaceholder('Search').fill('Kaveri');
+  await page.getByRole('option', { name: /Kaveri/ }).click();
+  await page.getByRole('button', { name: 'What do you buy?' }).click();
+  await page.getByRole('option').first().click();
+  await page.getByLabel('Quantity').fill('12');
+  await page.getByLabel('Unit', { exact: true }).selectOption('MT');
+  await page.getByRole('button', { name: 'Add the product' }).click();
+  await page.getByRole('radio', { name: 'Domestic' }).click();
+  await page.getByRole('radio', { name: 'International' }).click();
+  await look('finance-goods');
+  await next.click();
+
+  await page.getByRole('radio', { name: 'USD' }).click();
+  await page.getByLabel('How much do you ask for?').fill('20500');
+  const send = page.getByRole('button', { name: 'Ask for USD 20,500.00' });
+  await upload(page, 0);
+  await send.click();
+  await expect(page.getByRole('alert').filter({ hasText: 'Please upload all required documents (1/3)' })).toBeVisible();
+  await look('finance-documents', 'whole');
+  // Each added paper takes its own chooser away.
+  await upload(page, 0);
+  await upload(page, 0);
+  // It arrives, though its answer doesn't.
+  await page.route('**/finance-requests', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await send.click();
+  const row = page.getByRole('button', { name: /20,500.00.*Kaveri/ });
+  await expect(row).toHaveCount(1);
+
+  await row.click();
+  await look('finance-request');
+  await page.getByRole('button', { name: 'Edit' }).click();
+  await next.click();
+  await expect(page.getByText('order.pdf').filter({ visible: true })).toHaveCount(3);
+  await page.getByLabel('How much do you ask for?').fill('18000');
+  await page.getByRole('button', { name: 'Save changes' }).click();
+  await expect(page.getByRole('button', { name: /18,000.00/ })).toBeVisible();
+});

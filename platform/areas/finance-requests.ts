@@ -1,0 +1,68 @@
+import type { FinanceRequestRecord } from '@app/records/credit';
+import { type Area, type Call, one, page } from '../area';
+import { businessOf } from '../callers';
+import { addressOf, files } from '../seeds/files';
+import { financeRequests, type FinanceRequestRow } from '../seeds/finance-requests';
+import { choices } from '../seeds/master-lists';
+import { fullName } from '../seeds/people';
+import { numberOr } from '../sent';
+import { Refusal, refuse } from '../world';
+
+function view(call: Call, { organization: _organization, audit: _audit, ...request }: FinanceRequestRow) {
+  const documents = request.documents.map(document => ({ ...document, mediaUrl: addressOf(call, document.mediaId) }));
+  return { ...request, documents };
+}
+
+function own({ world, caller, params }: Call): FinanceRequestRow {
+  const request = financeRequests(world).get(params['id']);
+  if (request?.organization !== businessOf(caller)) throw new Refusal(404, 'This request is no longer there');
+  return request;
+}
+
+/** What a form sent, if a lender could work with it. */
+function read({ world, body, caller }: Call): FinanceRequestRecord {
+  const record = body as FinanceRequestRecord;
+  const organizationId = businessOf(caller);
+  const amount = numberOr(record.requestedAmount) ?? 0;
+  if (amount <= 0) refuse('Please enter a valid amount');
+  if (!record.sellerOrganizationId || record.sellerOrganizationId === organizationId) refuse('Please select a seller');
+  if (!(Number(record.productsDetails?.[0]?.quantity) > 0)) refuse('Please select a product');
+  const asked = choices(world).filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`);
+  const isThere = (type: string) => record.documents?.some(d => d.documentType === type && files(world).get(d.mediaId));
+  if (!asked.length || !asked.every(c => isThere(c.category_name))) refuse('Please upload all required documents');
+  return { ...record, requestedAmount: amount, organizationId };
+}
+
+const entry = ({ world, caller }: Call, action: string) => ({
+  action,
+  userName: fullName(caller.user),
+  createdAt: new Date(world.now()).toISOString(),
+});
+
+/** Only a lender decides on a request; here that is the development control `set`. */
+const area: Area = {
+  'GET NET/finance-requests': call => {
+    const { world, caller, query } = call;
+    const status = one(query['status']);
+    const rows = financeRequests(world)
+      .filter(r => r.organization === businessOf(caller) && (!status || r.status === status))
+      .sort((a, b) => b.audit[0].createdAt.localeCompare(a.audit[0].createdAt));
+    const { data, count } = page(rows, query);
+    return { data: data.map(r => view(call, r)), count };
+  },
+  'GET NET/finance-requests/:id': call => ({ data: view(call, own(call)) }),
+  'GET NET/finance-requests/audits/:id': call => ({ data: own(call).audit }),
+  'POST NET/finance-requests': call => {
+    const organization = businessOf(call.caller);
+    financeRequests(call.world).add({ ...read(call), organization, status: 'Requested', audit: [entry(call, 'Requested')] });
+    return { message: 'Your request has been sent' };
+  },
+  'PATCH NET/finance-requests/:id': call => {
+    const request = own(call);
+    if (request.status !== 'Requested') refuse('This request was decided already');
+    Object.assign(request, read(call));
+    request.audit.push(entry(call, 'Changed'));
+    return { message: 'Your request has been changed' };
+  },
+};
+export default area;

@@ -1,0 +1,53 @@
+import { Component, inject, input } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { Overlays } from '@app/core/overlays';
+import { translate } from '@app/core/words';
+import type { Country } from '@app/records/lists';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { CountryFieldComponent } from '@app/ui/country-field.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { PhoneFieldComponent } from '@app/ui/phone-field.component';
+import type { DirectorForm } from './director-form';
+
+/** The fields of one director. */
+@Component({
+  selector: 'app-director-fields',
+  imports: [CountryFieldComponent, FieldComponent, NotTranslatePipe, PhoneFieldComponent, ReactiveFormsModule],
+  template: `<div [formGroup]="form()">
+    <app-field [label]="'first-name' | notTranslate" [errors]="nameErrors">
+      <input type="text" formControlName="directorFirstName" autocomplete="off" enterkeyhint="next" />
+    </app-field>
+    <app-field [label]="'last-name' | notTranslate" [errors]="nameErrors">
+      <input type="text" formControlName="directorLastName" autocomplete="off" enterkeyhint="next" />
+    </app-field>
+    <app-field [label]="'email' | notTranslate" [errors]="emailErrors" [error]="emailError()">
+      <input type="email" inputmode="email" formControlName="directorEmailId" autocapitalize="off" autocomplete="off" enterkeyhint="next" />
+    </app-field>
+    @let country = form().controls.country;
+    <app-country-field
+      [country]="country.value ?? undefined"
+      [error]="country.touched && country.invalid ? ('Fill this in' | notTranslate) : null"
+      (pick)="showCountry()"
+    />
+    <app-field [label]="'phone-number' | notTranslate">
+      <app-phone-field formControlName="directorContactNum" [country]="country.value?.country_code" />
+    </app-field>
+  </div>`,
+})
+export class DirectorFieldsComponent {
+  readonly form = input.required<DirectorForm>();
+  /** What is wrong with the address beside the others. */
+  readonly emailError = input<string | null>();
+
+  private readonly overlays = inject(Overlays);
+  readonly nameErrors = { minlength: translate('at-least-two-letters') };
+  readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
+
+  async showCountry(): Promise<void> {
+    const { country } = this.form().controls;
+    const chosen = await this.overlays.modal<Country>('CountryListPage');
+    if (!chosen) return;
+    country.markAsDirty();
+    country.setValue(chosen);
+  }
+}

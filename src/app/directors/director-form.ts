@@ -1,0 +1,37 @@
+import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { EMAIL } from '@app/core/email';
+import type { DirectorInviteAnswer, DirectorOwnerEntry } from '@app/records/directors';
+import type { Country } from '@app/records/lists';
+import type { PhoneValue } from '@app/ui/phone-numbers';
+
+const text = (...more: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators: [Validators.required, ...more] });
+
+/** What is asked of each director. The country is one's own, so that it never moves to somebody else. */
+export const directorForm = () =>
+  new FormGroup({
+    directorFirstName: text(Validators.minLength(2)),
+    directorLastName: text(Validators.minLength(2)),
+    country: new FormControl<Country | null>(null, Validators.required),
+    directorContactNum: new FormControl<PhoneValue | string | null>(null, Validators.required),
+    directorEmailId: text(Validators.email, Validators.pattern(EMAIL)),
+  });
+export type DirectorForm = ReturnType<typeof directorForm>;
+
+/** A director as the invitation names him; `phone` where his number isn't the one in the form. */
+export function ownerEntry(form: DirectorForm, phone?: { phone_number?: string; ext?: string } | null): DirectorOwnerEntry {
+  const { directorFirstName, directorLastName, directorEmailId, country, directorContactNum } = form.getRawValue();
+  const typed = directorContactNum as PhoneValue | null;
+  return {
+    firstName: directorFirstName.trim(),
+    lastName: directorLastName.trim(),
+    email: directorEmailId.trim(),
+    country: country?.country_code ?? '',
+    phone: (phone?.phone_number ?? typed?.number ?? '').replace(/\s/g, ''),
+    ext: phone?.ext ?? typed?.dialCode ?? '',
+    isPrimaryUser: false,
+  };
+}
+
+/** Whom the service could not invite, in words; nothing when all are. */
+export const notInvited = ({ failesUserInvitationsList: failed }: DirectorInviteAnswer): string =>
+  failed?.length ? 'Failed to invite ' + failed.map(({ firstName, lastName }) => `${firstName} ${lastName}`).join(', ') : '';

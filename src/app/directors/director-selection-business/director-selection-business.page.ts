@@ -1,0 +1,67 @@
+import { Component, inject, Input, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
+import { ActComponent } from '@app/ui/act.component';
+import { SheetComponent } from '@app/ui/sheet.component';
+import checkmarkOutline from '@icons/checkmark-outline.svg';
+
+/** Asks whether the user is one of the directors himself. Closes with the answer, and whether he goes on with it. */
+@Component({
+  selector: 'app-director-selection-business',
+  standalone: false,
+  template: `<app-sheet [title]="'are-you-a-director' | notTranslate" (closed)="navigateBack()">
+    <p class="dim">{{ say('are-you-a-director-text', { business: organization?.organization_name ?? '' }) }}</p>
+    <div class="list" role="radiogroup" [attr.aria-label]="'are-you-a-director' | notTranslate">
+      @for (type of types; track type) {
+        @let isChosen = isDirectorApplied === (type === 'yes');
+        <button type="button" role="radio" [attr.aria-checked]="isChosen" (click)="selectDirector(type)">
+          <b class="grow">{{ (type === 'yes' ? 'yes-i-am-director' : 'no-i-am-no-director') | notTranslate }}</b>
+          @if (isChosen) {
+            <ion-icon name="checkmark-outline" aria-hidden="true" />
+          }
+        </button>
+      }
+    </div>
+    <app-act>
+      <button class="btn" type="button" (click)="confirmDirector()">{{ 'continue' | notTranslate }}</button>
+    </app-act>
+  </app-sheet>`,
+})
+export class DirectorSelectionBusinessPage {
+  private readonly overlays = inject(Overlays);
+  @Input() isDirectorApplied = true;
+  readonly organization = storage.record('organization');
+  readonly say = translate;
+  readonly types = ['yes', 'no'] as const;
+
+  constructor() {
+    addIcons({ checkmarkOutline });
+  }
+
+  selectDirector(type: 'yes' | 'no'): void {
+    this.isDirectorApplied = type === 'yes';
+  }
+  confirmDirector(): void {
+    this.close(true);
+  }
+  navigateBack(): void {
+    this.close(false);
+  }
+  private close(goesOn: boolean): void {
+    void this.overlays.close({ isDirectorApplied: this.isDirectorApplied, goesOn });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: DirectorSelectionBusinessPage }])], exports: [RouterModule] })
+export class DirectorSelectionBusinessPageRoutingModule {}
+
+@NgModule({
+  declarations: [DirectorSelectionBusinessPage],
+  imports: [ActComponent, IonIcon, PipeModule, SheetComponent, DirectorSelectionBusinessPageRoutingModule],
+})
+export class DirectorSelectionBusinessPageModule {}

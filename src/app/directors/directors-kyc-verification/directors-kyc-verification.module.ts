@@ -1,0 +1,16 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { DirectorsKycVerificationPage } from './directors-kyc-verification.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: DirectorsKycVerificationPage }])], exports: [RouterModule] })
+export class DirectorsKycVerificationPageRoutingModule {}
+
+@NgModule({
+  declarations: [DirectorsKycVerificationPage],
+  imports: [BaseModule, RefreshComponent, StatusComponent, TileComponent, DirectorsKycVerificationPageRoutingModule],
+})
+export class DirectorsKycVerificationPageModule {}

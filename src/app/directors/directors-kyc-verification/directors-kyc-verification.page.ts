@@ -1,0 +1,201 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map, tap } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { INDIA } from '@app/core/ids';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import { AppLife } from '@app/device/app-life';
+import { Outside } from '@app/device/outside';
+import type { DirectorInvitation } from '@app/records/people';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { MalaysiaService } from '@app/services/malaysia.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import closeOutline from '@icons/close-outline.svg';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import peopleOutline from '@icons/people-outline.svg';
+import trashOutline from '@icons/trash-outline.svg';
+import { notInvited } from '../director-form';
+import { mayAdd, type Standing, standingOf } from '../standing';
+
+interface Entry {
+  director: DirectorInvitation;
+  name: string;
+  standing: Standing;
+}
+
+/** Who of the directors has proved his identity, and what is still to do. */
+@Component({
+  selector: 'app-directors-kyc-verification',
+  standalone: false,
+  templateUrl: './directors-kyc-verification.page.html',
+  styles: '.deep { margin-bottom: 24px; }',
+})
+export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
+  private readonly malaysia = inject(MalaysiaService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  readonly organization = storage.record('organization');
+  readonly userCred = storage.record('user_cred');
+  readonly isMalaysianUser = this.organization?.organization_country?._id !== INDIA;
+  readonly list = new WholeList<DirectorInvitation>(() =>
+    this.malaysia.getPartnersList(this.organization?._id ?? '').pipe(
+      tap(({ totalDirectorCount }) => (this.declared = this.isMalaysianUser ? totalDirectorCount : this.snOrgProfile?.totalDirectorCount)),
+      map(({ invitationDataList }) => this.read(invitationDataList ?? [])),
+    ),
+  );
+  readonly say = translate;
+  entries: Entry[] = [];
+  /** What the user has to do himself. */
+  own?: Entry;
+  /** How many directors there are to be. */
+  declared?: number;
+  isAddDirector = false;
+  readonly busy = new Set<string>();
+  private readonly waiting = new Patience();
+
+  constructor() {
+    addIcons({ closeOutline, ellipsisVertical, helpCircleOutline, peopleOutline, trashOutline });
+    inject(AppLife)
+      .resumed.pipe(takeUntilDestroyed())
+      .subscribe(() => this.comeBack());
+  }
+  ngOnInit(): void {
+    this.list.begin();
+  }
+  ngOnDestroy(): void {
+    this.list.stop();
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  doRefresh(): void {
+    this.list.restart();
+  }
+
+  get missing(): number {
+    return (this.declared ?? 0) - this.entries.length;
+  }
+  private read(directors: DirectorInvitation[]): DirectorInvitation[] {
+    const { isMalaysianUser: isAbroad, organization, snOrgProfile, userCred } = this;
+    const kept = [organization?.created_by, snOrgProfile?.kycRequestedBy?._id];
+    this.entries = directors.map(director => ({
+      director,
+      name: nameOf(director),
+      standing: standingOf(director, { isAbroad, userId: userCred?._id, kept }),
+    }));
+    this.own = this.entries.find(({ standing }) => standing.ownStep);
+    this.isAddDirector = mayAdd(directors.length, isAbroad, this.declared);
+    return directors;
+  }
+
+  async addDirector(): Promise<void> {
+    this._aws.triggerTraderEvent(TraderEventType.Add_director_CTA, { buttonName: 'Tap on Add Director', sourcePage: 'directors kyc ' });
+    if (!this.entries.length) return void this.nav.navigateForward(`/${routingURL.MpBusinessTypePage}`);
+    await this.overlays.modal<true>('EditDirectorInfoPage');
+    this.list.restart();
+  }
+
+  async sendKycReminder(director: DirectorInvitation): Promise<void> {
+    this.report('Remind Now');
+    const { additionDetails, invitedUserDetails: person } = director;
+    const owner = {
+      firstName: additionDetails?.firstName ?? '',
+      lastName: additionDetails?.lastName ?? '',
+      email: person?.email?.email ?? '',
+      country: person?.phone?.country ?? '',
+      phone: person?.phone?.phone_number ?? '',
+      ext: person?.phone?.ext ?? '',
+      isPrimaryUser: false,
+    };
+    await this.change(director, async () => {
+      const answer = await this.waiting.answer(this.malaysia.inviteDirectors({ ownerData: [owner], sendInvite: true }));
+      if (answer) void this.util.presentToast(notInvited(answer) || translate('Reminder mail sent'));
+    });
+  }
+
+  async more(director: DirectorInvitation): Promise<void> {
+    const sheet = await this.sheets.create({
+      header: nameOf(director),
+      buttons: [
+        { text: translate('remove'), icon: 'trash-outline', role: 'destructive', handler: () => void this.removePartnerAlert(director) },
+        { text: translate('cancel'), icon: 'close-outline', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+  private async removePartnerAlert(director: DirectorInvitation): Promise<void> {
+    this.report('Remove Director');
+    const isSure = await this.overlays.ask({
+      title: translate('remove-somebody', { name: nameOf(director) }),
+      text: translate('Are you sure you want to remove this Director?'),
+      yes: translate('remove'),
+      no: translate('cancel'),
+      isLoss: true,
+    });
+    if (isSure) await this.change(director, () => this.removeDirector(director));
+  }
+  private async removeDirector({ _id }: DirectorInvitation): Promise<void> {
+    const gone = this.malaysia.removePartner(_id).pipe(map(() => true));
+    const isStillThere = this.malaysia
+      .getPartnersList(this.organization?._id ?? '')
+      .pipe(map(({ invitationDataList }) => (invitationDataList?.some(other => other._id === _id) ? undefined : true)));
+    if (!(await this.waiting.outcome(gone, () => isStillThere))) return;
+    this.list.restart();
+    void this.util.presentToast(translate('Partner removed from the list'));
+  }
+  private async change({ _id }: DirectorInvitation, work: () => Promise<void>): Promise<void> {
+    if (this.busy.has(_id)) return;
+    this.busy.add(_id);
+    try {
+      await work();
+    } catch (failure) {
+      void this.util.presentToast(serverMessage(failure));
+    } finally {
+      this.busy.delete(_id);
+    }
+  }
+
+  /** Abroad the check is a page of its own in the phone's browser; coming back from there leads to the home. */
+  applyKyc({ onfidoKycUrl }: DirectorInvitation): void {
+    this.report('Complete Your KYC');
+    if (this.outside.open(onfidoKycUrl)) storage.setText('isOnfidoBrowserActive', 'true');
+    else void this.util.presentToast(translate('check-link-missing'));
+  }
+  private comeBack(): void {
+    if (!storage.has('isOnfidoBrowserActive')) return;
+    storage.remove('isOnfidoBrowserActive');
+    this.util.isKycFormResume.next(true);
+    void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+  }
+
+  navigateFAQ(): void {
+    void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });
+  }
+
+  private report(action: string): void {
+    this._aws.triggerTraderEvent(TraderEventType.KYC_user_actions, {
+      buttonName: `Tap on ${action}`,
+      sourcePage: 'Kyc Verification Success Page',
+    });
+  }
+}
+
+const nameOf = ({ additionDetails: names }: DirectorInvitation): string => `${names?.firstName ?? ''} ${names?.lastName ?? ''}`.trim();

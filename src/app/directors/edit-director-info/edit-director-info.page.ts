@@ -1,0 +1,79 @@
+import { Component, ElementRef, inject, NgModule, type OnDestroy } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { RouterModule } from '@angular/router';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { WayOut } from '@app/core/way-out';
+import { MalaysiaService } from '@app/services/malaysia.service';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { isRight } from '@app/ui/first-error';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { DirectorFieldsComponent } from '../director-fields.component';
+import { directorForm, notInvited, ownerEntry } from '../director-form';
+
+/** Names one more director and invites him at once. Closes with true when the invitation went out. */
+@Component({
+  selector: 'app-edit-director-info',
+  standalone: false,
+  template: `
+    <app-head leave="cross" [title]="'add-a-director' | notTranslate" (back)="remove()" />
+    <ion-content>
+      <form id="director" class="sec" [formGroup]="addDirectorForm" (ngSubmit)="inviteDirector()">
+        <app-director-fields [form]="addDirectorForm" />
+      </form>
+    </ion-content>
+    <app-act>
+      <p class="dim">{{ 'what-happens-to-director' | notTranslate }}</p>
+      <app-outcome [waiting]="waiting" [failure]="failure" />
+      <button class="btn" type="submit" form="director" [appBusy]="isShow">{{ 'invite-director' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class EditDirectorInfoPage implements OnDestroy {
+  private readonly malaysia = inject(MalaysiaService);
+  private readonly util = inject(UtilService);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly addDirectorForm = directorForm();
+  readonly waiting = new Patience();
+  readonly way = new WayOut({ isUnsaved: () => this.addDirectorForm.dirty });
+  isShow = false;
+  failure = '';
+
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  /** Inviting somebody a second time only reminds him, so nothing is lost by another try. */
+  async inviteDirector(): Promise<void> {
+    if (this.isShow || !isRight(this.addDirectorForm, this.page)) return;
+    this.isShow = true;
+    this.failure = '';
+    try {
+      const answer = await this.waiting.answer(
+        this.malaysia.inviteDirectors({ ownerData: [ownerEntry(this.addDirectorForm)], sendInvite: true }),
+      );
+      if (!answer) return;
+      this.failure = notInvited(answer);
+      if (!this.failure) await this.way.done(true);
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+    } finally {
+      this.isShow = false;
+    }
+    if (this.failure) void this.util.presentToast(this.failure);
+  }
+  remove(): void {
+    void this.way.out();
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: EditDirectorInfoPage }])], exports: [RouterModule] })
+export class EditDirectorInfoPageRoutingModule {}
+
+@NgModule({
+  declarations: [EditDirectorInfoPage],
+  imports: [BaseModule, DirectorFieldsComponent, OutcomeComponent, ReactiveFormsModule, EditDirectorInfoPageRoutingModule],
+})
+export class EditDirectorInfoPageModule {}

@@ -1,0 +1,43 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { PipeModule } from '@app/pipe.module';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { DialogComponent } from '@app/ui/dialog.component';
+
+/** The directors are invited. Closes with true when the user goes on to his own check, or has understood. */
+@Component({
+  selector: 'app-kyc-invited-successfully-dialog',
+  standalone: false,
+  template: `<app-dialog [title]="'directors-are-invited' | notTranslate">
+    {{ (isDirectorApplied ? 'directors-are-invited-your-turn' : 'directors-are-invited-text') | notTranslate }}
+    @if (isDirectorApplied) {
+      <button class="btn line" type="button" (click)="close()">{{ 'do-it-later' | notTranslate }}</button>
+    }
+    <button class="btn" type="button" (click)="getKycVerified()">
+      {{ (isDirectorApplied ? 'start-my-check' : 'Ok') | notTranslate }}
+    </button>
+  </app-dialog>`,
+})
+export class KycInvitedSuccessfullyDialogComponent {
+  private readonly dialog = inject<MatDialogRef<KycInvitedSuccessfullyDialogComponent, true>>(MatDialogRef);
+  private readonly _aws = inject(AwsEventService);
+  /** The user is one of the directors. */
+  readonly isDirectorApplied = inject<boolean>(MAT_DIALOG_DATA);
+
+  getKycVerified(): void {
+    this.dialog.close(true);
+    const details = { buttonName: 'Tap on got-it', sourcePage: 'kyc invited successfully Page' };
+    this._aws.triggerTraderEvent(TraderEventType.Start_your_KYC_verification_CTA, details);
+  }
+  close(): void {
+    this.dialog.close();
+  }
+}
+
+@NgModule({
+  declarations: [KycInvitedSuccessfullyDialogComponent],
+  exports: [KycInvitedSuccessfullyDialogComponent],
+  imports: [DialogComponent, MatDialogModule, PipeModule],
+})
+export class KycInvitedSuccessfullyDialogModule {}

@@ -1,0 +1,205 @@
+import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
+import { FormArray, FormGroup } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { INDIA, MALAYSIA } from '@app/core/ids';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { DirectorInviteRequest } from '@app/records/directors';
+import type { LegalType } from '@app/records/lists';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { MalaysiaService } from '@app/services/malaysia.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { isRight, showFirstError } from '@app/ui/first-error';
+import { type DirectorForm, directorForm, notInvited, ownerEntry } from '../director-form';
+
+const PAGE = 'Onfido LegalType List Page';
+
+/** A business says what it is and who its directors are. Each of them is invited to prove his identity. */
+@Component({
+  selector: 'app-mp-business-type',
+  standalone: false,
+  templateUrl: './mp-business-type.page.html',
+  styles: 'form h2 { margin-bottom: 12px; }',
+})
+export class MpBusinessTypePage implements OnDestroy {
+  private readonly malaysia = inject(MalaysiaService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly organization = storage.record('organization');
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  readonly userCred = storage.record('user_cred');
+  readonly isMalaysianUser = this.organization?.organization_country?._id !== INDIA;
+
+  readonly isInMalaysia = this.organization?.organization_country?._id === MALAYSIA;
+
+  readonly say = translate;
+  readonly steps = [translate('your-business'), translate('directors')];
+  readonly directorsDetailForm = new FormGroup({ directors: new FormArray<DirectorForm>([]) });
+  readonly waiting = new Patience();
+  readonly way = new WayOut({ isUnsaved: () => this.isCanDeactivate && (this.isChanged || this.directorsDetailForm.dirty) });
+  tabs: 'first_tab' | 'second_tab' = 'first_tab';
+  businessType?: LegalType;
+  directorCount = '1';
+  isDirectorApplied = true;
+  isBtnDisabled = false;
+  failure = '';
+  private isCanDeactivate = true;
+  private kyc_url?: string;
+  /** What the first director's fields were filled in for, so that nothing typed since is overwritten. */
+  private filledFor?: boolean;
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  canDeactivate = (): Promise<boolean> => this.way.mayLeave();
+
+  get directorControls(): DirectorForm[] {
+    return this.directorsDetailForm.controls.directors.controls;
+  }
+  private get isChanged(): boolean {
+    return !!this.businessType && this.businessType._id !== this.snOrgProfile?.legalTypeId?._id;
+  }
+  isOwn(place: number): boolean {
+    return !place && this.isDirectorApplied;
+  }
+
+  /** What the business said before stands there again. */
+  preselect(types: readonly LegalType[]): void {
+    const known = types.find(type => type._id === this.snOrgProfile?.legalTypeId?._id);
+    if (this.businessType || !known) return;
+    this.businessType = known;
+    this.directorCount = String(this.snOrgProfile?.totalDirectorCount ?? 1);
+  }
+
+  async tabSwitch(): Promise<void> {
+    this.report(TraderEventType.Select_business_type_proceed_CTA, 'Tap on Proceed');
+    if (!this.businessType) return void this.util.presentToast(translate('kindly select your business type'));
+    const count = Number(this.directorCount);
+    if (!count) return void this.util.presentToast(translate('Please enter the number of directors'));
+    while (this.directorControls.length < count) this.directorsDetailForm.controls.directors.push(directorForm());
+    while (this.directorControls.length > count) this.directorsDetailForm.controls.directors.removeAt(-1);
+    await this.chooseDirector();
+  }
+  private async chooseDirector(): Promise<void> {
+    const answer = await this.overlays.modal<{ isDirectorApplied: boolean; goesOn: boolean }>(
+      'DirectorSelectionBusinessPage',
+      { isDirectorApplied: this.isDirectorApplied },
+      'sheet',
+    );
+    if (!answer) return;
+    this.isDirectorApplied = answer.isDirectorApplied;
+    if (!answer.goesOn) return;
+    this.fillFirst();
+    this.tabs = 'second_tab';
+  }
+  private fillFirst(): void {
+    if (this.filledFor === this.isDirectorApplied) return;
+    const [first] = this.directorControls;
+    const { directorContactNum: phone } = first.controls;
+    if (this.isDirectorApplied) {
+      const { organization, userCred } = this;
+      first.setValue({
+        directorFirstName: userCred?.first_name?.[0]?.description ?? '',
+        directorLastName: userCred?.last_name?.[0]?.description ?? '',
+        country: organization?.organization_country ?? null,
+        directorContactNum: organization?.organization_phone_number?.phone_number?.replace(/\s/g, '') ?? '',
+        directorEmailId: this.snOrgProfile?.organization_id?.organization_email?.email ?? '',
+      });
+      // The business's own number, which it changes elsewhere.
+      if (organization?.organization_phone_number?.phone_number) phone.disable();
+    } else if (this.filledFor) {
+      first.reset();
+      phone.enable();
+    }
+    this.filledFor = this.isDirectorApplied;
+  }
+
+  ssmHelp(): void {
+    void this.nav.navigateForward(`/${routingURL.SsmDocumentHelpSupportPage}`);
+  }
+  back(): void {
+    if (this.tabs === 'second_tab') this.tabs = 'first_tab';
+    else void this.way.out();
+  }
+
+  /** Two people with one address would get one invitation. */
+  sameEmail(director: DirectorForm): string | null {
+    const typed = (form: DirectorForm) => form.controls.directorEmailId.value.trim().toLowerCase();
+    const first = this.directorControls.find(other => typed(other) && typed(other) === typed(director));
+    return !first || first === director ? null : translate('each-director-own-email');
+  }
+
+  async getDirectorsDetail(): Promise<void> {
+    if (this.isBtnDisabled || !isRight(this.directorsDetailForm, this.page)) return;
+    if (this.directorControls.some(director => this.sameEmail(director))) return showFirstError(this.page);
+    this.isBtnDisabled = true;
+    this.failure = '';
+    this.report(TraderEventType.Send_KYC_invitation_CTA, 'Tap on send kyc invitation');
+    try {
+      const answer = await this.waiting.answer(this.malaysia.inviteDirectors(this.body));
+      if (!answer) return;
+      const failed = notInvited(answer);
+      if (failed) void this.util.presentToast(failed);
+      if (answer.failesUserInvitationsList?.length === this.directorControls.length) return void (this.failure = failed);
+      this.isCanDeactivate = false;
+      this.kyc_url = answer.primaryUserInviteUrl;
+      await this.InvitedPopup();
+    } catch (failure) {
+      void this.util.presentToast((this.failure = serverMessage(failure)));
+    } finally {
+      this.isBtnDisabled = false;
+    }
+  }
+  private get body(): DirectorInviteRequest {
+    const { isDirectorApplied, isMalaysianUser, businessType } = this;
+    const ownPhone = isDirectorApplied ? this.organization?.organization_phone_number : undefined;
+    return {
+      ownerData: this.directorControls.map((director, i) => ({
+        ...ownerEntry(director, i ? undefined : ownPhone),
+        isPrimaryUser: !i && isMalaysianUser && isDirectorApplied,
+      })),
+      sendInvite: true,
+      totalDirectorCount: isMalaysianUser ? Number(this.directorCount) : businessType?.maxDirectorsCount,
+      legalTypeId: businessType?._id,
+      notADirector: !isDirectorApplied,
+    };
+  }
+
+  private async InvitedPopup(): Promise<void> {
+    const { isDirectorApplied } = this;
+    const starts = await this.overlays.dialog<true>('KycInvitedSuccessfullyDialogComponent', isDirectorApplied, { disableClose: true });
+    this.util.isKycFormResume.next(true);
+    this.util.getUserData();
+    await this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    if (starts && isDirectorApplied) this.startOwnCheck();
+  }
+  private startOwnCheck(): void {
+    const { businessType: type, userCred } = this;
+    if (this.isMalaysianUser) {
+      if (!this.outside.open(this.kyc_url)) void this.util.presentToast(translate('check-link-missing'));
+    } else if (!['Approved', 'Pending'].includes(userCred?.user_kyc_status ?? '')) {
+      const form = { task_key: type?.legal_type_key, businessTypeId: type?._id, fromPage: 'bcjDocumentUpload' };
+      void this.overlays.modal('PaymentGuaranteeFormPage', form);
+    }
+  }
+
+  private report(type: TraderEventType, buttonName: string): void {
+    this._aws.triggerTraderEvent(type, { buttonName, sourcePage: PAGE });
+  }
+}

@@ -1,0 +1,45 @@
+import { Component, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { WayOut } from '@app/core/way-out';
+import { BaseModule } from '@app/ui/base.module';
+
+/** Where a Malaysian business finds the document that proves its registration. */
+@Component({
+  selector: 'app-ssm-document-help-support',
+  standalone: false,
+  styles: 'li { margin-bottom: 12px; }',
+  template: `
+    <app-head [title]="'ssm-document' | notTranslate" (back)="dismiss()" />
+    <ion-content>
+      <section class="sec">
+        <h1>{{ 'ssm-what' | notTranslate }}</h1>
+        <p>{{ 'ssm-what-text' | notTranslate }}</p>
+      </section>
+      <section class="sec">
+        <h2>{{ 'ssm-where' | notTranslate }}</h2>
+        <ol>
+          <li>{{ 'ssm-step-sign-in' | notTranslate }}</li>
+          <li>{{ 'ssm-step-profile' | notTranslate }}</li>
+          <li>{{ 'ssm-step-save' | notTranslate }}</li>
+        </ol>
+      </section>
+      <section class="sec">
+        <h2>{{ 'ssm-check' | notTranslate }}</h2>
+        <p>{{ 'ssm-check-text' | notTranslate }}</p>
+      </section>
+    </ion-content>
+  `,
+})
+export class SsmDocumentHelpSupportPage {
+  private readonly way = new WayOut();
+
+  dismiss(): void {
+    void this.way.out();
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: SsmDocumentHelpSupportPage }])], exports: [RouterModule] })
+export class SsmDocumentHelpSupportPageRoutingModule {}
+
+@NgModule({ declarations: [SsmDocumentHelpSupportPage], imports: [BaseModule, SsmDocumentHelpSupportPageRoutingModule] })
+export class SsmDocumentHelpSupportPageModule {}

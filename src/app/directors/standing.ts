@@ -1,0 +1,44 @@
+import type { DirectorInvitation } from '@app/records/people';
+import type { Tone } from '@app/ui/status.component';
+
+/** Who looks at the list of directors. */
+export interface Reader {
+  /** Directors outside India prove their identity on a hosted page, those in India in the app's own form. */
+  isAbroad: boolean;
+  userId?: string;
+  /** Who can't be removed: the founder, and whoever stands for the business's own check. */
+  kept: readonly (string | undefined)[];
+}
+
+export interface Standing {
+  status: string;
+  tone: Tone;
+  isOwn: boolean;
+  canBeReminded: boolean;
+  canBeRemoved: boolean;
+  /** What the reader has to do himself. */
+  ownStep?: 'start' | 'again';
+}
+
+const TONES: Record<string, Tone> = { Pending: 'wait', Approved: 'good', Declined: 'bad', Rejected: 'bad' };
+
+/** How far a director is, and what the reader may do about it. */
+export function standingOf({ toUser, invitedUserDetails: person }: DirectorInvitation, reader: Reader): Standing {
+  const status = (reader.isAbroad ? person?.onfidoKycStatus : person?.user_kyc_status) ?? '';
+  const isOwn = !!toUser && toUser === reader.userId;
+  const waits = reader.isAbroad ? status === 'Pending' : !status;
+  const ownStep = status === 'Pending' ? 'start' : status === 'Declined' ? 'again' : undefined;
+  return {
+    status,
+    tone: TONES[status] ?? 'off',
+    isOwn,
+    canBeReminded: waits && !isOwn,
+    canBeRemoved: !isOwn && !reader.kept.includes(toUser),
+    ...(isOwn && reader.isAbroad && { ownStep }),
+  };
+}
+
+/** Whether another director may be named: in India as many as the legal type allows, abroad as many as were declared. */
+export function mayAdd(named: number, isAbroad: boolean, declared: number | undefined): boolean {
+  return (!isAbroad && !named) || named < (declared ?? 0);
+}

@@ -1,0 +1,90 @@
+import { Component, ElementRef, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { RouterModule } from '@angular/router';
+import { map } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { WholeList } from '@app/core/whole-list';
+import { PipeModule } from '@app/pipe.module';
+import type { Unit } from '@app/records/lists';
+import type { FinanceItem } from '@app/records/market';
+import { WebService } from '@app/services/web.service';
+import { ActComponent } from '@app/ui/act.component';
+import { AmountFieldComponent } from '@app/ui/amount-field.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { isRight } from '@app/ui/first-error';
+import { SelectComponent } from '@app/ui/select.component';
+import { SheetComponent } from '@app/ui/sheet.component';
+
+/** How much of something, in which unit. */
+export interface Amount {
+  quantity: number;
+  unit: Unit;
+}
+
+/** Asks how much of a product is to be bought. Closes with it, or with nothing. */
+@Component({
+  selector: 'app-get-product-details',
+  standalone: false,
+  template: `<app-sheet [title]="product?.item_name" (closed)="dismiss()">
+    <form id="amount" [formGroup]="productDetailForm" (ngSubmit)="onSubmitForm()">
+      <app-field [label]="'quantity' | notTranslate">
+        <app-amount-field formControlName="quantity" />
+      </app-field>
+      <app-field [label]="'unit' | notTranslate">
+        <app-select formControlName="unit" [list]="unitList" [name]="nameOf" />
+      </app-field>
+    </form>
+    <app-act>
+      <button class="btn" type="submit" form="amount">{{ 'add-product' | notTranslate }}</button>
+    </app-act>
+  </app-sheet>`,
+})
+export class GetProductDetailsPage implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly overlays = inject(Overlays);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  @Input() product?: FinanceItem;
+  readonly unitList = new WholeList<Unit>(() =>
+    this.web.getUnit({ skip: 0, limit: 50, type: 'drop-down', search: '' }).pipe(map(({ data }) => data)),
+  );
+  readonly nameOf = (unit: Unit): string => unit.unit_code;
+  readonly productDetailForm = new FormGroup({
+    quantity: new FormControl<number | null>(null, [Validators.required, Validators.min(1)]),
+    unit: new FormControl('', Validators.required),
+  });
+
+  ngOnInit(): void {
+    this.unitList.restart();
+  }
+  ngOnDestroy(): void {
+    this.unitList.stop();
+  }
+
+  onSubmitForm(): void {
+    if (!isRight(this.productDetailForm, this.page)) return;
+    const { quantity, unit: id } = this.productDetailForm.value;
+    void this.overlays.close({ quantity, unit: this.unitList.rows.find(unit => unit._id === id) });
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: GetProductDetailsPage }])], exports: [RouterModule] })
+export class GetProductDetailsPageRoutingModule {}
+
+@NgModule({
+  declarations: [GetProductDetailsPage],
+  imports: [
+    ActComponent,
+    AmountFieldComponent,
+    FieldComponent,
+    PipeModule,
+    ReactiveFormsModule,
+    SelectComponent,
+    SheetComponent,
+    GetProductDetailsPageRoutingModule,
+  ],
+})
+export class GetProductDetailsPageModule {}

@@ -1,0 +1,54 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { map } from 'rxjs';
+import { PickerPage } from '@app/common/picker-page';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
+import type { FinanceItem } from '@app/records/market';
+import { WebService } from '@app/services/web.service';
+import { PickerComponent } from '@app/ui/picker.component';
+import type { Amount } from '../get-product-details/get-product-details.page';
+
+/** Hands back what is to be bought, and how much of it: `overlays.modal<FinanceItem & Amount>('GetProductListPage')`. */
+@Component({
+  selector: 'app-get-product-list',
+  standalone: false,
+  template: `<app-picker
+    [title]="'what-do-you-buy' | notTranslate"
+    [list]="products"
+    [name]="name"
+    [note]="note"
+    (choose)="selectProduct($event)"
+    (closed)="dismiss()"
+  />`,
+})
+export class GetProductListPage extends PickerPage {
+  private readonly web = inject(WebService);
+
+  readonly products = new WholeList<FinanceItem>(
+    search => this.web.getProductList({ skip: 0, limit: 10, search }).pipe(map(({ data }) => data)),
+    500,
+  );
+  readonly name = (product: FinanceItem): string => product.item_name;
+  readonly note = (product: FinanceItem): string | undefined => translate(product.item_category?.category_name);
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    this.products.restart();
+  }
+  /** The list stays for another choice until the quantity is there. */
+  async selectProduct(product: FinanceItem): Promise<void> {
+    const amount = await this.overlays.modal<Amount>('GetProductDetailsPage', { product });
+    if (amount) await this.overlays.close({ ...product, ...amount });
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: GetProductListPage }])], exports: [RouterModule] })
+export class GetProductListPageRoutingModule {}
+
+@NgModule({ declarations: [GetProductListPage], imports: [PickerComponent, PipeModule, GetProductListPageRoutingModule] })
+export class GetProductListPageModule {}

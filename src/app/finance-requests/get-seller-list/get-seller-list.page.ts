@@ -1,0 +1,58 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { map } from 'rxjs';
+import { PickerPage } from '@app/common/picker-page';
+import { storage } from '@app/core/storage';
+import { WholeList } from '@app/core/whole-list';
+import { PipeModule } from '@app/pipe.module';
+import type { FoundBusiness } from '@app/records/network';
+import { WebService } from '@app/services/web.service';
+import { PickerComponent } from '@app/ui/picker.component';
+
+/** Hands back the business that sells: `overlays.modal<FoundBusiness>('GetSellerListPage')`. */
+@Component({
+  selector: 'app-get-seller-list',
+  standalone: false,
+  template: `<app-picker
+    [title]="'who-sells-to-you' | notTranslate"
+    [list]="sellers"
+    [name]="name"
+    [note]="note"
+    [flag]="flag"
+    (choose)="selectSeller($event)"
+    (closed)="dismiss()"
+  />`,
+})
+export class GetSellerListPage extends PickerPage {
+  private readonly web = inject(WebService);
+  private readonly own = storage.record('organization')?._id;
+
+  readonly sellers = new WholeList<FoundBusiness>(
+    search =>
+      this.web
+        .getSearchList({ skip: 0, limit: 10, ...(search && { search }) })
+        // Nobody buys from himself.
+        .pipe(map(({ filtered_business: found }) => found.filter(({ organization_id: o }) => o._id.organization_id !== this.own))),
+    500,
+  );
+  readonly name = ({ organization_id: o }: FoundBusiness): string => o.organization_name;
+  readonly note = ({ organization_id: o }: FoundBusiness): string | undefined => o.organization_city?.city_name;
+  readonly flag = ({ organization_id: o }: FoundBusiness): string | undefined => o.organization_country?.country_code;
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    this.sellers.restart();
+  }
+  selectSeller(business: FoundBusiness): void {
+    void this.overlays.close({ ...business });
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: GetSellerListPage }])], exports: [RouterModule] })
+export class GetSellerListPageRoutingModule {}
+
+@NgModule({ declarations: [GetSellerListPage], imports: [PickerComponent, PipeModule, GetSellerListPageRoutingModule] })
+export class GetSellerListPageModule {}

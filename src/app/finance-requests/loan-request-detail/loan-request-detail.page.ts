@@ -1,0 +1,91 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { fullDate } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { amountText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { translate } from '@app/core/words';
+import type { AuditEntry, FinanceRequest, FinanceRequestDocument } from '@app/records/credit';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import type { Fact } from '@app/ui/facts.component';
+import documentOutline from '@icons/document-outline.svg';
+import { toneOfRequest } from '../request-status';
+
+/** One request for money, and what has happened to it. */
+@Component({
+  selector: 'app-loan-request-detail',
+  standalone: false,
+  templateUrl: './loan-request-detail.page.html',
+  styles: '.sum { margin: 4px 0; font: var(--zg-t-xxl); }',
+})
+export class LoanRequestDetailPage implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+
+  readonly list = routingURL.malaysiaRequestedLoanList;
+  readonly say = translate;
+  readonly toneOf = toneOfRequest;
+  readonly dateOf = fullDate;
+  readonly views = ['details', 'audit'] as const;
+  type: 'details' | 'audit' = 'details';
+  financeRequestDetail?: FinanceRequest;
+  auditData: AuditEntry[] = [];
+  error?: unknown;
+  auditError?: unknown;
+  private readonly waiting = new Patience();
+
+  constructor() {
+    addIcons({ documentOutline });
+  }
+  ngOnInit(): void {
+    void this.getFinanceRequestDetails();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  async getFinanceRequestDetails(): Promise<void> {
+    this.error = undefined;
+    try {
+      this.financeRequestDetail = (await this.waiting.answer(this.web.getFinanceRequestDetail(this.id)))?.data;
+    } catch (error) {
+      this.error = error;
+    }
+    if (this.financeRequestDetail) await this.loadAudit();
+  }
+  async loadAudit(): Promise<void> {
+    this.auditError = undefined;
+    try {
+      this.auditData = (await this.waiting.answer(this.web.getFinanceRequestAudit(this.id)))?.data ?? [];
+    } catch (error) {
+      this.auditError = error;
+    }
+  }
+
+  get facts(): Fact[] {
+    const { productsDetails, tradeType } = this.financeRequestDetail!;
+    const [line] = productsDetails;
+    return [
+      { label: translate('product'), value: line?.itemName },
+      { label: translate('quantity'), value: line && `${amountText(line.quantity)} ${line.unitName}` },
+      { label: translate('does-it-cross-a-border'), value: translate(tradeType) },
+    ];
+  }
+  open({ mediaUrl, fileName }: FinanceRequestDocument): void {
+    void this.overlays.modal('PreviewFilePage', { file: { name: fileName, mediaURL: mediaUrl }, localFile: mediaUrl });
+  }
+  editRequest(): void {
+    void this.nav.navigateForward(`/${routingURL.malaysiaRequestLoanForm}`, { queryParams: { id: this.financeRequestDetail?._id } });
+  }
+}

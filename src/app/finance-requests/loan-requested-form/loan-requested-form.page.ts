@@ -1,0 +1,211 @@
+import { Component, ElementRef, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { forkJoin, map, type Observable, of } from 'rxjs';
+import { amountText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { FinanceRequest, FinanceRequestLine, FinanceRequestRecord } from '@app/records/credit';
+import type { Currency } from '@app/records/lists';
+import type { FinanceItem } from '@app/records/market';
+import type { FoundBusiness } from '@app/records/network';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { showFirstError } from '@app/ui/first-error';
+import { CURRENCIES, lineOf, recordOf, type TradeType, vendorOf } from '../finance-request';
+import type { Amount } from '../get-product-details/get-product-details.page';
+import { RequiredPapers } from './required-papers';
+
+/** A business asks for the money with which it buys something, or changes what it has asked for. */
+@Component({ selector: 'app-loan-requested-form', standalone: false, templateUrl: './loan-requested-form.page.html' })
+export class LoanRequestedFormPage implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly loanRequestId = inject(ActivatedRoute).snapshot.queryParamMap.get('id');
+  readonly say = translate;
+  readonly tradeTypes = [
+    { _id: 'Domestic', category_name: 'Domestic' },
+    { _id: 'International', category_name: 'International' },
+  ];
+  readonly papers = new RequiredPapers();
+  readonly form = new FormGroup({ currency: new FormControl(''), amount: new FormControl<number | null>(null) });
+  readonly waiting = new Patience();
+  readonly way = new WayOut({
+    home: 'malaysiaRequestedLoanList',
+    isUnsaved: () => !this.isSent && (this.isChanged || this.form.dirty || (!this.loanRequestId && this.papers.isTouched)),
+  });
+  selectedSeller?: FinanceRequestRecord['vendorDetails'];
+  product?: FinanceRequestLine;
+  tradeType?: TradeType;
+  currencies: { _id: string; category_name: string }[] = [];
+  currentSlide = 0;
+  isReady = false;
+  isSending = false;
+  failure = '';
+  error?: unknown;
+  private currencyList: Currency[] = [];
+  private isChanged = false;
+  private isSent = false;
+  /** The newest request before this one, so that one that arrived without an answer is known. */
+  private newest?: string;
+
+  ngOnInit(): void {
+    void this.load();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  canDeactivate = (): Promise<boolean> => this.way.mayLeave();
+
+  /** The form shows when all it offers is there: a request without its papers would be refused later. */
+  async load(): Promise<void> {
+    this.error = undefined;
+    const id = this.loanRequestId;
+    try {
+      const answer = await this.waiting.answer(
+        forkJoin({
+          currencies: this.web.getCurrencyList(),
+          Domestic: this.web.getRequiredDocumentsList('finance-request-domestic'),
+          International: this.web.getRequiredDocumentsList('finance-request-international'),
+          request: id ? this.web.getFinanceRequestDetail(id).pipe(map(({ data }) => data)) : of(undefined),
+          latest: id ? of([]) : this.latest(),
+        }),
+      );
+      if (!answer) return;
+      const { currencies, Domestic, International, request, latest } = answer;
+      this.currencyList = currencies.filter(({ currency_code }) => CURRENCIES.includes(currency_code));
+      this.currencies = this.currencyList.map(({ _id, currency_code }) => ({ _id, category_name: currency_code }));
+      this.papers.set('Domestic', Domestic);
+      this.papers.set('International', International);
+      this.newest = latest[0]?._id;
+      if (request) this.prefillData(request);
+      this.isReady = true;
+    } catch (error) {
+      this.error = error;
+    }
+  }
+  private prefillData(request: FinanceRequest): void {
+    this.selectedSeller = request.vendorDetails;
+    this.product = request.productsDetails[0];
+    this.tradeType = request.tradeType as TradeType;
+    this.form.setValue({ currency: request.currencyCode ?? '', amount: request.requestedAmount });
+    this.papers.restore(this.tradeType, request.documents);
+  }
+
+  get productText(): string {
+    return this.product ? `${this.product.itemName}, ${amountText(this.product.quantity)} ${this.product.unitCode}` : '';
+  }
+  get sendText(): string {
+    const { currency, amount } = this.form.value;
+    if (this.loanRequestId) return translate('save-changes');
+    return amount && currency
+      ? translate('ask-for-amount', { amount: `${currency} ${amountText(amount, currency)}` })
+      : translate('ask-for-financing');
+  }
+
+  async selectSeller(): Promise<void> {
+    const business = await this.overlays.modal<FoundBusiness>('GetSellerListPage');
+    if (!business) return;
+    this.selectedSeller = vendorOf(business);
+    this.isChanged = true;
+  }
+  async selectProduct(): Promise<void> {
+    const chosen = await this.overlays.modal<FinanceItem & Amount>('GetProductListPage');
+    if (!chosen) return;
+    this.product = lineOf(chosen, chosen.quantity, chosen.unit);
+    this.isChanged = true;
+  }
+  setTradeType(type: string): void {
+    this.tradeType = type as TradeType;
+    this.isChanged = true;
+  }
+
+  nextSlide(): void {
+    const missing = !this.selectedSeller
+      ? 'Please select a seller'
+      : !this.product
+        ? 'Please select a product'
+        : !this.tradeType && 'Please select a trade type';
+    if (missing) void this.util.presentToast(translate(missing));
+    else this.currentSlide = 1;
+  }
+  prevSlide(): void {
+    this.currentSlide = 0;
+  }
+  /** What is still missing on the second step. */
+  private get missing(): string {
+    const { currency, amount } = this.form.value;
+    if (!currency) return translate('Please select a currency');
+    if (!amount || amount < 0) return translate('Please enter a valid amount');
+    const [there, asked] = [this.papers.uploaded(this.tradeType).length, this.papers.of(this.tradeType).length];
+    return there < asked ? `${translate('Please upload all required documents')} (${there}/${asked})` : '';
+  }
+
+  async submitForm(): Promise<void> {
+    if (this.isSending) return;
+    this.isSending = true;
+    this.failure = '';
+    await this.papers.settled(this.tradeType);
+    const { missing } = this;
+    if (missing) {
+      this.isSending = false;
+      showFirstError(this.page);
+      return void this.util.presentToast((this.failure = missing));
+    }
+    try {
+      const said = await this.waiting.outcome(this.send(), () => this.arrived());
+      if (!said) return;
+      this.isSent = true;
+      void this.util.presentToast(said.message);
+      await this.nav.navigateBack(`/${routingURL.malaysiaRequestedLoanList}`);
+    } catch (failure) {
+      void this.util.presentToast((this.failure = serverMessage(failure)));
+    } finally {
+      this.isSending = false;
+    }
+  }
+  private get body(): FinanceRequestRecord {
+    const { selectedSeller, product, tradeType, papers, currencyList, form } = this;
+    return recordOf({
+      seller: selectedSeller!,
+      product: product!,
+      tradeType: tradeType!,
+      currency: currencyList.find(({ currency_code }) => currency_code === form.value.currency)!,
+      amount: form.value.amount!,
+      documents: papers.uploaded(tradeType),
+    });
+  }
+  private send(): Observable<{ message: string }> {
+    return this.loanRequestId ? this.web.editFinanceRequest(this.loanRequestId, this.body) : this.web.createFinanceRequest(this.body);
+  }
+  private latest(): Observable<FinanceRequest[]> {
+    return this.web
+      .getFinanceRequestList({ skip: 0, limit: 1, buyerOrgId: storage.record('organization')?._id })
+      .pipe(map(({ data }) => data));
+  }
+  /** Changing a request twice does no harm; a new one must not be there twice. */
+  private arrived(): Observable<{ message: string } | undefined> {
+    if (this.loanRequestId) return of(undefined);
+    const isIt = (request?: FinanceRequest) =>
+      !!request && request._id !== this.newest && request.sellerOrganizationId === this.selectedSeller?.vendorOrganizationId;
+    return this.latest().pipe(map(([newest]) => (isIt(newest) ? { message: translate('Your request has been sent') } : undefined)));
+  }
+
+  dismiss(): void {
+    void this.way.out();
+  }
+}

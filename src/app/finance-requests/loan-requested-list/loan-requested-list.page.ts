@@ -1,0 +1,60 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { storage } from '@app/core/storage';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { FinanceRequest } from '@app/records/credit';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import cashOutline from '@icons/cash-outline.svg';
+import { toneOfRequest } from '../request-status';
+
+type Tab = 'All' | FinanceRequest['status'];
+
+/** The purchases for which the business has asked for money: the latest ten of each state. */
+@Component({ selector: 'app-loan-requested-list', standalone: false, templateUrl: './loan-requested-list.page.html' })
+export class LoanRequestedListPage implements OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+
+  readonly account = routingURL.MenuPage;
+  readonly say = translate;
+  readonly toneOf = toneOfRequest;
+  readonly tabs: readonly Tab[] = ['All', 'Requested', 'Approved', 'Rejected'];
+  activeTab: Tab = 'All';
+  private readonly buyerOrgId = storage.record('organization')?._id;
+  readonly requests = new WholeList<FinanceRequest>(() => {
+    const status = this.activeTab === 'All' ? {} : { status: this.activeTab };
+    return this.web.getFinanceRequestList({ skip: 0, limit: 10, buyerOrgId: this.buyerOrgId, ...status }).pipe(map(({ data }) => data));
+  });
+
+  constructor() {
+    addIcons({ cashOutline });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.requests.restart();
+  }
+  ngOnDestroy(): void {
+    this.requests.stop();
+  }
+
+  onTabClick(tab: Tab): void {
+    this.activeTab = tab;
+    this.requests.begin();
+  }
+  doRefresh(): void {
+    this.requests.restart();
+  }
+  navigateToDetail({ _id }: FinanceRequest): void {
+    void this.nav.navigateForward([`/${routingURL.loanRequestDetail}`, _id]);
+  }
+  createRequest(): void {
+    void this.nav.navigateForward(`/${routingURL.malaysiaRequestLoanForm}`);
+  }
+}
