@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
+import { creditLineOf } from './seeds/credit-lines';
 import { organizationOf } from './seeds/organizations';
 import { type Platform, startPlatform } from './server';
 
@@ -227,5 +228,52 @@ describe('the gateway', () => {
     ['an order that is none of ours', { orderId: 5001 }, 'does not exist'],
   ])('does not open for %s', async (_, more, said) => {
     await expect(start(1000, more)).rejects.toThrow(said);
+  });
+});
+
+describe('the credit line', () => {
+  const line = async (account: string) => (await as(account, 'GET LOAN/lending-limit/financial-meta-data')).data[0];
+  const guarantee = async (account: string) => (await line(account)).transcationDetail.pgData;
+  const sign = (id: string, outcome?: string) => as('meena', `POST PARTNER/signatures/${id}`, { outcome });
+
+  it('is asked for once, by somebody whose identity is known, and again after a refusal', async () => {
+    const apply = (account: string) => as(account, run('vemo-pg-program-approve'), { input: {} });
+    await expect(apply('start')).rejects.toThrow('identity');
+    const { data } = await apply('pg-ready');
+    const [{ loanId }] = data['pg-program-approve-data'].data['update-loan-additional-info'].data;
+    expect((await guarantee('pg-ready')).loans).toMatchObject([{ id: loanId, status: 'SUBMITTED_AND_PENDING_APPROVAL' }]);
+    await expect(apply('pg-ready')).rejects.toThrow('applied already');
+    const { organization, user } = platform.dev.account('pg-ready');
+    const primary = (id: string) => as('pg-ready', `POST ACC/onboard-business-users/make-user-primary/${organization!._id}/${id}`);
+    await expect(primary(platform.dev.account('meena').user._id)).rejects.toThrow('Only whoever');
+    await primary(user._id);
+    creditLineOf(platform.world, organization!._id)!.pgStatus = 'REJECTED';
+    await apply('pg-ready');
+  });
+
+  it('leads to the loans once both papers are signed, and goes by what the signing page has seen', async () => {
+    const { loanAgreementDocumentId, mandates, loans } = await guarantee('pg-sign');
+    expect((await line('pg-sign')).tittle_url).toBe('/pg/landing');
+    // Whatever the app says of it.
+    const refType = 'LOAN_AGREEMENT_REDIRECTION_STATUS';
+    await as('pg-sign', run('create-loan-additional-info'), { input: { loanId: loans[0].id, refType, refId: 'success' } });
+    platform.dev.clock({ by: 60 });
+    expect((await guarantee('pg-sign')).loanAgreementStatus[0].refId).toBe('REQUESTED');
+    for (const id of [loanAgreementDocumentId[0].refId, mandates[0].mandateId]) await sign(id, 'success');
+    platform.dev.clock({ by: 5 });
+    expect((await line('pg-sign')).tittle_url).not.toBe('/pg/landing');
+    expect(await sign(mandates[0].mandateId, 'success')).toMatchObject({ isDone: true });
+    await expect(as('pg-sign', run('lsp-retrigger-loan-agreement'), { input: { loanId: loans[0].id } })).rejects.toThrow('signed already');
+  });
+
+  it('renews a link that has expired, and the old one signs nothing', async () => {
+    const { loanAgreementDocumentId, loans } = await guarantee('pg-expired');
+    const [{ refId: old }] = loanAgreementDocumentId;
+    expect(await sign(old, 'success')).toMatchObject({ isExpired: true });
+    const renew = (account: string) => as(account, run('lsp-create-loan-agreement'), { input: { loanId: loans[0].id } });
+    await expect(renew('meena')).rejects.toThrow('does not exist');
+    const { data } = await renew('pg-expired');
+    await expect(sign(old, 'success')).rejects.toThrow('404');
+    expect(await sign(data.data.LOAN_AGREEMENT_DOCUMENT_ID)).toMatchObject({ isExpired: false, isDone: false });
   });
 });

@@ -1,30 +1,63 @@
 import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
-import { creditLineOf, GUARANTEE_PRODUCT, viewMoney } from '../seeds/credit-lines';
+import { businessChecks } from '../seeds/credit-checks';
+import { type CreditLineRow, creditLineOf, GUARANTEE_PRODUCT, guaranteeLoan, viewMoney } from '../seeds/credit-lines';
+import { profileOf } from '../seeds/profiles';
+import { refuse } from '../world';
 
 const moneyOf = ({ world, caller }: Call) => viewMoney(world, businessOf(caller));
+const ownLine = ({ world, caller }: Call): CreditLineRow =>
+  creditLineOf(world, businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
+
+/** Somebody applies for the business. A lender who has said no can be asked again. */
+function apply(call: Call) {
+  const { world, caller } = call;
+  const line = ownLine(call);
+  if (line.offers !== 'everything') refuse('Credit is not offered to your business yet');
+  if (!['Pending', 'Approved'].includes(caller.user.user_kyc_status ?? '')) refuse('Please verify your identity first');
+  if (line.pgStatus && line.pgStatus !== 'REJECTED') refuse('You have applied already');
+  line.pgStatus = 'PENDING';
+  if (line.transactionStatus !== 'APPROVED') line.transactionStatus = 'PENDING';
+  profileOf(world, line.organization).pgRequestedBy = caller.userId;
+  businessChecks(world).add({ organization: line.organization, status: 'PENDING', createdAt: new Date(world.now()).toISOString() });
+  const loans = { data: [{ loanId: guaranteeLoan(line) }] };
+  return { data: { 'pg-program-approve-data': { data: { 'update-loan-additional-info': loans } } } };
+}
 
 /** The credit line behind a business's orders, and what a business has in money at all. */
 const area: Area = {
   'GET LMS/lending-limit/financial-meta-data': moneyOf,
   'GET LOAN/lending-limit/financial-meta-data': moneyOf,
-
-  [run('pg-products-fetch-apply')]: ({ world, caller }) => {
-    const line = creditLineOf(world, businessOf(caller));
-    const product = { id: GUARANTEE_PRODUCT, name: 'Payment guarantee', loanType: 'GUARANTEE', maxPrincipal: line?.allowedLimit ?? 0 };
-    const loans = viewMoney(world, businessOf(caller)).data[0]?.transcationDetail.pgData as { loans?: object[] } | undefined;
-    return { success: true, data: { pgEnabledLoanProducts: [product], loans: loans?.loans ?? [] } };
+  'GET NET/sn-org-profile/get-pg-details/:id': call => {
+    const { organization } = profileOf(call.world, call.params['id']);
+    if (organization !== businessOf(call.caller)) refuse('You do not belong to this business');
+    return { pgConsumed: creditLineOf(call.world, organization)?.consumed ?? 0 };
   },
-  [run('fetch-documents-to-recollect')]: ({ world, caller }) => {
-    const line = creditLineOf(world, businessOf(caller));
-    const missing = line?.agreement?.status !== 'COMPLETED';
-    return {
-      data: {
-        recollectionDocs: line?.paysSellers
-          ? [{ lenderId: line.lender, isDocUploadNeeded: missing, isAnyDocMandatory: missing, limitAcceptancePending: false }]
-          : [],
-      },
-    };
+
+  [run('pg-products-fetch-apply')]: call => {
+    const product = { id: GUARANTEE_PRODUCT, name: 'Payment guarantee', loanType: 1, maxPrincipal: 5000000 };
+    const pgData = moneyOf(call).data[0]?.transcationDetail.pgData as { loans?: object[] } | undefined;
+    return { success: true, data: { pgEnabledLoanProducts: [product], loans: pgData?.loans ?? [] } };
+  },
+  [run('vemo-pg-program-approve')]: apply,
+  [run('loan-scan-eligibility-ticket-creation')]: () => ({ data: {} }),
+
+  // The partner that lends outside India. Its own form says what became of an application.
+  'GET NET/funding-societies': call => {
+    const line = ownLine(call);
+    return { applicationStatus: line.transactionStatus === 'NA' ? (line.isDraft ? 'DRAFT' : undefined) : line.transactionStatus };
+  },
+  'GET NET/credit-application': call => {
+    const { transactionStatus, programmes } = ownLine(call);
+    const lenders = programmes.length ? ['Tarvex', 'Selendang Capital'] : [];
+    return { data: lenders.map((providerName, i) => ({ providerId: 41 + i, providerName, applicationStatus: transactionStatus })) };
+  },
+  'POST PARTNER/funding': call => {
+    const line = ownLine(call);
+    if (line.transactionStatus === 'APPROVED') return {};
+    line.isDraft = call.body.isSent !== true;
+    line.transactionStatus = line.isDraft ? 'NA' : 'PENDING';
+    return {};
   },
 };
 export default area;

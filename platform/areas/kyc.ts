@@ -3,6 +3,7 @@ import { type Area, type Call, open } from '../area';
 import { ownOrganization, ownProfile, text } from '../business-forms';
 import { businessOf } from '../callers';
 import { partnerPage } from '../partner-page';
+import { creditLineOf } from '../seeds/credit-lines';
 import { creditReports, statements, viewReport } from '../seeds/credit-checks';
 import { type DirectorRow, directors, identityPage, viewDirector } from '../seeds/directors';
 import { legalTypes } from '../seeds/legal-types';
@@ -100,12 +101,13 @@ const kyc: Area = {
     user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
     return {};
   },
+  // Only whoever has just applied for credit becomes the one in whose name the business borrows and pays.
   'POST ACC/onboard-business-users/make-user-primary/:organization/:user': call => {
-    const { world, params } = call;
-    const organization = ownOrganization(call, params['organization']);
-    const user = users(world).need(params['user']);
-    if (!user.organizations.includes(organization._id)) refuse('This person does not belong to your business');
-    Object.assign(profileOf(world, organization._id), { kycRequestedBy: user._id, system_user_id: user.registry_user_id });
+    const { world, caller, params } = call;
+    const profile = profileOf(world, ownOrganization(call, params['organization'])._id);
+    const hasApplied = profile.pgRequestedBy === caller.userId && creditLineOf(world, profile.organization)?.pgStatus === 'PENDING';
+    if (params['user'] !== caller.userId || !hasApplied) refuse('Only whoever has applied for credit can do this');
+    Object.assign(profile, { kycRequestedBy: caller.userId, system_user_id: caller.user.registry_user_id });
     return {};
   },
 

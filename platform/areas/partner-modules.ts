@@ -58,8 +58,18 @@ addEventListener('message', e => {
   const origin = e.data?.data?.parentUrl;
   if (!e.data?.token || e.origin !== origin || document.querySelector('button')) return;
   document.getElementById('who').textContent = 'Your business data are filled in. Check them and send the application.';
-  button('Send application', () => parent.postMessage({ close: true, isSubmit: true }, origin));
-  button('Finish later', () => parent.postMessage({ close: true, render_URL: '/tabs/home' }, origin), true);
+  const headers = {
+    authorization: 'Bearer ' + e.data.token,
+    'x-realm-identifier': e.data.data.realmIdentifier ?? '',
+    'content-type': 'application/json',
+  };
+  const end = async (isSent, message) => {
+    const answer = await fetch('/partner/funding', { method: 'POST', headers, body: JSON.stringify({ isSent }) }).catch(() => null);
+    if (answer?.ok) parent.postMessage({ close: true, ...message }, origin);
+    else document.getElementById('who').textContent = (await answer?.json())?.message ?? 'The connection dropped. Please try again.';
+  };
+  button('Send application', () => end(true, { isSubmit: true }));
+  button('Finish later', () => end(false, { render_URL: '/tabs/home' }), true);
 });`,
     }),
   ),

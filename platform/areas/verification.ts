@@ -3,10 +3,10 @@ import { ownOrganization, text } from '../business-forms';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { legalTypes } from '../seeds/legal-types';
-import { accountOf } from '../seeds/people';
+import { businessChecks } from '../seeds/credit-checks';
 import { type ProfileRow, profileOf } from '../seeds/profiles';
 import { checkProofs, proofsAsked, proofStates, saveProofs, viewProof, viewProofs } from '../seeds/proofs';
-import { refuse, table } from '../world';
+import { refuse } from '../world';
 import { storeFile } from './files';
 
 const own = ({ world, caller }: Call): ProfileRow => profileOf(world, businessOf(caller));
@@ -36,18 +36,6 @@ function handInPayment(call: Call) {
   checkProofs(world, profile.organization, 'payment', refused => (profile.payment_assured = !refused));
   return { _id: profile.organization };
 }
-
-const kyb = table<{ _id: string; organization: string; status: 'PENDING' | 'IN_PROGRESS' | 'COMPLETED'; createdAt: string }>(
-  'business-check',
-  74,
-  world => {
-    const [organization] = accountOf(world, 'pg-pending').organizations;
-    return [
-      { organization, status: 'COMPLETED', createdAt: world.at(-20, 'd') },
-      { organization, status: 'PENDING', createdAt: world.at(-2, 'd') },
-    ];
-  },
-);
 
 const verification: Area = {
   'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp': ({ world, body }) => {
@@ -88,17 +76,22 @@ const verification: Area = {
     const there = [...sent, ...viewProofs(call, profile.organization).flatMap(p => (p.proof_verification === 'Accepted' ? p.type : []))];
     if (body.mandatoryDocPresCheck && proofsAsked(profile).some(asked => !there.includes(asked.documents_key)))
       refuse('Documents are missing');
-    saveProofs(world, profile.organization, body.verification_document, 'Pending');
     const { user } = caller;
+    // While somebody else stands for the business, a colleague's KYC is about that colleague alone.
+    const isColleague =
+      !!profile.kycRequestedBy && profile.kycRequestedBy !== user._id && ['Pending', 'Approved'].includes(profile.kycStatus ?? '');
+    const kept = isColleague ? viewProofs(call, profile.organization).filter(p => p.proof_verification === 'Accepted') : [];
+    const fresh = ((body.verification_document ?? []) as { type: string }[]).filter(d => !kept.some(p => p.type === d.type));
+    saveProofs(world, profile.organization, fresh, 'Pending');
     const decide = (status: 'Pending' | 'Rejected') => {
       user.user_kyc_status = status;
-      profile.kycStatus = status;
+      if (!isColleague) profile.kycStatus = status;
     };
     decide('Pending');
-    Object.assign(profile, { kycRequestedBy: user._id, system_user_id: user.registry_user_id });
+    if (!isColleague) Object.assign(profile, { kycRequestedBy: user._id, system_user_id: user.registry_user_id });
     // A refused document refuses the KYC. Good documents don't approve it: that is up to the lender.
     checkProofs(world, profile.organization, 'business', refused => {
-      if (refused && profile.kycStatus === 'Pending') decide('Rejected');
+      if (refused && user.user_kyc_status === 'Pending') decide('Rejected');
     });
     return { message: 'Your documents are being checked' };
   },
@@ -116,7 +109,7 @@ const verification: Area = {
       request_status: review === 'Accepted' ? 'Approved' : review,
     })),
   'POST KYC/realm/:realm/user/:user/kyb/statuses': ({ world, caller }) =>
-    kyb(world)
+    businessChecks(world)
       .filter(k => k.organization === caller.organizationId)
       .map(({ status, createdAt }) => ({ status, createdAt })),
 

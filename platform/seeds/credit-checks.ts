@@ -26,6 +26,21 @@ export const statements = table<StatementRow>('statement', 72, world =>
   })),
 );
 
+interface BusinessCheckRow extends Row {
+  organization: string;
+  status: 'PENDING' | 'IN_PROGRESS' | 'COMPLETED';
+  createdAt: string;
+}
+
+/** What the lender checks of a business, once for each application. */
+export const businessChecks = table<BusinessCheckRow>('business-check', 74, world => {
+  const [organization] = accountOf(world, 'pg-pending').organizations;
+  return [
+    { organization, status: 'COMPLETED', createdAt: world.at(-20, 'd') },
+    { organization, status: 'PENDING', createdAt: world.at(-2, 'd') },
+  ];
+});
+
 interface ReportRow extends Row {
   organization: string;
   /** How many of the bureau's questions were answered. */

@@ -11,17 +11,30 @@ import { walletOf } from './wallets';
 /** The loan product behind every payment guarantee. */
 export const GUARANTEE_PRODUCT = 301;
 
-interface Agreement {
-  status: string;
-  redirection?: string;
+/** Something that the borrower signs on a partner's page, which knows it by two numbers. */
+interface Signature {
+  documentId: string;
+  transactionId: string;
+  /** The link works until then. */
   expiry: string;
+  /** How the signer came back, in the app's words. Only the partner knows whether it is signed. */
+  redirection?: string;
+  message?: string;
 }
-interface Mandate {
-  status: string;
-  redirection?: string;
-  expiry: string;
+export interface Agreement extends Signature {
+  status: 'REQUESTED' | 'COMPLETED';
+}
+/** The direct debit by which the lender collects. */
+export interface Mandate extends Signature {
+  status: 'PARTIAL' | 'REGISTER_SUCCESS';
   amount: number;
 }
+
+/** A paper to sign, with new numbers and a new link. */
+export const newSignature = (world: World, kind: 'DID' | 'ENA', expiry = new Date(world.now() + 7 * 864e5).toISOString()): Signature => {
+  const number = world.nextNumber('signature', 800001);
+  return { documentId: `${kind}${number}`, transactionId: `TXN${number}`, expiry };
+};
 
 /** What a business may borrow: its limit for trade loans, and the lender-backed guarantee of its orders. */
 export interface CreditLineRow extends Row {
@@ -29,6 +42,8 @@ export interface CreditLineRow extends Row {
   /** What this business is offered at all. */
   offers: 'everything' | 'no credit' | 'nothing';
   transactionStatus: 'NA' | 'PENDING' | 'APPROVED' | 'REJECTED';
+  /** The form of the partner abroad was left for later. */
+  isDraft?: boolean;
   currency_code?: string;
   limit: number;
   percentage: number;
@@ -41,6 +56,8 @@ export interface CreditLineRow extends Row {
   lender: number;
   /** Whether sellers can be paid from it. */
   paysSellers: boolean;
+  /** The number of the loan that they are paid from, unless it follows from the line's own. */
+  loan?: number;
   /** Missing until the link was sent. */
   agreement?: Agreement;
   mandate?: Mandate;
@@ -49,6 +66,17 @@ export interface CreditLineRow extends Row {
 export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
   const soon = world.at(6, 'd');
   const past = world.at(-1, 'd');
+  const agreement = (status: Agreement['status'], expiry: string): Agreement => ({
+    ...newSignature(world, 'DID', expiry),
+    status,
+    redirection: status === 'COMPLETED' ? 'success' : undefined,
+  });
+  const mandate = (status: Mandate['status'], expiry: string, amount: number): Mandate => ({
+    ...newSignature(world, 'ENA', expiry),
+    status,
+    amount,
+    redirection: status === 'PARTIAL' ? undefined : 'success',
+  });
   const approved = { transactionStatus: 'APPROVED', pgStatus: 'APPROVED', allowedLimit: 5000 } as const;
   const special: Record<string, Partial<CreditLineRow>> = {
     meena: {
@@ -61,12 +89,13 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
     divya: {
       ...approved,
       paysSellers: true,
+      loan: 9000,
       limit: 2500000,
       percentage: 80,
       allowedLimit: 2500000,
       consumed: 680000,
-      agreement: { status: 'COMPLETED', redirection: 'success', expiry: past },
-      mandate: { status: 'REGISTER_SUCCESS', redirection: 'success', expiry: past, amount: 2500000 },
+      agreement: agreement('COMPLETED', past),
+      mandate: mandate('REGISTER_SUCCESS', past, 2500000),
     },
     omar: { offers: 'no credit' },
     saad: { offers: 'nothing' },
@@ -85,22 +114,22 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
     'pg-pending': { transactionStatus: 'PENDING', pgStatus: 'PENDING' },
     'pg-sign': {
       ...approved,
-      agreement: { status: 'REQUESTED', expiry: soon },
-      mandate: { status: 'PARTIAL', expiry: soon, amount: 5000 },
+      agreement: agreement('REQUESTED', soon),
+      mandate: mandate('PARTIAL', soon, 5000),
     },
     'pg-expired': {
       ...approved,
-      agreement: { status: 'REQUESTED', expiry: past },
-      mandate: { status: 'PARTIAL', expiry: past, amount: 5000 },
+      agreement: agreement('REQUESTED', past),
+      mandate: mandate('PARTIAL', past, 5000),
     },
     'pg-unsent': approved,
     docs: {
       ...approved,
       paysSellers: true,
-      agreement: { status: 'REQUESTED', expiry: soon },
-      mandate: { status: 'AUTH_PENDING', expiry: soon, amount: 5000 },
+      agreement: agreement('REQUESTED', soon),
+      mandate: mandate('PARTIAL', soon, 5000),
     },
-    'my-draft': { transactionStatus: 'NA' },
+    'my-draft': { isDraft: true },
     'my-pending': { transactionStatus: 'PENDING' },
     'my-rejected': { transactionStatus: 'REJECTED' },
   };
@@ -125,11 +154,36 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
 export const creditLineOf = (world: World, organization: string): CreditLineRow | undefined =>
   creditLines(world).find(c => c.organization === organization);
 
+const numberOf = ({ _id }: CreditLineRow): number => Number(_id.slice(-4));
+/** The number of the loan that stands for the guarantee as a whole. */
+export const guaranteeLoan = (line: CreditLineRow): number => 8000 + numberOf(line);
+/** The number of the line of credit from which the lender pays sellers. */
+export const creditLoan = (line: CreditLineRow): number => line.loan ?? 9000 + numberOf(line);
+
+export const viewMandate = (line: CreditLineRow, mandate: Mandate) => ({
+  id: guaranteeLoan(line) * 10,
+  lenderId: line.lender,
+  loanId: guaranteeLoan(line),
+  active: true,
+  mandateType: 'API_MANDATE',
+  mandateStatus: mandate.status,
+  mandateRedirectionStatus: mandate.redirection ?? null,
+  amount: mandate.amount,
+  mandateId: mandate.documentId,
+  transactionId: mandate.transactionId,
+  expiryDate: mandate.expiry,
+  mandateDetails: JSON.stringify({ loanId: guaranteeLoan(line), amount: mandate.amount }),
+});
+
+/** Whether everything is signed with which the guarantee can be used. */
+export const isSigned = ({ agreement, mandate }: CreditLineRow): boolean =>
+  agreement?.status === 'COMPLETED' && mandate?.status === 'REGISTER_SUCCESS';
+
 /** The guarantee as the pages of the credit line read it: one loan, with its papers in lists by loan. */
 function viewGuarantee(world: World, line: CreditLineRow) {
   const profile = profiles(world).find(p => p.organization === line.organization);
   const applicant = users(world).get(profile?.pgRequestedBy);
-  const id = 8000 + Number(line._id.slice(-4));
+  const id = guaranteeLoan(line);
   const forLoan = (refId: string | undefined) => (refId ? [{ loanId: id, refId }] : []);
   const { agreement, mandate, lender, pgStatus, allowedLimit, consumed } = line;
   return {
@@ -148,34 +202,20 @@ function viewGuarantee(world: World, line: CreditLineRow) {
             applicants: applicant
               ? [{ userId: applicant.registry_user_id, phoneNumber: applicant.user_phone_number?.phone_number, name: fullName(applicant) }]
               : [],
-            loanAdditionalInfos: [],
+            // What a new agreement is written from.
+            loanAdditionalInfos: agreement
+              ? [{ refType: 'LOAN_AGREEMENT_TEMPLATE_DETAILS', refId: JSON.stringify({ loanId: id, limit: allowedLimit }) }]
+              : [],
           },
         ]
       : [],
-    mandates: mandate
-      ? [
-          {
-            id: id * 10,
-            lenderId: lender,
-            loanId: id,
-            active: true,
-            mandateType: 'API_MANDATE',
-            mandateStatus: mandate.status,
-            mandateRedirectionStatus: mandate.redirection ?? null,
-            amount: mandate.amount,
-            mandateId: `ENA${id}`,
-            transactionId: `TXM${id}`,
-            expiryDate: mandate.expiry,
-            mandateDetails: JSON.stringify({ loanId: id, amount: mandate.amount }),
-          },
-        ]
-      : [],
+    mandates: mandate ? [viewMandate(line, mandate)] : [],
     enachMandateStatus: forLoan(mandate?.status),
     loanAgreementStatus: forLoan(agreement?.status),
     loanAgreementRedirectionStatus: forLoan(agreement?.redirection),
     loanAgreementExpiryDateOn: forLoan(agreement?.expiry),
-    loanAgreementDocumentId: forLoan(agreement && `DID${id}`),
-    loanAgreementTransactionId: forLoan(agreement && `TXN${id}`),
+    loanAgreementDocumentId: forLoan(agreement?.documentId),
+    loanAgreementTransactionId: forLoan(agreement?.transactionId),
   };
 }
 
@@ -201,7 +241,9 @@ export function viewMoney(world: World, organization: string) {
       'Zoltra Credit',
       line.offers === 'everything',
       line.transactionStatus,
-      line.transactionStatus === 'APPROVED' ? routingURL.ZgLoanDashboardPage : routingURL.PgLandingPage,
+      line.transactionStatus === 'APPROVED' && (!line.pgStatus || isSigned(line))
+        ? routingURL.ZgLoanDashboardPage
+        : routingURL.PgLandingPage,
       line.limit,
     );
     data.push({

@@ -1,5 +1,5 @@
 import { type Row, table, type World } from '../world';
-import { creditLineOf, GUARANTEE_PRODUCT } from './credit-lines';
+import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
 import { organizationOf, organizations } from './organizations';
 import { accountOf } from './people';
 
@@ -22,8 +22,6 @@ export interface DrawingRow extends Row {
   submittedOn: string;
   contract: Contract;
 }
-
-export const LINE = 9000;
 
 export const drawings = table<DrawingRow>('drawing', 94, world => {
   const seller = organizationOf(world, 'Deccan Harvest Exports')._id;
@@ -66,10 +64,11 @@ const day = (time: string | undefined): string | null => time?.slice(0, 10) ?? n
 export function viewDrawings(world: World, organization: string) {
   const rows = drawings(world).filter(d => d.organization === organization);
   const name = organizations(world).get(organization)?.organization_name;
+  const line = creditLineOf(world, organization);
   return {
     loans: rows.map(d => ({
       id: Number(d._id),
-      parentId: LINE,
+      parentId: line && creditLoan(line),
       loanSubType: 'PAYMENT_ASSURANCE_BNPL',
       loanStatus: d.loanStatus,
       createdDate: d.submittedOn,
@@ -127,7 +126,7 @@ export function viewLines(world: World, organization: string) {
   const { loans, collateral } = viewDrawings(world, organization);
   if (!line?.agreement || line.transactionStatus !== 'APPROVED')
     return { locLoans: [], childLoans: [], collateral: [], limits: { limits: [] } };
-  const id = loans.length ? LINE : LINE + Number(line._id.slice(-3));
+  const id = creditLoan(line);
   return {
     locLoans: [
       {

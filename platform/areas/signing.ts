@@ -1,0 +1,124 @@
+import { type Area, type Call, open, run } from '../area';
+import { businessOf } from '../callers';
+import { partnerPage } from '../partner-page';
+import {
+  type Agreement,
+  type CreditLineRow,
+  creditLines,
+  creditLoan,
+  guaranteeLoan,
+  newSignature,
+  viewMandate,
+} from '../seeds/credit-lines';
+import { Refusal, refuse, type World } from '../world';
+
+/** The caller's credit line, by the number of either loan that stands for it: both have one agreement and one mandate. */
+export function lineOf({ world, caller }: Pick<Call, 'world' | 'caller'>, loanId: unknown): CreditLineRow {
+  const line = creditLines(world).find(
+    l => l.organization === businessOf(caller) && [guaranteeLoan(l), creditLoan(l)].includes(Number(loanId)),
+  );
+  if (!line) throw new Refusal(404, 'This loan does not exist');
+  return line;
+}
+
+/** A new agreement takes the place of the old one, whose link no longer works. */
+function renewAgreement(call: Call): Agreement {
+  const line = lineOf(call, call.body.input.loanId);
+  if (!line.agreement) refuse('The lender has not written the agreement yet');
+  if (line.agreement?.status === 'COMPLETED') refuse('The agreement is signed already');
+  return (line.agreement = { ...newSignature(call.world, 'DID'), status: 'REQUESTED' });
+}
+function renewMandate(call: Call) {
+  const line = lineOf(call, call.body.input.loanId);
+  const { mandate } = line;
+  if (!mandate) return refuse('The lender has not asked for the direct debit yet');
+  if (mandate.status === 'REGISTER_SUCCESS') return refuse('The direct debit is signed already');
+  line.mandate = { ...newSignature(call.world, 'ENA'), status: 'PARTIAL', amount: mandate.amount };
+  return viewMandate(line, line.mandate);
+}
+
+/** What the partner knows by this number: an agreement or a direct debit. */
+function document(world: World, id: unknown) {
+  for (const line of creditLines(world).all())
+    for (const paper of [line.agreement, line.mandate]) if (paper && paper.documentId === id) return paper;
+  throw new Refusal(404, 'This document does not exist');
+}
+const isDone = ({ status }: ReturnType<typeof document>) => status === 'COMPLETED' || status === 'REGISTER_SUCCESS';
+
+/**
+ * Where the borrower signs. The document stands in the path, or behind the "#" where only the page can read it. It leads
+ * back to the address that the app has named, and says how it went.
+ */
+const signingPage = open(() =>
+  partnerPage({
+    title: 'Sign with a code',
+    body: '<p id="what"></p><p class="wrong" role="alert"></p>',
+    script: `
+const [path, behind] = location.hash ? location.hash.split('?') : [location.pathname, location.search];
+const id = path.split('/').find(part => /^(DID|ENA)\\d+$/.test(part));
+const back = new URLSearchParams(behind).get('redirect_url') ?? '';
+const say = text => (document.querySelector('.wrong').textContent = text);
+const leave = (status, message) => {
+  if (!/^https?:/.test(back)) return say('You can go back to the app now.');
+  const address = new URL(back);
+  for (const [key, value] of Object.entries({ digio_doc_id: id, status, message })) address.searchParams.set(key, value);
+  location.href = address.href;
+};
+const send = async outcome => {
+  const answer = await call('/partner/signatures/' + id, { outcome }).catch(() => null);
+  if (answer?.ok) return answer.json();
+  say(answer ? 'This document does not exist.' : 'The connection dropped. Please try again.');
+};
+const paper = id ? await send() : say('This document does not exist.');
+document.getElementById('what').textContent = paper?.title ?? '';
+if (paper?.isDone) button('Signed already. Back to the app', () => leave('success', 'Signed already'));
+else if (paper?.isExpired) {
+  say('This link no longer works. Please ask for a new one in the app.');
+  button('Back to the app', () => leave('failure', 'The link has expired'));
+} else if (paper) {
+  for (const [label, outcome, message] of [
+    ['Sign', 'success', 'Signed'],
+    ['Let it fail', 'failure', 'The code was wrong too often'],
+    ['Cancel', 'cancel', 'Cancelled by the user'],
+  ])
+    button(label, async () => (await send(outcome)) && leave(outcome, message), outcome !== 'success');
+}`,
+  }),
+);
+
+const area: Area = {
+  'GET PARTNER/sign/:document/:transaction/:contact': signingPage,
+  'GET PARTNER/digio/': signingPage,
+  // Only this signs anything. The partner tells the lender a little later.
+  'POST PARTNER/signatures/:document': open(({ world, params, body }) => {
+    const paper = document(world, params['document']);
+    const isMandate = 'amount' in paper;
+    const isExpired = Date.parse(paper.expiry) < world.now();
+    if (body.outcome === 'success' && !isExpired && !isDone(paper))
+      world.later(5, () => void Object.assign(paper, { status: isMandate ? 'REGISTER_SUCCESS' : 'COMPLETED' }));
+    return { title: isMandate ? 'Direct debit for your repayments' : 'Loan agreement', isDone: isDone(paper), isExpired };
+  }),
+
+  // The app writes down how the signer came back, and nothing else.
+  [run('create-loan-additional-info')]: call => {
+    const { loanId, refType, refId } = call.body.input;
+    const { agreement } = lineOf(call, loanId);
+    if (agreement && refType === 'LOAN_AGREEMENT_REDIRECTION_STATUS') agreement.redirection = String(refId ?? '');
+    if (agreement && refType === 'LOAN_AGREEMENT_REDIRECTION_MESSAGE') agreement.message = String(refId ?? '');
+    return { data: {} };
+  },
+  [run('lsp-create-loan-agreement')]: call => {
+    const { documentId, transactionId } = renewAgreement(call);
+    return { data: { data: { LOAN_AGREEMENT_DOCUMENT_ID: documentId, LOAN_AGREEMENT_TRANSACTION_ID: transactionId } } };
+  },
+  [run('lsp-retrigger-loan-agreement')]: call => ({ data: { documentId: renewAgreement(call).documentId } }),
+  [run('lsp-user-lender-mandate-save')]: renewMandate,
+  [run('lsp-retrigger-user-lender-mandate')]: call => ({ data: { mandateId: renewMandate(call).mandateId } }),
+  [run('lsp-user-lender-mandate-update')]: ({ world, caller, body }) => {
+    const { id, mandateRedirectionStatus } = body.input.body;
+    const { mandate } = lineOf({ world, caller }, Math.floor(Number(id) / 10));
+    if (mandate) mandate.redirection = String(mandateRedirectionStatus ?? '');
+    return { data: { id } };
+  },
+};
+export default area;
