@@ -1,21 +1,28 @@
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
 import { ownOrder } from '../orders';
-import { documentsOf } from '../seeds/orders';
+import { addressOf, SAMPLE_PDF } from '../seeds/files';
+import { documentsOf, numberOf, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { paymentStatusOf } from '../seeds/payments';
-import { refuse } from '../world';
+import { shipmentDocuments } from '../seeds/shipment-documents';
+import { refuse, type World } from '../world';
 import { orderList } from './orders';
 
+/** What nothing else is said of. */
+const PLAIN = 'Non-PG Order';
+
+const papersOf = (world: World, order: OrderRow) => shipmentDocuments(world).filter(d => d.order === order._id && d.userVisibility);
+
 /** An order's document as the lists of trade documents show it. */
-function viewDocument({ world, caller }: Call, { order, ...document }: ReturnType<typeof documentsOf>[number]) {
+function viewDocument({ world, caller }: Call, { order, amount, ...document }: ReturnType<typeof documentsOf>[number]) {
   const buyer = organizations(world).need(order.buyer);
   const seller = organizations(world).need(order.seller);
   return {
     ...document,
     orderId: Number(order._id),
     parentOrderId: order.parentOrderId ?? null,
-    orderSubType: order.orderSubType ?? null,
+    orderSubType: order.orderSubType ?? (order.requestPaymentGuarentee ? null : PLAIN),
     orderCategory: order.orderCategory,
     purchaseOrderId: Number(order._id) * 10 + 1,
     saleOrderId: Number(order._id) * 10 + 2,
@@ -25,7 +32,8 @@ function viewDocument({ world, caller }: Call, { order, ...document }: ReturnTyp
     vendorOrganizationName: seller.organization_name,
     products: [{ itemName: order.goods, quantity: order.quantity, unitCode: order.unit }],
     currencyCode: order.currencyCode,
-    grandTotal: order.grandTotal,
+    grandTotal: amount,
+    hasShipmentDocuments: papersOf(world, order).length > 0,
     paymentStatusName: paymentStatusOf(world, order),
     dueAmountAcknowledgementStatus: order.acknowledged ? 'Acknowledged' : buyer._id === businessOf(caller) ? 'Pending' : 'Requested',
     businessUnit: 'Main office',
@@ -41,12 +49,17 @@ const area: Area = {
     // Asked for by their own status, whole orders are meant and not their documents.
     if (query['order_status'] !== undefined) return orderList(call);
     const fits = (key: string, value: string) => !many(query[key]).length || many(query[key]).includes(value);
+    // Whoever is asked whether a bill was paid in full knows it as an invoice.
+    const isAsked = query['dueAmountAcknowledgementStatus'] !== undefined;
     const found = documentsOf(world, businessOf(caller))
-      .map(document => viewDocument(call, document))
+      .map(document =>
+        viewDocument(call, isAsked && document.documentType === 'Bill' ? { ...document, documentType: 'Invoice' } : document),
+      )
       .filter(
         d =>
           fits('documentType', d.documentType) &&
           fits('documentStatus', d.documentStatus) &&
+          fits('orderSubType', d.orderSubType ?? '') &&
           fits('payment_status', d.paymentStatusName) &&
           fits('dueAmountAcknowledgementStatus', d.dueAmountAcknowledgementStatus) &&
           holds(`${d.docNumber} ${d.products[0].itemName}`, query['search']),
@@ -58,6 +71,31 @@ const area: Area = {
     const order = ownOrder(call, call.body.orderId);
     if (order.buyer !== businessOf(call.caller)) refuse('Only the buyer can confirm this');
     order.acknowledged = true;
+    return {};
+  },
+  'GET OMS/order/logistics-orders/:id': call => {
+    const order = ownOrder(call, call.params['id']);
+    const papers = papersOf(call.world, order).map(({ _id, documentType, documentStatus, file, userVisibility }) => ({
+      id: Number(_id),
+      documentType,
+      documentStatus,
+      mediaUrl: addressOf(call, file),
+      userVisibility,
+    }));
+    const invoice = `${call.origin}/dam/files/${SAMPLE_PDF}/Invoice-${numberOf(order)}.pdf`;
+    return {
+      data: {
+        docNumber: numberOf(order),
+        convertedFrom: papers.length ? [{ shipmentSchedulesRecords: [{ shipmentDocuments: papers }] }] : [],
+        orderValues: { orderDocuments: [{ visibility: 'Public', mediaId: SAMPLE_PDF, mediaUrl: invoice }] },
+      },
+    };
+  },
+  'PATCH OMS/shipment/documents/:id': call => {
+    const document = shipmentDocuments(call.world).need(call.params['id']);
+    ownOrder(call, document.order);
+    if (call.body.status !== 'Accepted') refuse('A draft can only be accepted');
+    document.documentStatus = 'Accepted';
     return {};
   },
 };

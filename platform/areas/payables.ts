@@ -39,7 +39,7 @@ function partsOf(world: World, order: OrderRow) {
 function dues({ world, caller }: Call, currency = 'INR') {
   const own = businessOf(caller);
   return documentsOf(world, own)
-    .filter(d => d.documentType === 'Invoice' && d.order.buyer === own && d.order.state !== 'closed' && d.order.currencyCode === currency)
+    .filter(d => d.documentType === 'Bill' && d.documentStatus === 'Confirmed' && d.order.currencyCode === currency)
     .flatMap(({ order, docNumber }) => partsOf(world, order).map(part => ({ order, docNumber, ...part })))
     .filter(({ due }) => due > 0)
     .sort((a, b) => a.paymentDueDate.localeCompare(b.paymentDueDate));

@@ -42,6 +42,15 @@ function changeFor({ world, caller }: Call, id: unknown): AmendmentRow | undefin
   const amendment = order && openAmendment(world, order);
   return amendment?.answers[businessOf(caller)] === 'Pending' ? amendment : undefined;
 }
+/** Whether the caller's consent is what this document waits for. Elsewhere it is there to be read. */
+function waits(call: Call, id: unknown): boolean {
+  const order = ownOrder(call, id);
+  const own = businessOf(call.caller);
+  const asks = (o: OrderRow) => o.state === 'created' && o[o.by] !== own;
+  const parts = orders(call.world).filter(o => o.parentOrderId === Number(order._id));
+  const isDebit = !!order.isDebited && order.buyer === own && order._id !== String(id);
+  return [order, ...parts].some(asks) || !!changeFor(call, id) || isDebit;
+}
 const proposed = (value: unknown): string => (/^\d{4}-\d\d-\d\dT/.test(String(value)) ? String(value).slice(0, 10) : String(value));
 
 const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
@@ -60,7 +69,8 @@ const ask = async path => {
   const said = await answer?.json();
   return answer?.ok ? said : void say(said?.message);
 };
-for (const [label, value] of (await ask('/partner/transactions/document')) ?? []) {
+const { facts = [], isAsked } = (await ask('/partner/transactions/document')) ?? {};
+for (const [label, value] of facts) {
   const row = document.createElement('li');
   row.append(
     Object.assign(document.createElement('span'), { textContent: label }),
@@ -68,7 +78,7 @@ for (const [label, value] of (await ask('/partner/transactions/document')) ?? []
   );
   document.getElementById('facts').append(row);
 }
-button('Agree', async () => (await ask('/partner/transactions/consent')) && tell({ close: true }));
+if (isAsked) button('Agree', async () => (await ask('/partner/transactions/consent')) && tell({ close: true }));
 button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${JSON.stringify(origin + certificate)} } }), true);
 button('Save this document', () => tell({ res: file('Order ' + orderId, 'order.txt') }), true);
 button('Save the terms', () => tell({ fileBlob: file('Terms of order ' + orderId, 'terms.txt') }), true);
@@ -83,7 +93,7 @@ const area: Area = {
     const order = ownOrder(call, call.body.orderId);
     const name = (id: string) => organizations(call.world).need(id).organization_name;
     const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
-    return [
+    const facts = [
       ['Order', numberOf(order)],
       ...changes.map(([key, value]) => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
       ['Goods', `${order.quantity} ${order.unit} ${order.goods}`],
@@ -91,6 +101,7 @@ const area: Area = {
       ['Buyer', name(order.buyer)],
       ['Seller', name(order.seller)],
     ];
+    return { facts, isAsked: waits(call, call.body.orderId) };
   },
   'POST PARTNER/transactions/consent': call => {
     agreeTo(call, call.body.orderId);

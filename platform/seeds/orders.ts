@@ -50,6 +50,7 @@ const NAMES: Record<string, string> = {
   KAV: 'Kaveri Agro Exports',
   DEC: 'Deccan Harvest Exports',
   MAL: 'Malabar Crest Spices',
+  WAY: 'Wayanad Hill Produce',
   THI: 'Thirumalai Agro Mills',
   PAL: 'Palar Dry Fruit Imports',
   QAB: 'Qasr Al Barakah Foodstuff Trading LLC',
@@ -109,6 +110,14 @@ const SETTLED_GOODS: Record<string, [string, number, number]> = {
   MAL: ['Black pepper, 550 g/l', 2, 680000],
   THI: ['Groundnut oil, refined', 6, 148000],
 };
+/** Ways of selling that have a name of their own. */
+const SUB_TYPES = ['BNPL ORDER', 'PDC Order', 'Trade Insurance'];
+/** What was taken off the price of a closed order later: how much, and whether that is settled, too. */
+const NOTES: Record<string, [amount: number, isClosed: boolean]> = {
+  5016: [12400, false],
+  5019: [8200, true],
+  5051: [15500, false],
+};
 /** What follows on the first day of an order that has come so far. */
 const STEPS: Record<OrderState, OrderStep['action'][]> = {
   created: [],
@@ -164,12 +173,33 @@ export const orders = table<OrderRow>('order', 93, world => {
   const buyers = organizations(world)
     .filter(o => o.organization_name.startsWith('Khor Zafra'))
     .map(o => o._id);
+  const shops = organizations(world)
+    .filter(o => o.organization_name.startsWith('Wadi Sifr'))
+    .map(o => o._id);
   const rice = (state: OrderState): Line => ['', 'DEC', 'Basmati rice 1121, steam', 20, 'USD', 18200, state, 3, 'buyer'];
   return [
     ...[...ORDERS, ...settled].map((line, i) => row(5001 + i, id(line[0]), id(line[1]), line)),
     ...buyers.map((buyer, i) => row(5040 + i, buyer, id('DEC'), rice('created'))),
     row(5046, id('SEL'), id('ARU'), TRANSPORT),
     ...[5044, 5045].map(no => row(no, acknowledging, id('DEC'), rice('closed'))),
+    ...SUB_TYPES.map((orderSubType, i) => {
+      const [goods, , , amount] = [...rice('confirmed')].slice(2);
+      const line: Line = ['', 'DEC', String(goods), 20, 'USD', Number(amount), 'confirmed', 14 + i, 'buyer', { orderSubType }];
+      return row(5047 + i, shops[i], id('DEC'), line);
+    }),
+    row(5050, id('DEC'), id('WAY'), ['DEC', 'WAY', 'Black pepper, 550 g/l', 1, 'INR', 652000, 'confirmed', 9, 'buyer']),
+    row(5051, id('DEC'), id('WAY'), [
+      'DEC',
+      'WAY',
+      'Black pepper, 550 g/l',
+      2,
+      'INR',
+      1290000,
+      'closed',
+      75,
+      'buyer',
+      { acknowledged: true },
+    ]),
   ];
 });
 
@@ -199,7 +229,13 @@ export function shippingOf(world: World, buyer: string, seller: string, expected
 
 /** Both sides know an order by one number. */
 export const numberOf = (order: OrderRow): string => `ZG-${order._id}`;
-const SHORT: Record<string, string> = { Invoice: 'INV', 'Invoice Debit Note': 'IDN' };
+const SHORT: Record<string, string> = {
+  Invoice: 'INV',
+  Bill: 'INV',
+  'Invoice Debit Note': 'IDN',
+  'Credit Note': 'CRN',
+  'Debit Note': 'CRN',
+};
 
 /** The parts of an order that one of its two businesses has in its files, with the status that they have there. */
 export function documentsOf(world: World, organization: string) {
@@ -224,10 +260,14 @@ export function documentsOf(world: World, organization: string) {
         documentType,
         documentStatus,
         docNumber: documentType in SHORT ? `${SHORT[documentType]}-${order._id}` : numberOf(order),
+        amount: order.grandTotal,
       });
+      const [taken, isSettled] = NOTES[order._id] ?? [];
       return [
         document(buying ? 1 : 2, buying ? 'PO' : 'SO', status[order.state]),
-        ...(agreed ? [document(3, 'Invoice', 'Confirmed')] : []),
+        // What the seller calls an invoice is a bill in the buyer's files.
+        ...(agreed ? [document(3, buying ? 'Bill' : 'Invoice', order.state === 'closed' ? 'Closed' : 'Confirmed')] : []),
+        ...(taken ? [{ ...document(5, buying ? 'Debit Note' : 'Credit Note', isSettled ? 'Closed' : 'Confirmed'), amount: taken }] : []),
         ...(order.isDebited ? [document(4, 'Invoice Debit Note', buying ? 'Initialized' : 'Requested')] : []),
       ];
     });

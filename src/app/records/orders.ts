@@ -339,6 +339,8 @@ export interface OrderDocumentRecord {
   businessUnit?: string;
   businessUnitId?: string;
   orderDate?: string;
+  /** Whether papers of its shipment are there to read. */
+  hasShipmentDocuments?: boolean;
 }
 
 export type OrderListQuery = {
