@@ -1,7 +1,9 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
+import { addPayment } from './ledger';
 import { creditLineOf } from './seeds/credit-lines';
+import { papersOf } from './seeds/lender-papers';
 import { organizationOf } from './seeds/organizations';
 import { type Platform, startPlatform } from './server';
 
@@ -275,5 +277,173 @@ describe('the credit line', () => {
     const { data } = await renew('pg-expired');
     await expect(sign(old, 'success')).rejects.toThrow('404');
     expect(await sign(data.data.LOAN_AGREEMENT_DOCUMENT_ID)).toMatchObject({ isExpired: false, isDone: false });
+  });
+});
+
+const loan = async (id: number) => (await as('divya', `GET LOAN/loan-request/:realm/:user/program?isDomestic=true&loanId=${id}`)).data;
+const active = async () => (await as('divya', 'GET LOAN/loan-request/loan-applications?limit=5&loanKey=active-loans')) as Answer;
+const repayFromWallet = async (id: number, amount: string) => {
+  await askCode('divya', 'repayment-loan-otp-notification', Number(amount));
+  return as('divya', run('bank-transfer'), { input: { referenceTypeId: id, amount, otp: SIX_DIGITS } });
+};
+const checkout = (order: string, outcome: string) => as('divya', `POST PARTNER/checkout/${order}`, { outcome });
+
+describe('trade loans', () => {
+  it('are the same in lists, detail and summary, and close with the last paisa', async () => {
+    const { activeLoansLimit: rows, count } = await active();
+    expect([count, rows[0].loanId, rows[0].dueAmount, rows[1].dueAmount]).toEqual([7, 3107, 160500, 500.75]);
+    const { data } = (await as('divya', run('loan-summary'), { input: { loanId: 3109 } })).data;
+    expect(data).toMatchObject({ id: 3109, dueAmount: 500.75 });
+    await expect(repayFromWallet(3109, '500.76')).rejects.toThrow('more than is due');
+    await repayFromWallet(3109, '500.00');
+    await repayFromWallet(3109, '0.75');
+    expect(await loan(3109)).toMatchObject({ dueAmount: 0, internalStatus: 'CLOSED_OBLIGATIONS_MET' });
+    expect((await active()).count).toBe(6);
+    expect(await history('divya', '&transactionRefIdIn=3109&transactionRefType=LOAN&transactionType=DEBIT')).toHaveLength(3);
+  });
+
+  it.each([
+    ['above the limit of the first loan', 10000.01, 60, 'above your limit'],
+    ['below what is worth the work', 499, 60, 'too small'],
+    ['for longer than the product allows', 5000, 91, 'for how long'],
+    ['that fits', 10000, 90, undefined],
+  ])('answer a request %s', async (_, loanAmount, tenureDays, message) => {
+    const answer = await as('meena', run('vemo-tf-create-loan-request'), {
+      input: {},
+      loanData: { loanAmount, tenureDays, loanProductId: 401 },
+    });
+    expect(answer.success).toBe(!message);
+    if (message) expect(answer.message).toContain(message);
+    expect(await as('meena', 'GET LOAN/loan-request?skip=0&limit=2')).toHaveLength(message ? 0 : 1);
+  });
+});
+
+describe('contracts', () => {
+  const consent = (more: object) => as('divya', run('zoltra-one-contract-accept'), { input: { contractId: 'CT-9101', ...more } });
+  const ask = async () => {
+    const { data } = await as('divya', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId: 'CT-9101' } });
+    const input = { contactNumber: data.contractDetails.buyer.phone, external_reference_id: 'CT-9101', resend: false, amount: 164000 };
+    await as('divya', run('contract-accept-kfs-otp-notification'), { input });
+  };
+  const detail = async (loanId: number) =>
+    (await as('divya', run('zoltra-one-loan-repayment-details'), { input: { loanId, calculateRepaymentDetails: true } })).data;
+
+  it('are accepted once, by the buyer, with the statement that was read; then the lender pays', async () => {
+    const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } });
+    await ask();
+    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: 'KFS-1' })).rejects.toThrow('statement');
+    await expect(consent({ action: 'APPROVED', otp: '000000', kfsId: data.kfsId })).rejects.toThrow('not right');
+    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId });
+    await expect(consent({ action: 'REJECTED' })).rejects.toThrow('decided already');
+    expect(await detail(9101)).toMatchObject({ loan: { loanStatus: 'BLOCKED' }, payable: { totalAmount: 0 } });
+    platform.dev.clock({ by: 10 });
+    expect(await detail(9101)).toMatchObject({ loan: { loanStatus: 'ACTIVE' }, payable: { totalAmount: 164000 } });
+    await expect(as('meena', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId: 'CT-9101' } })).rejects.toThrow(
+      '404',
+    );
+  });
+
+  it.each([
+    [9107, 100, 'being booked'],
+    [9108, 100, 'tomorrow'],
+    [9104, 84500.01, 'more than is due'],
+    [9104, 99.99, 'between'],
+    [9103, 100000.01, 'between'],
+  ])('refuse a repayment of loan %i by %f: %s', async (loanId, repaymentAmount, said) => {
+    await expect(as('divya', run('tf-loan-repayment'), { input: { loanId, repaymentAmount } })).rejects.toThrow(said);
+  });
+
+  it('are over when all is paid back, late charges included', async () => {
+    expect(await detail(9103)).toMatchObject({ summary: { overDue: true }, payable: { totalAmount: 140000, overdue: 560 } });
+    for (const repaymentAmount of [100000, 40000]) {
+      const { data } = await as('divya', run('tf-loan-repayment'), { input: { loanId: 9103, repaymentAmount } });
+      await checkout(data.partnerOrderId, 'paid');
+    }
+    expect(await detail(9103)).toMatchObject({ loan: { loanStatus: 'CLOSED_OBLIGATIONS_MET' }, payable: { totalAmount: 0 } });
+    expect((await detail(9103)).completedPayments).toHaveLength(2);
+  });
+});
+
+it('papers that a lender wants again are read after they were handed in', async () => {
+  const { id } = (await as('docs', run('get-multi-loc-loan-details-v2'), { input: {} })).data.locLoans[0].loan;
+  const check = async () =>
+    (await as('docs', run('fetch-documents-to-recollect'), { input: { loanIds: [id], flow: 'LOC' } })).data.recollectionDocs[0];
+  const turn = async () => {
+    const { actions } = (await as('docs', run('search-loan-actions'), { input: { loanId: id } })).data;
+    return ['DOC_UPLOAD', 'DOC_VERIFICATION'].map(name => actions.findLast((a: Answer) => a.action === name)?.actionStatus);
+  };
+  expect(await check()).toMatchObject({ isDocUploadNeeded: true, isAnyDocMandatory: true });
+  const submit = () => as('docs', run('recollect-tasks-submit'), { input: { id, assetNames: [], loanSubType: '' } });
+  await expect(submit()).rejects.toThrow('handed in');
+  const [selfie, statement] = papersOf(platform.world, id);
+  selfie.status = 'SUBMITTED';
+  await submit();
+  expect(await turn()).toEqual(['DONE', 'PENDING']);
+  platform.dev.clock({ by: 10 });
+  expect([selfie.status, ...(await turn())]).toEqual(['APPROVED', 'PENDING', 'DONE']);
+  statement.status = 'SUBMITTED';
+  await submit();
+  platform.dev.clock({ by: 10 });
+  expect(await turn()).toEqual(['DONE', 'DONE']);
+  expect(await check()).toMatchObject({ isDocUploadNeeded: false });
+});
+
+it('what is paid changes every figure that depends on it', async () => {
+  const organization = platform.dev.account('divya').organization!._id;
+  const figures = async () => {
+    const money = (await as('divya', 'GET LOAN/lending-limit/financial-meta-data')).data as Answer[];
+    const order = async (id: number) => (await as('divya', `GET OMS/order/purchase-orders/${id}`)).data.order_data;
+    const { credit } = await as('divya', `GET OMS/order/organization/${organization}/kpi`);
+    return {
+      home: money.find(m => m.name === 'Zoltra Pay').transcationDetail.limit,
+      wallet: (await balance('divya')).total,
+      seller: (await balance('anila')).total,
+      asked: (await requests('divya')).totalPayable,
+      order: (await order(5008)).paymentDueAmount,
+      other: [(await order(5006)).paymentDueAmount, (await order(5006)).paymentStatusName],
+      owed: credit[0].totalPayable,
+      loan: (await loan(3107)).dueAmount,
+      borrowed: (await active()).activeLoansLimit[0].dueAmount,
+    };
+  };
+  const seller = organizationOf(platform.world, 'Malabar Crest Spices')._id;
+  const { _id } = addPayment(platform.world, {
+    order: '5008',
+    payer: organization,
+    receiver: seller,
+    by: seller,
+    way: 'wallet',
+    amount: 680000,
+    currencyCode: 'INR',
+    paymentModeName: 'Wallet',
+    status: 'Requested',
+  });
+  const before = await figures();
+  expect(before).toMatchObject({ home: 1240000, wallet: 1240000, asked: 680000, order: 680000, owed: 4220000, loan: 160500 });
+
+  // In the wallet, at the checkout, and to a lender.
+  await askCode('divya', TRANSFER, 680000);
+  await as('divya', run('vemo-bank-transfer'), { input: { paymentId: Number(_id), otp: SIX_DIGITS } });
+  const deccan = organizationOf(platform.world, 'Deccan Harvest Exports');
+  const { tqPaymentOrder } = await as('divya', 'POST OMS/payment-received', {
+    paymentModeName: 'Payment Gateway',
+    orderId: 5006,
+    amount: 1000000.5,
+    paidToOrgId: deccan._id,
+    paidToOrgName: deccan.organization_name,
+  });
+  await checkout(tqPaymentOrder.data.partnerOrderId, 'paid');
+  await repayFromWallet(3107, '60500.25');
+
+  expect(await figures()).toEqual({
+    home: 499499.75,
+    wallet: 499499.75,
+    seller: before.seller + 680000,
+    asked: 0,
+    order: 0,
+    other: [639999.5, 'Partially Paid'],
+    owed: 2539999.5,
+    loan: 99999.75,
+    borrowed: 99999.75,
   });
 });

@@ -1,13 +1,241 @@
-import { type Area, run } from '../area';
+import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/credit';
+import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
-import { viewDrawings, viewLines, viewSellerLoans } from '../seeds/drawings';
+import { sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { gatewayIds, openAtGateway } from '../gateway';
+import { inCents, whenPaid } from '../ledger';
+import { viewMovement } from '../movements';
+import { GUARANTEE_PRODUCT } from '../seeds/credit-lines';
+import {
+  type DrawingRow,
+  drawings,
+  outstandingOf,
+  SELLER_ACCOUNT,
+  viewCollateral,
+  viewDrawing,
+  viewDrawings,
+  viewLines,
+  viewSellerLoans,
+  viewTradeLoans,
+} from '../seeds/drawings';
+import { notify } from '../seeds/notices';
+import { organizations } from '../seeds/organizations';
+import { counts, payments, totalOf } from '../seeds/payments';
+import { staffOf } from '../seeds/people';
+import { LENDER } from '../seeds/trade-loans';
+import { Refusal, refuse, type World } from '../world';
+import { writeDocument } from './loans';
+
+const ownDrawings = ({ world, caller }: Call) => drawings(world).filter(d => d.organization === businessOf(caller));
+function ownDrawing(call: Call, id: unknown): DrawingRow {
+  const drawing = ownDrawings(call).find(d => d._id === String(id) || d.contract.id === id);
+  if (!drawing) throw new Refusal(404, 'This contract does not exist');
+  return drawing;
+}
+
+const LATE = 2;
+/** Page, explainer, statement: all read these. A rate is per cent a month of what is late. */
+const CHARGES = [
+  { name: 'Interest', amount: 0 },
+  { name: 'Processing fee', amount: 0 },
+  { name: 'overdue penalty', rate: LATE },
+];
+const party = (world: World, id: string) => {
+  const { organization_name, organization_phone_number } = organizations(world).need(id);
+  return { name: organization_name, phone: organization_phone_number.phone_number };
+};
+const rupees = (amount: number): string => `INR ${amount.toLocaleString('en-IN', { minimumFractionDigits: 2 })}`;
+
+/** What the buyer reads before giving consent. Each call writes one. */
+function writeStatement(call: Call) {
+  const { world } = call;
+  const { contract, principal, due, organization } = ownDrawing(call, call.body.input.contractId);
+  const kfsId = `KFS-${contract.id}-${contract.statements.length + 1}`;
+  contract.statements.push(kfsId);
+  const kfsUrl = writeDocument(call, `${kfsId}.pdf`, [
+    'Key fact statement',
+    `Contract ${contract.id}`,
+    `Borrower: ${party(world, organization).name}`,
+    `Paid to: ${party(world, contract.seller).name}`,
+    `Amount of the loan: ${rupees(principal)}`,
+    `Interest, ${contract.days} days, borne by the seller: ${rupees(inCents(principal * 0.015, 'INR'))}`,
+    `Interest that you pay: ${rupees(0)}`,
+    `Processing fee: ${rupees(0)}`,
+    `You pay back: ${rupees(principal)}`,
+    `By: ${due.slice(0, 10)}`,
+    `Overdue penalty: ${LATE}% a month of what is late`,
+  ]);
+  return { data: { kfsUrl, kfsId, data: { loanDetails: { loanAmount: principal } } } };
+}
+
+const codeFor = (contractId: string): string => `consent ${contractId}`;
+
+/** The buyer decides once. The lender pays the seller a little later, and from then on the buyer owes it all. */
+function decide(call: Call) {
+  const { world, caller } = call;
+  const { contractId, action, otp, kfsId } = call.body.input as LoanConsentActionRequest;
+  const drawing = ownDrawing(call, contractId);
+  const { contract } = drawing;
+  const buyer = party(world, drawing.organization);
+  if (contract.buyer !== 'PENDING') refuse('This contract was decided already');
+  if (action === 'APPROVED') {
+    if (!kfsId || !contract.statements.includes(kfsId)) refuse('Please read the key fact statement first');
+    takeCode(world, codeFor(contract.id), buyer.phone, String(otp));
+    Object.assign(drawing, { loanStatus: 'BLOCKED' });
+    Object.assign(contract, { buyer: 'APPROVED', acceptedAt: new Date(world.now()).toISOString() });
+    world.later(10, () => Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: new Date(world.now()).toISOString() }));
+  } else if (action === 'REJECTED') {
+    drawing.loanStatus = 'NOT_UTILISED';
+    contract.buyer = 'REJECTED';
+  } else refuse('A contract can be accepted or rejected');
+  const said = action === 'APPROVED' ? 'agrees that a lender pays you' : 'does not agree that a lender pays you';
+  notify(world, staffOf(world, contract.seller), `Contract ${contract.id}`, `${buyer.name} ${said} ${rupees(drawing.principal)}.`);
+  return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };
+}
+
+// Paying back
+
+/** The gateway has this money, and the lender hasn't booked it yet. */
+const beingBooked = (world: World, { _id }: DrawingRow): number =>
+  totalOf(payments(world).filter(p => p.loan === _id && p.status === 'Initiated' && !!p.taken));
+const isSameDay = (world: World, time: string | undefined) => time?.slice(0, 10) === new Date(world.now()).toISOString().slice(0, 10);
+
+function checkRepayment({ world }: Call, drawing: DrawingRow): void {
+  if (beingBooked(world, drawing)) refuse('Your last payment is being booked. Please try again later');
+  if (isSameDay(world, drawing.paidOutOn))
+    refuse('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
+}
+const limitsOf = (world: World, drawing: DrawingRow) => ({ MIN_AMOUNT: Math.min(100, outstandingOf(world, drawing)), MAX_AMOUNT: 100000 });
+
+function repay(call: Call) {
+  const { world, caller, body } = call;
+  const drawing = ownDrawing(call, body.input.loanId);
+  const amount = inCents(Number(body.input.repaymentAmount), 'INR');
+  const { MIN_AMOUNT, MAX_AMOUNT } = limitsOf(world, drawing);
+  checkRepayment(call, drawing);
+  if (!(amount > 0) || amount > outstandingOf(world, drawing)) refuse('This is more than is due');
+  if (amount < MIN_AMOUNT || amount > MAX_AMOUNT) refuse(`You can pay between ${rupees(MIN_AMOUNT)} and ${rupees(MAX_AMOUNT)} at a time`);
+  const payment = openAtGateway(world, {
+    loan: drawing._id,
+    payer: drawing.organization,
+    receiver: '',
+    outsider: { name: LENDER },
+    by: drawing.organization,
+    user: caller.userId,
+    amount,
+    currencyCode: 'INR',
+  });
+  const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
+  return { data: { partnerOrderId, repaymentTransactionId: payment._id, amount, razorpayKeyId: partnerKeyId, lenderName: LENDER } };
+}
+
+whenPaid((world, { loan }) => {
+  const drawing = drawings(world).get(loan);
+  if (drawing?.loanStatus === 'ACTIVE' && outstandingOf(world, drawing) <= 0)
+    Object.assign(drawing, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: new Date(world.now()).toISOString() });
+});
+
+function viewRepayment(call: Call) {
+  const { world, caller } = call;
+  const drawing = ownDrawing(call, call.body.input.loanId);
+  const total = outstandingOf(world, drawing);
+  const overdue = Math.min(total, drawing.penalty);
+  const row = viewDrawing(world, drawing);
+  const repaid = payments(world).filter(p => p.loan === drawing._id && counts(p));
+  return {
+    summary: {
+      ...row.summary,
+      id: row.id,
+      totalCostOfLoan: total,
+      totalExpectedRepayment: total,
+      totalRepaymentPendingReconciliation: beingBooked(world, drawing),
+    },
+    payable: { totalAmount: total, principal: inCents(total - overdue, 'INR'), interest: 0, overdue, charges: 0 },
+    collateral: [viewCollateral(world, drawing)],
+    idfcRepayLimits: null,
+    loan: row,
+    completedPayments: repaid.map(p => viewMovement(world, p, businessOf(caller))),
+  };
+}
 
 /** Sellers paid by a lender, whom the buyer repays later. */
 const area: Area = {
-  [run('contract-transaction-history')]: ({ world, caller }) => ({
-    data: { ...viewDrawings(world, businessOf(caller)), transactions: [], etms: [] },
-  }),
+  [run('contract-transaction-history')]: ({ world, caller }) => {
+    const own = businessOf(caller);
+    const { loans, collateral } = viewDrawings(world, own);
+    return { data: { loans: [...loans, ...viewTradeLoans(world, own)], collateral, transactions: [], etms: [] } };
+  },
   [run('get-multi-loc-loan-details-v2')]: ({ world, caller }) => ({ data: viewLines(world, businessOf(caller)) }),
+  [run('child-loan-products-v2')]: ({ body }) => ({
+    data: {
+      childProducts: ((body.input.parentProductIds ?? []) as unknown[]).map(Number).map(parentProductId => ({
+        loanSubType: 'PAYMENT_ASSURANCE_BNPL',
+        loanProductAdditionalInfos: parentProductId === GUARANTEE_PRODUCT ? [{ refKey: 'PRE_PAYMENT_ENABLED' }] : [],
+        parentProductId,
+      })),
+    },
+  }),
   'GET OMS/order/seller-loans': ({ world, caller }) => ({ loans: viewSellerLoans(world, businessOf(caller)) }),
+
+  [run('get-loan-and-contract-details-by-contractId-v2')]: call => {
+    const { world } = call;
+    const drawing = ownDrawing(call, call.body.input.contractId);
+    const { contract, principal, due, organization } = drawing;
+    const { id, parentId } = viewDrawing(world, drawing);
+    return {
+      data: {
+        contractDetails: {
+          approvals: viewCollateral(world, drawing).payload.approvals,
+          payment_due_date: due,
+          subvention_base_fee: 0,
+          depriciation_subvention_factor: 1.5,
+          depriciation_subvention_days: contract.days,
+          seller: party(world, contract.seller),
+          buyer: party(world, organization),
+          total_amount: principal,
+        },
+        loanDetails: {
+          data: { id, loanProductId: GUARANTEE_PRODUCT, parentId, loanDisbursementAccount: SELLER_ACCOUNT, terms: { charges: CHARGES } },
+        },
+      },
+    };
+  },
+  'GET OMS/order/get-payment-milestone/:contract': call => ({
+    data: { data: { Order: { ItemDocuments: [{ itemName: ownDrawing(call, call.params['contract']).contract.goods }] } } },
+  }),
+  [run('calculate-save-kfs-data')]: writeStatement,
+  [run('contract-accept-kfs-otp-notification')]: call => {
+    const { external_reference_id, contactNumber } = call.body.input as ConsentCodeRequest;
+    const { contract, organization } = ownDrawing(call, external_reference_id);
+    const { phone } = party(call.world, organization);
+    if (String(contactNumber).replace(/\D/g, '') !== phone) refuse('Codes go to the phone of the buyer only');
+    sendCode(call.world, codeFor(contract.id), phone, SIX_DIGITS);
+    return { data: {} };
+  },
+  [run('zoltra-one-contract-accept')]: decide,
+
+  [run('zoltra-one-loan-repayment-details')]: call => ({ data: viewRepayment(call) }),
+  [run('validate-and-reconcile-loan-due')]: call => {
+    checkRepayment(call, ownDrawing(call, call.body.input.loanId));
+    return { data: {} };
+  },
+  [run('get-razorpay-payment-methods-and-limits')]: call => ({
+    data: { AMOUNTS: limitsOf(call.world, ownDrawing(call, call.body.input.loanId)), config: {} },
+  }),
+  [run('tf-loan-repayment')]: repay,
+  [run('zoltra-one-fetch-transaction-details-v2')]: call => {
+    const { world, caller, body } = call;
+    const drawing = ownDrawing(call, body.input.loanId);
+    const payment = payments(world).get(body.input.transactionId);
+    if (payment?.loan !== drawing._id) throw new Refusal(404, 'This payment does not exist');
+    return {
+      data: {
+        transaction: [viewMovement(world, payment, businessOf(caller))],
+        etm: [{ amount: payment.amount }],
+        loan: viewDrawing(world, drawing),
+        contractDetails: [viewCollateral(world, drawing)],
+      },
+    };
+  },
 };
 export default area;

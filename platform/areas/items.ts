@@ -149,8 +149,11 @@ const area: Area = {
     return { data: data.map(i => viewItem(call, i)), count };
   }),
   'GET NET/sn-items/products': call => {
+    // Whoever asks for financing chooses goods, not a seller: each product line stands there once.
+    const lines = new Set<string>();
+    const isFirst = ({ product_line, _id }: StoredItem) => !lines.has(product_line ?? _id) && !!lines.add(product_line ?? _id);
     const { data, count } = page(
-      offered(call).filter(i => named(i, call.query['search'])),
+      offered(call).filter(i => named(i, call.query['search']) && isFirst(i)),
       call.query,
     );
     // The form of a finance request takes one category, not a list.

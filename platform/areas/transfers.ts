@@ -32,7 +32,7 @@ const amountOf = (sent: unknown): number => inCents(Number(sent), 'INR');
 /** A code counts for one service and one amount. */
 const purpose = (service: string, amount: number): string => `${service} ${amount}`;
 
-const sendMoneyCode = (service: string) => (call: Call) => {
+export const sendMoneyCode = (service: string) => (call: Call) => {
   const amount = amountOf(call.body.input.amount);
   checkMoney(call, amount);
   const phone = walletPhone(call);

@@ -1,7 +1,11 @@
+import type { ChildLoan, LoanCollateral } from '@app/records/credit';
+import { sumsOf } from '@app/core/money';
 import { type Row, table, type World } from '../world';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
 import { organizationOf, organizations } from './organizations';
+import { counts, payments, totalOf } from './payments';
 import { accountOf } from './people';
+import { tradeLoans } from './trade-loans';
 
 interface Contract {
   id: string;
@@ -9,6 +13,10 @@ interface Contract {
   buyer: 'PENDING' | 'APPROVED' | 'REJECTED';
   /** Days for which the seller bears the interest. */
   days: number;
+  goods: string;
+  acceptedAt?: string;
+  /** Statements of the costs that were written for it. Consent names the one that was read. */
+  statements: string[];
 }
 
 /** Money that a business has drawn, or may draw, from its line of credit to pay one seller. The id is the loan's number. */
@@ -16,96 +24,148 @@ export interface DrawingRow extends Row {
   organization: string;
   loanStatus: string;
   principal: number;
-  outstanding: number;
-  due?: string;
+  /** What being late has cost so far. */
+  penalty: number;
+  /** Noon, so that it is the same day wherever it is read. */
+  due: string;
+  paidOutOn?: string;
   closedOn?: string;
   submittedOn: string;
   contract: Contract;
 }
 
+const noon = (time: string): string => `${time.slice(0, 10)}T12:00:00.000Z`;
+
 export const drawings = table<DrawingRow>('drawing', 94, world => {
   const seller = organizationOf(world, 'Deccan Harvest Exports')._id;
   const [organization] = accountOf(world, 'divya').organizations;
-  const draw = (
-    no: number,
-    loanStatus: string,
-    principal: number,
-    buyer: Contract['buyer'] = 'APPROVED',
-    more: Partial<DrawingRow> = {},
-  ) => ({
-    _id: String(no),
-    organization,
-    loanStatus,
-    principal,
-    outstanding: 0,
-    submittedOn: world.at(9100 - no - 20, 'd'),
-    ...more,
-    contract: { id: `CT-${no}`, seller, buyer, days: 30 },
-  });
+  const draw = (no: number, loanStatus: string, principal: number, due = 30, more: Partial<DrawingRow> = {}, buyer = 'APPROVED') => {
+    const submittedOn = world.at(Math.min(due - 30, 0), 'd');
+    return {
+      _id: String(no),
+      organization,
+      loanStatus,
+      principal,
+      penalty: 0,
+      due: noon(world.at(due, 'd')),
+      paidOutOn: ['ACTIVE', 'CLOSED_OBLIGATIONS_MET'].includes(loanStatus) ? submittedOn : undefined,
+      submittedOn,
+      ...more,
+      contract: {
+        id: `CT-${no}`,
+        seller,
+        buyer: buyer as Contract['buyer'],
+        days: 30,
+        goods: no % 2 ? 'Basmati rice 1121, steam' : 'Red onion, 55 mm',
+        acceptedAt: buyer === 'APPROVED' ? submittedOn : undefined,
+        statements: [],
+      },
+    };
+  };
   return [
-    draw(9101, 'DRAFT', 164000, 'PENDING'),
-    draw(9102, 'DRAFT', 92000, 'PENDING'),
-    draw(9103, 'ACTIVE', 140000, 'APPROVED', { outstanding: 140000, due: world.at(-6, 'd') }),
-    draw(9104, 'ACTIVE', 84500, 'APPROVED', { outstanding: 84500, due: world.at(12, 'd') }),
-    draw(9105, 'ACTIVE', 60000, 'APPROVED', { due: world.at(3, 'd') }),
+    draw(9101, 'DRAFT', 164000, 30, {}, 'PENDING'),
+    draw(9102, 'DRAFT', 92000, 30, {}, 'PENDING'),
+    draw(9103, 'ACTIVE', 139440, -6, { penalty: 560 }),
+    draw(9104, 'ACTIVE', 84500, 12),
+    draw(9105, 'ACTIVE', 60000, 3),
     draw(9106, 'SUBMITTED_AND_PENDING_APPROVAL', 75000),
-    draw(9107, 'ACTIVE', 98000, 'APPROVED', { outstanding: 98000, due: world.at(9, 'd') }),
-    draw(9108, 'ACTIVE', 51000, 'APPROVED', { outstanding: 51000, due: world.at(30, 'd'), submittedOn: world.at(0, 'd') }),
-    draw(9109, 'CLOSED_OBLIGATIONS_MET', 45000, 'APPROVED', { closedOn: world.at(-14, 'd') }),
-    draw(9110, 'CLOSED_OBLIGATIONS_MET', 38000),
-    draw(9111, 'NOT_UTILISED', 120000, 'REJECTED'),
+    draw(9107, 'ACTIVE', 98000, 9),
+    draw(9108, 'ACTIVE', 51000, 30),
+    draw(9109, 'CLOSED_OBLIGATIONS_MET', 45000, -10, { closedOn: world.at(-14, 'd') }),
+    draw(9110, 'CLOSED_OBLIGATIONS_MET', 38000, -25),
+    draw(9111, 'NOT_UTILISED', 120000, 5, {}, 'REJECTED'),
     draw(9112, 'BLOCKED', 110000),
   ];
 });
 
+/** What a buyer still owes the lender, late charges included. Nothing, before the lender has paid. */
+export function outstandingOf(world: World, drawing: DrawingRow): number {
+  const repaid = payments(world).filter(p => p.loan === drawing._id && counts(p));
+  const currency = 'INR';
+  const all = [drawing.principal, drawing.penalty, -totalOf(repaid)].map(amount => ({ amount, currency }));
+  return drawing.paidOutOn ? Math.max(0, sumsOf(all)[0]?.amount ?? 0) : 0;
+}
+
 const day = (time: string | undefined): string | null => time?.slice(0, 10) ?? null;
+export const isLate = (world: World, drawing: DrawingRow): boolean =>
+  outstandingOf(world, drawing) > 0 && day(drawing.due)! < new Date(world.now()).toISOString().slice(0, 10);
+
+export const SELLER_ACCOUNT = {
+  accountNumber: '40120066317893',
+  accountHolderName: 'Deccan Harvest Exports',
+  bankCode: 'MVBK0000512',
+  bankName: 'Musi Valley Bank',
+  accountType: 'CURRENT',
+  accountDataType: 'BANK',
+  status: 'VERIFIED',
+  accountBranchName: 'Begum Bazaar',
+};
+
+export function viewDrawing(world: World, d: DrawingRow): ChildLoan & Record<string, unknown> {
+  const line = creditLineOf(world, d.organization);
+  return {
+    id: Number(d._id),
+    parentId: line ? creditLoan(line) : 0,
+    loanSubType: 'PAYMENT_ASSURANCE_BNPL',
+    loanStatus: d.loanStatus,
+    createdDate: d.submittedOn,
+    submittedOnDate: day(d.submittedOn)!,
+    disbursedOnDate: day(d.paidOutOn),
+    closedOnDate: day(d.closedOn),
+    proposedPrincipal: d.principal,
+    approvedPrincipal: d.principal,
+    netDisbursalAmount: d.principal,
+    loanDisbursementAccount: SELLER_ACCOUNT,
+    summary: { overDue: isLate(world, d), expectedMaturityDate: day(d.due)!, totalOutstanding: outstandingOf(world, d) },
+    additionalInfos: { PRE_PAYMENT_ENABLED: 'TRUE' },
+  };
+}
+
+/** The contract behind a drawing. */
+export function viewCollateral(world: World, { _id, organization, principal, due, contract }: DrawingRow): LoanCollateral {
+  const name = (id: string) => organizations(world).need(id).organization_name;
+  return {
+    payload: {
+      externalReferenceId: contract.id,
+      totalAmount: principal,
+      paymentDueDate: Date.parse(due),
+      approvals: [
+        { role: 'SELLER', status: 'APPROVED' },
+        { role: 'BUYER', status: contract.buyer },
+      ],
+      freeFlowEntityPartyDTOList: [
+        { partyType: 1, name: name(organization) },
+        { partyType: 2, name: name(contract.seller) },
+      ],
+      freeFlowEntityAdditionalInfoDTOList: [
+        { infoType: 'bnpl_child_loan_id', value: _id },
+        { infoType: 'depriciation_subvention_days', value: String(contract.days) },
+        ...(contract.acceptedAt ? [{ infoType: 'final_trade_accepted_at', value: contract.acceptedAt }] : []),
+      ],
+    },
+  };
+}
 
 /** The drawings of a business with the contracts behind them, as both the loan history and the repayment list read them. */
 export function viewDrawings(world: World, organization: string) {
   const rows = drawings(world).filter(d => d.organization === organization);
-  const name = organizations(world).get(organization)?.organization_name;
-  const line = creditLineOf(world, organization);
-  return {
-    loans: rows.map(d => ({
-      id: Number(d._id),
-      parentId: line && creditLoan(line),
-      loanSubType: 'PAYMENT_ASSURANCE_BNPL',
-      loanStatus: d.loanStatus,
-      createdDate: d.submittedOn,
-      submittedOnDate: day(d.submittedOn),
-      closedOnDate: day(d.closedOn),
-      proposedPrincipal: d.principal,
-      approvedPrincipal: d.principal,
-      netDisbursalAmount: d.principal,
-      summary: {
-        overDue: d.outstanding > 0 && !!d.due && new Date(d.due).getTime() < world.now(),
-        expectedMaturityDate: day(d.due),
-        totalOutstanding: d.outstanding,
-      },
-      additionalInfos: { PRE_PAYMENT_ENABLED: 'TRUE' },
-    })),
-    collateral: rows.map(d => ({
-      payload: {
-        externalReferenceId: d.contract.id,
-        totalAmount: d.principal,
-        paymentDueDate: new Date(d.due ?? world.at(30, 'd')).getTime(),
-        approvals: [
-          { role: 'SELLER', status: 'APPROVED' },
-          { role: 'BUYER', status: d.contract.buyer },
-        ],
-        freeFlowEntityPartyDTOList: [
-          { partyType: 1, name },
-          { partyType: 2, name: organizations(world).get(d.contract.seller)?.organization_name },
-        ],
-        freeFlowEntityAdditionalInfoDTOList: [
-          { infoType: 'bnpl_child_loan_id', value: d._id },
-          { infoType: 'depriciation_subvention_days', value: String(d.contract.days) },
-          { infoType: 'final_trade_accepted_at', value: d.submittedOn },
-        ],
-      },
-    })),
-  };
+  return { loans: rows.map(d => viewDrawing(world, d)), collateral: rows.map(d => viewCollateral(world, d)) };
 }
+
+/** Loans for a trade, as the same history lists them beside the contracts. */
+export const viewTradeLoans = (world: World, organization: string): ChildLoan[] =>
+  tradeLoans(world)
+    .filter(l => l.organization === organization)
+    .map(l => ({
+      id: Number(l._id),
+      parentId: 0,
+      loanSubType: 'TRADE_FINANCE',
+      loanStatus: l.loanStatus,
+      createdDate: l.requestedDate,
+      proposedPrincipal: l.amount,
+      approvedPrincipal: l.amount,
+      netDisbursalAmount: l.amount,
+    }));
 
 /** Loans that will pay a seller, as that seller sees them. */
 export const viewSellerLoans = (world: World, seller: string) =>
@@ -130,7 +190,7 @@ export function viewLines(world: World, organization: string) {
   return {
     locLoans: [
       {
-        loan: { id, additionalInfos: { LOAN_AGREEMENT_STATUS: line.agreement?.status } },
+        loan: { id, additionalInfos: { LOAN_AGREEMENT_STATUS: line.agreement.status } },
         loanProductDetails: { id: GUARANTEE_PRODUCT, lenderId: line.lender },
         childLoans: loans,
         mandate: { eligible: line.mandate?.status === 'REGISTER_SUCCESS' },

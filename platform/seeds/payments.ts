@@ -3,6 +3,7 @@ import type { PaymentProof } from '@app/records/orders';
 import { type Row, table, type World } from '../world';
 import { paymentModes } from './master-lists';
 import { type OrderRow, orders } from './orders';
+import { repayments } from './repayments';
 import { walletMovements } from './wallet-movements';
 
 /** Somebody who has money or wants some, but no business here: a bank, a lender, a shop round the corner. */
@@ -84,7 +85,7 @@ export const payments = table<PaymentRow>('payment', 97, world => {
       referenceNumber: `UTR${72000 + i}`,
       media: [],
     }));
-  return [...ofOrders, ...walletMovements(world)];
+  return [...ofOrders, ...walletMovements(world), ...repayments(world)];
 });
 
 export const totalOf = (rows: readonly Pick<PaymentRow, 'amount' | 'currencyCode'>[]): number =>

@@ -161,6 +161,11 @@ export interface Loan {
   requestedTenureInDays?: number;
   internalStatus?: string;
   currencyDetail?: { currency_code: string };
+  /** What is still to be paid back. */
+  dueAmount?: number;
+  /** The order that it pays for. */
+  docNumber?: string;
+  itemName?: string;
 }
 
 export interface LoanRequestBody {
@@ -389,7 +394,7 @@ export interface LoanConsentRecord {
           string
         >
       >;
-      terms: { charges: { name: string; amount?: number }[] };
+      terms: { charges: { name: string; amount?: number; rate?: number }[] };
     };
   };
 }

@@ -1,0 +1,301 @@
+import type { Loan, LoanRequestBody } from '@app/records/credit';
+import { type Area, type Call, one, page, run } from '../area';
+import { businessOf } from '../callers';
+import { gatewayIds, openAtGateway } from '../gateway';
+import { addPayment, inCents, settle, whenPaid } from '../ledger';
+import { pdf } from '../pdf';
+import { creditLineOf, type CreditLineRow, creditLoan, isSigned } from '../seeds/credit-lines';
+import { addressOf, files } from '../seeds/files';
+import { currencies } from '../seeds/currencies';
+import { numberOf, orders } from '../seeds/orders';
+import { organizations } from '../seeds/organizations';
+import { costOf, dueDateOf, LENDER, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
+import { Refusal, refuse, type World } from '../world';
+import { sendMoneyCode, takeMoneyCode } from './transfers';
+
+const ownLoans = ({ world, caller }: Call) => tradeLoans(world).filter(l => l.organization === businessOf(caller));
+function ownLoan(call: Call, id: unknown): TradeLoanRow {
+  const loan = ownLoans(call).find(l => l._id === String(id));
+  if (!loan) throw new Refusal(404, 'This loan does not exist');
+  return loan;
+}
+
+/** "09-01-2027", as all dates of a loan but the one of its request are written. */
+const day = (time: string | undefined): string | undefined => time?.slice(0, 10).split('-').reverse().join('-');
+
+/** A loan, or the request for one, in lists and by itself. */
+function viewLoan(world: World, loan: TradeLoanRow): Loan {
+  const order = orders(world).get(loan.order);
+  const isRequest = !loan.paidOutOn;
+  const id = Number(loan._id);
+  return {
+    loanId: isRequest ? undefined : id,
+    loanRequestId: id,
+    isDomestic: !isRequest,
+    roomId: `!loan-${id}:local`,
+    orderId: order && Number(order._id),
+    docNumber: order && numberOf(order),
+    itemName: order?.goods,
+    requestedAmount: loan.amount,
+    approvedAmount: isRequest ? undefined : loan.amount,
+    interestAmount: loan.interest,
+    additionalCharges: [{ name: 'Processing fee', amount: loan.charge }],
+    dueAmount: owedOf(world, loan),
+    requestedDate: loan.requestedDate,
+    approvedOnDate: day(loan.paidOutOn),
+    actualDisbursementDate: day(loan.paidOutOn),
+    dueDate: day(dueDateOf(loan)),
+    closedOnDate: day(loan.closedOn),
+    requestedTenureInDays: loan.tenure,
+    approvedTenureInDays: isRequest ? undefined : loan.tenure,
+    internalStatus: loan.loanStatus,
+    currencyDetail: { currency_code: loan.currencyCode },
+  };
+}
+export const activeLoans = (call: Call) =>
+  ownLoans(call)
+    .filter(l => l.loanStatus === 'ACTIVE')
+    .sort((a, b) => (dueDateOf(a) ?? '').localeCompare(dueDateOf(b) ?? '') || Number(a._id) - Number(b._id));
+
+// Paid back in full, a loan is over.
+whenPaid((world, { loan: id }) => {
+  const loan = tradeLoans(world).get(id);
+  if (loan?.loanStatus !== 'ACTIVE' || owedOf(world, loan) > 0) return;
+  Object.assign(loan, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: new Date(world.now()).toISOString() });
+});
+
+// What can be borrowed
+
+const PRODUCTS = [
+  { id: 401, name: 'Before shipment', share: 70, days: 90 },
+  { id: 402, name: 'After shipment', share: 80, days: 120 },
+];
+const TERMS = { INR: { interest: 3, fee: 1500, least: 10000 }, USD: { interest: 4, fee: 40, least: 500 } };
+const PROGRAMME = 'TF-1';
+
+const currencyOf = (world: World, line: CreditLineRow): keyof typeof TERMS => {
+  const code =
+    line.currency_code ?? currencies(world).get(organizations(world).need(line.organization).organization_currency)?.currency_code;
+  return code === 'INR' ? 'INR' : 'USD';
+};
+const loansTaken = (call: Call) => ownLoans(call).filter(l => !!l.paidOutOn).length;
+/** What a line leaves free: guaranteed orders use a part of it. */
+const freeOf = ({ pgStatus, allowedLimit, consumed, limit }: CreditLineRow) => (pgStatus ? Math.max(0, allowedLimit - consumed) : limit);
+
+/** The most that may be asked for now. It grows with each loan. */
+function mostOf(call: Call, line: CreditLineRow): number {
+  const { one: first, two, three } = line.loansLimit;
+  const next = [first, two, three][loansTaken(call)] ?? (line.limit * line.percentage) / 100;
+  return Math.min(next, freeOf(line));
+}
+const ownLine = ({ world, caller }: Call): CreditLineRow =>
+  creditLineOf(world, businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
+
+function ask(call: Call) {
+  const { world, body } = call;
+  const { loanAmount, tenureDays, loanProductId } = (body as LoanRequestBody).loanData;
+  const line = ownLine(call);
+  const product = PRODUCTS.find(p => p.id === Number(loanProductId));
+  const currencyCode = currencyOf(world, line);
+  const { interest, fee, least } = TERMS[currencyCode];
+  const amount = inCents(Number(loanAmount), currencyCode);
+  const no = (message: string) => ({ success: false, message, data: {} });
+  if (line.transactionStatus !== 'APPROVED') return no('Your credit is not approved yet');
+  if (!product || !(tenureDays >= 30 && tenureDays <= product.days)) return no('Please choose for how long');
+  if (amount > mostOf(call, line)) return no('The amount is above your limit');
+  if (!(amount >= least)) return no('The amount is too small');
+  const loan = tradeLoans(world).add({
+    _id: String(world.nextNumber('trade loan', 3201)),
+    organization: line.organization,
+    loanStatus: 'SUBMITTED_AND_PENDING_APPROVAL',
+    product: product.id,
+    currencyCode,
+    amount,
+    interest: inCents((amount * interest) / 100, currencyCode),
+    charge: fee,
+    penalty: 0,
+    tenure: Number(tenureDays),
+    requestedDate: new Date(world.now()).toISOString(),
+  });
+  return { success: true, data: { 'create-room': { data: { room_id: `!loan-${loan._id}:local` } } } };
+}
+
+// Paying back
+
+function checkRepayment(call: Call, loan: TradeLoanRow, amount: number): void {
+  if (loan.loanStatus !== 'ACTIVE') refuse('Nothing is due for this loan');
+  if (!(amount > 0)) refuse('Please enter an amount');
+  if (amount > owedOf(call.world, loan)) refuse('This is more than is due');
+}
+
+/** From the wallet the lender has the money at once. */
+function repayFromWallet(call: Call) {
+  const { world, caller, body } = call;
+  const loan = ownLoan(call, body.input.referenceTypeId);
+  const amount = inCents(Number(body.input.amount), loan.currencyCode);
+  checkRepayment(call, loan, amount);
+  if (loan.currencyCode !== 'INR') refuse('The wallet pays loans in rupees only');
+  takeMoneyCode(call, 'repayment', amount);
+  const payment = addPayment(world, {
+    loan: loan._id,
+    payer: loan.organization,
+    receiver: '',
+    outsider: { name: LENDER },
+    by: loan.organization,
+    user: caller.userId,
+    way: 'wallet',
+    amount,
+    currencyCode: 'INR',
+    paymentModeName: 'Wallet',
+  });
+  settle(world, payment);
+  return { data: { _SELF: { id: Number(payment._id) } } };
+}
+function repayAtGateway(call: Call) {
+  const { world, caller, body } = call;
+  const loan = ownLoan(call, body.sourceTransactionId);
+  const amount = inCents(Number(body.amount), loan.currencyCode);
+  checkRepayment(call, loan, amount);
+  const payment = openAtGateway(world, {
+    loan: loan._id,
+    payer: loan.organization,
+    receiver: '',
+    outsider: { name: LENDER },
+    by: loan.organization,
+    user: caller.userId,
+    amount,
+    currencyCode: loan.currencyCode,
+  });
+  const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
+  // The checkout counts in hundredths.
+  return { repaymentTransactionId: payment._id, partnerOrderId, razorpayKeyId: partnerKeyId, amount: Math.round(amount * 100) };
+}
+
+/** A document that is written when somebody asks for it. */
+export function writeDocument(call: Call, file_name: string, lines: string[]): string {
+  const known = files(call.world).find(f => f.file_name === file_name);
+  const bytes = pdf(lines);
+  if (known) Object.assign(known, { bytes, size: bytes.length });
+  return addressOf(call, (known ?? files(call.world).add({ file_name, mime: 'application/pdf', size: bytes.length, bytes }))._id);
+}
+const sum = (amount: number, currency: string): string => `${currency} ${amount.toLocaleString('en-IN', { minimumFractionDigits: 2 })}`;
+
+const area: Area = {
+  'GET LOAN/loan-products': call => {
+    const currency_code = currencyOf(call.world, ownLine(call));
+    const childProducts = PRODUCTS.map(({ id, name, share, days }) => ({
+      id,
+      name,
+      loanTypeName: 'Trade loan',
+      loanType: 0,
+      additionalInfo: { programMaxCapInPercentage: share },
+      currencyDetails: { currency_code },
+      maxDurationInDays: days,
+    }));
+    return [{ externalId: PROGRAMME, childProducts }];
+  },
+  'GET LOAN/loan-products/:realm/:user/:id': call => {
+    const product = PRODUCTS.find(p => p.id === Number(call.params['id']));
+    if (!product) throw new Refusal(404, 'This kind of loan does not exist');
+    const line = ownLine(call);
+    const { interest, fee, least } = TERMS[currencyOf(call.world, line)];
+    return {
+      minPrincipal: least,
+      maxCap: mostOf(call, line),
+      minDurationInDays: 30,
+      maxDurationInDays: product.days,
+      interestAmount: interest,
+      loanPurposeId: 1,
+      loanPurposeName: 'Trade',
+      additionalCharges: [{ name: 'Processing fee', amount: fee }],
+      additionalData: { defaultRequestePercentageForSlider: 80, defaultRequesteDaysForSlider: 60 },
+    };
+  },
+  'GET LOAN/loan-products/pg-details': call => {
+    const line = ownLine(call);
+    const approvedLimit = line.pgStatus ? line.allowedLimit : line.limit;
+    return { data: { allowedLimit: freeOf(line), approvedLimit, loanParentId: isSigned(line) ? creditLoan(line) : undefined } };
+  },
+
+  'GET LOAN/loan-request': call => {
+    const asked = ownLoans(call).filter(l => !l.paidOutOn);
+    const newestFirst = asked.sort((a, b) => b.requestedDate.localeCompare(a.requestedDate));
+    return page(
+      newestFirst.map(l => viewLoan(call.world, l)),
+      call.query,
+    ).data;
+  },
+  'GET LOAN/loan-request/loan-applications': call => {
+    const past = ownLoans(call)
+      .filter(l => !!l.closedOn)
+      .sort((a, b) => b.closedOn!.localeCompare(a.closedOn!));
+    const { data, count } = page(one(call.query['loanKey']) === 'past-loans' ? past : activeLoans(call), call.query);
+    return { activeLoansLimit: data.map(l => viewLoan(call.world, l)), count };
+  },
+  'GET LOAN/loan-request/:realm/:user/:program': call => ({
+    data: viewLoan(call.world, ownLoan(call, one(call.query['loanId']) || one(call.query['loanRequestId']))),
+  }),
+  'POST LOAN/loan-request/loanStatusAndCount': call => ({ loanCount: loansTaken(call) }),
+  [run('vemo-tf-create-loan-request')]: ask,
+
+  [run('get-loan')]: call => {
+    const loan = ownLoan(call, call.body.input.loanId);
+    return { success: true, data: { data: { ...viewLoan(call.world, loan), id: Number(loan._id), approvedPrincipal: loan.amount } } };
+  },
+  [run('get-all-loans')]: call => ({
+    success: true,
+    data: { data: activeLoans(call).map(loan => ({ id: Number(loan._id), ...viewLoan(call.world, loan) })) },
+  }),
+  [run('loan-repayment-account')]: call => {
+    const loan = ownLoan(call, call.body.input.loanId);
+    return {
+      data: {
+        benificiery: {
+          accountHolderName: LENDER,
+          accountNumber: '91120044178260',
+          bankCode: 'ZGWB0000221',
+          bankName: 'Godavari Settlement Bank',
+          providerId: 1,
+          payeeUserId: '790100',
+          referenceTypeId: Number(loan._id),
+        },
+      },
+    };
+  },
+  [run('loan-summary')]: call => {
+    const loan = ownLoan(call, call.body.input.loanId);
+    return { data: { data: { id: Number(loan._id), dueAmount: owedOf(call.world, loan), penaltyOutstanding: loan.penalty } } };
+  },
+  [run('repayment-loan-otp-notification')]: sendMoneyCode('repayment'),
+  [run('bank-transfer')]: repayFromWallet,
+  'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate': repayAtGateway,
+
+  [run('vemo-download-kfs-document', 'PAYWF')]: call => {
+    const loan = ownLoan(call, call.body.input.loanId);
+    const { _id, amount, interest, charge, currencyCode, tenure } = loan;
+    const name = `Key-fact-statement-${_id}.pdf`;
+    const url = writeDocument(call, name, [
+      'Key fact statement',
+      `Loan ${_id} by ${LENDER}`,
+      `Amount: ${sum(amount, currencyCode)}`,
+      `Interest for ${tenure} days: ${sum(interest, currencyCode)}`,
+      `Processing fee: ${sum(charge, currencyCode)}`,
+      `You pay back: ${sum(costOf(loan), currencyCode)}`,
+    ]);
+    return { data: { name, url } };
+  },
+  [run('lsp-get-loan-agreement-document-url')]: call => {
+    const line = ownLine(call);
+    if (line.agreement?.status !== 'COMPLETED') refuse('The agreement is not signed yet');
+    const { organization_name } = organizations(call.world).need(line.organization);
+    const lines = [
+      'Loan agreement',
+      `Between ${LENDER} and ${organization_name}`,
+      `Limit: ${sum(line.allowedLimit, 'INR')}`,
+      'Signed with a code',
+    ];
+    return { data: { 'lsp-get-loan-agreement-document-url': writeDocument(call, `Loan-agreement-${creditLoan(line)}.pdf`, lines) } };
+  },
+  'GET IAM/iam/api/v1/realms/:realm/users/:user/roles-privileges': () => ({ roles: ['CUSTOMER'], privileges: [] }),
+};
+export default area;

@@ -1,0 +1,48 @@
+import type { World } from '../world';
+import { drawings } from './drawings';
+import type { PaymentRow } from './payments';
+import { ACTIVE, costOf, LENDER, tradeLoans } from './trade-loans';
+
+/** Of money drawn to pay a seller: how much was paid back, and how many days ago. */
+const DRAWN: Record<string, [amount: number, days: number, status?: PaymentRow['status']]> = {
+  9105: [60000, 2],
+  // The bank has it, and the lender hasn't booked it yet.
+  9107: [40000, 0.2, 'Initiated'],
+  9109: [45000, 14],
+  9110: [38000, 30],
+};
+
+type Paid = [loan: string, payer: string, amount: number, at: string, status?: PaymentRow['status']];
+
+/** What has been paid back to lenders so far, through the gateway. */
+export function repayments(world: World): (Omit<PaymentRow, '_id'> & { _id: string })[] {
+  const ofTrade = tradeLoans(world)
+    .all()
+    .flatMap((loan): Paid[] => {
+      if (loan.closedOn) return [[loan._id, loan.organization, costOf(loan), loan.closedOn]];
+      const [, , , , , amount] = ACTIVE.find(([no]) => String(no) === loan._id) ?? [];
+      return amount ? [[loan._id, loan.organization, amount, world.at(-7, 'd')]] : [];
+    });
+  const failed: Paid = ['3107', tradeLoans(world).need('3107').organization, 150000, world.at(-8, 'd'), 'Failed'];
+  const ofDrawings = Object.entries(DRAWN).map(([loan, [amount, days, status]]): Paid => {
+    return [loan, drawings(world).need(loan).organization, amount, world.at(-days, 'd'), status];
+  });
+  return [...ofTrade, failed, ...ofDrawings].map(([loan, payer, amount, paymentDate, status = 'Accepted'], i) => ({
+    _id: String(7301 + i),
+    loan,
+    payer,
+    receiver: '',
+    outsider: { name: LENDER },
+    by: payer,
+    way: 'gateway',
+    taken: status !== 'Failed',
+    amount,
+    currencyCode: 'INR',
+    status,
+    paymentDate,
+    paymentModeId: '',
+    paymentModeName: 'Payment Gateway',
+    referenceNumber: status === 'Accepted' ? `VCR${880100 + i}` : '',
+    media: [],
+  }));
+}

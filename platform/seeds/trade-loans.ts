@@ -1,0 +1,96 @@
+import { sumsOf } from '@app/core/money';
+import { type Row, table, type World } from '../world';
+import { counts, payments, totalOf } from './payments';
+import { accountOf } from './people';
+
+/** Money that a lender gives a business for a trade. It begins as a request, whose number it keeps. */
+export interface TradeLoanRow extends Row {
+  organization: string;
+  loanStatus: 'SUBMITTED_AND_PENDING_APPROVAL' | 'APPROVED' | 'ACTIVE' | 'CLOSED_OBLIGATIONS_MET' | 'REJECTED';
+  product: number;
+  order?: string;
+  currencyCode: string;
+  amount: number;
+  interest: number;
+  charge: number;
+  /** What being late has cost so far. */
+  penalty: number;
+  tenure: number;
+  requestedDate: string;
+  /** The day on which the lender paid. */
+  paidOutOn?: string;
+  closedOn?: string;
+}
+
+const DAY = 864e5;
+export const dueDateOf = ({ paidOutOn, tenure }: TradeLoanRow): string | undefined =>
+  paidOutOn && new Date(Date.parse(paidOutOn) + tenure * DAY).toISOString();
+
+/** Everything that a loan costs, before anything is paid back. */
+export const costOf = ({ amount, interest, charge, penalty, currencyCode: currency }: TradeLoanRow): number =>
+  sumsOf([amount, interest, charge, penalty].map(part => ({ amount: part, currency })))[0]?.amount ?? 0;
+
+/** What is still to be paid back. */
+export const owedOf = (world: World, loan: TradeLoanRow): number => {
+  const repaid = payments(world).filter(p => p.loan === loan._id && counts(p));
+  const amounts = [
+    { amount: costOf(loan), currency: loan.currencyCode },
+    { amount: -totalOf(repaid), currency: loan.currencyCode },
+  ];
+  return loan.paidOutOn ? Math.max(0, sumsOf(amounts)[0]?.amount ?? 0) : 0;
+};
+
+/** Number, order, how much, days until it is due, for how many days it runs, what was paid back. */
+type Active = [no: number, order: number, amount: number, due: number, tenure: number, repaid: number];
+export const ACTIVE: Active[] = [
+  [3107, 5018, 300000, 5, 60, 150000],
+  [3109, 5017, 100000, 5, 90, 103999.25],
+  [3112, 5020, 400000, 9, 60, 93500],
+  [3115, 5021, 260000, 14, 60, 60000],
+  [3118, 5023, 75000, 21, 60, 0],
+  [3121, 5024, 180000, 33, 90, 60000],
+  [3124, 5026, 50000, 48, 90, 0],
+];
+const PAST = 31;
+const REQUESTS: [no: number, order: number, amount: number, days: number][] = [
+  [3131, 5016, 250000, 1],
+  [3130, 5019, 140000, 4],
+  [3129, 5022, 90000, 6],
+  [3128, 5025, 320000, 8],
+  [3127, 5027, 60000, 12],
+];
+
+export const tradeLoans = table<TradeLoanRow>('trade-loan', 78, world => {
+  const [organization] = accountOf(world, 'divya').organizations;
+  const loan = (no: number, order: number, amount: number, tenure: number, more: Partial<TradeLoanRow>) => ({
+    _id: String(no),
+    organization,
+    order: String(order),
+    product: 402,
+    currencyCode: 'INR',
+    amount,
+    interest: Math.round(amount * 3) / 100,
+    charge: 1500,
+    penalty: 0,
+    tenure,
+    requestedDate: more.paidOutOn ?? '',
+    loanStatus: 'ACTIVE' as const,
+    ...more,
+  });
+  return [
+    ...ACTIVE.map(([no, order, amount, due, tenure]) =>
+      loan(no, order, amount, tenure, { paidOutOn: world.at(due - tenure, 'd'), requestedDate: world.at(due - tenure - 2, 'd') }),
+    ),
+    ...Array.from({ length: PAST }, (_, i) => {
+      const paidOutOn = world.at(-80 - 11 * i, 'd');
+      const closedOn = world.at(-80 - 11 * i + 52, 'd');
+      const more = { loanStatus: 'CLOSED_OBLIGATIONS_MET' as const, paidOutOn, closedOn };
+      return loan(3100 - i, 5016 + (i % 24), 40000 + 15000 * (i % 7), 60, more);
+    }),
+    ...REQUESTS.map(([no, order, amount, days]) =>
+      loan(no, order, amount, 60, { loanStatus: 'SUBMITTED_AND_PENDING_APPROVAL', requestedDate: world.at(-days, 'd') }),
+    ),
+  ];
+});
+
+export const LENDER = 'Verdalis Capital';
