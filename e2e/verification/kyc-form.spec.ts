@@ -3,6 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { SIX_DIGITS, WRONG_CODE } from '../../platform/codes';
 import { legalTypes } from '../../platform/seeds/legal-types';
 import { expect, test } from '../over';
+import { agree } from './papers';
 
 const NUMBER = '412345678901';
 const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
@@ -48,6 +49,7 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   // The owner's number, with a code that is wrong at first
   await add(page, 'Identity of the owner', 'Aadhaar card');
   await page.getByRole('textbox', { name: 'Aadhaar number' }).fill(`x${NUMBER.slice(0, 11)}`);
+  await agree(page, 'phone-number');
   await button(page, 'Send code').click();
   await expect(page.getByText('The number has 12 digits')).toBeVisible();
   await page.getByRole('textbox', { name: 'Aadhaar number' }).fill('4123 4567 8901');
@@ -67,6 +69,7 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
 
   // A card as a picture
   await add(page, 'Tax number of the owner', 'PAN card');
+  await agree(page);
   await button(page, 'Upload').click();
   await expect(page.getByText('Please Add all images')).toBeVisible();
   await page.locator('input[type=file]').setInputFiles(picture('blurred.png'));
@@ -125,6 +128,7 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   await expect(page.getByText('Kindly reupload the rejected documents')).toBeVisible();
   await expect(button(page, /Identity of the owner/)).toHaveCount(0);
   await button(page, 'Replace: Tax number of the owner').click();
+  await agree(page);
   await page.locator('input[type=file]').setInputFiles(picture('pan.png'));
   await button(page, 'Upload').click();
   await expect(page.locator('ion-modal').getByText('The picture is blurred.')).toHaveCount(0);
@@ -144,6 +148,7 @@ test('from the home the form leads to the directors, and then to where the appli
   await page.evaluate(() => localStorage.setItem('india_kyc_banner_nav', 'true'));
   const closed = over.modal('PaymentGuaranteeFormPage', { task_key: 'proprietorship', fromPage: 'home_kyc_banner' });
   await button(page, 'Replace: Tax number of the owner').click();
+  await agree(page);
   // A file is sent as it is, a photo is made to fit.
   const photo = { name: 'pan.bmp', mimeType: 'image/bmp', buffer: largePicture() };
   await page.locator('input[type=file]').setInputFiles(photo);
@@ -172,6 +177,7 @@ test('whoever closes the form while it sends still hears that the documents have
   await signIn('kyc-rejected', '/notifications');
   const closed = over.modal('PaymentGuaranteeFormPage', { task_key: 'proprietorship' });
   await button(page, 'Replace: Tax number of the owner').click();
+  await agree(page);
   await page.locator('input[type=file]').setInputFiles(picture('pan.png'));
   // Whether to leave is asked only as long as something is under way.
   const answer = platform.dev.hold('POST NET/kyc-request/pan-documents');

@@ -7,6 +7,14 @@ async function choose(page: Page, proof: string): Promise<void> {
   await page.locator('ion-action-sheet').getByRole('button').first().click();
 }
 
+/** Whoever hands in an identity paper agrees to it first: nothing is ticked for him. */
+export async function agree(page: Page, dialog: 'phone-number' | 'docu-upload' = 'docu-upload'): Promise<void> {
+  const box = page.locator(`app-kyc-verification-aadhar-${dialog}`).getByRole('checkbox');
+  await expect(box).not.toBeChecked();
+  await expect(page.locator(`app-kyc-verification-aadhar-${dialog} app-act .btn`)).toBeDisabled();
+  await box.check();
+}
+
 export async function addExportCode(page: Page): Promise<void> {
   await choose(page, 'Import and export code');
   await page.getByLabel('Number on the document').fill('0588001122');
@@ -23,6 +31,7 @@ export async function sendOwnerPapers(page: Page): Promise<void> {
     if (proof.startsWith('Identity')) await button(page, 'Upload photos of the card instead').click();
     const files = page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]');
     for (let left = proof.startsWith('Identity') ? 2 : 1; left; left--) await files.first().setInputFiles(PICTURE);
+    await agree(page);
     await button(page, 'Upload').click();
     await expect(page.locator('ion-modal')).toHaveCount(0);
   }

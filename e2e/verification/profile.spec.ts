@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { expect, test } from '../fixture';
-import { addExportCode, sendOwnerPapers } from './papers';
+import { addExportCode, agree, sendOwnerPapers } from './papers';
 
 const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
 const picture = { name: 'card.png', mimeType: 'image/png', buffer: PICTURE };
@@ -116,6 +116,7 @@ test('the editor names a refused document, and sends the one that takes its plac
   await look('editor-documents');
   await expect(button(page, 'Submit documents')).toBeDisabled();
   await button(page, 'Replace: Tax number of the owner').click();
+  await agree(page);
   await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(picture);
   await button(page, 'Upload').click();
   await expect(page.getByText('The picture is blurred.')).toHaveCount(0);
@@ -132,6 +133,7 @@ test('a lost network leaves no upload of a document behind on the home', async (
   await openEditor(page, platform.dev.account('kyc-rejected'));
   await page.getByRole('tab', { name: 'Documents' }).click();
   await button(page, 'Replace: Tax number of the owner').click();
+  await agree(page);
   await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(picture);
   await context.setOffline(true);
   await expect(page).toHaveURL('/no-internet');

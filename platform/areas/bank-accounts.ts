@@ -1,5 +1,6 @@
 import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
+import { isPartner } from '../partners';
 import { type BankAccountRow, bankAccounts, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
 import { takeMedia } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
@@ -73,11 +74,13 @@ const area: Area = {
     return { data: { name: body.name } };
   },
   'POST PAY/:realm/:user/bank-accounts': call => add(call, call.body as Sent),
-  // Whose accounts they are stands in the question: the letter to a lender names the seller's.
+  // Whose accounts they are stands in the question: the letter to a lender names the seller's, if the two deal with each other.
   'POST PAY/:realm/:user/bank-accounts/history': call => {
-    const { world, body } = call;
+    const { world, body, caller } = call;
+    const reader = businessOf(caller);
     const owner = profiles(world).find(p => p.system_user_id === String(body.userId))?.organization;
-    const known = bankAccounts(world).filter(a => a.organization === owner && a.status === 'Verified');
+    const mayRead = !!owner && (owner === reader || isPartner(world, reader, owner));
+    const known = bankAccounts(world).filter(a => mayRead && a.organization === owner && a.status === 'Verified');
     return { data: known.map(account => viewBankAccount(call, account)) };
   },
   'GET VAN/:realm/:user/self-accounts': call => {

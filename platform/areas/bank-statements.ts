@@ -1,13 +1,14 @@
 import { type Area, type Call, open, run } from '../area';
 import { businessOf } from '../callers';
 import { partnerPage } from '../partner-page';
+import { sealed, unsealed } from '../sealed';
 import { statements } from '../seeds/credit-checks';
 import { organizations } from '../seeds/organizations';
 
 /** The page where the caller's statement is handed in. It returns to the address that the app names. */
 const link = ({ origin, caller, body }: Call) => {
   const back = encodeURIComponent(String(body.input?.returnUrl));
-  return { data: { data: { transactionLink: { url: `${origin}/partner/statement/${businessOf(caller)}?back=${back}` } } } };
+  return { data: { data: { transactionLink: { url: `${origin}/partner/statement/${sealed(businessOf(caller))}?back=${back}` } } } };
 };
 
 const bankStatements: Area = {
@@ -34,7 +35,7 @@ for (const [label, status] of [['Send the statement', 'ACCEPTED'], ['Send someth
   ),
   // The lender looks at it for ten seconds.
   'POST PARTNER/statement/:organization': open(({ world, params, body }) => {
-    const organization = organizations(world).need(params['organization'])._id;
+    const organization = organizations(world).need(unsealed(params['organization']))._id;
     const statement = statements(world).add({ organization, status: 'PENDING', created_at: new Date(world.now()).toISOString() });
     world.later(10, () => (statement.status = body.status === 'REJECTED' ? 'REJECTED' : 'ACCEPTED'));
     return {};

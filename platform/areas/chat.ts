@@ -1,7 +1,9 @@
 import type { Socket } from 'socket.io';
+import type { ChatMedia, ChatUpload } from '@app/records/chat';
 import { type Area, type Call, page } from '../area';
 import { businessOf } from '../callers';
 import type { LiveCall, LiveEvents } from '../live';
+import { addressOf, files } from '../seeds/files';
 import { messages, type MessageRow, viewMessage } from '../seeds/messages';
 import { type RoomRow, rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
@@ -73,6 +75,15 @@ function tellPresence(platform: Platform, business: string): void {
   }
 }
 
+/** The files of a message are those that were uploaded here, whatever addresses a phone may send. */
+function mediaOf({ world, origin }: Platform, document: { media?: ChatUpload[] }): ChatMedia[] {
+  return (document.media ?? []).map(({ media_id, type, name }) => {
+    const file = files(world).get(media_id) ?? refuse('This file does not exist');
+    const file_name = name ?? file.file_name;
+    return { type, media_id: { location: addressOf({ world, origin }, file._id), local_file_name: file_name }, file_name };
+  });
+}
+
 export const live: LiveEvents = {
   connection: ({ platform, caller }) => {
     const business = caller.organizationId;
@@ -105,14 +116,16 @@ export const live: LiveEvents = {
   'add-message': ({ platform, caller, socket, payload }: LiveCall) => {
     const { world, live } = platform;
     const business = businessOf(caller);
-    const { room_id, type, text, temp_id, document, doc_data } = payload as Record<string, never>;
-    const confirm = (data: object) =>
-      socket.emit('message-created', { data, sender_id: business, temp_id, ...(doc_data ? { media: doc_data } : {}) });
+    const { room_id, type, text, temp_id, document } = payload as Record<string, never>;
+    const confirm = (data: object, media?: ChatMedia[]) =>
+      socket.emit('message-created', { data, sender_id: business, temp_id, ...(media && { media }) });
     const room = ownRoom(world, room_id, business);
     // A phone that lost the answer may ask again.
     const known = inRoom(world, room).find(m => m.organization === business && m.temp_id === temp_id && m.text === text);
-    if (known) return void confirm(viewMessage(known));
+    if (known) return void confirm(viewMessage(known), known.document?.media);
+    let media: ChatMedia[] | undefined;
     try {
+      media = document && mediaOf(platform, document);
       if (room.is_new) useAllowance(world, business, 'init_chat');
     } catch (refusal) {
       return void confirm({ message: (refusal as Error).message });
@@ -120,7 +133,7 @@ export const live: LiveEvents = {
     const other = otherOf(room, business);
     const message = messages(world).add({
       ...{ room: room._id, organization: business, type, text, temp_id, hidden_for: [] },
-      ...(document ? { document: { ...(document as object), media: doc_data } } : {}),
+      ...(media ? { document: { ...(document as object), media } } : {}),
       status: 'Sent',
       created_at: new Date(world.now()).toISOString(),
     });
@@ -132,7 +145,7 @@ export const live: LiveEvents = {
       updated_at: message.created_at,
     });
     if (!isThere) room.unread[other] = (room.unread[other] ?? 0) + 1;
-    confirm(viewMessage(message));
+    confirm(viewMessage(message), media);
     for (const side of room.organizations) live.send(side, 'get-message-data', { data: viewMessage(message) }, socket);
     tellRoom(platform, room);
     if (!live.isOnline(other)) return;

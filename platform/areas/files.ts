@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { Answer, type Area, open, type SentFile } from '../area';
@@ -17,10 +18,11 @@ function plainName(name: string): string {
   return ['', '.', '..'].includes(last) ? 'document' : last;
 }
 
-/** Keeps an uploaded file, and says where it can be read. */
+/** Keeps an uploaded file, and says where it can be read. Whoever knows the address may, so nobody can guess it. */
 export function storeFile(here: Here, { name, mime, bytes }: SentFile) {
   if (!bytes.length) refuse('This file is empty');
-  const file = files(here.world).add({ file_name: plainName(name), mime, size: bytes.length, bytes });
+  const _id = randomBytes(12).toString('hex');
+  const file = files(here.world).add({ _id, file_name: plainName(name), mime, size: bytes.length, bytes });
   return { mediaURL: addressOf(here, file._id), mediaId: file._id, localFileName: file.file_name };
 }
 const storeOne = (here: Here, sent: SentFile[]) => (sent.length ? storeFile(here, sent[0]) : refuse('No file was sent'));
@@ -42,7 +44,7 @@ const area: Area = {
     if (!drawing) throw new Refusal(404, 'This picture does not exist');
     return new Answer(drawing, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=3600' });
   }),
-  // Whoever knows the address may read: pictures and documents are shown without a token.
+  // Pictures and documents are shown without a token.
   'GET DAM/files/:id/:name': open(({ world, params }) => {
     const file = files(world).need(params['id']);
     return new Answer(file.bytes ?? readFileSync(root + file.path), { 'content-type': file.mime, ...(runs(file.mime) ? CAGED : {}) });

@@ -4,6 +4,7 @@ import { ownOrganization, ownProfile, text } from '../business-forms';
 import { businessOf } from '../callers';
 import { partnerPage } from '../partner-page';
 import { creditLineOf } from '../seeds/credit-lines';
+import { unsealed } from '../sealed';
 import { creditReports, statements, viewReport } from '../seeds/credit-checks';
 import { type DirectorRow, directors, identityPage, viewDirector } from '../seeds/directors';
 import { legalTypes } from '../seeds/legal-types';
@@ -123,7 +124,7 @@ const kyc: Area = {
 
   // A director outside India opens this page from an e-mail or from the app, and comes back by themselves.
   'GET PARTNER/identity/:director': open(({ world, params }) => {
-    const { firstName, lastName } = directors(world).need(params['director']);
+    const { firstName, lastName } = directors(world).need(unsealed(params['director']));
     return partnerPage({
       title: 'Identity check',
       body: '<p id="who"></p>',
@@ -143,7 +144,7 @@ for (const [label, status, says] of [['Pass', 'Approved', 'Thank you'], ['Fail',
     });
   }),
   'POST PARTNER/identity/:director': open(({ world, params, body }) => {
-    const user = users(world).need(directors(world).need(params['director']).toUser);
+    const user = users(world).need(directors(world).need(unsealed(params['director'])).toUser);
     user.onfido_kyc_status = body.status === 'Approved' ? 'Approved' : 'Declined';
     return {};
   }),

@@ -6,7 +6,7 @@ import { countries } from '../seeds/countries';
 import { takeMedia } from '../seeds/files';
 import { type OrganizationRow, organizations, viewOrganization } from '../seeds/organizations';
 import { users, viewUser } from '../seeds/people';
-import { type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
+import { organizationFor, profileOf, type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
 import { grantAllowances } from '../seeds/tiers';
 import { refuse } from '../world';
 
@@ -67,7 +67,13 @@ function addPartner(call: Call) {
   const { _id, system_user_id } = profile;
   return {
     data: {
-      org_data: { ...viewOrganization(call, organization._id), display_name: organization.organization_name },
+      // Of a business that was there already the caller learns no more than he has typed.
+      org_data: {
+        ...organizationFor(call, profile),
+        organization_email: { email: sent.email_id },
+        organization_phone_number: phone,
+        display_name: organization.organization_name,
+      },
       profile_data: { _id, system_user_id },
     },
   };
@@ -245,7 +251,7 @@ const onboarding: Area = {
     const user = users(world).find(u => u.user_email.email === text(body.email).toLowerCase());
     const [id] = user?.organizations ?? [];
     if (!user || !id) return [];
-    const { organization_country, organization_state, organization_city, ...organization } = viewOrganization(call, id);
+    const { organization_country, organization_state, organization_city, ...organization } = organizationFor(call, profileOf(world, id));
     const {
       _id,
       organization_name,

@@ -1,9 +1,9 @@
 import { type Area, type Call, holds, one, page } from '../area';
 import { businessOf } from '../callers';
 import { connectionBetween } from '../seeds/connections';
+import { isPartner } from '../partners';
 import { orders } from '../seeds/orders';
-import { viewOrganization } from '../seeds/organizations';
-import { openProfiles, type ProfileRow, profiles } from '../seeds/profiles';
+import { openProfiles, organizationFor, type ProfileRow, profiles } from '../seeds/profiles';
 import { tierOf } from '../seeds/tiers';
 
 const named = (rows: ProfileRow[], search: string | string[] | undefined) =>
@@ -23,7 +23,7 @@ function tradedWith({ world, caller, query }: Call, side: 'buyer' | 'seller'): P
   );
 }
 const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({
-  [organization]: viewOrganization(call, p.organization),
+  [organization]: organizationFor(call, p, true),
   profile_id: { _id: p._id },
   bucket: tierOf(p.tier),
   system_user_id: p.system_user_id,
@@ -43,7 +43,7 @@ const area: Area = {
         _id: p._id,
         business_name: p.business_name,
         system_user_id: p.system_user_id,
-        organization_id: viewOrganization(call, p.organization),
+        organization_id: organizationFor(call, p, isPartner(world, own, p.organization)),
         connection_detail: { connection_status: connectionBetween(world, own, p.organization).connection_status },
       })),
       count,

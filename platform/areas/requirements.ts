@@ -45,12 +45,16 @@ const partners = (world: World, row: StoredRequirement): ProfileRow[] =>
       p.business_sub_categories.some(c => row.sub_categories.includes(c)),
   );
 
+/** Whom the owner has asked is his own business. */
+const isInvited = ({ caller }: Call, row: StoredRequirement, organization: string): boolean =>
+  row.organization === caller.organizationId && row.invited.includes(organization);
+
 const invited = (call: Call, row: StoredRequirement, rows: ProfileRow[]) => {
   const { data, count } = page(
     rows.filter(p => holds(p.business_name, call.query['search'])),
     call.query,
   );
-  return { data: data.map(p => ({ ...viewBusiness(call, p), invited: row.invited.includes(p.organization) })), count };
+  return { data: data.map(p => ({ ...viewBusiness(call, p), invited: isInvited(call, row, p.organization) })), count };
 };
 
 const area: Area = {
@@ -140,7 +144,7 @@ const area: Area = {
     const mine = ownAnswer(world, row._id, caller?.organizationId);
     const takesPart = row.organization === caller?.organizationId || !!mine;
     // A closed requirement stays open to its owner and to those who have answered.
-    if (row.status === 'Closed' && !takesPart) throw new Refusal(404, 'This requirement is closed');
+    if ((row.status === 'Closed' || row.deleted) && !takesPart) throw new Refusal(404, 'This requirement is closed');
     const quotations = mine ? answers(world).filter(a => a.enquiry === mine._id && a.status !== 'Cancelled') : [];
     return {
       data: {
@@ -267,7 +271,7 @@ const area: Area = {
         .sort(newest),
       query,
     );
-    return { data: data.map(r => ({ ...viewWanted(call, r), invited: row.invited.includes(r.organization) })), count };
+    return { data: data.map(r => ({ ...viewWanted(call, r), invited: isInvited(call, row, r.organization) })), count };
   },
   'POST NET/sn-requirements/invitations': call => {
     const { world, body, caller } = call;

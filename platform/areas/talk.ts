@@ -1,6 +1,7 @@
 import { type Area, holds, open, page, run } from '../area';
+import { ownOrganization } from '../business-forms';
 import { businessOf } from '../callers';
-import { organizations } from '../seeds/organizations';
+import { sealed, unsealed } from '../sealed';
 import { accountOf, viewUser } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { rooms, roomsOf, viewRoom } from '../seeds/rooms';
@@ -51,9 +52,9 @@ const talk: Area = {
     return { room_id: room._id, is_new: room.is_new };
   },
 
-  'GET ACC/account-managers/:organization': ({ world, params }) => {
-    const manager = accountOf(world, 'farah');
-    const { _id } = organizations(world).need(params['organization']);
+  'GET ACC/account-managers/:organization': call => {
+    const manager = accountOf(call.world, 'farah');
+    const { _id } = ownOrganization(call, call.params['organization']);
     return [
       {
         roomId: managerRoom(_id),
@@ -65,7 +66,7 @@ const talk: Area = {
   [run('vemo-td-create-bot-message')]: () => ({ data: {} }),
 
   'POST TRADE/user/save-user-token': ({ caller }) => ({
-    token: `matrix.${caller.organizationId ?? ''}`,
+    token: `matrix.${sealed(caller.organizationId ?? '')}`,
     mUserId: matrixUser(caller.user.registry_user_id),
   }),
   // What a chat client asks for before it calls itself ready, and then again and again.
@@ -76,7 +77,8 @@ const talk: Area = {
   // The client keeps its filter and looks, after a new start, whether it still holds.
   [`GET ${MATRIX}/v3/user/:id/filter/:filter`]: open(() => ({ room: { timeline: { limit: 20 } } })),
   [`GET ${MATRIX}/v3/sync`]: open(async ({ headers, query }) => {
-    const organization = headers.authorization?.split('matrix.')[1];
+    const token = headers.authorization?.split('matrix.')[1];
+    const organization = token && unsealed(token);
     // A client that is up to date is kept waiting, or it would ask without a pause.
     if (query['since']) await new Promise(done => setTimeout(done, 20_000).unref());
     if (query['since'] || !organization) return { next_batch: '1' };

@@ -5,16 +5,22 @@ import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { legalTypes } from '../seeds/legal-types';
 import { businessChecks } from '../seeds/credit-checks';
 import { type ProfileRow, profileOf } from '../seeds/profiles';
-import { checkProofs, proofsAsked, proofStates, saveProofs, viewProof, viewProofs } from '../seeds/proofs';
+import { checkProofs, proofsAsked, proofStates, saveProofs, type Scope, viewProof, viewProofs } from '../seeds/proofs';
 import { refuse } from '../world';
 import { storeFile } from './files';
 
 const own = ({ world, caller }: Call): ProfileRow => profileOf(world, businessOf(caller));
+/** While somebody's KYC stands for the business, a colleague who hands in his own leaves it and its documents alone. */
+function scopeOf(call: Call): Scope {
+  const { kycRequestedBy, kycStatus } = own(call);
+  const stands = !!kycRequestedBy && ['Pending', 'Approved'].includes(kycStatus ?? '');
+  return stands && kycRequestedBy !== call.caller.userId ? `colleague ${call.caller.userId}` : 'business';
+}
 const agreed = (consent: unknown) => consent === 'Y' || refuse('Please agree first');
 
 /** A card that was checked with the office that gave it out: it waits for nobody, but still has to be handed in. */
 const takeCard = (call: Call, card: object) => ({
-  documentData: viewProof(call, saveProofs(call.world, businessOf(call.caller), card, 'NA')[0]),
+  documentData: viewProof(call, saveProofs(call.world, businessOf(call.caller), card, 'NA', scopeOf(call))[0]),
 });
 
 /** Pictures of a card, with what they prove as one JSON text beside them. */
@@ -62,36 +68,33 @@ const verification: Area = {
   'POST NET/kyc-request/proof-documents': call => {
     const profile = own(call);
     if (proofsAsked(profile).some(asked => asked.documents_key === call.body.type))
-      saveProofs(call.world, profile.organization, call.body, null);
+      saveProofs(call.world, profile.organization, call.body, null, scopeOf(call));
     return {};
   },
 
   'PATCH NET/kyc-request/submit-kyc-doc': call => {
     const { world, body, caller } = call;
     const profile = own(call);
+    const scope = scopeOf(call);
+    const isForAll = scope === 'business';
     const legalType = legalTypes(world).get(body.legalType);
-    if (legalType) profile.legal_type = legalType.legal_type_key;
+    if (legalType && isForAll) profile.legal_type = legalType.legal_type_key;
     const sent = ((body.verification_document ?? []) as { type: string }[]).map(d => d.type);
     // Whatever was accepted before isn't sent again.
     const there = [...sent, ...viewProofs(call, profile.organization).flatMap(p => (p.proof_verification === 'Accepted' ? p.type : []))];
     if (body.mandatoryDocPresCheck && proofsAsked(profile).some(asked => !there.includes(asked.documents_key)))
       refuse('Documents are missing');
+    saveProofs(world, profile.organization, body.verification_document, 'Pending', scope);
     const { user } = caller;
-    // While somebody else stands for the business, a colleague's KYC is about that colleague alone.
-    const isColleague =
-      !!profile.kycRequestedBy && profile.kycRequestedBy !== user._id && ['Pending', 'Approved'].includes(profile.kycStatus ?? '');
-    const kept = isColleague ? viewProofs(call, profile.organization).filter(p => p.proof_verification === 'Accepted') : [];
-    const fresh = ((body.verification_document ?? []) as { type: string }[]).filter(d => !kept.some(p => p.type === d.type));
-    saveProofs(world, profile.organization, fresh, 'Pending');
     const decide = (status: 'Pending' | 'Rejected') => {
       user.user_kyc_status = status;
-      if (!isColleague) profile.kycStatus = status;
+      if (isForAll) profile.kycStatus = status;
     };
     decide('Pending');
-    if (!isColleague) Object.assign(profile, { kycRequestedBy: user._id, system_user_id: user.registry_user_id });
+    if (isForAll) Object.assign(profile, { kycRequestedBy: user._id, system_user_id: user.registry_user_id });
     // A refused document refuses the KYC. Good documents don't approve it: that is up to the lender.
-    checkProofs(world, profile.organization, 'business', refused => {
-      if (refused && user.user_kyc_status === 'Pending') decide('Rejected');
+    checkProofs(world, profile.organization, scope, refused => {
+      if (refused && (isForAll ? profile.kycStatus : user.user_kyc_status) === 'Pending') decide('Rejected');
     });
     return { message: 'Your documents are being checked' };
   },

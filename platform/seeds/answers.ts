@@ -8,7 +8,7 @@ import { choiceOf, choices } from './master-lists';
 import { nthOrganization, organizationOf, organizations } from './organizations';
 import { JNPT, ports } from './ports';
 import { productLines } from './product-lines';
-import { requirements, type StoredRequirement, viewRequirement } from './requirements';
+import { contactOf, requirements, type StoredRequirement, viewRequirement } from './requirements';
 import { profileOf } from './profiles';
 import { units, unitOf } from './units';
 
@@ -198,7 +198,7 @@ export function viewSource(reader: Reader, answer: StoredAnswer) {
   const { world } = reader;
   return answer.source_kind === 'item'
     ? viewItem(reader, items(world).need(answer.source))
-    : viewRequirement(reader, requirements(world).need(answer.source));
+    : { ...viewRequirement(reader, requirements(world).need(answer.source)), ...contactOf(requirements(world).need(answer.source)) };
 }
 
 /** What a business has already sent on a requirement; a withdrawn answer frees the way for a new one. */
@@ -213,6 +213,7 @@ export function viewWanted(reader: Reader, row: StoredRequirement) {
   const own = ownAnswer(world, row._id, caller?.organizationId);
   return {
     ...viewRequirement(reader, row),
+    ...(own && contactOf(row)),
     sended_proposal: own?.kind === 'proposal',
     sended_inquiry: own?.kind === 'enquiry',
     // Only the owner learns how many have answered.

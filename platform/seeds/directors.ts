@@ -1,4 +1,5 @@
 import { INDIA } from '@app/core/ids';
+import { sealed } from '../sealed';
 import { type Row, table, type World } from '../world';
 import { COMPANIES } from './companies';
 import { nthOrganization, organizations } from './organizations';
@@ -38,7 +39,7 @@ export const directors = table<DirectorRow>('director', 7, world => {
 
 /** The page on which a director outside India proves who they are. */
 export const identityPage = (origin: string, director: string): string =>
-  `${origin.replace('localhost', '127.0.0.1')}/partner/identity/${director}`;
+  `${origin.replace('localhost', '127.0.0.1')}/partner/identity/${sealed(director)}`;
 
 export function viewDirector(world: World, origin: string, row: DirectorRow) {
   const user = users(world).need(row.toUser);

@@ -177,11 +177,18 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;
   }
   for (const secret of ['draft_detail', 'crif_status', 'bank_statement_action', 'kycRequestedBy', 'pgRequestedBy']) delete profile[secret];
-  const { organization_email, organization_phone_number, ...others } = profile.organization_id!;
-  profile.organization_id = { ...others, ...reachable(here, row, { organization_email, organization_phone_number }) };
-  delete profile.organization_id.organization_transaction_phone_number;
+  profile.organization_id = organizationFor(here, row);
   if (caller?.organizationId) profile.connection_status = connectionBetween(world, caller.organizationId, organization);
   return profile;
+}
+
+/** An organisation as another business may see it. A partner knows how to reach it. */
+export function organizationFor(here: Here & { caller?: Caller }, row: ProfileRow, isPartner = false) {
+  const whole = viewOrganization(here, row.organization);
+  const { organization_email, organization_phone_number, organization_transaction_phone_number, ...others } = whole;
+  const contact = { organization_email, organization_phone_number };
+  for (const secret of ['businessIds', 'orgAdditionalDetails']) delete (others as Record<string, unknown>)[secret];
+  return { ...others, ...(isPartner ? contact : reachable(here, row, contact)) };
 }
 
 /** Phone and e-mail as far as their owner shows them, or all of it once the reader has opened the contact. */
@@ -190,12 +197,15 @@ function reachable(
   { organization, email_visibility, phone_visibility }: ProfileRow,
   { organization_email, organization_phone_number }: Pick<Organization, 'organization_email' | 'organization_phone_number'>,
 ) {
-  const opened = !!caller?.organizationId && contacts(world).find(c => c.from === caller.organizationId && c.to === organization);
+  const opened = hasOpened(world, caller, organization);
   return {
     ...((opened || email_visibility) && { organization_email }),
     ...((opened || phone_visibility) && { organization_phone_number }),
   };
 }
+
+export const hasOpened = (world: World, caller: Caller | undefined, organization: string): boolean =>
+  !!caller?.organizationId && !!contacts(world).find(c => c.from === caller.organizationId && c.to === organization);
 
 /** A business as lists of businesses show it. */
 export function viewBusiness(here: Here & { caller?: Caller }, row: ProfileRow) {

@@ -6,7 +6,8 @@ import { notify } from './notices';
 import { accountOf, staffOf } from './people';
 import { profileOf, type ProfileRow, profiles } from './profiles';
 
-type Scope = 'business' | 'payment';
+/** Of the business, of its ability to pay, or of a colleague whose papers change nothing about the business. */
+export type Scope = 'business' | 'payment' | `colleague ${string}`;
 
 /** A document with which a business proves who it is, or that it can pay. */
 export interface ProofRow extends Row {

@@ -11,7 +11,7 @@ import { nthOrganization, organizationOf, organizations } from './organizations'
 import { countryOf } from './places';
 import { portOf, ports } from './ports';
 import { categoryOfLine, productLineOf, productLines } from './product-lines';
-import { profileOf } from './profiles';
+import { hasOpened, profileOf } from './profiles';
 import { tierOf } from './tiers';
 import { units, unitOf } from './units';
 
@@ -191,8 +191,7 @@ export function viewRequirement(reader: Reader, row: StoredRequirement) {
     currency: currency && { _id: currency._id, currency_code: currency.currency_code },
     description: row.description,
     media: viewMedia(reader, row.media),
-    contact_number: row.contact_number,
-    contact_email: row.contact_email,
+    ...((row.organization === reader.caller?.organizationId || hasOpened(world, reader.caller, row.organization)) && contactOf(row)),
     order_type: choice(world, row.order_type),
     mode_of_shipment: choice(world, row.mode_of_shipment),
     incoterms: choice(world, row.incoterm),
@@ -203,6 +202,9 @@ export function viewRequirement(reader: Reader, row: StoredRequirement) {
     port_of_destination: all(row.ports, ports(world)),
   };
 }
+
+/** Whom to call about a requirement: for its owner, for who has answered it, and for who has opened the contact. */
+export const contactOf = ({ contact_number, contact_email }: StoredRequirement) => ({ contact_number, contact_email });
 
 /** Whether others may find a requirement. */
 export const isWanted = (world: World, row: StoredRequirement): boolean =>

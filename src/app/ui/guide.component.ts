@@ -32,19 +32,19 @@ import { TextComponent } from './text.component';
   `,
   template: `
     <h1>{{ guide().title | notTranslate }}</h1>
-    <app-text [text]="guide().text | notTranslate" />
+    <app-text [hosted]="guide().text | notTranslate" />
     @if (guide().steps.length) {
       <ol class="line">
         @for (step of guide().steps; track $index) {
           <li class="done">
             <b>{{ step.title | notTranslate }}</b>
-            <app-text [text]="step.text | notTranslate" />
+            <app-text [hosted]="step.text | notTranslate" />
           </li>
         }
       </ol>
     }
     @if (guide().note) {
-      <app-text class="note" [text]="guide().note | notTranslate" />
+      <app-text class="note" [hosted]="guide().note | notTranslate" />
     }
   `,
 })

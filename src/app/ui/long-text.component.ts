@@ -11,7 +11,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { escaped, onlyMarks } from '@app/core/marks';
+import { escaped } from '@app/core/marks';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TextComponent } from './text.component';
 
@@ -53,7 +53,7 @@ export class LongTextComponent {
   /** It was written without marks, so what looks like one belongs to the words. */
   readonly isPlain = input(false, { transform: booleanAttribute });
 
-  readonly marked = computed(() => (this.isPlain() ? escaped(this.text() ?? '') : onlyMarks(this.text())));
+  readonly marked = computed(() => (this.isPlain() ? escaped(this.text() ?? '') : this.text()));
   readonly isOpen = signal(false);
   /** There is more than the first lines. */
   readonly isCut = signal(false);

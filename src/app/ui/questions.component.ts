@@ -58,7 +58,7 @@ import { TextComponent } from './text.component';
         <span class="grow">{{ entry.question | notTranslate }}</span>
         <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
       </summary>
-      <app-text [text]="(entry.answer | notTranslate) ?? ''" />
+      <app-text [hosted]="(entry.answer | notTranslate) ?? ''" />
     </details>
   }`,
 })

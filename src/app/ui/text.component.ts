@@ -1,16 +1,18 @@
-import { ChangeDetectionStrategy, Component, inject, input, ViewEncapsulation } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { onlyMarks } from '@app/core/marks';
 import { Outside } from '@app/device/outside';
 
 /**
- * A text with simple markup that the platform hosts or other people wrote. The framework takes out whatever could do harm,
- * and a link opens outside the app or on its own page, never in place of the app.
+ * A text with simple markup. Of what other people wrote only marks like bold and lists are left: no class, picture or link
+ * of theirs gets into the page. A link in a text that the platform hosts opens outside the app or on its own page, never in
+ * place of the app.
  */
 @Component({
   selector: 'app-text',
   changeDetection: ChangeDetectionStrategy.OnPush,
   encapsulation: ViewEncapsulation.None,
-  host: { '[innerHTML]': 'text()', '(click)': 'follow($event)' },
+  host: { '[innerHTML]': 'shown()', '(click)': 'follow($event)' },
   styles: `
     app-text {
       display: block;
@@ -45,7 +47,11 @@ import { Outside } from '@app/device/outside';
   template: '',
 })
 export class TextComponent {
+  /** What somebody wrote. */
   readonly text = input<string | null>();
+  /** What the platform itself says. */
+  readonly hosted = input<string | null>();
+  readonly shown = computed(() => this.hosted() ?? onlyMarks(this.text()));
 
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);

@@ -26,7 +26,7 @@ import type { Agreement } from './organization.service';
   template: `@if (terms?.description) {
     <details>
       <summary>{{ 'terms-and-conditions' | notTranslate }}</summary>
-      <app-text [text]="terms!.description" />
+      <app-text [hosted]="terms!.description" />
     </details>
   }`,
 })

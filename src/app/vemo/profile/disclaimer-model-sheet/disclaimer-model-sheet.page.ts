@@ -8,7 +8,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
   standalone: false,
   template: `<app-sheet [title]="discliamer?.value?.title ?? 'disclaimer' | notTranslate" (closed)="dismiss()">
     @if (discliamer) {
-      <app-text [text]="discliamer.value.text | notTranslate" />
+      <app-text [hosted]="discliamer.value.text | notTranslate" />
     } @else if (error) {
       <app-error [error]="error" (retry)="get_discliamer()" />
     } @else {

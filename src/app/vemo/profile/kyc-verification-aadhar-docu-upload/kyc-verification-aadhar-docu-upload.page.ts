@@ -39,7 +39,7 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
   /** One place for each side of the card. */
   media: Uploads[] = [];
   readonly waiting = new Patience();
-  isAgreed = true;
+  isAgreed = false;
   isSending = false;
   /** Why nothing came of the last tap. */
   failure = '';

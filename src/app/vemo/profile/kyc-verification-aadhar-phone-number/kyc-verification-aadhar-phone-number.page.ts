@@ -39,7 +39,7 @@ export class KycVerificationAadharPhoneNumberPage implements OnDestroy {
   });
   readonly waiting = new Patience();
   submitted = false;
-  isAgreed = true;
+  isAgreed = false;
   isSending = false;
   /** Why nothing came of the last tap. */
   failure = '';

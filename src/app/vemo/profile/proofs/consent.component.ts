@@ -14,6 +14,6 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 })
 export class IdentityConsentComponent {
   @Input() consent?: Consent;
-  @Input() given = true;
+  @Input() given = false;
   @Output() readonly givenChange = new EventEmitter<boolean>();
 }

@@ -18,7 +18,7 @@ const PAGE = 'Silver Badge Popup Page';
     @if (error) {
       <app-error [error]="error" (retry)="getSilverBadgeContent()" />
     } @else if (silverBusiness) {
-      <app-text [text]="silverBusiness" />
+      <app-text [hosted]="silverBusiness" />
     } @else {
       <app-skeleton kind="text" [count]="4" />
     }

@@ -1,0 +1,17 @@
+import { answers } from './seeds/answers';
+import { connectionBetween } from './seeds/connections';
+import { orders } from './seeds/orders';
+import type { World } from './world';
+
+/**
+ * Whether a business has agreed to deal with the reader: they are connected, it has written to him, or said yes to what he
+ * wrote. What he sends on his own account makes him nobody's partner.
+ */
+export function isPartner(world: World, reader: string, other: string): boolean {
+  const both = (a: string, b: string): boolean => (a === reader && b === other) || (a === other && b === reader);
+  return (
+    connectionBetween(world, reader, other).connection_status === 'Connected' ||
+    !!answers(world).find(a => both(a.organization, a.to) && (a.organization === other || ['Accepted', 'Ordered'].includes(a.status))) ||
+    !!orders(world).find(o => both(o.buyer, o.seller) && (o[o.by] === other || ['confirmed', 'closing', 'closed'].includes(o.state)))
+  );
+}

@@ -1,0 +1,133 @@
+import { io } from 'socket.io-client';
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { type Platform, startPlatform } from './server';
+import { type AmendmentRow, amendments } from './seeds/amendments';
+import { directors } from './seeds/directors';
+import { orders } from './seeds/orders';
+import { requirements } from './seeds/requirements';
+import { rooms } from './seeds/rooms';
+
+let platform: Platform;
+beforeAll(async () => (platform = await startPlatform({ quiet: true })));
+beforeEach(() => platform.dev.reset());
+afterAll(() => platform.close());
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Answer = any;
+const as = (account: string, call: string, body?: object): Promise<Answer> => platform.dev.asPartner(account, call, body);
+/** Meena's business, whose records Jonas has nothing to do with. */
+const of = (account: string) => platform.dev.account(account);
+const own = <T extends object>(rows: T[], test: (row: T) => boolean): T & { _id: string } => rows.find(test) as T & { _id: string };
+const kaveri = () => of('meena').organization!._id;
+const order = () => own(orders(platform.world).all(), o => o.seller === kaveri());
+const requirement = () => own(requirements(platform.world).all(), r => r.organization === kaveri());
+const room = () => own(rooms(platform.world).all(), r => r.organizations[0] === kaveri());
+
+describe('a stranger may not', () => {
+  it.each<[string, () => string, (() => object)?]>([
+    ['read an order', () => `GET OMS/order/sale-orders/${order()._id}2`],
+    ['read the documents of an order', () => `GET OMS/order/documents/${order()._id}`],
+    ['print an order', () => `GET OMS/order/pdf-files/${order()._id}`],
+    ['read a change of an order', () => `GET OMS/order/amendment-records/${amendmentOf(platform)._id}`],
+    ['read the payments of an order', () => `GET OMS/payment-received?orderId=${order()._id}`],
+    ['acknowledge a due', () => 'POST OMS/order/due-amount-acknowledgements', () => ({ orderId: order()._id })],
+    ['read the desk of a requirement', () => `GET NET/sn-requirements/get-my-requirement/${requirement()._id}`],
+    ['close a requirement', () => `PATCH NET/sn-requirements/close/${requirement()._id}`],
+    ['invite to a requirement', () => 'POST NET/sn-requirements/invitations', () => ({ requirement_id: requirement()._id })],
+    ['read a chat', () => `GET NET/message/get-messages/${room()._id}`],
+    ['see who chats', () => `GET NET/room/room-detail/${room()._id}`],
+    ['read a whole organisation', () => `GET ACC/organization/${kaveri()}/self`],
+    ['change an organisation', () => `PATCH ACC/organization/${kaveri()}/${of('meena').profile!._id}`, () => ({})],
+    ['change a business page', () => `PATCH NET/sn-org-profile/${of('meena').profile!._id}`, () => ({ about_us: 'Ours' })],
+    ['read the check of a business', () => `GET NET/org-verifications/payment/${kaveri()}`],
+    ['find the account manager', () => `GET ACC/account-managers/${kaveri()}`],
+    ['remove a director', () => `DELETE ACC/onboard-business-users/${directorOf(kaveri())._id}`],
+    ['become primary', () => `POST ACC/onboard-business-users/make-user-primary/${kaveri()}/${of('jonas').user._id}`],
+    ['prove an identity', () => `POST PARTNER/identity/${directorOf(of('nurul').organization!._id)._id}`, () => ({ status: 'Approved' })],
+    ['hand in a bank statement', () => `POST PARTNER/statement/${kaveri()}`, () => ({ status: 'ACCEPTED' })],
+  ])('%s', async (_, call, body) => {
+    await expect(as('jonas', call(), body?.())).rejects.toThrow(/40[0-9]|not|Only|own/);
+    expect(platform.unserved).toEqual([]);
+  });
+});
+const directorOf = (organization: string) => own(directors(platform.world).all(), d => d.organization === organization);
+const amendmentOf = ({ world }: Platform): AmendmentRow =>
+  amendments(world).find(
+    a => ![orders(world).need(a.order).buyer, orders(world).need(a.order).seller].includes(of('jonas').organization!._id),
+  )!;
+
+describe('contacts and accounts', () => {
+  it('of a business are known to its partners only', async () => {
+    const accounts = async (account: string) =>
+      (await as(account, 'POST PAY/:realm/:user/bank-accounts/history', { userId: of('anila').user.registry_user_id })).data.length;
+    // Divya buys from Anila.
+    expect([await accounts('anila'), await accounts('divya'), await accounts('jonas')]).toEqual([1, 1, 0]);
+
+    const partner = async (account: string, businessMode: string) => {
+      const { data } = await as(account, `GET OMS/businesses?businessMode=${businessMode}&search=Malabar&limit=1`);
+      return data[0].organization_id.organization_phone_number?.phone_number;
+    };
+    expect(await partner('divya', 'connection')).toBeTruthy();
+    expect(await partner('jonas', 'others')).toBeUndefined();
+    const known = {
+      data: { organization_id: of('anila').organization!._id, email_id: 'typed@jonas.test', phone_number: '1', trade_type: 'Buy' },
+    };
+    const { org_data } = (await as('jonas', 'POST OMS/businesses', known)).data;
+    expect([org_data.organization_email.email, org_data.organization_phone_number.phone_number]).toEqual(['typed@jonas.test', '1']);
+  });
+
+  it('in a requirement are for who has answered it, or opened the contact', async () => {
+    const wanted = own(requirements(platform.world).all(), r => r.organization === of('omar').organization!._id && r.status === 'Open');
+    const phone = async (account: string) =>
+      (await as(account, `GET NET/sn-requirements/details/${wanted._id}`)).data.contact_number?.phone_number;
+    expect(await phone('omar')).toBeTruthy();
+    expect(await phone('jonas')).toBeUndefined();
+    await as('jonas', 'POST NET/contact-views', { to_org_id: wanted.organization });
+    expect(await phone('jonas')).toBe(await phone('omar'));
+    const feed = await fetch(`${platform.origin}/network/sn-requirements/feed`, { method: 'POST' });
+    expect(await feed.text()).not.toContain(wanted.contact_number!.phone_number);
+
+    await as('omar', 'POST NET/sn-requirements/invitations', { requirement_id: wanted._id, invitee_org_id: kaveri() });
+    const isInvited = async (account: string) =>
+      (await as(account, `GET NET/sn-requirements/related-businesses/${wanted._id}?limit=-1`)).data.some((b: Answer) => b.invited);
+    expect([await isInvited('omar'), await isInvited('jonas')]).toEqual([true, false]);
+  });
+});
+
+describe('the KYC of a business', () => {
+  const SUBMIT = 'PATCH NET/kyc-request/submit-kyc-doc';
+  it('stays with who has handed it in, whatever a colleague sends', async () => {
+    const [before, proofs] = [of('meena').profile!, () => as('meena', 'GET NET/kyc-request/kyc-document-statuses')];
+    const was = await proofs();
+    const { kycStatus, kycRequestedBy, system_user_id } = before;
+    const pan = { type: 'tax_proof', proof_type: 'Pan Card', proof_id: 'pan', proof_document_number: 'ABCPN4821K', media: [] };
+    await as('karthik', 'POST NET/kyc-request/proof-documents', pan);
+    await as('karthik', SUBMIT, { verification_document: [pan] });
+    expect(of('karthik').user.user_kyc_status).toBe('Pending');
+    expect(of('meena').profile).toMatchObject({ kycStatus, kycRequestedBy, system_user_id });
+    expect(await proofs()).toEqual(was);
+  });
+});
+
+it('a file that somebody has uploaded is found by its address only, and a chat takes no address from elsewhere', async () => {
+  const form = new FormData();
+  form.append('file', new File(['secret'], 'passport.txt', { type: 'text/plain' }));
+  const headers = { authorization: `Bearer ${platform.dev.signIn('meena')['accessToken']}` };
+  const store = async () => (await (await fetch(`${platform.origin}/dam/files`, { method: 'POST', body: form, headers })).json()) as Answer;
+  const ids = [(await store()).mediaId, (await store()).mediaId] as string[];
+  for (const id of ids) expect(id).toMatch(/^[\da-f]{24}$/);
+  expect(ids[0].slice(0, 8)).not.toBe(ids[1].slice(0, 8));
+
+  const query = { token: platform.dev.signIn('meena')['accessToken'] };
+  const phone = io(platform.origin, { path: '/chat-socket', transports: ['websocket'], query, forceNew: true });
+  const say = (media_id: string, temp_id: number) => {
+    const doc_data = [{ type: 'image', media_id: { location: 'https://elsewhere.test/seen.png' } }];
+    const document = { media: [{ type: 'image', media_id, mediaURL: 'https://elsewhere.test/seen.png' }] };
+    phone.emit('add-message', { room_id: room()._id, type: 'Image', temp_id, doc_data, document });
+    return new Promise<Answer>(done => phone.once('message-created', done));
+  };
+  const said = JSON.stringify(await say(ids[0], 1));
+  expect([said.includes('elsewhere'), said.includes(`${platform.origin}/dam/files/${ids[0]}/`)]).toEqual([false, true]);
+  expect((await say('unknown', 2)).data).toEqual({ message: 'This file does not exist' });
+  phone.close();
+});
