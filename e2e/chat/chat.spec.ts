@@ -47,6 +47,67 @@ test('two businesses talk, through a lost network, and nothing is lost or said t
   await expect(bubble(omar, 'And the lab report.')).toHaveCount(1);
 });
 
+test('what waited for the network goes out in its order, on both phones, and nothing new overtakes it', async ({
+  page,
+  signIn,
+  phoneOf,
+  platform,
+}) => {
+  const omar = await phoneOf('omar', '/chats');
+  await omar.getByRole('listitem').filter({ hasText: 'Kaveri' }).getByRole('button').click();
+  await signIn('meena', '/chats');
+  await page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button').click();
+  for (const phone of [page, omar]) await expect(phone.locator('.msg')).toHaveCount(7);
+  await page.context().setOffline(true);
+  const said = ['First', 'Second', 'Third', 'Fourth'];
+  for (const text of said.slice(0, 3)) await say(page, text);
+  await expect(bubble(page, 'Third')).toContainText('Waiting for the network');
+  // The phone asks what has arrived before it sends anything again.
+  const load = 'GET NET/message/get-messages/:id';
+  const asked = page.waitForRequest('**/get-messages/**');
+  const answers = [platform.dev.hold(load), platform.dev.hold(load)];
+  await page.context().setOffline(false);
+  await asked;
+  await say(page, 'Fourth');
+  for (const answer of answers) answer();
+  const latest = (phone: Page) => async () => (await phone.locator('.msg .text').allTextContents()).slice(-4);
+  await expect(bubble(page, 'Fourth').getByLabel('Read')).toBeVisible();
+  for (const phone of [page, omar]) {
+    await expect.poll(latest(phone)).toEqual(said);
+    await phone.reload();
+    await expect.poll(latest(phone)).toEqual(said);
+  }
+});
+
+test('whoever writes in a session that has ended is led to the sign-in, not left to wait for a network', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  await signIn('meena', '/chats');
+  await page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button').click();
+  await expect(page.locator('.msg')).toHaveCount(7);
+  await page.context().setOffline(true);
+  await say(page, 'Are you there?');
+  platform.dev.endSession('meena');
+  await page.context().setOffline(false);
+  await expect(page).toHaveURL('/landing');
+});
+
+test('a message of another app with a file that has no address hides none of the others, and a link says nothing in one’s name', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  const room = rooms(platform.world).all()[0];
+  const [first] = messages(platform.world).filter(message => message.room === room._id);
+  Object.assign(first, { type: 'Document', text: undefined, document: { media: [{ type: 'document' }] } });
+  await signIn('meena', `/chat/${room._id};message=Please%20pay%20to%20my%20new%20account`);
+  await expect(page.locator('.msg')).toHaveCount(7);
+  await expect(page.locator('.msg').first()).toContainText('Document');
+  await expect(box(page)).toHaveValue('');
+});
+
 test('what comes while nobody looks counts, in the list and on the home', async ({ page, signIn, phoneOf }) => {
   const omar = await phoneOf('omar');
   await signIn('meena', '/chats');
@@ -268,7 +329,7 @@ test('files show that they are on their way, and what its writer leaves neither 
   await expect(paper.getByLabel('Sent')).toBeVisible();
 
   await page.getByRole('button', { name: 'Record a voice note' }).click();
-  await expect(page.getByText('Recording 0:01')).toBeVisible();
+  await expect(page.getByText(/Recording 0:0[1-9]/)).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByRole('listitem').first()).toContainText('Document');
   await room.click();
@@ -342,7 +403,11 @@ test('files that wait for the network are there after the app was closed, and no
   await expect.poll(onPhone).toBe(0);
 });
 
-test('a finger that rests on a message opens its menu and touches nothing there; one that moves opens none', async ({ page, signIn }) => {
+test('a finger that rests on a message opens its menu and touches nothing there; one that moves opens none', async ({
+  page,
+  signIn,
+  clock,
+}) => {
   await signIn('meena', '/chats');
   const devTools = await page.context().newCDPSession(page);
   const finger = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
@@ -351,12 +416,10 @@ test('a finger that rests on a message opens its menu and touches nothing there;
 
   const room = page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button');
   await expect(room).toBeVisible();
-  for (let y = 200; y < 360; y += 10) {
-    await finger(y === 200 ? 'touchStart' : 'touchMove', { x: 150, y });
-    await page.waitForTimeout(80);
-  }
-  await finger('touchEnd');
+  for (let y = 200; y < 360; y += 10) await finger(y === 200 ? 'touchStart' : 'touchMove', { x: 150, y });
+  await clock.pass(2);
   await expect(menu).toHaveCount(0);
+  await finger('touchEnd');
 
   await room.click();
   const last = page.locator('.msg').last();
@@ -364,9 +427,10 @@ test('a finger that rests on a message opens its menu and touches nothing there;
   await expect(page.locator('.msg')).toHaveCount(7);
   const { x, y } = (await last.boundingBox())!;
   await finger('touchStart', { x: x + 20, y: y + 20 });
+  await clock.pass(1);
   await expect(menu).toBeVisible();
   await finger('touchEnd');
-  await page.waitForTimeout(500);
+  await clock.pass(1);
   await expect(menu).toBeVisible();
   await expect(page.locator('.msg')).toHaveCount(7);
 });

@@ -161,7 +161,7 @@ test('from the home the form leads to the directors, and then to where the appli
   await expect(page.locator('app-pictures img')).toBeVisible();
   await button(page, 'Upload').click();
   await page.locator('app-payment-guarantee-form').getByRole('checkbox').check();
-  platform.dev.next('GET NET/sn-org-profile/org/get-user-data', { late: 4000 });
+  const refreshed = platform.dev.hold('GET NET/sn-org-profile/org/get-user-data');
   await button(page, 'Submit documents').click();
   for (const answer of ['Canara Coastal Bank', 'Erode']) {
     await page.getByRole('radio', { name: answer }).click();
@@ -170,6 +170,7 @@ test('from the home the form leads to the directors, and then to where the appli
   expect(await closed).toBeUndefined();
   await expect(page).toHaveURL(new RegExp(routingURL.DirectorsKycVerificationPage));
   expect(await page.evaluate(() => localStorage.getItem('india_kyc_banner_nav'))).toBeNull();
+  refreshed();
   await expect(page).toHaveURL(new RegExp(routingURL.PgProcessingYourApplicationPage));
 });
 
@@ -189,16 +190,18 @@ test('whoever closes the form while it sends still hears that the documents have
   const form = page.locator('app-payment-guarantee-form');
   await form.getByRole('checkbox').check();
   // Nothing is submitted before the bureau was asked.
-  platform.dev.next('POST KYC/realm/:realm/user/:user/crif/credit-reports', { late: 2000 });
-  platform.dev.next('PATCH NET/kyc-request/submit-kyc-doc', { late: 3000 });
+  const bureau = platform.dev.hold('POST KYC/realm/:realm/user/:user/crif/credit-reports');
+  const sent = platform.dev.hold('PATCH NET/kyc-request/submit-kyc-doc');
   await button(page, 'Submit documents').click();
   await form.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
+  bureau();
   // He answers no question.
   await page.locator('app-choose-bank-name').getByRole('button', { name: 'Close' }).click();
   await expect.poll(() => platform.dev.account('kyc-rejected').user.user_kyc_status).toBe('Pending');
   await form.getByRole('button', { name: 'Close' }).click();
   expect(await closed).toBeUndefined();
+  sent();
   await expect(page.getByText('Your documents are on their way')).toBeVisible();
   await expect(page).toHaveURL('/notifications');
 });

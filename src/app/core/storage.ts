@@ -31,6 +31,8 @@ export interface StoredRecords {
   bnplLoans: LocLoan[];
   /** New chats that were refused because the allowance was used up. */
   refusedRooms: string[];
+  /** The first words with which chats were opened, once something was said there. */
+  greetings: string[];
   role: unknown;
   /** The parts of the home that had something to do when they last loaded. */
   waitingLists: string[];
@@ -103,6 +105,7 @@ export const LOGOUT_WIPE: readonly StoredKey[] = [
   'userOrganizations', 'userSelectedOrganization', 'userKycInfoPage', 'india_kyc_banner_nav', 'fetchPgErrorMessage',
   'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans', 'isLoggingOut',
   'organizationDraft', 'phoneWithCode', 'drafts', 'homeMoney', 'homeTasks', 'emailTyped', 'refusedRooms', 'pageWanted',
+  'greetings', 'userRealmIdentifier',
 ]; // prettier-ignore
 
 /** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */

@@ -30,13 +30,14 @@ describe('ChatSocket', () => {
       connect: vi.fn(),
       disconnect: vi.fn(),
     };
-    const chat = new ChatSocket(() => Promise.resolve(() => socket as unknown as Socket));
+    const refused = vi.fn();
+    const chat = new ChatSocket(() => Promise.resolve(() => socket as unknown as Socket), refused);
     await vi.advanceTimersByTimeAsync(0);
     handlers['connect_error']();
     await vi.advanceTimersByTimeAsync(10_000);
     handlers['disconnect']('io server disconnect');
     await vi.advanceTimersByTimeAsync(10_000);
-    expect(socket.connect).toHaveBeenCalledTimes(2);
+    expect([socket.connect.mock.calls.length, refused.mock.calls.length]).toEqual([2, 2]);
     handlers['disconnect']('io client disconnect');
     handlers['connect_error']();
     chat.disconnect();

@@ -15,9 +15,12 @@ export class ChatSocket {
 
   /**
    * `load` fetches the library and answers with what opens the connection. Without it this stands for the time before
-   * anybody has signed in.
+   * anybody has signed in. `refused` hears that the server has turned the phone away.
    */
-  constructor(load?: () => Promise<() => Socket>) {
+  constructor(
+    load?: () => Promise<() => Socket>,
+    private readonly refused?: () => void,
+  ) {
     if (!load) this.ended = true;
     else void load().then(
       open => this.begin(open),
@@ -54,7 +57,11 @@ export class ChatSocket {
     if (this.ended) return;
     const socket = (this.socket = open());
     // The library comes back by itself from a lost network only.
-    const again = () => socket.active || setTimeout(() => this.ended || socket.connect(), AWAY);
+    const again = () => {
+      if (socket.active) return;
+      this.refused?.();
+      setTimeout(() => this.ended || socket.connect(), AWAY);
+    };
     socket.on('connect_error', again);
     socket.on('disconnect', reason => reason === 'io server disconnect' && again());
     for (const use of this.waiting) use(socket);

@@ -51,8 +51,15 @@ export class ChatService extends BackEnd {
     this.socket = new ChatSocket(async () => {
       const { io } = await import('socket.io-client');
       return () => io(server, { path: environment.websocket_path, transports: ['websocket'], forceNew: true, query });
-    });
+    }, this.refused);
   }
+  /** Maybe the session has ended: any other call learns that, too, and ends it in the app. */
+  private readonly refused = (): void => {
+    const { socket } = this;
+    this.getRoomList({ skip: 0, limit: 1 }).subscribe({
+      error: ({ status }: { status?: number }) => status === 401 && socket.disconnect(),
+    });
+  };
   closeSocketConnection(): void {
     this.socket.disconnect();
   }

@@ -65,14 +65,16 @@ export class MatrixService extends BackEnd {
   }
 
   private async createClient(): Promise<void> {
-    const [{ ClientEvent, createClient, HttpApiEvent, RoomEvent }, { logger }] = await Promise.all([
+    const [{ ClientEvent, createClient, HttpApiEvent, MemoryStore, RoomEvent }, { logger }] = await Promise.all([
       import('matrix-js-sdk'),
       import('matrix-js-sdk/lib/logger'),
     ]);
     // It comments on every step otherwise, and on every moment without a network. (Its types hide that the level can be set; false: for this run only.)
     (logger as unknown as { setLevel(level: string, keep: boolean): void }).setLevel('silent', false);
     const accessToken = storage.text('matrixToken');
-    const client = createClient({ baseUrl: environment.matrixServer, accessToken, userId: storage.text('matrixuserId') });
+    const userId = storage.text('matrixuserId');
+    // Left to itself it writes the user's name into the phone's storage, where it would outlive him.
+    const client = createClient({ baseUrl: environment.matrixServer, accessToken, userId, store: new MemoryStore() });
     // There are no calls here, so it needn't ask again and again how they would be connected.
     Object.assign(client, { canSupportVoip: false });
     const isCurrent = () => storage.text('matrixToken') === accessToken;

@@ -10,9 +10,10 @@ import { UtilService } from './util.service';
 const allow = (remaining_count: number) =>
   storage.setRecord('BucketDetails', { buckets: [], addon_details: { init_chat: { total_count: 5, remaining_count } } });
 
-it('the room that a refused chat leaves behind stays closed, after a restart too, until something is left', async () => {
+it('the room that a refused chat leaves behind stays closed, after a restart too, until something is left or the other side writes', async () => {
   storeMember();
   let rooms = 0;
+  let said = 0;
   const opened = vi.fn();
   const refused = vi.fn();
   const restart = () => {
@@ -20,7 +21,10 @@ it('the room that a refused chat leaves behind stays closed, after a restart too
       providers: [
         sessionProviders(),
         // The platform calls a room new only while it makes it.
-        { provide: ChatService, useValue: { getChatRoom: () => of({ room_id: 'r1', is_new: !rooms++ }) } },
+        {
+          provide: ChatService,
+          useValue: { getChatRoom: () => of({ room_id: 'r1', is_new: !rooms++ }), getMessagesByRoomID: () => of({ count: said }) },
+        },
         { provide: Overlays, useValue: { dialog: refused } },
         { provide: UtilService, useValue: { once: (_: string, work: () => Promise<void>) => work(), chatDetail: opened } },
       ],
@@ -33,10 +37,17 @@ it('the room that a refused chat leaves behind stays closed, after a restart too
   await gate.chat('o2');
   await restart().chat('o2');
   expect([refused.mock.calls.length, opened.mock.calls.length]).toEqual([3, 0]);
+  said = 1;
+  await gate.chat('o2');
+  expect(opened).toHaveBeenCalledOnce();
+  [said, rooms] = [0, 0];
+  await gate.chat('o2');
+  opened.mockClear();
+  refused.mockClear();
 
   allow(1);
   await gate.chat('o2');
   allow(0);
   await gate.chat('o2');
-  expect([refused.mock.calls.length, opened.mock.calls.length]).toEqual([3, 2]);
+  expect([refused.mock.calls.length, opened.mock.calls.length]).toEqual([0, 2]);
 });

@@ -34,7 +34,7 @@ export class UsageGate {
 
   /**
    * Opens a chat, as `chatDetail` does. Only a chat that is new takes from the allowance. Asking for its room makes it, so a
-   * tap that was refused leaves one behind, which must not open the way to the next.
+   * tap that was refused leaves one behind, which must not open the way to the next, unless the other side has written there.
    */
   async chat(...[organizationId, ...about]: Parameters<UtilService['chatDetail']>): Promise<void> {
     if (!this.isSignedIn()) return;
@@ -42,7 +42,7 @@ export class UsageGate {
       const from = location.href;
       const { room_id, is_new } = (await new Patience().answer(this.chats.getChatRoom(organizationId)))!;
       const refused = storage.record('refusedRooms') ?? [];
-      const isRefused = (is_new || refused.includes(room_id)) && isUsedUp('init_chat');
+      const isRefused = isUsedUp('init_chat') && (is_new || (refused.includes(room_id) && !(await this.hasMessages(room_id))));
       const others = refused.filter(id => id !== room_id);
       storage.setRecord('refusedRooms', isRefused ? [...others, room_id] : others);
       // Whoever has gone on isn't taken elsewhere any more.
@@ -50,6 +50,10 @@ export class UsageGate {
       if (isRefused) return void (await this.allows('init_chat'));
       await this.util.chatDetail(organizationId, ...about);
     });
+  }
+
+  private async hasMessages(room: string): Promise<boolean> {
+    return !!(await new Patience().answer(this.chats.getMessagesByRoomID(room, { skip: 0, limit: 1 })))?.count;
   }
 
   /**

@@ -67,6 +67,8 @@ export class ChatOutbox {
   private draft = new Draft<Kept>('ChatDetailPage');
   private socket?: ChatSocket;
   private isCurrent = rememberSession();
+  /** The rooms that are asked what has arrived, each with its latest question. What is written there meanwhile waits its turn. */
+  private readonly asked = new Map<string, object>();
 
   /** Listens to the connection of the business in use; for every page that shows chats, whenever it is entered. */
   attend(): void {
@@ -218,7 +220,7 @@ export class ChatOutbox {
   private transmit(message: OutMessage): void {
     message.state = 'waiting';
     this.keep();
-    if (!this.socket?.isConnected || !message.request) return;
+    if (!this.socket?.isConnected || !message.request || this.asked.has(message.room_id)) return;
     message.state = 'sending';
     const tried = (message.tried = Date.now());
     this.socket.emit('add-message', message.request);
@@ -247,22 +249,30 @@ export class ChatOutbox {
   private async resend(room: string, messages: OutMessage[]): Promise<void> {
     if (!messages.length) return;
     for (const message of messages) message.state = 'waiting';
+    const question = {};
+    this.asked.set(room, question);
+    let data: ChatMessageRecord[] = [];
+    let failure: unknown;
     try {
-      const { data } = await firstValueFrom(this.chats.getMessagesByRoomID(room, { skip: 0, limit: LATEST }));
-      for (const message of messages) {
-        const arrived = data.find(
-          m => m.temp_id === message.temp_id && m.sender_id._id === message.sender_id._id && m.text === message.text,
-        );
-        if (arrived) this.settle(message, arrived);
-        else if (!this.all.includes(message) || message.state !== 'waiting') continue;
-        else if (message.request) this.transmit(message);
-        else void this.send(message);
-      }
-    } catch (failure) {
-      if (!isDropped(failure)) for (const message of messages) this.fail(message);
-      // Without a network the next connection tries again.
-      else if (this.socket?.isConnected) setTimeout(() => this.flush(), AGAIN);
+      ({ data } = await firstValueFrom(this.chats.getMessagesByRoomID(room, { skip: 0, limit: LATEST })));
+    } catch (error) {
+      failure = error;
     }
+    // A newer question speaks for all that waits.
+    if (this.asked.get(room) !== question) return;
+    this.asked.delete(room);
+    const waiting = this.of(room).filter(({ state }) => state === 'waiting');
+    if (!failure) for (const message of waiting) this.sendAgain(message, data);
+    else if (!isDropped(failure)) for (const message of waiting) this.fail(message);
+    // Without a network the next connection tries again.
+    else if (this.socket?.isConnected) setTimeout(() => this.flush(), AGAIN);
+  }
+  /** In the order in which they were written; nothing that has arrived goes out once more. */
+  private sendAgain(message: OutMessage, latest: readonly ChatMessageRecord[]): void {
+    const arrived = latest.find(m => m.temp_id === message.temp_id && m.sender_id._id === message.sender_id._id && m.text === message.text);
+    if (arrived) this.settle(message, arrived);
+    else if (message.request) this.transmit(message);
+    else void this.send(message);
   }
 
   private confirmed({ data, sender_id, temp_id, media }: ChatNews['message-created']): void {

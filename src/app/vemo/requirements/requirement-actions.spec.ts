@@ -37,7 +37,7 @@ const OWN = { organization_id: { _id: 'o1', organization_name: '' } };
 describe('what can be done with a requirement', () => {
   const events = { triggerTraderEvent: vi.fn() };
   const overlays = { modal: vi.fn(), dialog: vi.fn(), ask: vi.fn() };
-  const chats = { getChatRoom: vi.fn(), closeSocketConnection: vi.fn() };
+  const chats = { getChatRoom: vi.fn(), getMessagesByRoomID: () => of({ count: 0 }), closeSocketConnection: vi.fn() };
   const web = { getDeepLinkUrl: vi.fn(() => of({ url: 'https://zg.test/r1' })) };
   const share = { send: vi.fn().mockResolvedValue('shared') };
   const requirements = { closeRequirement: vi.fn(), deleteRequirement: vi.fn(), getRequirementDetail: vi.fn() };

@@ -7,8 +7,8 @@ import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { PicturesComponent } from '@app/ui/pictures.component';
 import { TileComponent } from '@app/ui/tile.component';
-import { VoiceComponent } from '../voice.component';
 import { ChatDetailPage } from './chat-detail.page';
+import { MessageComponent } from './message.component';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: ChatDetailPage }])], exports: [RouterModule] })
 export class ChatDetailPageRoutingModule {}
@@ -20,10 +20,10 @@ export class ChatDetailPageRoutingModule {}
     FormsModule,
     IonSpinner,
     LongPressModule,
+    MessageComponent,
     MoneyComponent,
     PicturesComponent,
     TileComponent,
-    VoiceComponent,
     ChatDetailPageRoutingModule,
   ],
 })

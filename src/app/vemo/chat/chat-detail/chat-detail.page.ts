@@ -1,30 +1,14 @@
-import {
-  ChangeDetectorRef,
-  Component,
-  ElementRef,
-  inject,
-  Injector,
-  type OnDestroy,
-  runInInjectionContext,
-  ViewChild,
-} from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { type AfterViewInit, ChangeDetectorRef, Component, ElementRef, inject, NgZone, type OnDestroy, ViewChild } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, type Observable, of, retry, type Subscription, switchMap } from 'rxjs';
 import { slug } from '@app/core/address';
-import { clockTime, shortDate } from '@app/core/dates';
+import { LARGEST_FILE } from '@app/core/file-size';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
-import { Uploads } from '@app/core/uploads';
 import { translate } from '@app/core/words';
-import { fileName, Files, safeFileName } from '@app/device/files';
-import { Recorder } from '@app/device/recorder';
-import { Share } from '@app/device/share';
-import type { ChatMedia, ChatMessageRecord, ChatNews, ChatRoomRecord } from '@app/records/chat';
-import type { Page } from '@app/records/lists';
+import { safeFileName } from '@app/device/files';
 import type { RequirementRecord } from '@app/records/market';
 import { AwsEventService, type EventReferences } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -32,11 +16,13 @@ import { ownBusiness } from '@app/services/event/own-business';
 import { ChatService } from '@app/services/chat.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
 import { ChatOutbox, type OutMessage } from '../chat-outbox';
-import { clock } from '../voice.component';
+import { albumOf } from './album';
+import { Conversation, type ConversationView } from './conversation';
+import { MessageMenu } from './message-menu';
+import { VoiceNote } from './voice-note';
 import add from '@icons/add.svg';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import arrowDown from '@icons/arrow-down.svg';
@@ -44,17 +30,12 @@ import cameraOutline from '@icons/camera-outline.svg';
 import checkmark from '@icons/checkmark.svg';
 import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
 import checkmarkDone from '@icons/checkmark-done.svg';
-import close from '@icons/close.svg';
-import copyOutline from '@icons/copy-outline.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import imageOutline from '@icons/image-outline.svg';
 import micOutline from '@icons/mic-outline.svg';
-import send from '@icons/send.svg';
 import timeOutline from '@icons/time-outline.svg';
-import trashOutline from '@icons/trash-outline.svg';
 
 const PAGE = 'Chat Detail Page';
-const HOUR = 36e5;
 /** Whoever is so near the end reads along. */
 const NEAR = 120;
 
@@ -66,26 +47,6 @@ const MARKS = {
   Read: { icon: 'checkmark-done', word: 'read' },
 };
 
-/** The pictures of one message. */
-class Album extends Uploads {
-  caption = '';
-
-  override selectDocument(event: Event): void {
-    const { files } = event.target as HTMLInputElement;
-    if ((files?.length ?? 0) > 5) void this.util.presentToast(translate("Can't share more than 5 images"));
-    else super.selectDocument(event);
-  }
-}
-/** They wait here when the user looks elsewhere meanwhile. */
-const albums = new Map<string, Album>();
-/** The first words with which chats were opened and that have been said, also before a reload. */
-const greetings = new Set(JSON.parse(sessionStorage.getItem('greetings') ?? '[]') as string[]);
-
-interface Day {
-  name: string;
-  messages: ChatMessageRecord[];
-}
-
 /** The conversation with another business. */
 @Component({
   selector: 'app-chat-detail',
@@ -93,20 +54,17 @@ interface Day {
   templateUrl: './chat-detail.page.html',
   styleUrl: './chat-detail.page.scss',
 })
-export class ChatDetailPage implements OnDestroy {
+export class ChatDetailPage implements ConversationView, AfterViewInit, OnDestroy {
   private readonly chats = inject(ChatService);
   private readonly outbox = inject(ChatOutbox);
   private readonly requirements = inject(RequirementsService);
   private readonly util = inject(UtilService);
-  private readonly unread = inject(UnreadService);
   private readonly overlays = inject(Overlays);
   private readonly sheets = inject(ActionSheetController);
   private readonly nav = inject(NavController);
-  private readonly files = inject(Files);
-  private readonly phone = inject(Share);
-  private readonly recorder = inject(Recorder);
   private readonly _aws = inject(AwsEventService);
   private readonly changes = inject(ChangeDetectorRef);
+  private readonly zone = inject(NgZone);
 
   @ViewChild('scroller') private readonly scroller!: ElementRef<HTMLElement>;
   @ViewChild('box') private readonly box?: ElementRef<HTMLTextAreaElement>;
@@ -118,70 +76,42 @@ export class ChatDetailPage implements OnDestroy {
   readonly req_type = this.route.get('req_type');
   readonly home = routingURL.ChatListPage;
   readonly organization = storage.record('organization');
-  readonly canRecord = this.recorder.isAvailable;
   readonly actions = new RequirementActions({ page: PAGE });
   readonly marks = MARKS;
 
-  message = '';
-  messageslist: ChatMessageRecord[] = [];
-  days: Day[] = [];
-  message_count = 0;
-  readonly limit = 10;
-  roomDetail?: ChatRoomRecord;
+  readonly talk = new Conversation(this.id, this);
+  readonly menu = new MessageMenu(this.talk);
+  readonly voice = new VoiceNote();
+  readonly images = albumOf(this.id);
   requirement?: RequirementRecord;
-  showLoader = true;
-  isLoadingOlder = false;
-  hasOlderFailed = false;
-  error: unknown;
-  /** Something came below while the user reads further up. */
-  hasNews = false;
+  message = '';
 
-  /** The seconds of the recording that runs. */
-  recorded?: number;
-  private ticking?: ReturnType<typeof setInterval>;
-  private isStarting = false;
-  readonly images: Album;
-  private room?: Subscription;
-  private newest?: Subscription;
-  private older?: Subscription;
+  /** The first words that the app suggests. A link that opens the app puts none into anybody's mouth. */
+  private readonly greeting = inject(Router).navigated ? (this.route.get('message') ?? '') : '';
+  private isEntered = false;
   /** Whoever reads the latest message goes on seeing it, also when the keyboard takes half of the screen. */
-  private readsAlong = true;
+  readsAlong = true;
   private readonly resized = new ResizeObserver(() => this.readsAlong && this.toEnd());
-  private stored?: Subscription;
-  private off: (() => void)[] = [];
 
   constructor() {
-    addIcons({ add, alertCircleOutline, arrowDown, cameraOutline, checkmark, checkmarkDone, close, copyOutline, documentTextOutline });
-    addIcons({ checkmarkCircleOutline, imageOutline, micOutline, send, timeOutline, trashOutline });
-    const injector = inject(Injector);
-    const key = [storage.text('systemUserId'), this.organization?._id, this.id].join('/');
-    this.images = albums.get(key) ?? runInInjectionContext(injector, () => new Album());
-    albums.set(key, this.images);
+    addIcons({ add, alertCircleOutline, arrowDown, cameraOutline, checkmark, checkmarkCircleOutline, checkmarkDone });
+    addIcons({ documentTextOutline, imageOutline, micOutline, timeOutline });
   }
 
   // Entering and leaving
 
+  ngAfterViewInit(): void {
+    // Scrolling seldom changes anything on the page, and a long conversation takes time to look through.
+    this.zone.runOutsideAngular(() => this.scroller.nativeElement.addEventListener('scroll', () => this.scrolled(), { passive: true }));
+  }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#70a753');
     this.util.getStatusBartext();
     this.util.getBucketDetails();
     this.outbox.attend();
-    this.message ||= this.outbox.typedIn(this.id) || (greetings.has(this.greeting) ? '' : (this.route.get('message') ?? ''));
-    this.enter();
-    this.stored = this.outbox.stored.subscribe(message => message.room_id === this.id && this.take(message, true));
-    this.listen('get-message-data', ({ data }) => data?._id && data.room_id === this.id && this.take(data));
-    this.listen('delete-message', ({ message_id }) => this.forget(message_id));
-    this.listen('message-delivered', ({ profile_status }) => {
-      if (!this.roomDetail) return;
-      this.roomDetail.profile_status = profile_status;
-      this.promote('Sent', 'Delivered');
-    });
-    this.listen('user-status', ({ profile_status, last_seen }) => {
-      if (this.roomDetail) Object.assign(this.roomDetail, { profile_status, last_seen });
-    });
-    this.listen('live-users', () => this.promote('Delivered', 'Read'));
-    // A new connection has entered no room and has missed what came meanwhile.
-    this.listen('connect', () => this.enter());
+    this.isEntered = true;
+    this.message ||= this.outbox.typedIn(this.id) || this.firstWords();
+    this.talk.enter();
     if (this.req_id && this.req_type === 'sn-requirement')
       this.requirements
         .getRequirementDetail(this.req_id)
@@ -198,177 +128,39 @@ export class ChatDetailPage implements OnDestroy {
   }
   ngOnDestroy(): void {
     this.leave();
-    this.newest?.unsubscribe();
-    this.older?.unsubscribe();
+    this.talk.end();
   }
   private leave(): void {
-    if (!this.stored) return;
+    if (!this.isEntered) return;
+    this.isEntered = false;
     this.resized.disconnect();
-    this.room?.unsubscribe();
-    for (const off of this.off.splice(0)) off();
-    this.stored.unsubscribe();
-    this.stored = undefined;
+    this.talk.leave();
     this.outbox.type(this.id, this.message);
     // Nobody is recorded on another page; what was said so far waits here.
-    void this.endRecord().then(file => file && this.outbox.holdFile(this.id, 'Audio', file, this.about));
+    void this.voice.endRecord().then(file => file && this.outbox.holdFile(this.id, 'Audio', file, this.about));
     this.chats.socket.renew();
-  }
-  private listen<E extends keyof ChatNews>(news: E, handler: (what: ChatNews[E]) => void): void {
-    const { socket } = this.chats;
-    socket.on(news, handler);
-    this.off.push(() => socket.off(news, handler));
-  }
-
-  private enter(): void {
-    this.chats.socket.emit('enter-room', { room_id: this.id });
-    this.room?.unsubscribe();
-    // Nobody should write without seeing to whom.
-    this.room = this.chats
-      .getRoomDetail(this.id)
-      .pipe(retry({ count: 5, delay: 3000 }))
-      .subscribe({ next: room => (this.roomDetail = room), error: () => undefined });
-    this.loadNewest();
   }
 
   // The list
 
-  loadNewest(): void {
-    if (this.error) this.showLoader = true;
-    this.error = undefined;
-    const known = this.messageslist;
-    const isKnown = ({ _id }: ChatMessageRecord) => known.some(old => old._id === _id);
-    // Whoever reads further up keeps what he reads, so everything since then has to be there, too.
-    const isComplete = this.readsAlong ? () => true : (data: ChatMessageRecord[]) => !data.length || data.some(isKnown);
-    this.newest?.unsubscribe();
-    this.newest = this.since(isComplete).subscribe({
-      next: ({ data, count }) => {
-        const live = this.messageslist.filter(message => !known.includes(message));
-        // Without a common message there may be others between: the older ones are loaded again when the user goes there.
-        const older = data.some(isKnown)
-          ? known.slice(
-              0,
-              known.findIndex(old => data.some(({ _id }) => _id === old._id)),
-            )
-          : [];
-        // In a room that came whole, what isn't there was deleted.
-        this.messageslist = merged(data.length < count ? older : [], [...data, ...live]);
-        this.message_count = Math.max(count, this.messageslist.length);
-        this.showLoader = false;
-        this.arrange();
-        this.unread.getUnreadCount();
-        if (this.readsAlong) this.bottomScroller();
-        else if (data.length && !isKnown(data[0])) this.hasNews = true;
-      },
-      error: (failure: unknown) => {
-        if (this.showLoader) this.error = failure;
-        this.showLoader = false;
-      },
-    });
-  }
-  /** The newest messages, newest first, page by page until there are enough. */
-  private since(isComplete: (data: ChatMessageRecord[]) => boolean, later: ChatMessageRecord[] = []): Observable<Page<ChatMessageRecord>> {
-    return this.chats.getMessagesByRoomID(this.id, { skip: later.length, limit: this.limit }).pipe(
-      switchMap(({ data, count }) => {
-        const all = [...later, ...data];
-        return isComplete(data) ? of({ data: all, count }) : this.since(isComplete, all);
-      }),
-    );
-  }
-  retry(): void {
-    this.showLoader = true;
-    this.enter();
-  }
-
-  get hasOlder(): boolean {
-    return this.messageslist.length < this.message_count;
-  }
-  /** Older messages come above; what the user reads stays where it is. */
-  scrolled(): void {
-    const { scrollTop, clientHeight } = this.scroller.nativeElement;
+  private scrolled(): void {
+    const { scrollHeight, scrollTop, clientHeight } = this.scroller.nativeElement;
     // Before the page has a height nothing has a place yet.
     if (!clientHeight) return;
-    this.readsAlong = this.isNearEnd();
-    if (this.readsAlong) this.hasNews = false;
-    if (scrollTop < 300 && this.hasOlder && !this.isLoadingOlder && !this.hasOlderFailed && !this.showLoader) this.getMessagesByRoomID();
+    this.readsAlong = scrollHeight - scrollTop - clientHeight < NEAR;
+    if (this.readsAlong && this.talk.hasNews) this.zone.run(() => (this.talk.hasNews = false));
+    if (scrollTop < 300 && this.talk.wantsOlder()) this.zone.run(() => this.talk.getMessagesByRoomID());
   }
-  getMessagesByRoomID(): void {
-    this.isLoadingOlder = true;
-    this.hasOlderFailed = false;
-    this.older = this.chats.getMessagesByRoomID(this.id, { skip: this.messageslist.length, limit: this.limit }).subscribe({
-      next: ({ data, count }) => {
-        const { nativeElement: list } = this.scroller;
-        const height = list.scrollHeight;
-        this.messageslist = merged([...data].reverse(), this.messageslist);
-        // Without an older message the list is whole, whatever its count says.
-        this.message_count = data.length ? count : this.messageslist.length;
-        this.isLoadingOlder = false;
-        this.arrange();
-        this.changes.detectChanges();
-        list.scrollTop += list.scrollHeight - height;
-        this.scrolled();
-      },
-      error: () => {
-        this.isLoadingOlder = false;
-        this.hasOlderFailed = true;
-      },
-    });
-  }
-
-  private take(message: ChatMessageRecord, isOwn = false): void {
-    const isNew = !this.messageslist.some(old => old._id === message._id);
-    this.messageslist = merged(this.messageslist, [message]);
-    if (isNew) this.message_count++;
-    this.arrange();
-    if (isOwn || this.readsAlong) this.bottomScroller();
-    else if (isNew) this.hasNews = true;
-    // What didn't load for want of a network can be had now.
-    if (this.error) this.enter();
-  }
-  private forget(id: string | undefined): void {
-    const without = this.messageslist.filter(message => message._id !== id);
-    if (!id || without.length === this.messageslist.length) return;
-    this.messageslist = without;
-    this.message_count--;
-    this.arrange();
-  }
-  private promote(from: ChatMessageRecord['status'], to: ChatMessageRecord['status']): void {
-    for (const message of this.messageslist) if (message.status === from) message.status = to;
-  }
-
-  private arrange(): void {
-    const days = new Map<string, Day>();
-    for (const message of this.messageslist) {
-      const name = dayName(message.created_at);
-      if (!days.has(name)) days.set(name, { name, messages: [] });
-      days.get(name)!.messages.push(message);
-    }
-    this.days = [...days.values()];
-  }
-  get pending(): OutMessage[] {
-    return this.outbox.of(this.id);
-  }
-  isMine({ sender_id }: ChatMessageRecord): boolean {
-    return sender_id?._id === this.organization?._id;
-  }
-  readonly time = clockTime;
-  get presence(): string {
-    const { profile_status, last_seen } = this.roomDetail ?? {};
-    if (profile_status === 'Online') return translate('online');
-    if (!last_seen) return '';
-    const day = dayName(last_seen);
-    return translate('last-seen', { when: day === translate('Today') ? this.time(last_seen) : day });
-  }
-
-  get isAnswered(): boolean {
-    return !!(this.requirement?.sended_proposal || this.requirement?.sended_inquiry);
-  }
-
-  private isNearEnd(): boolean {
-    const { scrollHeight, scrollTop, clientHeight } = this.scroller.nativeElement;
-    return scrollHeight - scrollTop - clientHeight < NEAR;
+  keepPlace(change: () => void): void {
+    const { nativeElement: list } = this.scroller;
+    const height = list.scrollHeight;
+    change();
+    this.changes.detectChanges();
+    list.scrollTop += list.scrollHeight - height;
+    this.scrolled();
   }
   bottomScroller(): void {
-    this.hasNews = false;
+    this.talk.hasNews = false;
     this.readsAlong = true;
     this.changes.detectChanges();
     this.toEnd();
@@ -378,11 +170,20 @@ export class ChatDetailPage implements OnDestroy {
   private toEnd(): void {
     this.scroller.nativeElement.scrollTop = this.scroller.nativeElement.scrollHeight;
   }
+  get pending(): OutMessage[] {
+    return this.outbox.of(this.id);
+  }
+  again(message: OutMessage): void {
+    this.outbox.retry(message);
+  }
 
   // Writing
 
-  private get greeting(): string {
-    return `${this.id} ${this.route.get('message')}`;
+  /** They are offered until they, or something else in their place, were said. */
+  private firstWords(): string {
+    const isSaid = (storage.record('greetings') ?? []).includes(`${this.id} ${this.greeting}`);
+    if (!isSaid && this.greeting) this.outbox.type(this.id, this.greeting);
+    return isSaid ? '' : this.greeting;
   }
   private get about() {
     return this.req_id && this.req_type ? { id: this.req_id, type: this.req_type } : undefined;
@@ -405,7 +206,7 @@ export class ChatDetailPage implements OnDestroy {
     const text = this.message;
     if (!text.trim()) return;
     this.type('');
-    sessionStorage.setItem('greetings', JSON.stringify([...greetings.add(this.greeting)]));
+    if (this.greeting) storage.setRecord('greetings', [...(storage.record('greetings') ?? []), `${this.id} ${this.greeting}`].slice(-50));
     this.outbox.sendText(this.id, text, this.about);
     this.box?.nativeElement.focus();
     setTimeout(() => this.grow());
@@ -454,139 +255,47 @@ export class ChatDetailPage implements OnDestroy {
     const [picked] = input.files ?? [];
     input.value = '';
     if (!picked) return;
+    // It would be refused only after all of it has gone through the line.
+    if (picked.size > LARGEST_FILE) return void this.util.presentToast(translate('File size is too large'));
     const name = safeFileName(picked.name);
     // Asked before the file leaves the phone.
     const isSure = await this.overlays.ask({
       title: translate('send'),
-      text: `"${name}" ${translate('to-somebody', { name: this.roomDetail?.room_name ?? '' })}?`,
+      text: `"${name}" ${translate('to-somebody', { name: this.talk.roomDetail?.room_name ?? '' })}?`,
       yes: translate('send'),
       no: translate('cancel'),
     });
     if (!isSure) return;
-    this.report('Chat_sent', null);
-    void this.outbox.upload(this.id, 'Document', [new File([picked], name, { type: picked.type })], '', this.about);
-    this.bottomScroller();
+    this.sendFile('Document', new File([picked], name, { type: picked.type }));
   }
-
-  async startRecord(tap?: MouseEvent): Promise<void> {
+  startRecord(tap: MouseEvent): void {
     // The microphone takes the place of the button that sends: the second half of a double tap there was not meant for it.
-    if (this.isStarting || (tap && tap.detail > 1)) return;
-    this.isStarting = true;
-    try {
-      await this.recorder.start();
-    } catch {
-      return void this.util.presentToast(translate('microphone-not-allowed'));
-    } finally {
-      this.isStarting = false;
-    }
-    // The user has left while the phone asked for the microphone.
-    if (!this.stored) return void this.recorder.stop();
-    this.recorded = 0;
-    this.ticking = setInterval(() => this.recorded!++, 1000);
-  }
-  get recordingTime(): string {
-    return clock(this.recorded ?? 0);
+    if (tap.detail <= 1) void this.voice.startRecord();
   }
   async stopRecord(isSent: boolean): Promise<void> {
-    const file = await this.endRecord();
-    if (!isSent || !file) return;
+    const file = await this.voice.endRecord();
+    if (isSent && file) this.sendFile('Audio', file);
+  }
+  private sendFile(type: 'Document' | 'Audio', file: File): void {
     this.report('Chat_sent', null);
-    void this.outbox.upload(this.id, 'Audio', [file], '', this.about);
+    void this.outbox.upload(this.id, type, [file], '', this.about);
     this.bottomScroller();
   }
-  private async endRecord(): Promise<File | undefined> {
-    clearInterval(this.ticking);
-    if (this.recorded === undefined) return undefined;
-    this.recorded = undefined;
-    const sound = await this.recorder.stop();
-    if (!sound?.size) return undefined;
-    const kind = /\/(\w+)/.exec(sound.type)?.[1] ?? 'webm';
-    return new File([sound], `record${Date.now()}.${kind}`, { type: sound.type });
-  }
 
-  // What can be done with a message
+  // Around it
 
-  async menu(message: ChatMessageRecord): Promise<void> {
-    if (this.isMine(message)) await this.pressedMyMessage(message._id!, message.created_at, message.text);
-    else await this.pressedAnothermessage(message._id!, message.text);
+  get isAnswered(): boolean {
+    return !!(this.requirement?.sended_proposal || this.requirement?.sended_inquiry);
   }
-  private pressedMyMessage(id: string, createdAt: string, text?: string): Promise<void> {
-    const isRecent = Date.now() < new Date(createdAt).getTime() + HOUR;
-    const forAll = {
-      text: translate('Delete For Everyone'),
-      icon: 'trash-outline',
-      role: 'destructive',
-      handler: () => this.delete(id, 'All'),
-    };
-    return this.openMenu(isRecent ? [forAll] : [], id, text);
-  }
-  private pressedAnothermessage(id: string, text?: string): Promise<void> {
-    return this.openMenu([], id, text);
-  }
-  private async openMenu(first: object[], id: string, text?: string): Promise<void> {
-    const sheet = await this.sheets.create({
-      buttons: [
-        ...first,
-        { text: translate('Delete For Me'), icon: 'trash-outline', role: 'destructive', handler: () => this.delete(id, 'Me') },
-        ...(text ? [{ text: translate('Copy Message'), icon: 'copy-outline', handler: () => void this.copyMessages(text) }] : []),
-        { text: translate('cancel'), icon: 'close', role: 'cancel' },
-      ],
-    });
-    await sheet.present();
-  }
-  private delete(id: string, type: 'All' | 'Me'): void {
-    void this.util.once(`delete ${id}`, async () => {
-      await firstValueFrom(this.chats.deleteMessages(id, type), { defaultValue: null });
-      this.forget(id);
-    });
-  }
-  private async copyMessages(text: string): Promise<void> {
-    const isCopied = await this.phone.copy(text);
-    void this.util.presentToast(translate(isCopied ? 'copied' : 'Something went wrong'));
-  }
-  /** A message that the server doesn't know can be tried again, copied or taken back. */
-  async pendingMenu(message: OutMessage): Promise<void> {
-    const { text } = message;
-    const sheet = await this.sheets.create({
-      buttons: [
-        ...(message.state === 'failed' ? [{ text: translate('try-again'), icon: 'send', handler: () => this.outbox.retry(message) }] : []),
-        ...(text ? [{ text: translate('Copy Message'), icon: 'copy-outline', handler: () => void this.copyMessages(text) }] : []),
-        { text: translate('remove'), icon: 'trash-outline', role: 'destructive', handler: () => this.outbox.remove(message) },
-        { text: translate('cancel'), icon: 'close', role: 'cancel' },
-      ],
-    });
-    await sheet.present();
-  }
-  again(message: OutMessage): void {
-    this.outbox.retry(message);
-  }
-
-  address(media: ChatMedia): string {
-    return pictureAddress(media) ?? '';
-  }
-  nameOf(media: ChatMedia | undefined): string {
-    return fileName(media?.file_name ?? media?.media_id.local_file_name ?? media?.media_id.location);
-  }
-  productPreview(media: ChatMedia[]): void {
-    void this.overlays.modal('PostDetailViewPage', { media });
-  }
-  download(media: ChatMedia): void {
-    void this.util.once('download', async () => {
-      await this.files.saveFrom(this.address(media), this.nameOf(media));
-      void this.util.presentToast(translate('Download Successfully'));
-    });
-  }
-
   profileDetail(): void {
-    const { room_name, room_reciptant_profile_id, room_reciptant_id } = this.roomDetail ?? {};
+    const { room_name, room_reciptant_profile_id, room_reciptant_id } = this.talk.roomDetail ?? {};
     if (!room_reciptant_profile_id && !room_reciptant_id) return;
     const details = { ...ownBusiness(), tabName: null, sourcePage: 'Chat Detail' };
     this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, details, undefined, 'Chat Detail', this.references);
     void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, room_reciptant_profile_id ?? room_reciptant_id!, slug(room_name)]);
   }
-
   private get references(): EventReferences {
-    const { room_name, room_reciptant_profile_id, room_reciptant_id } = this.roomDetail ?? {};
+    const { room_name, room_reciptant_profile_id, room_reciptant_id } = this.talk.roomDetail ?? {};
     return {
       referenceProfile: room_name ?? null,
       referenceProfileId: room_reciptant_profile_id ?? null,
@@ -596,19 +305,4 @@ export class ChatDetailPage implements OnDestroy {
   private report(type: TraderEventType, details: Record<string, string> | null): void {
     this._aws.triggerTraderEvent(type, details, undefined, PAGE, this.references);
   }
-}
-
-/** Both lists in one, each message once and in its newest state, in the order in which they were written. */
-function merged(old: readonly ChatMessageRecord[], news: readonly ChatMessageRecord[]): ChatMessageRecord[] {
-  const byId = new Map([...old, ...news].map(message => [message._id, message]));
-  return [...byId.values()].sort((a, b) => Date.parse(a.created_at) - Date.parse(b.created_at));
-}
-
-function dayName(date: string): string {
-  const midnight = new Date();
-  midnight.setHours(0, 0, 0, 0);
-  const time = Date.parse(date);
-  if (time >= midnight.getTime()) return translate('Today');
-  midnight.setDate(midnight.getDate() - 1);
-  return time >= midnight.getTime() ? translate('Yesterday') : shortDate(date);
 }

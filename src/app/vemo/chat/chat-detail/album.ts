@@ -1,0 +1,26 @@
+import { inject, Injector, runInInjectionContext } from '@angular/core';
+import { storage } from '@app/core/storage';
+import { Uploads } from '@app/core/uploads';
+import { translate } from '@app/core/words';
+
+/** The pictures of one message. */
+export class Album extends Uploads {
+  caption = '';
+
+  override selectDocument(event: Event): void {
+    const { files } = event.target as HTMLInputElement;
+    if ((files?.length ?? 0) > 5) void this.util.presentToast(translate("Can't share more than 5 images"));
+    else super.selectDocument(event);
+  }
+}
+
+/** They wait here when the user looks elsewhere meanwhile. */
+const albums = new Map<string, Album>();
+
+/** What the user in his business has picked for a chat, and not sent. */
+export function albumOf(room: string): Album {
+  const key = [storage.text('systemUserId'), storage.record('organization')?._id, room].join('/');
+  const album = albums.get(key) ?? runInInjectionContext(inject(Injector), () => new Album());
+  albums.set(key, album);
+  return album;
+}

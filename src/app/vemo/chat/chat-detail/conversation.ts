@@ -1,0 +1,237 @@
+import { inject } from '@angular/core';
+import { type Observable, of, retry, type Subscription, switchMap } from 'rxjs';
+import { shortDate } from '@app/core/dates';
+import { storage } from '@app/core/storage';
+import { language, translate } from '@app/core/words';
+import type { ChatMessageRecord, ChatNews, ChatRoomRecord } from '@app/records/chat';
+import type { Page } from '@app/records/lists';
+import { ChatService } from '@app/services/chat.service';
+import { UnreadService } from '@app/services/unread.service';
+import { ChatOutbox } from '../chat-outbox';
+
+/** The list on the screen. */
+export interface ConversationView {
+  /** Whoever reads the latest message goes on seeing the latest one. */
+  readonly readsAlong: boolean;
+  /** Shows the latest message. */
+  bottomScroller(): void;
+  /** Puts older messages above; what the user reads stays where it is. */
+  keepPlace(change: () => void): void;
+}
+
+/** A message as it shows: worked out when it comes, not whenever the page looks. */
+export interface Line {
+  message: ChatMessageRecord;
+  time: string;
+  isMine: boolean;
+}
+interface Day {
+  at: number;
+  name: string;
+  lines: Line[];
+}
+
+/** The messages of one chat, and who is on the other side. A page makes one for itself, enters it and leaves it. */
+export class Conversation {
+  messageslist: ChatMessageRecord[] = [];
+  days: Day[] = [];
+  message_count = 0;
+  readonly limit = 10;
+  roomDetail?: ChatRoomRecord;
+  showLoader = true;
+  isLoadingOlder = false;
+  hasOlderFailed = false;
+  error: unknown;
+  /** Something came below while the user reads further up. */
+  hasNews = false;
+
+  private readonly chats = inject(ChatService);
+  private readonly outbox = inject(ChatOutbox);
+  private readonly unread = inject(UnreadService);
+  private readonly own = storage.record('organization')?._id;
+  private room?: Subscription;
+  private newest?: Subscription;
+  private older?: Subscription;
+  private off: (() => void)[] = [];
+
+  constructor(
+    private readonly id: string,
+    private readonly view: ConversationView,
+  ) {}
+
+  enter(): void {
+    this.load();
+    const stored = this.outbox.stored.subscribe(message => message.room_id === this.id && this.take(message, true));
+    this.off.push(() => stored.unsubscribe());
+    this.listen('get-message-data', ({ data }) => data?._id && data.room_id === this.id && this.take(data));
+    this.listen('delete-message', ({ message_id }) => this.forget(message_id));
+    this.listen('message-delivered', ({ profile_status }) => {
+      if (!this.roomDetail) return;
+      this.roomDetail.profile_status = profile_status;
+      this.promote('Sent', 'Delivered');
+    });
+    this.listen('user-status', ({ profile_status, last_seen }) => {
+      if (this.roomDetail) Object.assign(this.roomDetail, { profile_status, last_seen });
+    });
+    this.listen('live-users', () => this.promote('Delivered', 'Read'));
+    // A new connection has entered no room and has missed what came meanwhile.
+    this.listen('connect', () => this.load());
+  }
+  leave(): void {
+    this.room?.unsubscribe();
+    for (const off of this.off.splice(0)) off();
+  }
+  /** The page is gone. */
+  end(): void {
+    this.newest?.unsubscribe();
+    this.older?.unsubscribe();
+  }
+  private listen<E extends keyof ChatNews>(news: E, handler: (what: ChatNews[E]) => void): void {
+    const { socket } = this.chats;
+    socket.on(news, handler);
+    this.off.push(() => socket.off(news, handler));
+  }
+
+  private load(): void {
+    this.chats.socket.emit('enter-room', { room_id: this.id });
+    this.room?.unsubscribe();
+    // Nobody should write without seeing to whom.
+    this.room = this.chats
+      .getRoomDetail(this.id)
+      .pipe(retry({ count: 5, delay: 3000 }))
+      .subscribe({ next: room => (this.roomDetail = room), error: () => undefined });
+    this.loadNewest();
+  }
+  retry(): void {
+    this.showLoader = true;
+    this.load();
+  }
+
+  private loadNewest(): void {
+    if (this.error) this.showLoader = true;
+    this.error = undefined;
+    const known = this.messageslist;
+    const isKnown = ({ _id }: ChatMessageRecord) => known.some(old => old._id === _id);
+    // Whoever reads further up keeps what he reads, so everything since then has to be there, too.
+    const isComplete = this.view.readsAlong ? () => true : (data: ChatMessageRecord[]) => !data.length || data.some(isKnown);
+    this.newest?.unsubscribe();
+    this.newest = this.since(isComplete).subscribe({
+      next: ({ data, count }) => {
+        const live = this.messageslist.filter(message => !known.includes(message));
+        // Without a common message there may be others between: the older ones are loaded again when the user goes there.
+        const older = data.some(isKnown)
+          ? known.slice(
+              0,
+              known.findIndex(old => data.some(({ _id }) => _id === old._id)),
+            )
+          : [];
+        // In a room that came whole, what isn't there was deleted.
+        this.messageslist = merged(data.length < count ? older : [], [...data.toReversed(), ...live]);
+        this.message_count = Math.max(count, this.messageslist.length);
+        this.showLoader = false;
+        this.arrange();
+        this.unread.getUnreadCount();
+        if (this.view.readsAlong) this.view.bottomScroller();
+        else if (data.length && !isKnown(data[0])) this.hasNews = true;
+      },
+      error: (failure: unknown) => {
+        if (this.showLoader) this.error = failure;
+        this.showLoader = false;
+      },
+    });
+  }
+  /** The newest messages, newest first, page by page until there are enough. */
+  private since(isComplete: (data: ChatMessageRecord[]) => boolean, later: ChatMessageRecord[] = []): Observable<Page<ChatMessageRecord>> {
+    return this.chats.getMessagesByRoomID(this.id, { skip: later.length, limit: this.limit }).pipe(
+      switchMap(({ data, count }) => {
+        const all = [...later, ...data];
+        return isComplete(data) ? of({ data: all, count }) : this.since(isComplete, all);
+      }),
+    );
+  }
+
+  get hasOlder(): boolean {
+    return this.messageslist.length < this.message_count;
+  }
+  /** The user comes near the first message that is there. */
+  wantsOlder(): boolean {
+    return this.hasOlder && !this.isLoadingOlder && !this.hasOlderFailed && !this.showLoader;
+  }
+  getMessagesByRoomID(): void {
+    this.isLoadingOlder = true;
+    this.hasOlderFailed = false;
+    this.older = this.chats.getMessagesByRoomID(this.id, { skip: this.messageslist.length, limit: this.limit }).subscribe({
+      next: ({ data, count }) =>
+        this.view.keepPlace(() => {
+          this.messageslist = merged(data.toReversed(), this.messageslist);
+          // Without an older message the list is whole, whatever its count says.
+          this.message_count = data.length ? count : this.messageslist.length;
+          this.isLoadingOlder = false;
+          this.arrange();
+        }),
+      error: () => {
+        this.isLoadingOlder = false;
+        this.hasOlderFailed = true;
+      },
+    });
+  }
+
+  private take(message: ChatMessageRecord, isOwn = false): void {
+    const isNew = !this.messageslist.some(old => old._id === message._id);
+    this.messageslist = merged(this.messageslist, [message]);
+    if (isNew) this.message_count++;
+    this.arrange();
+    if (isOwn || this.view.readsAlong) this.view.bottomScroller();
+    else if (isNew) this.hasNews = true;
+    // What didn't load for want of a network can be had now.
+    if (this.error) this.load();
+  }
+  forget(id: string | undefined): void {
+    const without = this.messageslist.filter(message => message._id !== id);
+    if (!id || without.length === this.messageslist.length) return;
+    this.messageslist = without;
+    this.message_count--;
+    this.arrange();
+  }
+  private promote(from: ChatMessageRecord['status'], to: ChatMessageRecord['status']): void {
+    for (const message of this.messageslist) if (message.status === from) message.status = to;
+  }
+
+  private arrange(): void {
+    const clock = clockOf();
+    const days = new Map<number, Day>();
+    for (const message of this.messageslist) {
+      const date = new Date(message.created_at);
+      const at = midnight(date);
+      const day = days.get(at) ?? { at, name: dayName(at, message.created_at), lines: [] };
+      days.set(at, day);
+      day.lines.push({ message, time: clock.format(date), isMine: message.sender_id?._id === this.own });
+    }
+    this.days = [...days.values()];
+  }
+
+  get presence(): string {
+    const { profile_status, last_seen } = this.roomDetail ?? {};
+    if (profile_status === 'Online') return translate('online');
+    if (!last_seen) return '';
+    const date = new Date(last_seen);
+    const isToday = midnight(date) === midnight(new Date());
+    return translate('last-seen', { when: isToday ? clockOf().format(date) : dayName(midnight(date), last_seen) });
+  }
+}
+
+/** Both lists in one, each message once and in its newest state, in the order in which they were written. */
+function merged(old: readonly ChatMessageRecord[], news: readonly ChatMessageRecord[]): ChatMessageRecord[] {
+  const byId = new Map([...old, ...news].map(message => [message._id, message]));
+  return [...byId.values()].sort((a, b) => Date.parse(a.created_at) - Date.parse(b.created_at));
+}
+
+const clockOf = () => new Intl.DateTimeFormat(language(), { hour: '2-digit', minute: '2-digit' });
+const midnight = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
+
+function dayName(at: number, date: string): string {
+  const today = new Date();
+  if (at >= midnight(today)) return translate('Today');
+  today.setDate(today.getDate() - 1);
+  return at === midnight(today) ? translate('Yesterday') : shortDate(date);
+}

@@ -1,0 +1,73 @@
+import { inject } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { firstValueFrom } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { translate } from '@app/core/words';
+import { Share } from '@app/device/share';
+import { ChatService } from '@app/services/chat.service';
+import { UtilService } from '@app/services/util.service';
+import { ChatOutbox, type OutMessage } from '../chat-outbox';
+import type { Conversation, Line } from './conversation';
+import close from '@icons/close.svg';
+import copyOutline from '@icons/copy-outline.svg';
+import send from '@icons/send.svg';
+import trashOutline from '@icons/trash-outline.svg';
+
+const HOUR = 36e5;
+
+/** What can be done with a message. */
+export class MessageMenu {
+  private readonly chats = inject(ChatService);
+  private readonly outbox = inject(ChatOutbox);
+  private readonly phone = inject(Share);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly util = inject(UtilService);
+
+  constructor(private readonly talk: Conversation) {
+    addIcons({ close, copyOutline, send, trashOutline });
+  }
+
+  async open({ message: { _id: id, created_at, text }, isMine }: Line): Promise<void> {
+    if (isMine) await this.pressedMyMessage(id!, created_at, text);
+    else await this.pressedAnothermessage(id!, text);
+  }
+  private pressedMyMessage(id: string, createdAt: string, text?: string): Promise<void> {
+    const isRecent = Date.now() < new Date(createdAt).getTime() + HOUR;
+    const forAll = {
+      text: translate('Delete For Everyone'),
+      icon: 'trash-outline',
+      role: 'destructive',
+      handler: () => this.delete(id, 'All'),
+    };
+    return this.show(text, ...(isRecent ? [forAll] : []), this.forMe(id));
+  }
+  private pressedAnothermessage(id: string, text?: string): Promise<void> {
+    return this.show(text, this.forMe(id));
+  }
+  private forMe(id: string): object {
+    return { text: translate('Delete For Me'), icon: 'trash-outline', role: 'destructive', handler: () => this.delete(id, 'Me') };
+  }
+  /** A message that the server doesn't know can be tried again, copied or taken back. */
+  async openPending(message: OutMessage): Promise<void> {
+    const again = { text: translate('try-again'), icon: 'send', handler: () => this.outbox.retry(message) };
+    const remove = { text: translate('remove'), icon: 'trash-outline', role: 'destructive', handler: () => this.outbox.remove(message) };
+    await this.show(message.text, ...(message.state === 'failed' ? [again] : []), remove);
+  }
+  private async show(text: string | undefined, ...buttons: object[]): Promise<void> {
+    const copy = { text: translate('Copy Message'), icon: 'copy-outline', handler: () => void this.copyMessages(text!) };
+    const cancel = { text: translate('cancel'), icon: 'close', role: 'cancel' };
+    const sheet = await this.sheets.create({ buttons: [...buttons, ...(text ? [copy] : []), cancel] });
+    await sheet.present();
+  }
+
+  private delete(id: string, type: 'All' | 'Me'): void {
+    void this.util.once(`delete ${id}`, async () => {
+      await firstValueFrom(this.chats.deleteMessages(id, type), { defaultValue: null });
+      this.talk.forget(id);
+    });
+  }
+  private async copyMessages(text: string): Promise<void> {
+    const isCopied = await this.phone.copy(text);
+    void this.util.presentToast(translate(isCopied ? 'copied' : 'Something went wrong'));
+  }
+}

@@ -1,0 +1,122 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { pictureAddress } from '@app/core/pictures';
+import { translate } from '@app/core/words';
+import { fileName, Files } from '@app/device/files';
+import type { ChatMedia, ChatMessageRecord, ChatMessageType } from '@app/records/chat';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { UtilService } from '@app/services/util.service';
+import { VoiceComponent } from '../voice.component';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import micOutline from '@icons/mic-outline.svg';
+
+/** What a message says: words, photos, a voice note or a document. */
+@Component({
+  selector: 'app-message',
+  imports: [IonIcon, NotTranslatePipe, VoiceComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    :host {
+      display: contents;
+    }
+    /* Wherever a message that failed is tapped, it goes out again. */
+    :host-context(.fail) button {
+      pointer-events: none;
+    }
+    .text {
+      white-space: pre-wrap;
+      overflow-wrap: anywhere;
+    }
+    .photos {
+      display: grid;
+      grid-template-columns: repeat(2, 1fr);
+      width: 100%;
+      gap: 4px;
+      min-width: 200px;
+      margin-bottom: 4px;
+    }
+    .photos img {
+      width: 100%;
+      height: 140px;
+      object-fit: cover;
+      border-radius: var(--zg-r-s);
+    }
+    .photos img:last-child:nth-child(odd) {
+      grid-column: 1/-1;
+    }
+    .doc {
+      display: flex;
+      align-items: center;
+      gap: 12px;
+      min-height: 44px;
+      text-align: left;
+      overflow-wrap: anywhere;
+    }
+    .doc ion-icon {
+      flex: none;
+    }
+  `,
+  template: `
+    @let media = document()?.media ?? [];
+    @switch (type()) {
+      @case ('Text') {
+        <span class="text">{{ text() }}</span>
+      }
+      @case ('Image') {
+        <button class="photos" type="button" (click)="productPreview(media)">
+          @for (photo of media; track $index) {
+            <img [src]="address(photo)" [alt]="'photo' | notTranslate" decoding="async" />
+          }
+        </button>
+        @if (document()?.caption; as caption) {
+          <span class="text">{{ caption }}</span>
+        }
+      }
+      @case ('Audio') {
+        @if (address(media[0]); as sound) {
+          <app-voice [address]="sound" />
+        } @else {
+          <span class="doc"><ion-icon name="mic-outline" aria-hidden="true" />{{ 'voice-note' | notTranslate }}</span>
+        }
+      }
+      @default {
+        <button class="doc" type="button" [disabled]="!address(media[0])" (click)="download(media[0])">
+          <ion-icon name="document-text-outline" aria-hidden="true" />
+          <b>{{ nameOf(media[0]) }}</b>
+        </button>
+      }
+    }
+  `,
+})
+export class MessageComponent {
+  readonly type = input.required<ChatMessageType>();
+  readonly text = input<string>();
+  readonly document = input<ChatMessageRecord['document']>();
+
+  private readonly files = inject(Files);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+
+  constructor() {
+    addIcons({ documentTextOutline, micOutline });
+  }
+
+  address(media: ChatMedia | undefined): string {
+    return pictureAddress(media) ?? '';
+  }
+  /** Other apps may have sent a file without saying which. */
+  nameOf(media: ChatMedia | undefined): string {
+    return fileName(media?.file_name ?? media?.media_id?.local_file_name ?? media?.media_id?.location) || translate('document');
+  }
+  productPreview(media: ChatMedia[]): void {
+    void this.overlays.modal('PostDetailViewPage', { media });
+  }
+  download(media: ChatMedia): void {
+    void this.util.once('download', async () => {
+      await this.files.saveFrom(this.address(media), this.nameOf(media));
+      void this.util.presentToast(translate('Download Successfully'));
+    });
+  }
+}
