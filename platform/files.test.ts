@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { LARGEST_FILE } from '@app/core/file-size';
 import { type Platform, startPlatform } from './server';
 
 let platform: Platform;
@@ -43,6 +44,11 @@ it('never lets an uploaded page run as one of the app', async () => {
     string
   >;
   expect((await fetch(mediaURL)).headers.get('content-security-policy')).toContain('sandbox');
+});
+
+it('says why it takes no file of more than 64 MB', async () => {
+  const answer = await upload('', [['file', 'film.mp4', 'video/mp4', 'x'.repeat(LARGEST_FILE + 1)]]);
+  expect([answer.status, await answer.json()]).toEqual([413, expect.objectContaining({ message: 'File size is too large' })]);
 });
 
 it('refuses an upload without a file', async () => {

@@ -4,6 +4,7 @@ import { fileURLToPath, pathToFileURL } from 'node:url';
 import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest, type HTTPMethods } from 'fastify';
 import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
+import { LARGEST_FILE } from '@app/core/file-size';
 import { Answer, type Area, BASES, type Call, type Handler, isOpen, type SentFile } from './area';
 import { callerOf, signedIn } from './callers';
 import { Dev } from './dev';
@@ -61,7 +62,7 @@ export async function startPlatform({
 }: Options = {}): Promise<Platform> {
   const server = fastify({ bodyLimit: 64 * 2 ** 20, forceCloseConnections: true, routerOptions: { maxParamLength: 500 } });
   const platform = { origin: '', world: new World(now), unserved: [] as string[] } as Platform;
-  await server.register(multipart, { limits: { fileSize: 64 * 2 ** 20 } });
+  await server.register(multipart, { limits: { fileSize: LARGEST_FILE } });
   server.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_req, body, done) =>
     done(null, Object.fromEntries(new URLSearchParams(body as string))),
   );
@@ -136,6 +137,8 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
         return send(reply, answer);
       } catch (error) {
         if (error instanceof Refusal) return reply.code(error.status).send(error.body());
+        if ((error as { statusCode?: number }).statusCode === 413)
+          return reply.code(413).send(new Refusal(413, 'File size is too large').body());
         platform.unserved.push(`${req.method} ${req.url} (${String(error)})`);
         if (!quiet) console.error(route, error);
         return reply.code(500).send(new Refusal(500, 'Something went wrong').body());

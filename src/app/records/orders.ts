@@ -110,7 +110,7 @@ export interface OmsOrderBody {
   importer_or_exporter_details: {
     business_email: string;
     company_name: string;
-    phone_number: Phone;
+    phone_number?: Phone;
     address_line_one: string;
     address_line_two: string;
     country: Country;

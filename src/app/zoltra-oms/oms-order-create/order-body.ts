@@ -18,6 +18,8 @@ export const totalOf = (lines: readonly OrderLine[], currency: string): number |
 export function partnerFields({ business_name, organization_id: o }: OmsCounterpartyRecord) {
   const phone = o?.organization_phone_number;
   return {
+    // The order goes to this business, whatever the field would say.
+    isReadOnly: !!business_name,
     business_email: o?.organization_email?.email ?? '',
     company_name: business_name,
     phone_number: phone ? { number: phone.phone_number, countryCode: phone.country ?? '', dialCode: phone.ext ?? '' } : null,
@@ -27,8 +29,6 @@ export function partnerFields({ business_name, organization_id: o }: OmsCounterp
     state: o?.organization_state ?? null,
     city: o?.organization_city ?? null,
     zip_code: o?.organization_pin_code ?? '',
-    // The order goes to this business, whatever the field would say.
-    isReadOnly: !!business_name,
   };
 }
 
@@ -89,7 +89,9 @@ export function orderBody(typed: OrderForm['values'], setting: OrderSetting): Om
     importer_or_exporter_details: {
       business_email: party.business_email ?? '',
       company_name: party.company_name ?? '',
-      phone_number: { phone_number: phone_number!.number, country: phone_number!.countryCode, ext: phone_number!.dialCode },
+      ...(phone_number && {
+        phone_number: { phone_number: phone_number.number, country: phone_number.countryCode, ext: phone_number.dialCode },
+      }),
       address_line_one: party.address_line_one ?? '',
       address_line_two: party.address_line_two ?? '',
       country: country!,

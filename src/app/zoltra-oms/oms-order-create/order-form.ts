@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { type AbstractControl, FormBuilder, Validators } from '@angular/forms';
+import { type AbstractControl, FormBuilder, type ValidationErrors, Validators } from '@angular/forms';
 import { merge, type Observable } from 'rxjs';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { notBlank } from '@app/core/not-blank';
@@ -10,6 +10,9 @@ import { totalOf } from './order-body';
 
 /** Stricter than the usual check: what the services send letters to. */
 const EMAIL = /^[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,4}$/;
+/** Not every business shows how to reach it. The platform knows, and the order goes there. */
+const unlessKnown = (control: AbstractControl): ValidationErrors | null =>
+  control.parent?.get('isReadOnly')?.value ? null : Validators.required(control);
 const some = <T>(): T[] => [];
 
 /** What is kept of an order that wasn't placed. */
@@ -23,16 +26,17 @@ export class OrderForm {
   private readonly fb = inject(FormBuilder);
 
   readonly importer_or_exporter_details = this.fb.group({
-    business_email: ['', [Validators.required, Validators.email, Validators.pattern(EMAIL)]],
+    // Stands first: what follows goes by it.
+    isReadOnly: [false],
+    business_email: ['', [unlessKnown, Validators.email, Validators.pattern(EMAIL)]],
     company_name: ['', notBlank],
-    phone_number: [null as PhoneValue | null, Validators.required],
+    phone_number: [null as PhoneValue | null, unlessKnown],
     address_line_one: [''],
     address_line_two: [''],
     country: [null as Country | null, Validators.required],
     state: [null as State | null],
     city: [null as City | null],
     zip_code: [''],
-    isReadOnly: [false],
   });
   readonly order_details = this.fb.group({
     order_type: ['', Validators.required],
