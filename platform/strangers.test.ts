@@ -130,4 +130,6 @@ it('a file that somebody has uploaded is found by its address only, and a chat t
   expect([said.includes('elsewhere'), said.includes(`${platform.origin}/dam/files/${ids[0]}/`)]).toEqual([false, true]);
   expect((await say('unknown', 2)).data).toEqual({ message: 'This file does not exist' });
   phone.close();
+  const paper = { documentType: 'Packing list', mediaUrl: 'https://elsewhere.test/list.pdf' };
+  await expect(as('meena', `POST OMS/order/documents/${order()._id}`, paper)).rejects.toThrow('This file does not exist');
 });

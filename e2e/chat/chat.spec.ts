@@ -401,6 +401,11 @@ test('files that wait for the network are there after the app was closed, and no
   await clock.pass(3);
   await expect(page).toHaveURL(/landing/);
   await expect.poll(onPhone).toBe(0);
+  // Nor does anything say who was here.
+  const { user, organization } = platform.dev.account('meena');
+  const left = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]));
+  for (const trace of [user._id, user.registry_user_id, organization!._id, organization!.realm_identifier])
+    expect(left).not.toContain(trace);
 });
 
 test('a finger that rests on a message opens its menu and touches nothing there; one that moves opens none', async ({

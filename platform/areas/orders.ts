@@ -26,6 +26,7 @@ import {
 } from '../orders';
 import { amendments } from '../seeds/amendments';
 import { answers } from '../seeds/answers';
+import { addressHere } from '../seeds/files';
 import { numberOf, orders, type OrderState, shippingOf } from '../seeds/orders';
 import { type StoredPort, ports } from '../seeds/ports';
 import { units } from '../seeds/units';
@@ -250,7 +251,14 @@ const area: Area = {
     const { documentType, mediaUrl, mediaId, status } = call.body;
     const order = ownOrder(call, call.params['id']);
     if (!documentType || !mediaUrl) refuse('Choose what kind of document it is');
-    documents(call.world).add({ order: order._id, documentType, mediaUrl, mediaId, status, visibility: 'Public' });
+    documents(call.world).add({
+      order: order._id,
+      documentType,
+      mediaUrl: addressHere(call, mediaUrl),
+      mediaId,
+      status,
+      visibility: 'Public',
+    });
     tell(call, order, sideOf(order, businessOf(call.caller)), 'New document', 'has added a document to');
     return {};
   },

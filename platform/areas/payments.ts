@@ -3,6 +3,7 @@ import { type Area, type Call } from '../area';
 import { businessOf } from '../callers';
 import { addPayment, nameOf, openOf, settle } from '../ledger';
 import { ownOrder, type Side, sideOf, tell } from '../orders';
+import { proofsHere } from '../seeds/files';
 import { dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { Refusal, refuse } from '../world';
 import { payAtGateway } from './payables';
@@ -34,7 +35,7 @@ function recordPayment(call: Call, side: Side) {
     paymentModeId,
     paymentModeName,
     referenceNumber,
-    media,
+    media: proofsHere(call, media),
   });
   tell(call, order, side, 'Payment to check', side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for');
   return {};

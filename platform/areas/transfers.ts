@@ -4,6 +4,7 @@ import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { addPayment, askedBy, freeOf, inCents, nameOf, openOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tell } from '../orders';
+import { proofsHere } from '../seeds/files';
 import { bankAccounts } from '../seeds/bank-accounts';
 import { notify } from '../seeds/notices';
 import { orders } from '../seeds/orders';
@@ -98,7 +99,7 @@ function recordOutside(call: Call) {
     paymentModeId,
     paymentModeName,
     referenceNumber: referenceNumber ?? '',
-    media: media ?? [],
+    media: proofsHere(call, media),
   });
   if (!payment.order) world.later(10, () => settle(world, payment));
   else tell(call, orders(world).need(payment.order), 'buyer', 'Payment to check', 'says that it has paid for');

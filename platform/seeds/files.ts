@@ -1,6 +1,7 @@
+import type { PaymentProof } from '@app/records/orders';
 import type { Call } from '../area';
 import { pdf } from '../pdf';
-import { idOf, table, type World } from '../world';
+import { idOf, refuse, table, type World } from '../world';
 
 export interface StoredFile {
   _id: string;
@@ -47,6 +48,18 @@ export const addressOf = ({ world, origin }: Here, id: string): string => {
   const file = files(world).get(id);
   return file ? `${origin}/dam/files/${id}/${encodeURIComponent(file.file_name)}` : '';
 };
+
+/** The file at an address that a form sends, as the other side will open it: only files that are kept here have one. */
+export function addressHere(here: Here, sent: unknown): string {
+  const [, id = ''] = /\/dam\/files\/([^/]+)\//.exec(String(sent)) ?? [];
+  return addressOf(here, id) || refuse('This file does not exist');
+}
+
+export const proofsHere = (here: Here, sent: readonly PaymentProof[] = []): PaymentProof[] =>
+  sent.map(({ mediaDetail, ...proof }) => ({
+    ...proof,
+    mediaDetail: { ...mediaDetail, mediaUrl: addressHere(here, mediaDetail.mediaUrl) },
+  }));
 
 /** The form in which most records show their media. */
 export function viewMedia(here: Here, media: readonly StoredMedia[] = []) {

@@ -20,7 +20,7 @@ import { UtilService } from '@app/services/util.service';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
 import { ChatOutbox, type OutMessage } from '../chat-outbox';
 import { albumOf } from './album';
-import { Conversation, type ConversationView } from './conversation';
+import { Conversation } from './conversation';
 import { MessageMenu } from './message-menu';
 import { VoiceNote } from './voice-note';
 import add from '@icons/add.svg';
@@ -34,6 +34,7 @@ import documentTextOutline from '@icons/document-text-outline.svg';
 import imageOutline from '@icons/image-outline.svg';
 import micOutline from '@icons/mic-outline.svg';
 import timeOutline from '@icons/time-outline.svg';
+import trashOutline from '@icons/trash-outline.svg';
 
 const PAGE = 'Chat Detail Page';
 /** Whoever is so near the end reads along. */
@@ -54,7 +55,7 @@ const MARKS = {
   templateUrl: './chat-detail.page.html',
   styleUrl: './chat-detail.page.scss',
 })
-export class ChatDetailPage implements ConversationView, AfterViewInit, OnDestroy {
+export class ChatDetailPage implements AfterViewInit, OnDestroy {
   private readonly chats = inject(ChatService);
   private readonly outbox = inject(ChatOutbox);
   private readonly requirements = inject(RequirementsService);
@@ -79,7 +80,7 @@ export class ChatDetailPage implements ConversationView, AfterViewInit, OnDestro
   readonly actions = new RequirementActions({ page: PAGE });
   readonly marks = MARKS;
 
-  readonly talk = new Conversation(this.id, this);
+  readonly talk = new Conversation(this.id);
   readonly menu = new MessageMenu(this.talk);
   readonly voice = new VoiceNote();
   readonly images = albumOf(this.id);
@@ -89,13 +90,13 @@ export class ChatDetailPage implements ConversationView, AfterViewInit, OnDestro
   /** The first words that the app suggests. A link that opens the app puts none into anybody's mouth. */
   private readonly greeting = inject(Router).navigated ? (this.route.get('message') ?? '') : '';
   private isEntered = false;
-  /** Whoever reads the latest message goes on seeing it, also when the keyboard takes half of the screen. */
-  readsAlong = true;
-  private readonly resized = new ResizeObserver(() => this.readsAlong && this.toEnd());
+  /** The keyboard may take half of the screen. */
+  private readonly resized = new ResizeObserver(() => this.talk.readsAlong && this.toEnd());
 
   constructor() {
     addIcons({ add, alertCircleOutline, arrowDown, cameraOutline, checkmark, checkmarkCircleOutline, checkmarkDone });
-    addIcons({ documentTextOutline, imageOutline, micOutline, timeOutline });
+    addIcons({ documentTextOutline, imageOutline, micOutline, timeOutline, trashOutline });
+    this.talk.changed.subscribe(what => (what === 'latest' ? this.bottomScroller() : this.keepPlace()));
   }
 
   // Entering and leaving
@@ -120,7 +121,7 @@ export class ChatDetailPage implements ConversationView, AfterViewInit, OnDestro
   ionViewDidEnter(): void {
     setTimeout(() => this.grow());
     // The messages may have come before the page had a height. Whoever scrolls before it has come to rest stays where he is.
-    if (this.readsAlong) this.bottomScroller();
+    if (this.talk.readsAlong) this.bottomScroller();
     this.resized.observe(this.scroller.nativeElement);
   }
   ionViewWillLeave(): void {
@@ -147,21 +148,21 @@ export class ChatDetailPage implements ConversationView, AfterViewInit, OnDestro
     const { scrollHeight, scrollTop, clientHeight } = this.scroller.nativeElement;
     // Before the page has a height nothing has a place yet.
     if (!clientHeight) return;
-    this.readsAlong = scrollHeight - scrollTop - clientHeight < NEAR;
-    if (this.readsAlong && this.talk.hasNews) this.zone.run(() => (this.talk.hasNews = false));
+    this.talk.readsAlong = scrollHeight - scrollTop - clientHeight < NEAR;
+    if (this.talk.readsAlong && this.talk.hasNews) this.zone.run(() => (this.talk.hasNews = false));
     if (scrollTop < 300 && this.talk.wantsOlder()) this.zone.run(() => this.talk.getMessagesByRoomID());
   }
-  keepPlace(change: () => void): void {
+  /** Messages have come above what the user reads, and the page doesn't show them yet. */
+  private keepPlace(): void {
     const { nativeElement: list } = this.scroller;
     const height = list.scrollHeight;
-    change();
     this.changes.detectChanges();
     list.scrollTop += list.scrollHeight - height;
     this.scrolled();
   }
   bottomScroller(): void {
     this.talk.hasNews = false;
-    this.readsAlong = true;
+    this.talk.readsAlong = true;
     this.changes.detectChanges();
     this.toEnd();
     // The messages may not fill the screen, and then nobody can scroll to the older ones.

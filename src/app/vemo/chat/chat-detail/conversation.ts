@@ -1,23 +1,13 @@
 import { inject } from '@angular/core';
-import { type Observable, of, retry, type Subscription, switchMap } from 'rxjs';
-import { shortDate } from '@app/core/dates';
+import { type Observable, of, retry, Subject, type Subscription, switchMap } from 'rxjs';
+import { clockTime, shortDate } from '@app/core/dates';
 import { storage } from '@app/core/storage';
-import { language, translate } from '@app/core/words';
+import { translate } from '@app/core/words';
 import type { ChatMessageRecord, ChatNews, ChatRoomRecord } from '@app/records/chat';
 import type { Page } from '@app/records/lists';
 import { ChatService } from '@app/services/chat.service';
 import { UnreadService } from '@app/services/unread.service';
 import { ChatOutbox } from '../chat-outbox';
-
-/** The list on the screen. */
-export interface ConversationView {
-  /** Whoever reads the latest message goes on seeing the latest one. */
-  readonly readsAlong: boolean;
-  /** Shows the latest message. */
-  bottomScroller(): void;
-  /** Puts older messages above; what the user reads stays where it is. */
-  keepPlace(change: () => void): void;
-}
 
 /** A message as it shows: worked out when it comes, not whenever the page looks. */
 export interface Line {
@@ -42,8 +32,12 @@ export class Conversation {
   isLoadingOlder = false;
   hasOlderFailed = false;
   error: unknown;
+  /** The latest message is in sight; whoever reads it goes on seeing the latest one. */
+  readsAlong = true;
   /** Something came below while the user reads further up. */
   hasNews = false;
+  /** The latest message is to be shown, or older ones have come above what the user reads. */
+  readonly changed = new Subject<'latest' | 'older'>();
 
   private readonly chats = inject(ChatService);
   private readonly outbox = inject(ChatOutbox);
@@ -54,10 +48,7 @@ export class Conversation {
   private older?: Subscription;
   private off: (() => void)[] = [];
 
-  constructor(
-    private readonly id: string,
-    private readonly view: ConversationView,
-  ) {}
+  constructor(private readonly id: string) {}
 
   enter(): void {
     this.load();
@@ -113,7 +104,7 @@ export class Conversation {
     const known = this.messageslist;
     const isKnown = ({ _id }: ChatMessageRecord) => known.some(old => old._id === _id);
     // Whoever reads further up keeps what he reads, so everything since then has to be there, too.
-    const isComplete = this.view.readsAlong ? () => true : (data: ChatMessageRecord[]) => !data.length || data.some(isKnown);
+    const isComplete = this.readsAlong ? () => true : (data: ChatMessageRecord[]) => !data.length || data.some(isKnown);
     this.newest?.unsubscribe();
     this.newest = this.since(isComplete).subscribe({
       next: ({ data, count }) => {
@@ -131,7 +122,7 @@ export class Conversation {
         this.showLoader = false;
         this.arrange();
         this.unread.getUnreadCount();
-        if (this.view.readsAlong) this.view.bottomScroller();
+        if (this.readsAlong) this.changed.next('latest');
         else if (data.length && !isKnown(data[0])) this.hasNews = true;
       },
       error: (failure: unknown) => {
@@ -161,14 +152,14 @@ export class Conversation {
     this.isLoadingOlder = true;
     this.hasOlderFailed = false;
     this.older = this.chats.getMessagesByRoomID(this.id, { skip: this.messageslist.length, limit: this.limit }).subscribe({
-      next: ({ data, count }) =>
-        this.view.keepPlace(() => {
-          this.messageslist = merged(data.toReversed(), this.messageslist);
-          // Without an older message the list is whole, whatever its count says.
-          this.message_count = data.length ? count : this.messageslist.length;
-          this.isLoadingOlder = false;
-          this.arrange();
-        }),
+      next: ({ data, count }) => {
+        this.messageslist = merged(data.toReversed(), this.messageslist);
+        // Without an older message the list is whole, whatever its count says.
+        this.message_count = data.length ? count : this.messageslist.length;
+        this.isLoadingOlder = false;
+        this.arrange();
+        this.changed.next('older');
+      },
       error: () => {
         this.isLoadingOlder = false;
         this.hasOlderFailed = true;
@@ -181,7 +172,7 @@ export class Conversation {
     this.messageslist = merged(this.messageslist, [message]);
     if (isNew) this.message_count++;
     this.arrange();
-    if (isOwn || this.view.readsAlong) this.view.bottomScroller();
+    if (isOwn || this.readsAlong) this.changed.next('latest');
     else if (isNew) this.hasNews = true;
     // What didn't load for want of a network can be had now.
     if (this.error) this.load();
@@ -198,14 +189,13 @@ export class Conversation {
   }
 
   private arrange(): void {
-    const clock = clockOf();
     const days = new Map<number, Day>();
     for (const message of this.messageslist) {
       const date = new Date(message.created_at);
       const at = midnight(date);
       const day = days.get(at) ?? { at, name: dayName(at, message.created_at), lines: [] };
       days.set(at, day);
-      day.lines.push({ message, time: clock.format(date), isMine: message.sender_id?._id === this.own });
+      day.lines.push({ message, time: clockTime(date), isMine: message.sender_id?._id === this.own });
     }
     this.days = [...days.values()];
   }
@@ -216,7 +206,7 @@ export class Conversation {
     if (!last_seen) return '';
     const date = new Date(last_seen);
     const isToday = midnight(date) === midnight(new Date());
-    return translate('last-seen', { when: isToday ? clockOf().format(date) : dayName(midnight(date), last_seen) });
+    return translate('last-seen', { when: isToday ? clockTime(date) : dayName(midnight(date), last_seen) });
   }
 }
 
@@ -226,7 +216,6 @@ function merged(old: readonly ChatMessageRecord[], news: readonly ChatMessageRec
   return [...byId.values()].sort((a, b) => Date.parse(a.created_at) - Date.parse(b.created_at));
 }
 
-const clockOf = () => new Intl.DateTimeFormat(language(), { hour: '2-digit', minute: '2-digit' });
 const midnight = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
 
 function dayName(at: number, date: string): string {

@@ -108,7 +108,8 @@ export class MessageComponent {
   }
   /** Other apps may have sent a file without saying which. */
   nameOf(media: ChatMedia | undefined): string {
-    return fileName(media?.file_name ?? media?.media_id?.local_file_name ?? media?.media_id?.location) || translate('document');
+    const stored = media?.file_name ?? media?.media_id?.local_file_name ?? media?.media_id?.location;
+    return stored ? fileName(stored) : translate('document');
   }
   productPreview(media: ChatMedia[]): void {
     void this.overlays.modal('PostDetailViewPage', { media });
