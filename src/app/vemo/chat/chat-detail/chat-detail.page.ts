@@ -1,5 +1,5 @@
 import { type AfterViewInit, ChangeDetectorRef, Component, ElementRef, inject, NgZone, type OnDestroy, ViewChild } from '@angular/core';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { slug } from '@app/core/address';
@@ -21,6 +21,7 @@ import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
 import { ChatOutbox, type OutMessage } from '../chat-outbox';
 import { albumOf } from './album';
 import { Conversation } from './conversation';
+import { FirstWords } from './first-words';
 import { MessageMenu } from './message-menu';
 import { VoiceNote } from './voice-note';
 import add from '@icons/add.svg';
@@ -87,8 +88,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   requirement?: RequirementRecord;
   message = '';
 
-  /** The first words that the app suggests. A link that opens the app puts none into anybody's mouth. */
-  private readonly greeting = inject(Router).navigated ? (this.route.get('message') ?? '') : '';
+  private readonly firstWords = new FirstWords(this.id, this.route.get('message'));
   private isEntered = false;
   /** The keyboard may take half of the screen. */
   private readonly resized = new ResizeObserver(() => this.talk.readsAlong && this.toEnd());
@@ -111,7 +111,8 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     this.util.getBucketDetails();
     this.outbox.attend();
     this.isEntered = true;
-    this.message ||= this.outbox.typedIn(this.id) || this.firstWords();
+    this.message ||= this.outbox.typedIn(this.id) || this.firstWords.left;
+    this.outbox.type(this.id, this.message);
     this.talk.enter();
     if (this.req_id && this.req_type === 'sn-requirement')
       this.requirements
@@ -180,12 +181,6 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
 
   // Writing
 
-  /** They are offered until they, or something else in their place, were said. */
-  private firstWords(): string {
-    const isSaid = (storage.record('greetings') ?? []).includes(`${this.id} ${this.greeting}`);
-    if (!isSaid && this.greeting) this.outbox.type(this.id, this.greeting);
-    return isSaid ? '' : this.greeting;
-  }
   private get about() {
     return this.req_id && this.req_type ? { id: this.req_id, type: this.req_type } : undefined;
   }
@@ -207,7 +202,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     const text = this.message;
     if (!text.trim()) return;
     this.type('');
-    if (this.greeting) storage.setRecord('greetings', [...(storage.record('greetings') ?? []), `${this.id} ${this.greeting}`].slice(-50));
+    this.firstWords.said();
     this.outbox.sendText(this.id, text, this.about);
     this.box?.nativeElement.focus();
     setTimeout(() => this.grow());
