@@ -1,3 +1,6 @@
+import { once } from 'node:events';
+import { type IncomingMessage, request } from 'node:http';
+import { json } from 'node:stream/consumers';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { LARGEST_FILE } from '@app/core/file-size';
 import { type Platform, startPlatform } from './server';
@@ -46,9 +49,13 @@ it('never lets an uploaded page run as one of the app', async () => {
   expect((await fetch(mediaURL)).headers.get('content-security-policy')).toContain('sandbox');
 });
 
-it('says why it takes no file of more than 64 MB', async () => {
-  const answer = await upload('', [['file', 'film.mp4', 'video/mp4', 'x'.repeat(LARGEST_FILE + 1)]]);
-  expect([answer.status, await answer.json()]).toEqual([413, expect.objectContaining({ message: 'File size is too large' })]);
+it('says why it takes no file of more than 64 MB, before all of it has come', async () => {
+  const headers = { 'content-type': 'multipart/form-data; boundary=x', 'content-length': LARGEST_FILE + 1 };
+  const sending = request(`${platform.origin}/dam/files`, { method: 'POST', headers });
+  sending.on('error', () => undefined).flushHeaders();
+  const [answer] = (await once(sending, 'response')) as [IncomingMessage];
+  expect([answer.statusCode, await json(answer)]).toEqual([413, expect.objectContaining({ message: 'File size is too large' })]);
+  sending.destroy();
 });
 
 it('refuses an upload without a file', async () => {

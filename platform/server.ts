@@ -137,8 +137,6 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
         return send(reply, answer);
       } catch (error) {
         if (error instanceof Refusal) return reply.code(error.status).send(error.body());
-        if ((error as { statusCode?: number }).statusCode === 413)
-          return reply.code(413).send(new Refusal(413, 'File size is too large').body());
         platform.unserved.push(`${req.method} ${req.url} (${String(error)})`);
         if (!quiet) console.error(route, error);
         return reply.code(500).send(new Refusal(500, 'Something went wrong').body());
@@ -156,6 +154,7 @@ async function toCall(platform: Platform, req: FastifyRequest): Promise<Call> {
   const files: SentFile[] = [];
   let body = (req.body ?? {}) as Record<string, unknown>;
   if (req.isMultipart()) {
+    if (Number(req.headers['content-length']) > LARGEST_FILE) throw new Refusal(413, 'File size is too large');
     body = {};
     for await (const part of req.parts()) {
       if (part.type === 'file')
