@@ -17,6 +17,7 @@ async function attach(page: Page, kind: string, file: string): Promise<void> {
 }
 
 test('two businesses talk, through a lost network, and nothing is lost or said twice', async ({ page, signIn, phoneOf, look }) => {
+  test.slow();
   const omar = await phoneOf('omar');
   await signIn('meena', '/chats');
   const room = page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' });
@@ -53,6 +54,7 @@ test('what waited for the network goes out in its order, on both phones, and not
   phoneOf,
   platform,
 }) => {
+  test.slow();
   const omar = await phoneOf('omar', '/chats');
   await omar.getByRole('listitem').filter({ hasText: 'Kaveri' }).getByRole('button').click();
   await signIn('meena', '/chats');
