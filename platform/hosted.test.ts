@@ -15,7 +15,7 @@ const read = async (document: string) => {
 /** Every entry that some page asks for. */
 const ENTRIES = `web_url ff_help_calendar ff_help_whatsapp ff_help_mail get-user-invite-parameters freight_forwarding_detail_video
   business_verification_detail_video business_credibility_journey_video business_credibility_post_video zoltra_pay_help ff_help
-  ff_help_call business_services business_offer business_verification_terms_conditions freight_forwarding_terms_conditions
+  ff_help_call business_services business_offer freight_forwarding_offer business_verification_terms_conditions freight_forwarding_terms_conditions
   OMS_Withdrawn Payments_onboarding_page KYC_Verification_pending_page Payment_Guarantee_document_verification_steps
   Payments_add_money_steps Payments_upi_waiting_page Api_static_content Steps_After_Credit_Application Payment_Guarantee
   Payment_Guarantee_Importer Payment_Guarantee_Exporter Payment_Guarantee_loan_type_page Payment_Guarantee_Rejection_Page

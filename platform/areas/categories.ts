@@ -1,5 +1,6 @@
-import { type Area, holds, many, open } from '../area';
+import { type Area, holds, many, one, open } from '../area';
 import { categories, viewCategory } from '../seeds/categories';
+import { productLines } from '../seeds/product-lines';
 
 const area: Area = {
   'GET NET/sn-category/parent-categories': open(call => ({
@@ -24,11 +25,18 @@ const area: Area = {
       parent_details: parents.map(parent => viewCategory(call, parent._id)),
     };
   }),
-  'GET NET/sn-category/child-categories': open(call => ({
-    child_categories: categories(call.world)
-      .filter(c => !!c.parent && holds(c.category_name, call.query['search']))
-      .map(c => viewCategory(call, c._id)),
-  })),
+  'GET NET/sn-category/child-categories': open(call => {
+    const { world, query } = call;
+    const fits = (name: string) => holds(name, query['search']);
+    // Whoever has goods to move names them more closely.
+    const lines = productLines(world).filter(line => fits(line.title) || fits(categories(world).need(line.category).category_name));
+    if (one(query['is_product']) === 'true') return { child_categories: lines.map(({ _id, title }) => ({ _id, category_name: title })) };
+    return {
+      child_categories: categories(world)
+        .filter(c => !!c.parent && fits(c.category_name))
+        .map(c => viewCategory(call, c._id)),
+    };
+  }),
   'GET NET/sn-category/child-categories/:parent': open(call => ({
     child_categories: categories(call.world)
       .filter(c => c.parent === call.params['parent'] && holds(c.category_name, call.query['search']))

@@ -4,7 +4,7 @@ import * as help from '../hosted/help';
 import { announcements, home, serviceSlides } from '../hosted/home';
 import { paymentAssured, paymentQuestions, payments } from '../hosted/payments';
 import { countryProofs } from '../hosted/proofs';
-import { bookingTerms, services } from '../hosted/services';
+import { bookingTerms, globalSteps, services } from '../hosted/services';
 import * as tiers from '../hosted/tiers';
 import { Refusal } from '../world';
 import { wordsList } from '../words';
@@ -55,7 +55,11 @@ const SYSTEM: Record<string, unknown> = {
   home: { benefits: tiers.tierDocument.benefits },
   'working-hours': { value: help.workingHours },
 };
-const PAGES: Record<string, unknown> = { 'zoltra-services': value(serviceSlides), invest: help.invest };
+const PAGES: Record<string, unknown> = {
+  'zoltra-services': value(serviceSlides),
+  'zoltra-global': value(globalSteps),
+  invest: help.invest,
+};
 const FAQS: Record<string, unknown> = {
   zoltra_faq: help.generalQuestions,
   Payments_faqs: paymentQuestions,

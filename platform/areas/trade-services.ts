@@ -1,18 +1,168 @@
-import type { Area } from '../area';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
+import { type Area, type Call, one, open, page } from '../area';
+import { businessOf } from '../callers';
+import { countries } from '../seeds/countries';
+import { notify } from '../seeds/notices';
+import { staffOf } from '../seeds/people';
+import { ports } from '../seeds/ports';
+import {
+  fieldOf,
+  type QuoteRow,
+  quotes,
+  serviceOf,
+  type ServiceRequestRow,
+  serviceRequests,
+  vendorQuotes,
+} from '../seeds/service-requests';
+import { FREIGHT, freightPrices, services, VERIFICATION, vendors } from '../seeds/trade-services';
+import { Refusal, refuse, type World } from '../world';
 
-const SERVICES = [
-  ['Freight forwarding', 'freight_forwarding'],
-  ['Business verification', 'business_verification'],
-  ['Customised escrow', 'customised_escrow'],
-  ['Post-shipment finance', 'post_shipment_financing'],
-  ['Quality inspection', 'quality_inspection'],
-  ['Transaction credit insurance', 'transaction_level_credit_insurance'],
-].map(([name, navigation], i) => ({ _id: `631b267313c3661857a9ab${(0x2e + i).toString(16)}`, name, navigation }));
+const HOUR = 3600;
+/** How long a request waits for quotes. */
+const DAYS_OPEN = 3;
 
-/** What the platform arranges around a trade. */
+/** What has run out says so from the very moment on, whoever looks first. */
+const isOver = (world: World, request: ServiceRequestRow): boolean =>
+  ['Open', 'Awaiting Response', 'Expired'].includes(request.request_status) &&
+  !!request.end_date &&
+  Date.parse(request.end_date) <= world.now();
+
+const portOfCity = (world: World, city: unknown) => ports(world).find(p => p.city === city && p.tag === 'SEA');
+
+export function viewRequest(world: World, request: ServiceRequestRow): ServiceRequestRecord {
+  const { _id, field_config, created_at, end_date, navigation } = request;
+  const end = (name: string) => {
+    const city = String(fieldOf(request, name) ?? '');
+    return { name: city, country: countries(world).get(portOfCity(world, city)?.country)?.country_code };
+  };
+  return {
+    _id,
+    source_id: serviceOf(world, navigation),
+    source_type: 'dynamic-form',
+    field_config,
+    request_status: isOver(world, request) ? 'Expired' : request.request_status,
+    created_at,
+    end_date,
+    ...(navigation === FREIGHT && { lane: { from: end('port_of_loading'), to: end('port_of_destination') } }),
+  };
+}
+
+export function viewQuote(world: World, row: QuoteRow): ServiceQuoteRecord {
+  const request = serviceRequests(world).need(row.request);
+  const { _id, company_name } = vendors(world).need(row.vendor);
+  const bid_status = row.bid_status === 'Open' && isOver(world, request) ? 'Expired' : row.bid_status;
+  const { currency, days, discount, advance } = row;
+  return {
+    quotation_id: { _id: row._id },
+    bid_id: { _id: row.bid, bid_amount: row.bid_amount, bid_status },
+    vendor_id: { _id, company_name },
+    source_id: viewRequest(world, request),
+    ...{ currency, days, discount, advance },
+  };
+}
+
+/** Nobody reads what another business has asked for. */
+export function ownRequest({ world, caller }: Call, id: unknown): ServiceRequestRow {
+  const request = serviceRequests(world).need(id);
+  if (request.organization !== businessOf(caller)) throw new Refusal(404, 'This record does not exist');
+  return request;
+}
+export function ownQuote(call: Call, id: unknown): QuoteRow {
+  const quote = quotes(call.world).need(id);
+  ownRequest(call, quote.request);
+  return quote;
+}
+
+/** A notification that opens the request. */
+export function tell(world: World, request: ServiceRequestRow, title: string, text: string): void {
+  const page = routingURL[request.navigation === FREIGHT ? 'FrieghtForwardingDetailPage' : 'MyServiceDetailPage'];
+  notify(world, staffOf(world, request.organization), title, text, `${page}/${request._id}`);
+}
+
+/** Vendors answer after a while, and the platform's own people verify a business. */
+function answerLater(world: World, request: ServiceRequestRow): void {
+  const { name } = serviceOf(world, request.navigation);
+  if (request.navigation === VERIFICATION) {
+    world.later(15, () => {
+      request.request_status = 'In Progress';
+      tell(world, request, 'Verification has begun', 'We are looking into the business that you asked about.');
+    });
+    world.later(48 * HOUR, () => {
+      request.request_status = 'Closed Successfully';
+      tell(world, request, 'Verification is done', 'Your report on the business is ready.');
+    });
+    return;
+  }
+  world.later(15, () => {
+    for (const quote of vendorQuotes(world, request)) quotes(world).add({ ...quote, bid: world.nextId('bid') });
+    request.request_status = 'Awaiting Response';
+    tell(world, request, 'You have new quotes', `Choose a quote for: ${name}`);
+  });
+  world.later(DAYS_OPEN * 24 * HOUR, () => {
+    if (request.request_status !== 'Booked') tell(world, request, 'Your request has ended', `No quote was chosen for: ${name}`);
+  });
+}
+
 const area: Area = {
-  'GET NET/dynamic-forms/services': () => SERVICES,
-  'GET NET/dynamic-forms/field-configs/:key': ({ params }) =>
-    SERVICES.some(service => service._id === params['key']) ? [{ _id: params['key'], field_config: [] }] : [],
+  'GET NET/dynamic-forms/services': open(({ world }) => services(world).all()),
+  'GET NET/dynamic-forms/service-configs': open(({ world, query }) => page(services(world).all(), query).data),
+  'GET NET/dynamic-forms/field-configs/:key': ({ world, params }) =>
+    services(world).get(params['key']) ? [{ _id: params['key'], field_config: [] }] : [],
+
+  'GET NET/dynamic-forms/get-admin-service-requests': ({ world, query, caller }) => {
+    const own = serviceRequests(world)
+      .filter(r => r.organization === businessOf(caller) && r.navigation === one(query['type']))
+      .sort((a, b) => b.created_at.localeCompare(a.created_at));
+    const { data, count } = page(own, query);
+    return { data: data.map(request => viewRequest(world, request)), count };
+  },
+  'POST NET/dynamic-forms/service-requests': ({ world, body, caller }) => {
+    const service = services(world).get(body.source_id) ?? refuse('This service is not available');
+    const field_config = (body.field_config as ServiceField[] | undefined) ?? [];
+    if (!field_config.length) refuse('Tell us what you need');
+    const request = serviceRequests(world).add({
+      organization: businessOf(caller),
+      navigation: service.navigation,
+      field_config,
+      request_status: 'Open',
+      created_at: new Date(world.now()).toISOString(),
+      end_date: service.navigation === VERIFICATION ? undefined : new Date(world.now() + DAYS_OPEN * 24 * HOUR * 1000).toISOString(),
+    });
+    answerLater(world, request);
+    return viewRequest(world, request);
+  },
+  'GET NET/dynamic-forms/service-requests/:id': call => ({ data: viewRequest(call.world, ownRequest(call, call.params['id'])) }),
+
+  'GET NET/dynamic-forms/request-quotations/:id': call => {
+    const { world, query } = call;
+    const { _id } = ownRequest(call, call.params['id']);
+    const { data, count } = page(
+      quotes(world).filter(q => q.request === _id),
+      query,
+    );
+    return { services: data.map(quote => viewQuote(world, quote)), count };
+  },
+  'GET OMS/vendors/:id': call => {
+    const { world, caller } = call;
+    const { _id, company_name, contacts } = vendors(world).need(call.params['id']);
+    const isKnown = (quote: QuoteRow) =>
+      quote.vendor === _id && serviceRequests(world).need(quote.request).organization === businessOf(caller);
+    if (!quotes(world).find(isKnown)) throw new Refusal(404, 'This record does not exist');
+    return { data: { _id, company_name, contacts } };
+  },
+
+  'GET NET/dynamic-forms/freight-prices': open(({ world, query }) => ({
+    filtered_data: freightPrices(world)
+      .filter(p => p.from === one(query['from']) && p.to === one(query['to']) && p.container === one(query['container']))
+      .sort((a, b) => a.price - b.price)
+      .map(({ _id, price, currency, carrier, days }) => ({ _id, price, currency, carrier, days })),
+  })),
+  // Both reach the freight desk by mail.
+  'POST NET/dynamic-forms/freight-enquiries': open(() => ({})),
+  'POST NET/dynamic-forms/freight-call-backs/:id': ({ world, params }) => {
+    freightPrices(world).need(params['id']);
+    return {};
+  },
 };
 export default area;

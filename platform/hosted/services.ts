@@ -1,7 +1,22 @@
 import type { HostedVideo } from '@app/records/hosted';
-import { LANE_VIDEO, terms } from './text';
+import { choiceOf } from '../seeds/master-lists';
+import { portOf } from '../seeds/ports';
+import { World } from '../world';
+import { aboutGlobal } from './help';
+import { LANE_VIDEO, terms, to } from './text';
 
 const video = (video_tittle: string, video_text: string): HostedVideo => ({ video_tittle, video_text, video_url: LANE_VIDEO });
+
+/** The page of prices names a lane by what every world has alike. */
+function laneUrl(from: string, to_: string, container: string): string {
+  const world = new World();
+  const [source, destination, type] = [portOf(world, from), portOf(world, to_), choiceOf(world, 'unit', container)];
+  const query = {
+    ...{ fromPort: source._id, fromPortName: from, toPort: destination._id, toPortName: to_ },
+    ...{ container: type._id, containerName: container },
+  };
+  return to('FfListPage', `?${new URLSearchParams(query)}`);
+}
 
 /** Entries of the document "zoltraservices" around services that are booked. */
 export const services: Record<string, unknown> = {
@@ -23,6 +38,22 @@ export const services: Record<string, unknown> = {
       { title: 'One price', text: 'Without a subscription.' },
     ],
   },
+  freight_forwarding_offer: {
+    business_services: [
+      { title: 'Prices within a day', text: 'Several forwarders answer one request.' },
+      { title: 'The whole price', text: 'With taxes, so that you can compare.' },
+      { title: 'A part now, the rest later', text: 'You pay 20% when you book.' },
+    ],
+    slides: [
+      ['Chennai', 'Port Klang', '20 ft'],
+      ['Kochi', 'Hamburg', '20 ft'],
+    ].map(([from, end, container]) => ({
+      title: `${from} – ${end}`,
+      text: from === 'Chennai' ? `${container}, from USD 240` : container,
+      link_type: 'Internal',
+      slide_url: laneUrl(from, end, container),
+    })),
+  },
   business_verification_terms_conditions: terms('Terms of business verification', [
     'The report shows what public records and the business itself say on the day of the report.',
     'It is meant for you. Please do not publish it.',
@@ -37,6 +68,13 @@ export const services: Record<string, unknown> = {
   ]),
 };
 
+const STEPS = [
+  { page_id: 'create-rfq', button_name: 'post-demand' },
+  { page_id: to('OmsMyOrderListPage'), button_name: 'see-your-orders' },
+  { page_id: to('SecuredServicesPage'), button_name: 'see-services' },
+  { page_id: to('MenuPage'), button_name: 'open-your-account' },
+];
+
 /** What holds when a quote is booked. */
 export const bookingTerms = {
   data: [
@@ -45,4 +83,10 @@ export const bookingTerms = {
     { title: 'Price stays', text: 'The price of the quote holds until its end date.' },
     { title: 'Changes', text: 'Another weight or date can change the price. The vendor asks you first.' },
   ],
+};
+
+/** What the platform does for a trade, step by step, each with the page where it is done. */
+export const globalSteps = {
+  ...aboutGlobal.value,
+  steps: aboutGlobal.value.steps.map((step, i) => ({ ...step, ...STEPS[i] })),
 };

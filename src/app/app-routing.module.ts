@@ -321,16 +321,34 @@ export const routes: Routes = [
   ),
 
   // Trade services
-  page('FfLandingPage/:id?', signedIn),
-  page('FfListPage', signedIn),
-  page('FrieghtForwardingDetailPage/:id', business),
-  page('BusinessVerificationPage', signedIn),
-  page('MyServiceDetailPage/:id', business),
-  page('MyServiceQuotationPage', business),
-  page('MyServiceQuotationListPage/:service_id', business),
-  page('MyServiceListPage/:id?', business),
-  page('VendorListPage/:id', business),
-  page('ServicesFormPage/:id?', signedIn),
+  page('FfLandingPage/:id?', signedIn, () => import('@app/vemo/my-services/ff-landing/ff-landing.module').then(m => m.FfLandingPageModule)),
+  page('FfListPage', signedIn, () => import('@app/vemo/my-services/ff-list/ff-list.module').then(m => m.FfListPageModule)),
+  page('FrieghtForwardingDetailPage/:id', business, () =>
+    import('@app/vemo/my-services/frieght-forwarding-detail/frieght-forwarding-detail.module').then(
+      m => m.FrieghtForwardingDetailPageModule,
+    ),
+  ),
+  page('BusinessVerificationPage', signedIn, () =>
+    import('@app/vemo/my-services/business-verification/business-verification.module').then(m => m.BusinessVerificationPageModule),
+  ),
+  page('MyServiceDetailPage/:id', business, () =>
+    import('@app/vemo/my-services/my-service-detail/my-service-detail.module').then(m => m.MyServiceDetailPageModule),
+  ),
+  page('MyServiceQuotationPage', business, () =>
+    import('@app/vemo/my-services/my-service-quotation/my-service-quotation.module').then(m => m.MyServiceQuotationPageModule),
+  ),
+  page('MyServiceQuotationListPage/:service_id', business, () =>
+    import('@app/vemo/my-services/my-service-quotation-list/my-service-quotation-list.module').then(
+      m => m.MyServiceQuotationListPageModule,
+    ),
+  ),
+  page('MyServiceListPage/:id?', business, () =>
+    import('@app/vemo/my-services/my-service-list/my-service-list.module').then(m => m.MyServiceListPageModule),
+  ),
+  page('VendorListPage/:id', business, () =>
+    import('@app/vemo/vendor-profile/vendor-list/vendor-list.module').then(m => m.VendorListPageModule),
+  ),
+  page('ServicesFormPage/:id?', signedIn, () => import('@app/vemo/services-form/services-form.module').then(m => m.ServicesFormPageModule)),
 
   // Wallet
   page('YourBankAccountDetailPage/:id', business),

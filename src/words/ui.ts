@@ -6,6 +6,8 @@ export default {
   Choose: ['Choose', 'चुनें', 'Pilih'],
   Close: ['Close', 'बंद करें', 'Tutup'],
   Clear: ['Clear', 'साफ़ करें', 'Kosongkan'],
+  'one-less': ['One less', 'एक कम', 'Kurang satu'],
+  'one-more': ['One more', 'एक और', 'Tambah satu'],
   'Clear the search': ['Clear the search', 'खोज साफ़ करें', 'Kosongkan carian'],
   'Country code': ['Country code', 'देश का कोड', 'Kod negara'],
   Code: ['Code', 'कोड', 'Kod'],

@@ -6,6 +6,9 @@ type Load = () => Promise<Type<unknown>>;
 const notAvailable: Load = () => import('@app/common/not-available/not-available.page').then(m => m.NotAvailablePage);
 const noDialog: Load = () => import('@app/common/not-available/not-available.component').then(m => m.NotAvailableComponent);
 
+/** One page for all services: it reads its fields from their table. */
+const serviceForm: Load = () => import('@app/vemo/service-form/service-form.page').then(m => m.ServiceFormPage);
+
 /**
  * Everything that opens over a page, by the name of its class, loaded when first opened.
  * What isn't built yet leads to one plain page; building it means changing its line.
@@ -159,19 +162,25 @@ export const MODALS = {
     import('@app/vemo/delivery-note/delivery-note-detail/delivery-note-detail.page').then(m => m.DeliveryNoteDetailPage),
 
   // Trade services
-  CustomisedEscrowFormPage: notAvailable,
-  PostShipmentFinanceFormPage: notAvailable,
-  FrieghtForwardingFormPage: notAvailable,
-  QualityInspectionFormPage: notAvailable,
-  TransactionInsuranceFormPage: notAvailable,
-  BusinessVerificationFormPage: notAvailable,
-  ServiceSuccessfullyPage: notAvailable,
-  SummaryDetailPage: notAvailable,
-  PaymentDetailPage: notAvailable,
-  FfProductListModalPage: notAvailable,
-  ConatinerDetailsModalPage: notAvailable,
-  AddNewBusinessImporterPage: notAvailable,
-  ImporterListPage: notAvailable,
+  CustomisedEscrowFormPage: serviceForm,
+  PostShipmentFinanceFormPage: serviceForm,
+  FrieghtForwardingFormPage: serviceForm,
+  QualityInspectionFormPage: serviceForm,
+  TransactionInsuranceFormPage: serviceForm,
+  BusinessVerificationFormPage: serviceForm,
+  ServiceSuccessfullyPage: () =>
+    import('@app/vemo/service-form/service-successfully/service-successfully.page').then(m => m.ServiceSuccessfullyPage),
+  SummaryDetailPage: () => import('@app/vemo/service-form/summary-detail/summary-detail.page').then(m => m.SummaryDetailPage),
+  PaymentDetailPage: () => import('@app/vemo/my-services/payment-detail/payment-detail.page').then(m => m.PaymentDetailPage),
+  FfProductListModalPage: () =>
+    import('@app/vemo/my-services/ff-product-list-modal/ff-product-list-modal.page').then(m => m.FfProductListModalPage),
+  SelectContainerListPage: () =>
+    import('@app/vemo/my-services/select-container-list/select-container-list.page').then(m => m.SelectContainerListPage),
+  ConatinerDetailsModalPage: () =>
+    import('@app/vemo/service-form/conatiner-details-modal/conatiner-details-modal.page').then(m => m.ConatinerDetailsModalPage),
+  AddNewBusinessImporterPage: () =>
+    import('@app/vemo/service-form/add-new-business-importer/add-new-business-importer.page').then(m => m.AddNewBusinessImporterPage),
+  ImporterListPage: () => import('@app/vemo/service-form/importer-list/importer-list.page').then(m => m.ImporterListPage),
 
   // Wallet
   PhoneNumberEditPage: notAvailable,
@@ -305,11 +314,15 @@ export const DIALOGS = {
   DeliveryNoteOtpPage: () => import('@app/vemo/delivery-note/delivery-note-otp/delivery-note-otp.page').then(m => m.DeliveryNoteOtpPage),
 
   // Trade services
-  FfTermsConditionDialogPage: noDialog,
-  FfConnectCallDialogComponent: noDialog,
-  FfCallReceivedDialogComponent: noDialog,
-  WorkingHourDialogComponent: noDialog,
-  ContainerDetailDialogComponent: noDialog,
+  FfTermsConditionDialogPage: () =>
+    import('@app/vemo/my-services/ff-terms-condition-dialog/ff-terms-condition-dialog.page').then(m => m.FfTermsConditionDialogPage),
+  FfConnectCallDialogComponent: () =>
+    import('@app/vemo/my-services/ff-list/ff-dialogs.component').then(m => m.FfConnectCallDialogComponent),
+  FfCallReceivedDialogComponent: () =>
+    import('@app/vemo/my-services/ff-list/ff-dialogs.component').then(m => m.FfCallReceivedDialogComponent),
+  WorkingHourDialogComponent: () => import('@app/vemo/my-services/ff-list/ff-dialogs.component').then(m => m.WorkingHourDialogComponent),
+  ContainerDetailDialogComponent: () =>
+    import('@app/vemo/service-form/container-detail-dialog/container-detail-dialog.component').then(m => m.ContainerDetailDialogComponent),
 
   // Wallet
   AccountAddSucessfullyDialogPage: () =>
@@ -360,6 +373,10 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   DeliveryNoteDetailPage: 'sheet',
   AnswerSheetPage: 'sheet',
   ProposalFilterPage: 'sheet',
+  ConatinerDetailsModalPage: 'sheet',
+  SelectContainerListPage: 'sheet',
+  FfProductListModalPage: 'picker',
+  ImporterListPage: 'picker',
   ZoltraGlobalTradesPage: 'picker',
   TpaDetailBottomSheetPage: 'picker',
   CurrencyPage: 'picker',

@@ -25,18 +25,32 @@ export interface ServiceRequestRecord {
   field_config: ServiceField[];
   request_status: string;
   created_at?: string;
+  /** Until then its quotes can be accepted. */
   end_date?: string;
+  /** The ports of goods that need transport. */
+  lane?: { from: LanePort; to: LanePort };
+}
+export interface LanePort {
+  name: string;
+  country?: string;
 }
 
+/** The amount is the whole price, with taxes; once it is booked, what is paid for it. */
 export interface ServiceQuoteRecord {
-  quotation_id?: { _id: string };
+  quotation_id: { _id: string };
   bid_id: { _id: string; bid_amount: number; bid_status: string };
   vendor_id: { _id: string; company_name: string };
-  source_id?: string | Pick<ServiceRequestRecord, '_id' | 'request_status' | 'source_id' | 'field_config'>;
+  source_id: ServiceRequestRecord;
+  currency: string;
+  /** How long the goods are under way. */
+  days?: number;
+  /** What a coupon took off, and what was paid at once: of a booked quote. */
+  discount?: number;
+  advance?: number;
 }
 
 export interface ServiceQuotation {
-  service_bid: (ServiceQuoteRecord & { source_id: Pick<ServiceRequestRecord, '_id' | 'request_status' | 'source_id' | 'field_config'> })[];
+  service_bid: ServiceQuoteRecord[];
   sub_total: number;
   tax_composition: { tax_name?: string; tax_value: number }[];
 }
@@ -56,10 +70,23 @@ export interface CouponRecord {
   coupon_code: string;
   coupon_name?: string;
   coupon_description?: string;
+  coupon_group?: string;
+  status?: string;
+  is_public?: boolean;
+  /** "Percentage", or a fixed amount. */
   discount_type: string;
   discount_value: number;
   max_discount_amount?: number;
   min_order_amount?: number;
+  currency?: string;
+  start_date_time?: string;
+  is_unbounded?: boolean;
+  maximum_redemption?: number;
+  user_maximum_redemption?: number;
+  redemption_count?: number;
+  associated_plans?: string[];
+  associated_addons?: string[];
+  applicable_items?: string;
 }
 
 export interface FreightPriceRecord {
@@ -79,6 +106,9 @@ export interface CustomerRecord {
   customer_primary_phone_number?: { type: 'Primary'; country?: string; ext?: string; phone_number: string };
   user_registration_number?: string;
   customer_country?: Country;
+  is_user_exist?: boolean;
+  customer_portal_user_id?: string;
+  customer_portal_status?: string;
 }
 
 export interface CustomerBody {

@@ -8,7 +8,9 @@ export class NotTranslatePipe implements PipeTransform {
   private key: unknown;
   private text: unknown;
 
-  transform<T>(value: T, ..._others: unknown[]): T | string {
+  /** `values`: what stands in the text's own gaps, as in `'You pay {name}' | notTranslate: { name }`. */
+  transform<T>(value: T, values?: unknown, ..._others: unknown[]): T | string {
+    if (typeof value === 'string' && values && typeof values === 'object') return translate(value, values as Record<string, string>);
     const edition = wordsEdition();
     if (value !== this.key || edition !== this.asked) {
       this.text = translate(value);

@@ -91,7 +91,8 @@ export class OrdersService extends BackEnd {
     this.get<Page<Port>>(social_network_base_url, '/port/get-list', filled(pick(filter, 'skip', 'limit', 'tag', 'search', 'country')));
   readonly getservicesList = (type: 'service-request') =>
     this.get<services.ServiceDefinitionRecord[]>(social_network_base_url, '/dynamic-forms/services', { type });
-  readonly serviceConfig = (part: Paging) => this.get<unknown[]>(social_network_base_url, '/dynamic-forms/service-configs', part);
+  readonly serviceConfig = (part: Paging) =>
+    this.get<services.ServiceDefinitionRecord[]>(social_network_base_url, '/dynamic-forms/service-configs', part);
   readonly getfieldConfiguration = (key: string) =>
     this.get<services.FormDefinition[]>(social_network_base_url, path`/dynamic-forms/field-configs/${key}`);
   readonly getServiceList = (filter: Paging & { organization_id: string; type: string }) =>
@@ -118,18 +119,19 @@ export class OrdersService extends BackEnd {
     this.get<services.ServiceQuotation>(social_network_base_url, path`/dynamic-forms/quotations/${quotationId}`);
   readonly getSummaryDetail = (quotationId: string) =>
     this.get<services.ServiceQuotation>(social_network_base_url, path`/dynamic-forms/quotation-summaries/${quotationId}`);
-  readonly bookQuotation = (quotationId: string, bid: { bid_id: string }) =>
+  readonly bookQuotation = (quotationId: string, bid: { bid_id: string; coupon_id: string | null }) =>
     this.post<services.Booking>(social_network_base_url, path`/dynamic-forms/quotation-bookings/${quotationId}`, bid);
   readonly payBooking = (paymentOrderId: string, payment: { payment_data: object; coupon_id: string | null }) =>
     this.post(social_network_base_url, path`/dynamic-forms/booking-payments/${paymentOrderId}`, payment);
   readonly getVendorDetail = (vendorId: string) => this.get<Data<services.Vendor>>(omsBaseUrl, path`/vendors/${vendorId}`);
   readonly getCouponList = (part: Paging) => this.get<Data<services.CouponRecord[]>>(omsBaseUrl, '/coupons', part);
   /** A code that doesn't count is no failure: `isValid` says so. */
-  readonly applyCouponCode = (coupon_code: string) => this.post<{ isValid: boolean }>(omsBaseUrl, '/coupons/checks', { coupon_code });
+  readonly applyCouponCode = (check: { coupon_code: string; quotation_id: string }) =>
+    this.post<{ isValid: boolean }>(omsBaseUrl, '/coupons/checks', check);
 
   // Transport prices
 
-  readonly getFFServiceList = (lane: Paging & { from: string; to: string; product: string; container: string }) =>
+  readonly getFFServiceList = (lane: Paging & { from: string; to: string; product?: string; container: string }) =>
     this.get<{ filtered_data: services.FreightPriceRecord[] }>(social_network_base_url, '/dynamic-forms/freight-prices', lane);
   readonly triggerTellUsMailFFList = (lane: { origin_port: string; destination_port: string; container_type: string }) =>
     this.post(social_network_base_url, '/dynamic-forms/freight-enquiries', lane);

@@ -20,7 +20,9 @@ export const tabRoutes: Routes = [
       tab('RequirementsListPage/:id?', () =>
         import('@app/vemo/requirements/requirements-list/requirements-list.module').then(m => m.RequirementsListPageModule),
       ),
-      tab('SecuredServicesPage/:id?'),
+      tab('SecuredServicesPage/:id?', () =>
+        import('@app/vemo/my-services/secured-services/secured-services.module').then(m => m.SecuredServicesPageModule),
+      ),
       tab('ProductsListTabPage', () =>
         import('@app/vemo/products/products-list-tab/products-list-tab.module').then(m => m.ProductsListTabPageModule),
       ),

@@ -1,0 +1,144 @@
+import { importers } from '../../platform/seeds/importers';
+import { serviceRequests } from '../../platform/seeds/service-requests';
+import { expect, test } from '../fixture';
+
+test('escrow is asked for with a new buyer, and its quotes come after a while', async ({ page, signIn, platform, clock, look }) => {
+  await signIn('meena', '/tabs/services');
+  const escrow = page.getByRole('button', { name: 'Customised escrow' });
+  await expect(escrow).toBeVisible();
+  await look('services', 'whole');
+  await escrow.click();
+  const form = page.locator('app-service-form');
+  const send = form.locator('app-act [type=submit]');
+  await send.click();
+  await expect(page.getByText('Kindly fill all mandatory fields with *')).toBeVisible();
+  await look('escrow-errors', 'whole');
+
+  await form.getByRole('button', { name: 'Goods' }).click();
+  await page.getByRole('option', { name: 'Turmeric powder' }).click();
+  await form.getByLabel('Amount of the invoice').fill('850000');
+  await form.getByLabel('Payment terms').fill('All when the goods arrive');
+  await form.locator('input[type=file]').setInputFiles({ name: 'deal.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
+
+  // Nobody sells to himself.
+  await form.getByLabel('You sell to').fill('Kaveri Agro Exports');
+  await form.getByRole('button', { name: 'Country', exact: true }).click();
+  await page.getByPlaceholder('Search').fill('indi');
+  await page.getByRole('option', { name: 'India', exact: true }).click();
+  await form.getByLabel('E-mail').fill('office@kaveriagro.test');
+  await form.getByLabel('Phone number').fill('90000 00777');
+  await send.click();
+  await expect(page.getByText('Importer and Exporter organization name should not be same')).toBeVisible();
+  await expect(form.getByLabel('You sell to')).toHaveValue('');
+
+  // A new buyer with an account here brings all but his address along.
+  await form.getByRole('button', { name: 'Add a buyer' }).click();
+  const buyer = page.locator('app-add-new-business-importer');
+  await buyer.getByLabel('E-mail').fill('divya@palardryfruit.test');
+  await buyer.getByLabel('Business name').focus();
+  await expect(buyer.getByLabel('Business name')).toHaveValue('Palar Dry Fruit Imports');
+  // Whoever turns out to be meant instead isn't linked to her.
+  await buyer.getByLabel('E-mail').fill('sales@palardryfruit.test');
+  await look('new-importer');
+  await buyer.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByText('Palar Dry Fruit Imports')).toBeVisible();
+  expect(importers(platform.world).all().at(-1)).toMatchObject({ customer_email: 'sales@palardryfruit.test', is_user_exist: false });
+
+  // It arrives, but nobody hears of it.
+  const before = serviceRequests(platform.world).all().length;
+  await page.route('**/service-requests', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await send.click();
+  await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
+  await send.click();
+  const sent = page.locator('app-service-successfully');
+  await expect(sent.getByText('Your request is on its way')).toBeVisible();
+  await look('service-sent');
+  const all = serviceRequests(platform.world).all();
+  expect(all.length).toBe(before + 1);
+  expect(all.at(-1)!.field_config.map(({ field_name }) => field_name)).toEqual(
+    (
+      'exporter_company_name exporter_company_email exporter_phone_number exporter_iec_code exporter_country importer_company_name ' +
+      'importer_company_name_readonly importer_registration_number importer_country importer_phone_number importer_email product_name ' +
+      'product_name_readonly invoice_amount payment_term sales_agreement quantity unit currency'
+    ).split(' '),
+  );
+
+  await sent.getByRole('button', { name: 'View the request' }).click();
+  const detail = page.locator('app-my-service-detail');
+  await expect(detail.getByText('Quotes are on their way')).toBeVisible();
+  await expect(detail.getByText('INR 850,000.00').or(detail.getByText('INR 8,50,000.00'))).toBeVisible();
+  await expect(detail.getByText('deal.pdf')).toBeVisible();
+  await clock.pass(20);
+  await expect(detail.getByRole('heading', { name: '2 quotes' })).toBeVisible();
+  await look('escrow-quotes', 'whole');
+});
+
+test('each service asks for what it needs, and sends every value once', async ({ page, signIn, platform }) => {
+  await signIn('meena', '/tabs/services');
+  const requests = serviceRequests(platform.world);
+  const services = page.locator('app-secured-services');
+  const form = page.locator('app-service-form');
+  const send = form.locator('app-act [type=submit]');
+  const goods = async () => {
+    await form.getByRole('button', { name: 'Goods' }).click();
+    await page.getByRole('option', { name: 'Cumin powder' }).click();
+    await form.getByRole('button', { name: 'Choose from your buyers' }).click();
+    await page.getByRole('option', { name: 'Selat Maju' }).click();
+  };
+
+  await services.getByRole('button', { name: 'Quality inspection' }).click();
+  await goods();
+  await form.getByLabel('Quantity').fill('1000000');
+  await form.getByLabel('How many containers?').fill('1');
+  await form.getByLabel('Weight').check();
+  await form.getByLabel('Quality and purity').check();
+  await form.getByLabel('Where are the goods?').fill('Own mill');
+  await form.getByRole('button', { name: 'Port of loading' }).click();
+  await page.getByRole('option', { name: 'Chennai' }).click();
+  await send.click();
+  await expect(page.getByText('Quantity is too large')).toBeVisible();
+  await form.getByLabel('Quantity').fill('15');
+  await send.click();
+  await expect(page.getByText('Your request is on its way')).toBeVisible();
+  const fields = Object.fromEntries(
+    requests
+      .all()
+      .at(-1)!
+      .field_config.map(f => [f.field_name, f.field_value]),
+  );
+  expect(fields).toMatchObject({
+    importer_company_name: 'Selat Maju Trading Sdn Bhd',
+    product_name: { category_name: 'Cumin powder' },
+    quantity: 15,
+    unit: 'MT',
+    port_of_loading: 'Chennai',
+    inspection_services: ['inspection-weight', 'inspection-quality'],
+    currency: null,
+  });
+  expect(Object.keys(fields)).toHaveLength(21);
+  await page.getByRole('button', { name: 'View the request' }).click();
+  await expect(page.locator('app-my-service-detail').getByText('Weight, Quality and purity')).toBeVisible();
+
+  // Somebody else is verified in two steps, and back and forth sends nothing twice.
+  await page.goto('/business-verification');
+  await page.locator('app-business-verification app-act').getByRole('button').click();
+  await send.click();
+  await form.getByLabel('Name of the business').fill('Birkensiel Nuss GmbH');
+  await form.getByRole('button', { name: 'Back' }).click();
+  await send.click();
+  await form.getByRole('button', { name: 'Country', exact: true }).click();
+  await page.getByPlaceholder('Search').fill('germ');
+  await page.getByRole('option', { name: 'Germany' }).click();
+  await form.getByLabel('E-mail').fill('office@birkensiel.test');
+  await form.getByLabel('Phone number').fill('1512 3000900');
+  await send.click();
+  await expect(page.getByText('We have received your request')).toBeVisible();
+  const verification = requests.all().at(-1)!;
+  expect(verification.navigation).toBe('business_verification');
+  expect(verification.field_config.map(f => f.field_name)).toEqual(
+    (
+      'exporter_company_name exporter_company_email exporter_phone_number exporter_iec_code ' +
+      'organization_name business_country owner_name business_email business_phone_number'
+    ).split(' '),
+  );
+});

@@ -1,0 +1,115 @@
+import type { Page } from '@playwright/test';
+import { payments } from '../../platform/seeds/payments';
+import { quotes, serviceRequests } from '../../platform/seeds/service-requests';
+import { expect, test } from '../fixture';
+
+const checkout = (page: Page) => page.frameLocator('iframe[title=Payment]');
+
+test('goods are moved: three steps, quotes, a coupon, a booking and its advance', async ({ page, signIn, platform, clock, look }) => {
+  await signIn('meena', '/ff-landing');
+  await page.getByRole('tab', { name: 'Ask for quotes' }).click();
+  await page.getByRole('button', { name: 'Ask for freight quotes' }).click();
+  const form = page.locator('app-service-form');
+  const next = form.locator('app-act [type=submit]');
+  await form.getByRole('button', { name: 'Choose from your buyers' }).click();
+  await page.getByRole('option', { name: 'Selat Maju' }).click();
+  await look('freight-1', 'whole');
+  await next.click();
+
+  // The usual ports are there; another one stays, also after going back.
+  await expect(form.getByRole('button', { name: 'Port of loading' })).toContainText('JNPT - Mumbai');
+  await expect(form.getByRole('button', { name: 'Port of destination' })).toContainText('Port Klang');
+  await form.getByRole('button', { name: 'Port of loading' }).click();
+  await page.getByRole('option', { name: 'Chennai' }).click();
+  await form.getByRole('button', { name: 'Back' }).click();
+  await next.click();
+  await expect(form.getByRole('button', { name: 'Port of loading' })).toContainText('Chennai');
+  await form.getByRole('button', { name: 'Goods' }).click();
+  await page.getByRole('option', { name: 'Turmeric finger, double polished' }).click();
+  await form.getByLabel('Quantity').fill('15');
+  await form.getByLabel('Expected departure').fill('2027-01-12');
+  await form.getByRole('button', { name: 'Containers', exact: true }).click();
+  const containers = page.locator('app-conatiner-details-modal');
+  await containers.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Select Container Type')).toBeVisible();
+  await containers.getByRole('radio', { name: '20 ft', exact: true }).click();
+  await containers.getByRole('button', { name: 'One more' }).click();
+  await look('containers');
+  await containers.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByRole('button', { name: 'Containers', exact: true })).toContainText('2 × 20 ft');
+  await form.getByLabel('Packing').selectOption('Bags');
+  await form.getByRole('radio', { name: 'At the factory' }).click();
+  await look('freight-2', 'whole');
+  await next.click();
+  await form.getByRole('radio', { name: 'No' }).click();
+  await form.getByLabel('Customs clearance').check();
+  await form.getByLabel('None of these').check();
+  await expect(form.getByLabel('Customs clearance')).not.toBeChecked();
+  await look('freight-3', 'whole');
+  await next.click();
+  await page.getByRole('button', { name: 'View the request' }).click();
+
+  const sent = serviceRequests(platform.world).all().at(-1)!;
+  const names = sent.field_config.map(({ field_name }) => field_name);
+  expect([names.length, new Set(names).size]).toEqual([33, 33]);
+  const detail = page.locator('app-frieght-forwarding-detail');
+  await expect(detail.getByText('Quotes are on their way')).toBeVisible();
+  await clock.pass(20);
+  await expect(detail.getByRole('heading', { name: '2 quotes' })).toBeVisible();
+  await look('freight-quotes', 'whole');
+
+  await detail.getByRole('button', { name: 'See the cheapest quote' }).click();
+  const quote = page.locator('app-my-service-quotation');
+  await quote.getByRole('button', { name: 'FLAT1000' }).click();
+  await expect(quote.getByText('FLAT1000 can’t be used for this quote')).toBeVisible();
+  await quote.getByRole('button', { name: 'FIRST10' }).click();
+  await expect(quote.getByText('You save USD 54.00')).toBeVisible();
+  await look('quote', 'whole');
+  const accept = quote.getByRole('button', { name: 'Accept and pay' });
+  await accept.click();
+  await checkout(page).getByRole('button', { name: 'Fail' }).click();
+  await expect(quote.locator('app-act').getByText('Payment Failed!')).toBeVisible();
+  await accept.click();
+  await checkout(page).getByRole('button', { name: 'Pay', exact: true }).click();
+
+  const summary = page.locator('app-summary-detail');
+  await expect(summary.getByText('You paid USD 108.00 and booked Arus Teduh Freight Sdn Bhd')).toBeVisible();
+  await look('booked', 'whole');
+  await summary.getByRole('button', { name: 'Close' }).click();
+  await expect(detail.getByText('USD 486.00').first()).toBeVisible();
+  await look('freight-booked', 'whole');
+  await detail.getByRole('button', { name: 'Contact the forwarder' }).click();
+  await expect(page.locator('app-vendor-list').getByText('Bookings desk')).toBeVisible();
+  expect(
+    quotes(platform.world)
+      .filter(q => q.request === sent._id)
+      .map(q => q.bid_status),
+  ).toEqual(['Won', 'Lost']);
+});
+
+for (const fate of ['is lost on its way', 'comes later from the bank'])
+  test(`a booking is kept though the word of its payment ${fate}`, async ({ page, signIn, platform, clock, look }) => {
+    const request = serviceRequests(platform.world).all()[0];
+    await signIn('meena', `/ff-detail/${request._id}`);
+    await page.getByRole('button', { name: 'See the cheapest quote' }).click();
+    const quote = page.locator('app-my-service-quotation');
+    await quote.getByRole('button', { name: 'Accept and pay' }).click();
+    if (fate.startsWith('is lost')) {
+      // The gateway has the money, but neither its page nor the app's questions get through.
+      await page.route('**/partner/checkout/*', async route => {
+        if (route.request().method() !== 'POST') return route.continue();
+        await route.fetch();
+        await route.abort('connectionreset');
+      });
+      await page.route('**/dynamic-forms/quotations/*', route => route.abort('connectionreset'), { times: 1 });
+      await checkout(page).getByRole('button', { name: 'Pay', exact: true }).click();
+      await expect(checkout(page).getByText('The connection dropped')).toBeVisible();
+      await checkout(page).getByRole('button', { name: 'Close' }).click();
+    } else await checkout(page).getByRole('button', { name: 'Pay, the bank confirms later' }).click();
+
+    await expect(page.getByText('We are finding out whether your booking is confirmed')).toBeVisible();
+    await look(`booking-unknown`);
+    await clock.pass(70);
+    await expect(page.locator('app-summary-detail').getByText(/You paid USD 60.00 and booked/)).toBeVisible();
+    expect(payments(platform.world).filter(p => p.booking === request._id && p.status !== 'Failed')).toHaveLength(1);
+  });

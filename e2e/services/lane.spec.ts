@@ -1,0 +1,48 @@
+import { expect, test } from '../fixture';
+
+test('a lane is priced, or the freight desk hears of it', async ({ page, signIn, look }) => {
+  await signIn('meena', '/ff-landing');
+  const landing = page.locator('app-ff-landing');
+  const see = landing.getByRole('button', { name: 'See prices' });
+  await see.click();
+  await expect(page.getByText('Kindly fill all mandatory fields')).toBeVisible();
+  await landing.getByRole('button', { name: 'Container' }).click();
+  await page.getByRole('radio', { name: '20 ft', exact: true }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  const port = async (end: string, name: string) => {
+    await landing.getByRole('button', { name: end }).click();
+    await page.getByRole('option', { name }).click();
+  };
+  await port('Port of loading', 'Kochi');
+  await port('Port of destination', 'Kochi');
+  await expect(page.getByText('Select different Port')).toBeVisible();
+  await port('Port of destination', 'Hamburg');
+  await look('ff-landing', 'whole');
+  await see.click();
+
+  const list = page.locator('app-ff-list');
+  await expect(list.getByText('No prices on this lane yet')).toBeVisible();
+  await look('lane-without-prices');
+  await list.getByRole('button', { name: 'Tell us what you need' }).click();
+  const desk = page.locator('app-ff-connect-call-dialog');
+  await expect(desk.getByText('from Kochi to Hamburg')).toBeVisible();
+  await desk.getByRole('button', { name: 'Call me back' }).click();
+  await expect(page.locator('app-ff-call-received-dialog').getByText('Please expect our call')).toBeVisible();
+});
+
+test('guests look at services and prices, and log in for all else', async ({ page, signIn, look }) => {
+  await signIn('guest', '/ff-landing');
+  await page.locator('app-ff-landing').getByRole('button', { name: 'Chennai' }).click();
+  const prices = page.locator('app-ff-list');
+  await expect(prices.locator('li')).toHaveCount(9);
+  await look('lane-prices');
+  await prices.getByRole('button', { name: 'Call me back' }).first().click();
+  await expect(page.locator('app-login')).toBeVisible();
+
+  await page.goto('/tabs/services');
+  await page.locator('app-service-rows').getByRole('button', { name: 'Business verification' }).click();
+  await expect(page.getByText('Know who owns it')).toBeVisible();
+  await look('verification-landing', 'whole');
+  await page.getByRole('button', { name: 'Verify a business' }).click();
+  await expect(page.locator('app-login')).toBeVisible();
+});

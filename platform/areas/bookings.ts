@@ -1,0 +1,100 @@
+import { toCoins } from '@app/core/money';
+import { type Area, type Call, page } from '../area';
+import { businessOf } from '../callers';
+import { gatewayIds, openAtGateway } from '../gateway';
+import { whenPaid } from '../ledger';
+import { counts, payments } from '../seeds/payments';
+import { type QuoteRow, quotes, serviceRequests } from '../seeds/service-requests';
+import { coupons, vendors } from '../seeds/trade-services';
+import { refuse, type World } from '../world';
+import { ownQuote, tell, viewQuote } from './trade-services';
+
+/** What is paid at once, of the whole price. */
+const ADVANCE = 0.2;
+
+const couponFor = (world: World, quote: QuoteRow, test: { coupon_code?: unknown; _id?: unknown }) =>
+  coupons(world).find(
+    coupon =>
+      (coupon._id === test._id || coupon.coupon_code === test.coupon_code) &&
+      (!coupon.currency || coupon.currency === quote.currency) &&
+      quote.sub_total + quote.tax >= (coupon.min_order_amount ?? 0),
+  );
+
+/** Price and taxes, what a coupon takes off, and what is due at once. */
+function billOf(world: World, quote: QuoteRow, coupon_id?: unknown) {
+  const price = toCoins(quote.sub_total + quote.tax, quote.currency);
+  const coupon = coupon_id ? (couponFor(world, quote, { _id: coupon_id }) ?? refuse('This coupon cannot be used here')) : undefined;
+  const worth = coupon?.discount_type === 'Percentage' ? (price * coupon.discount_value) / 100 : (coupon?.discount_value ?? 0);
+  const discount = Math.min(price, toCoins(worth, quote.currency));
+  const payable = toCoins(price - discount, quote.currency);
+  return { discount, payable, advance: Math.min(payable, toCoins(price * ADVANCE, quote.currency)) };
+}
+
+/** The advance is there: that alone books a quote, whatever the phone of its user does. */
+whenPaid((world, { booking, quote: booked, amount }) => {
+  const request = serviceRequests(world).get(booking);
+  if (!request || request.request_status === 'Booked') return;
+  request.request_status = 'Booked';
+  for (const quote of quotes(world).filter(q => q.request === request._id)) quote.bid_status = quote._id === booked ? 'Won' : 'Lost';
+  const won = quotes(world).need(booked);
+  won.advance = amount;
+  won.bid_amount = toCoins(won.sub_total + won.tax - (won.discount ?? 0), won.currency);
+  tell(world, request, 'Your booking is confirmed', `You have booked ${vendors(world).need(won.vendor).company_name}.`);
+});
+
+const detail = (call: Call) => {
+  const quote = ownQuote(call, call.params['id']);
+  return {
+    service_bid: [viewQuote(call.world, quote)],
+    sub_total: quote.sub_total,
+    tax_composition: [{ tax_name: 'GST', tax_value: quote.tax }],
+  };
+};
+
+/** Quotes one by one, coupons, and the booking with its advance. */
+const area: Area = {
+  'GET NET/dynamic-forms/quotations/:id': detail,
+  'GET NET/dynamic-forms/quotation-summaries/:id': detail,
+  'GET OMS/coupons': ({ world, query }) =>
+    page(
+      coupons(world).filter(coupon => coupon.is_public),
+      query,
+    ),
+  'POST OMS/coupons/checks': call => ({
+    isValid: !!couponFor(call.world, ownQuote(call, call.body.quotation_id), { coupon_code: String(call.body.coupon_code) }),
+  }),
+
+  'POST NET/dynamic-forms/quotation-bookings/:id': call => {
+    const { world, body, caller } = call;
+    const quote = ownQuote(call, call.params['id']);
+    const { source_id: request, bid_id } = viewQuote(world, quote);
+    if (body.bid_id !== quote.bid || request.request_status !== 'Awaiting Response' || bid_id.bid_status !== 'Open')
+      refuse('This quote can no longer be accepted');
+    const isUnderWay = payments(world).find(p => p.booking === request._id && !!p.taken && !counts(p));
+    if (isUnderWay) refuse('Your bank is still confirming a payment for this request');
+    const { discount, advance } = billOf(world, quote, body.coupon_id);
+    const payer = businessOf(caller);
+    const payment = openAtGateway(world, {
+      booking: request._id,
+      quote: quote._id,
+      payer,
+      receiver: '',
+      outsider: { name: vendors(world).need(quote.vendor).company_name },
+      by: payer,
+      user: caller.userId,
+      amount: advance,
+      currencyCode: quote.currency,
+    });
+    quote.discount = discount;
+    const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
+    return { payment_order_id: payment._id, payment_meta: { order_id: partnerOrderId, order_token: partnerKeyId } };
+  },
+  // The app's word comes late, twice or never: the gateway has settled it already.
+  'POST NET/dynamic-forms/booking-payments/:id': call => {
+    const payment = payments(call.world).need(call.params['id']);
+    if (payment.payer !== businessOf(call.caller) || !payment.quote) refuse('This payment does not exist');
+    if (!counts(payment)) refuse(payment.taken ? 'Your bank is still confirming the payment' : 'The payment did not go through');
+    return {};
+  },
+};
+export default area;

@@ -1,0 +1,44 @@
+import { type Area, holds, page } from '../area';
+import { businessOf } from '../callers';
+import { countries } from '../seeds/countries';
+import { type ImporterRow, importers } from '../seeds/importers';
+import { users } from '../seeds/people';
+import { idOr } from '../sent';
+import { refuse, type World } from '../world';
+
+const view = (world: World, { owner, customer_country, ...row }: ImporterRow) => {
+  const { _id, country_name, country_code } = countries(world).need(customer_country);
+  return { ...row, customer_country: { _id, country_name, country_code } };
+};
+
+/** Those whom a business sells to, for its requests. */
+const area: Area = {
+  'GET OMS/customers': ({ world, query, caller }) => {
+    const { search } = query;
+    const own = importers(world).filter(
+      row => row.owner === businessOf(caller) && (holds(row.company_name, search) || holds(row.customer_email, search)),
+    );
+    const { data, count } = page(own, query);
+    return { data: data.map(row => view(world, row)), count };
+  },
+  'POST OMS/customers': ({ world, body, caller }) => {
+    const owner = businessOf(caller);
+    const customer_email = String(body.customer_email ?? '').trim();
+    const country = countries(world).get(String(body.customer_country ?? '').split(',')[0]) ?? refuse('Choose a country');
+    if (!body.company_name || !customer_email) refuse('Name and e-mail address are missing');
+    const isSame = (row: ImporterRow) => row.owner === owner && row.customer_email.toLowerCase() === customer_email.toLowerCase();
+    if (importers(world).find(isSame)) refuse('This importer is in your list');
+    // An account belongs to its address: nobody is linked to another one's.
+    const user = users(world).get(idOr(body.customer_portal_user_id));
+    if (body.is_user_exist && user?.user_email.email !== customer_email.toLowerCase()) refuse('This account has another e-mail address');
+    const { company_name, first_name, customer_primary_phone_number, user_registration_number } = body;
+    const row = importers(world).add({
+      ...{ owner, company_name, first_name, customer_email, customer_primary_phone_number, user_registration_number },
+      customer_country: country._id,
+      is_user_exist: !!body.is_user_exist,
+      ...(body.is_user_exist && { customer_portal_user_id: user!._id, customer_portal_status: 'Active' }),
+    });
+    return view(world, row);
+  },
+};
+export default area;

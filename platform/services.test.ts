@@ -1,0 +1,85 @@
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { takeOutcome } from './gateway';
+import { payments } from './seeds/payments';
+import { serviceRequests } from './seeds/service-requests';
+import { coupons, services } from './seeds/trade-services';
+import { type Platform, startPlatform } from './server';
+
+let platform: Platform;
+beforeAll(async () => (platform = await startPlatform({ quiet: true })));
+beforeEach(() => platform.dev.reset());
+afterAll(() => platform.close());
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Answer = any;
+const as = (account: string, call: string, body?: object): Promise<Answer> => platform.dev.asPartner(account, call, body);
+const newest = () => serviceRequests(platform.world).all()[0]._id;
+const quotesOf = async (request: string) =>
+  (await as('meena', `GET NET/dynamic-forms/request-quotations/${request}?skip=0&limit=30`)).services;
+const book = (quote: Answer, more = {}) =>
+  as('meena', `POST NET/dynamic-forms/quotation-bookings/${quote.quotation_id._id}`, {
+    bid_id: quote.bid_id._id,
+    coupon_id: null,
+    ...more,
+  });
+const outcome = (order: Answer, how: string) => takeOutcome(platform.world, payments(platform.world).need(order.payment_order_id), how);
+
+it('gets quotes for a request after a while, until its end', async () => {
+  const source_id = services(platform.world).named('navigation', 'customised_escrow')._id;
+  const field_config = [{ field_name: 'invoice_amount', field_value: 100000 }, { field_name: 'currency', field_value: 'INR' }]; // prettier-ignore
+  const { _id, request_status } = await as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, field_config });
+  const status = async () => (await as('meena', `GET NET/dynamic-forms/service-requests/${_id}`)).data.request_status;
+  expect(request_status).toBe('Open');
+  platform.dev.clock({ by: 16 });
+  expect([await status(), (await quotesOf(_id)).map((q: Answer) => q.bid_id.bid_amount)]).toEqual(['Awaiting Response', [800, 896]]);
+  platform.dev.clock({ by: 3 * 86400 });
+  const [late] = await quotesOf(_id);
+  expect([await status(), late.bid_id.bid_status]).toEqual(['Expired', 'Expired']);
+  await expect(book(late)).rejects.toThrow('This quote can no longer be accepted');
+});
+
+it('books the quote whose advance has arrived, once, and no other', async () => {
+  const [expensive, cheap] = await quotesOf(newest());
+  await book(expensive);
+  const coupon_id = coupons(platform.world).named('coupon_code', 'FIRST10')._id;
+  const second = await book(cheap, { coupon_id });
+  outcome(second, 'later');
+  await expect(book(expensive)).rejects.toThrow('Your bank is still confirming a payment');
+  platform.dev.clock({ by: 61 });
+  const statuses = (await quotesOf(newest())).map((q: Answer) => [q.bid_id.bid_status, q.bid_id.bid_amount, q.advance]);
+  expect(statuses).toEqual([['Lost', 500, undefined], ['Won', 270, 60], ['Lost', 800, undefined], ['Lost', 300, undefined]]); // prettier-ignore
+  await as('meena', `POST NET/dynamic-forms/booking-payments/${second.payment_order_id}`, {});
+});
+
+it('takes a coupon only in its own currency, from its own amount', async () => {
+  const [large] = await quotesOf(newest());
+  const check = async (coupon_code: string) =>
+    (await as('meena', 'POST OMS/coupons/checks', { coupon_code, quotation_id: large.quotation_id._id })).isValid;
+  expect([await check('FIRST10'), await check('FLAT1000'), await check('NONE')]).toEqual([true, false, false]);
+});
+
+it('answers requests, quotes, vendors and buyers to their own business only', async () => {
+  const [quote] = await quotesOf(newest());
+  for (const call of [
+    `service-requests/${newest()}`,
+    `request-quotations/${newest()}`,
+    `quotations/${quote.quotation_id._id}`,
+    `quotation-summaries/${quote.quotation_id._id}`,
+  ])
+    await expect(as('venkat', `GET NET/dynamic-forms/${call}`)).rejects.toThrow('404');
+  await expect(as('venkat', `GET OMS/vendors/${quote.vendor_id._id}`)).rejects.toThrow('404');
+  expect((await as('venkat', 'GET OMS/customers?skip=0&limit=10')).count).toBe(0);
+});
+
+it('links a buyer only to the account of the same address, and keeps each once', async () => {
+  const [country] = (await as('meena', 'GET ACC/countries?search=germany')).data;
+  const [user] = await as('meena', 'POST ACC/user/find-by-email', { email: 'jonas@morgensiel.test' });
+  const add = (customer_email: string) =>
+    as('meena', 'POST OMS/customers', {
+      ...{ company_name: 'Morgensiel', customer_email, customer_country: country._id },
+      ...{ is_user_exist: true, customer_portal_user_id: user._id },
+    });
+  await expect(add('sales@morgensiel.test')).rejects.toThrow('another e-mail address');
+  expect(await add('jonas@morgensiel.test')).toMatchObject({ customer_country: { country_name: 'Germany' } });
+  await expect(add('JONAS@morgensiel.test')).rejects.toThrow('This importer is in your list');
+});

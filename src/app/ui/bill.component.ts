@@ -1,0 +1,70 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { amountText } from '@app/core/money';
+import { MoneyComponent } from './money.component';
+
+export interface BillLine {
+  label: string;
+  amount: number;
+  /** It is taken off. */
+  isLess?: boolean;
+}
+
+/** Lines that add up to the last one. One currency: its code stands on the first and the last line only. */
+@Component({
+  selector: 'app-bill',
+  imports: [MoneyComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    div {
+      display: flex;
+      justify-content: space-between;
+      align-items: baseline;
+      gap: 12px;
+      padding: 5px 0;
+    }
+    dt {
+      min-width: 0;
+      font: var(--zg-t-s);
+      color: var(--zg-ink-2);
+    }
+    dd {
+      flex: none;
+      margin: 0;
+      font-weight: 600;
+    }
+    .whole {
+      margin-top: 6px;
+      padding-top: 10px;
+      border-top: 1.5px solid var(--zg-ink);
+      dt {
+        font: 700 16px/24px var(--zg-font);
+        color: var(--zg-ink);
+      }
+      .money {
+        font: 700 22px/28px var(--zg-font);
+      }
+    }
+  `,
+  template: `<dl>
+    @for (line of shown(); track $index; let isFirst = $first, isLast = $last) {
+      <div [class.whole]="isLast">
+        <dt>{{ line.label }}</dt>
+        <dd>
+          @if (isFirst || isLast) {
+            <app-money [amount]="line.amount" [currency]="currency()" />
+          } @else {
+            <span class="money">{{ line.text }}</span>
+          }
+        </dd>
+      </div>
+    }
+  </dl>`,
+})
+export class BillComponent {
+  readonly lines = input.required<readonly BillLine[]>();
+  readonly currency = input.required<string>();
+
+  readonly shown = computed(() =>
+    this.lines().map(line => ({ ...line, text: (line.isLess ? '−' : '') + amountText(line.amount, this.currency()) })),
+  );
+}

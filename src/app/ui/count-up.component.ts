@@ -1,0 +1,97 @@
+import { Component, forwardRef, Input } from '@angular/core';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import addOutline from '@icons/add-outline.svg';
+import removeOutline from '@icons/remove-outline.svg';
+import { ValueControl } from './value-control';
+
+/** A small number with minus and plus, which can be typed, too. Its value is the text of its digits, at least "1" or empty. */
+@Component({
+  selector: 'app-count-up',
+  imports: [IonIcon, NotTranslatePipe],
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => CountUpComponent), multi: true }],
+  host: { class: 'field' },
+  styles: `
+    .count {
+      display: flex;
+      align-items: stretch;
+      min-height: 52px;
+      border: 1px solid var(--zg-line-field);
+      border-radius: var(--zg-r-m);
+      &:focus-within {
+        border-color: var(--zg-accent);
+        box-shadow: inset 0 0 0 1px var(--zg-accent);
+      }
+    }
+    button {
+      flex: none;
+      display: grid;
+      place-items: center;
+      width: 56px;
+    }
+    input {
+      flex: 1;
+      min-width: 0;
+      margin: 8px 0;
+      border: solid var(--zg-line);
+      border-width: 0 1px;
+      outline: 0;
+      text-align: center;
+      font: 700 18px/26px var(--zg-font);
+      font-variant-numeric: tabular-nums;
+    }
+  `,
+  template: `
+    <div class="lab" aria-hidden="true">{{ label }}</div>
+    <div class="count">
+      <button type="button" [attr.aria-label]="'one-less' | notTranslate" (click)="decrementCount()">
+        <ion-icon name="remove-outline" aria-hidden="true" />
+      </button>
+      <input
+        #input
+        type="text"
+        inputmode="numeric"
+        autocomplete="off"
+        maxlength="3"
+        [attr.aria-label]="label"
+        [value]="text"
+        (input)="restrictNumeric(input)"
+        (blur)="touched()"
+      />
+      <button type="button" [attr.aria-label]="'one-more' | notTranslate" (click)="incrementCount()">
+        <ion-icon name="add-outline" aria-hidden="true" />
+      </button>
+    </div>
+  `,
+})
+export class CountUpComponent extends ValueControl<string> {
+  @Input() label: string | null | undefined = '';
+  text = '';
+
+  constructor() {
+    super();
+    addIcons({ addOutline, removeOutline });
+  }
+
+  decrementCount(): void {
+    if (Number(this.text) > 1) this.take(Number(this.text) - 1);
+  }
+  incrementCount(): void {
+    this.take(Number(this.text) + 1);
+  }
+  /** Only digits stay, and none of nothing. */
+  restrictNumeric(input: HTMLInputElement): void {
+    this.take(input.value.replace(/\D/g, '').replace(/^0+/, ''));
+    input.value = this.text;
+  }
+  private take(value: number | string): void {
+    this.text = String(value);
+    this.changed(this.text);
+  }
+
+  writeValue(value: string | number | null): void {
+    this.text = String(value ?? '');
+  }
+}

@@ -1,0 +1,17 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { LaneComponent } from '@app/ui/lane.component';
+import { PickFieldComponent } from '@app/ui/pick-field.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { ServiceRowsComponent } from '../service-rows.component';
+import { FfLandingPage } from './ff-landing.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: FfLandingPage }])], exports: [RouterModule] })
+export class FfLandingPageRoutingModule {}
+
+@NgModule({
+  declarations: [FfLandingPage],
+  imports: [BaseModule, LaneComponent, PickFieldComponent, RefreshComponent, ServiceRowsComponent, FfLandingPageRoutingModule],
+})
+export class FfLandingPageModule {}

@@ -1,0 +1,145 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { translate } from '@app/core/words';
+import type { LinkType } from '@app/records/hosted';
+import type { Category, Choice, Port } from '@app/records/lists';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { LaneEnd } from '@app/ui/lane.component';
+import logoWhatsapp from '@icons/logo-whatsapp.svg';
+import playCircleOutline from '@icons/play-circle-outline.svg';
+import { FreightDesk } from '../ff-list/freight-desk';
+import { type Point, ServiceLanding } from '../service-landing';
+import { ServiceWays } from '../service-ways';
+
+const PAGE = { sourcePage: 'FF Landing Page' };
+type Tab = 'checkPrice' | 'requestQuotes';
+
+/** A price that many ask for, and where it stands. */
+export interface PriceSlide {
+  title: string;
+  text: string;
+  link_type: LinkType;
+  slide_url: string;
+}
+
+/** What a container costs on a lane, and the way to ask forwarders for their own price. */
+@Component({
+  selector: 'app-ff-landing',
+  standalone: false,
+  templateUrl: './ff-landing.page.html',
+  styleUrl: './ff-landing.page.scss',
+})
+export class FfLandingPage extends ServiceLanding {
+  protected readonly own = {
+    navigation: 'freight_forwarding',
+    ...PAGE,
+    terms: 'FFLandingPage' as const,
+    width: '500px',
+  };
+  private readonly nav = inject(NavController);
+  readonly ways = new ServiceWays(PAGE.sourcePage, { freight_forwarding: () => undefined });
+  readonly desk = new FreightDesk();
+  readonly home = routingURL.SecuredServicesPage;
+  readonly tabs: readonly Tab[] = ['checkPrice', 'requestQuotes'];
+
+  type: Tab = 'checkPrice';
+  sourcePort?: Port;
+  destinationPort?: Port;
+  selectedProduct?: Category;
+  selectedContainer?: Choice;
+  freightForwardingOffer: readonly Point[] = [];
+  slides: readonly PriceSlide[] = [];
+
+  constructor() {
+    super();
+    addIcons({ logoWhatsapp, playCircleOutline });
+    this.desk.load();
+  }
+
+  load(): void {
+    this.voriz.vorizZoltraService<{ business_services: Point[]; slides: PriceSlide[] }>({ type: 'freight_forwarding_offer' }).subscribe({
+      next: ({ value }) => {
+        this.freightForwardingOffer = value.business_services;
+        this.slides = value.slides;
+      },
+      // The page works without them.
+      error: () => undefined,
+    });
+  }
+  FFTabChange(type: Tab): void {
+    this.type = type;
+    this._aws.triggerTraderEvent(TraderEventType.FF_enquiry_type, PAGE);
+  }
+
+  // The lane
+
+  end(port: Port | undefined, label: string): LaneEnd {
+    return { label: translate(label), name: port?.name ?? translate('Choose') };
+  }
+  async sourcePortList(): Promise<void> {
+    const port = await this.pickPort('POL');
+    if (!port) return;
+    if (port._id === this.destinationPort?._id) return void this.util.presentToast(translate('Select diffrent Port'));
+    this.sourcePort = port;
+    this.reportInput();
+  }
+  async destinationPortList(): Promise<void> {
+    const port = await this.pickPort('POD');
+    if (!port) return;
+    if (port._id === this.sourcePort?._id) return void this.util.presentToast(translate('Select different Port'));
+    this.destinationPort = port;
+    this.reportInput();
+  }
+  private async pickPort(tag: 'POL' | 'POD'): Promise<Port | undefined> {
+    if (!this.gate.isSignedIn()) return undefined;
+    return this.overlays.modal<Port>('PortListPage', { heading: tag === 'POL' ? 'Port Of Loading' : 'Port Of Destination' });
+  }
+  async productList(): Promise<void> {
+    const product = await this.overlays.modal<Category>('FfProductListModalPage');
+    if (!product) return;
+    this.selectedProduct = product;
+    this.reportInput();
+  }
+  async containerDetail(): Promise<void> {
+    if (!this.gate.isSignedIn()) return;
+    const container = await this.overlays.modal<Choice>('SelectContainerListPage');
+    if (!container) return;
+    this.selectedContainer = container;
+    this.reportInput();
+  }
+  private reportInput(): void {
+    this._aws.triggerTraderEvent(TraderEventType.FF_price_inputs, PAGE);
+  }
+
+  // Where it leads
+
+  frieghtListPage(): void {
+    if (!this.gate.isSignedIn()) return;
+    const { sourcePort: from, destinationPort: to, selectedContainer: container } = this;
+    const say = (text: string) => void this.util.presentToast(translate(text));
+    if (!container) return say('Kindly fill all mandatory fields');
+    if (!from) return say('select source port');
+    if (!to) return say('select destination port');
+    this._aws.triggerTraderEvent(TraderEventType.FF_check_price, PAGE);
+    void this.nav.navigateForward(`/${routingURL.FfListPage}`, {
+      queryParams: {
+        ...{ fromPort: from._id, fromPortName: from.name, toPort: to._id, toPortName: to.name },
+        ...{ container: container._id, containerName: container.category_name },
+      },
+    });
+  }
+  frieghtForwarding(): void {
+    if (!this.ways.openForm('freight_forwarding', this.source_id)) return;
+    this._aws.triggerTraderEvent(TraderEventType.Create_service_request, PAGE);
+  }
+  frieghtPriceNavigation(slide: PriceSlide): void {
+    this.ways.slideNavigation(slide);
+    this._aws.triggerTraderEvent(TraderEventType.Home_page_banner, { buttonName: 'Tap On Freight Prices' });
+  }
+  eventPriceAction(): void {
+    this._aws.triggerTraderEvent(TraderEventType.FF_price_actions, PAGE);
+    this.desk.whatsapp();
+  }
+}

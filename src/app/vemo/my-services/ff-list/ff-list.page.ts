@@ -1,0 +1,100 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, type ParamMap } from '@angular/router';
+import { map } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { FreightPriceRecord } from '@app/records/services';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import logoWhatsapp from '@icons/logo-whatsapp.svg';
+import type { LaneNotice } from './ff-dialogs.component';
+import { FreightDesk } from './freight-desk';
+
+const PAGE = { sourcePage: 'FF List Page' };
+
+/** What forwarders usually ask for one container on a lane, and the people who know more. */
+@Component({
+  selector: 'app-ff-list',
+  standalone: false,
+  templateUrl: './ff-list.page.html',
+  styleUrl: './ff-list.page.scss',
+})
+export class FfListPage implements OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly gate = inject(UsageGate);
+  private readonly _aws = inject(AwsEventService);
+  private lane?: ParamMap;
+
+  readonly desk = new FreightDesk();
+  readonly home = routingURL.FfLandingPage;
+  readonly isGuest = !storage.has('accessToken');
+  readonly ffList = new WholeList<FreightPriceRecord>(() => {
+    const value = (name: string) => this.lane?.get(name) ?? '';
+    const asked = { skip: 0, limit: 1000, from: value('fromPort'), to: value('toPort'), product: this.lane?.get('product') ?? undefined };
+    return this.orders.getFFServiceList({ ...asked, container: value('container') }).pipe(map(({ filtered_data }) => filtered_data));
+  });
+
+  constructor() {
+    addIcons({ logoWhatsapp });
+    this.desk.load();
+    inject(ActivatedRoute)
+      .queryParamMap.pipe(takeUntilDestroyed())
+      .subscribe(lane => {
+        this.lane = lane;
+        this.ffList.begin();
+      });
+  }
+  ngOnDestroy(): void {
+    this.ffList.stop();
+  }
+  ionViewWillEnter(): void {
+    this.whiten();
+  }
+  ionViewWillLeave(): void {
+    this.whiten();
+  }
+  private whiten(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  get notice(): LaneNotice {
+    const name = (key: string) => this.lane?.get(key) ?? '';
+    return { origin_port: name('fromPortName'), destination_port: name('toPortName'), container_type: name('containerName') };
+  }
+  days({ days }: FreightPriceRecord): string {
+    return days ? translate('count-days', { count: days }) : '';
+  }
+
+  dialogContent(): void {
+    this._aws.triggerTraderEvent(TraderEventType.FF_price_actions, PAGE);
+    this.desk.call();
+  }
+  /** Somebody has to be known to be called. */
+  ffCallReceived({ _id }: FreightPriceRecord): void {
+    if (!this.gate.isSignedIn()) return;
+    void this.desk.callBack(this.orders.FFMailIndividualPrice(_id));
+    this._aws.triggerTraderEvent(TraderEventType.FF_price_actions, PAGE);
+  }
+  ffConnectCall(): void {
+    this._aws.triggerTraderEvent(TraderEventType.FF_Call_Action, PAGE);
+    const { notice } = this;
+    // The desk learns what is looked for, whoever looks.
+    this.orders.triggerTellUsMailFFList(notice).subscribe({ error: () => undefined });
+    if (this.gate.isSignedIn()) void this.overlays.dialog('FfConnectCallDialogComponent', notice);
+  }
+  eventPriceAction(): void {
+    this._aws.triggerTraderEvent(TraderEventType.FF_price_actions, PAGE);
+    this.desk.whatsapp();
+  }
+}

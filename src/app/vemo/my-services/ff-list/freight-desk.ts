@@ -1,0 +1,61 @@
+import { inject } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { Outside } from '@app/device/outside';
+import type { Hosted } from '@app/records/hosted';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { isAtWork, USUAL_HOURS, type WorkingHoursConfig } from '../working-hours';
+
+/** How people reach the freight desk, and when somebody is there. */
+export class FreightDesk {
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+
+  hoursAndDay = USUAL_HOURS;
+  defaultNumber = '';
+  ffhelpcall?: { whatsapp_no?: string };
+  isAsking = false;
+
+  load(): void {
+    const ignore = () => undefined;
+    this.voriz
+      .vorizZoltraService<{ phone_no: string }>({ type: 'ff_help' })
+      .subscribe({ next: ({ value }) => (this.defaultNumber = value?.phone_no ?? ''), error: ignore });
+    this.voriz
+      .zoltraSystemConfig<Hosted<WorkingHoursConfig>>({ key: 'working-hours' })
+      .subscribe({ next: ({ value }) => (this.hoursAndDay = value ?? USUAL_HOURS), error: ignore });
+    this.voriz
+      .vorizZoltraService<{ whatsapp_no?: string }>({ type: 'ff_help_call' })
+      .subscribe({ next: ({ value }) => (this.ffhelpcall = value), error: ignore });
+  }
+
+  /** Nobody is there now. */
+  get isDisabled(): boolean {
+    return !isAtWork(Date.now(), this.hoursAndDay);
+  }
+  call(): void {
+    if (this.isDisabled) void this.overlays.dialog('WorkingHourDialogComponent', this.hoursAndDay);
+    else this.outside.call(this.defaultNumber);
+  }
+  whatsapp(): void {
+    if (this.ffhelpcall?.whatsapp_no) this.outside.whatsapp(this.ffhelpcall.whatsapp_no);
+  }
+  /** Says that somebody will call once the desk has heard of it. */
+  async callBack(request: Observable<unknown>): Promise<void> {
+    if (this.isAsking) return;
+    this.isAsking = true;
+    try {
+      await new Patience().answer(request);
+      void this.overlays.dialog('FfCallReceivedDialogComponent', { isLater: this.isDisabled });
+    } catch (failure) {
+      void this.util.presentToast(serverMessage(failure));
+    } finally {
+      this.isAsking = false;
+    }
+  }
+}

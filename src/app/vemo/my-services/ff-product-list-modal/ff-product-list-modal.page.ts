@@ -1,0 +1,39 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { map } from 'rxjs';
+import { PickerPage } from '@app/common/picker-page';
+import { WholeList } from '@app/core/whole-list';
+import type { Category } from '@app/records/lists';
+import { OrganizationService } from '@app/vemo/organization/organization.service';
+
+/** Hands back a kind of goods: `overlays.modal<Category>('FfProductListModalPage')`. */
+@Component({
+  selector: 'app-ff-product-list-modal',
+  standalone: false,
+  template: `<app-picker
+    [title]="'goods' | notTranslate"
+    [list]="productList"
+    [name]="name"
+    (choose)="selectProduct($event)"
+    (closed)="dismiss()"
+  />`,
+})
+export class FfProductListModalPage extends PickerPage implements OnInit {
+  private readonly organizations = inject(OrganizationService);
+
+  readonly productList = new WholeList<Category>(
+    search => this.organizations.getAllChildCategory({ search }, true).pipe(map(({ child_categories }) => child_categories)),
+    200,
+  );
+  readonly name = (product: Category): string => product.category_name ?? '';
+
+  ngOnInit(): void {
+    this.productList.restart();
+  }
+  selectProduct(product: Category): void {
+    void this.overlays.close(product);
+  }
+  dismiss(): void {
+    void this.overlays.close();
+    this.reportPopUp('FF Product List Page', 'FF Product List');
+  }
+}

@@ -1,0 +1,14 @@
+import { Component } from '@angular/core';
+import { QuoteWays } from '../quote-ways';
+import { RequestDetail } from '../request-detail/request-detail';
+
+/** One request to move goods, with what forwarders ask for it. */
+@Component({
+  selector: 'app-frieght-forwarding-detail',
+  standalone: false,
+  templateUrl: '../request-detail/request-detail.html',
+  styleUrl: '../request-detail/request-detail.scss',
+})
+export class FrieghtForwardingDetailPage extends RequestDetail {
+  readonly ways = new QuoteWays('Frieght Forwarding Detail');
+}

@@ -1,0 +1,14 @@
+import { Component } from '@angular/core';
+import { QuoteWays } from '../quote-ways';
+import { RequestDetail } from '../request-detail/request-detail';
+
+/** One request for anything but transport, with what vendors ask for it. */
+@Component({
+  selector: 'app-my-service-detail',
+  standalone: false,
+  templateUrl: '../request-detail/request-detail.html',
+  styleUrl: '../request-detail/request-detail.scss',
+})
+export class MyServiceDetailPage extends RequestDetail {
+  readonly ways = new QuoteWays('My Service Detail');
+}

@@ -1,0 +1,108 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { PagedList } from '@app/core/paged-list';
+import { storage } from '@app/core/storage';
+import type { ServiceRequestRecord } from '@app/records/services';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { SERVICE_FORMS } from '../../service-form/service-forms';
+import { textOf, valueOf } from '../../service-form/asked-for';
+import { requestPage } from '../request-page';
+import { requestLook } from '../request-status';
+
+const PAGE = 'My Service List';
+
+/** What the business has asked for, by the kind of service. */
+@Component({
+  selector: 'app-my-service-list',
+  standalone: false,
+  templateUrl: './my-service-list.page.html',
+  styleUrl: './my-service-list.page.scss',
+})
+export class MyServiceListPage implements OnInit, OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+
+  readonly types = Object.keys(SERVICE_FORMS);
+  type = 'freight_forwarding';
+  readonly list = new PagedList<ServiceRequestRecord>(({ skip, limit }) => {
+    const organization_id = storage.record('organization')?._id ?? '';
+    return this.orders.getServiceList({ organization_id, type: this.type, skip, limit });
+  }, 10);
+  readonly look = requestLook;
+  readonly services = routingURL.SecuredServicesPage;
+  private opened?: ServiceRequestRecord;
+  /** Redraws the countdowns. */
+  private ticker?: ReturnType<typeof setInterval>;
+
+  constructor() {
+    addIcons({ chevronForwardOutline });
+  }
+
+  ngOnInit(): void {
+    this.list.restart();
+  }
+  ngOnDestroy(): void {
+    this.list.stop();
+    clearInterval(this.ticker);
+  }
+  ionViewWillEnter(): void {
+    this.whiten();
+    clearInterval(this.ticker);
+    this.ticker = setInterval(() => undefined, 1000);
+    this.renewOpened();
+  }
+  ionViewWillLeave(): void {
+    this.whiten();
+    clearInterval(this.ticker);
+  }
+  private whiten(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  /** Its quotes may have come, or one was booked. All others keep their place. */
+  private renewOpened(): void {
+    const { opened } = this;
+    if (!opened) return;
+    this.orders.getFreightForwardDetail(opened._id).subscribe({
+      next: ({ data }) => (this.list.rows = this.list.rows.map(row => (row._id === data._id ? data : row))),
+      error: () => undefined,
+    });
+  }
+
+  myServiceList(type: string): void {
+    if (type === this.type) return;
+    this._aws.triggerTraderEvent(TraderEventType.My_services_tab, { sourcePage: PAGE });
+    this.type = type;
+    this.list.restart();
+  }
+  open(request: ServiceRequestRecord): void {
+    this.opened = request;
+    const page = requestPage(request.source_id.navigation) ?? 'MyServiceDetailPage';
+    void this.nav.navigateForward([`/${routingURL[page]}`, request._id]);
+    this._aws.triggerTraderEvent(TraderEventType.View_service_request, { sourcePage: PAGE });
+  }
+
+  // What a row says
+
+  title(request: ServiceRequestRecord): string {
+    return textOf(valueOf(request, 'product_name')) || textOf(valueOf(request, 'organization_name'));
+  }
+  about(request: ServiceRequestRecord): string {
+    const text = (name: string) => textOf(valueOf(request, name));
+    return [text('importer_company_name') || text('business_country'), text('display_containers').replace('*', '×')]
+      .filter(Boolean)
+      .join(' · ');
+  }
+  getDate({ end_date, request_status }: ServiceRequestRecord): string {
+    const isOpen = ['Open', 'Awaiting Response'].includes(request_status);
+    return isOpen && end_date ? this.util.getRunning(end_date, 'D') : '';
+  }
+}

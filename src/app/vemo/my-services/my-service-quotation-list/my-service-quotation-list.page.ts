@@ -1,0 +1,68 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { map } from 'rxjs';
+import { PagedList } from '@app/core/paged-list';
+import { translate } from '@app/core/words';
+import type { ServiceQuoteRecord } from '@app/records/services';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { QuoteWays } from '../quote-ways';
+
+/** All that vendors ask for one request, as it came in. */
+@Component({
+  selector: 'app-my-service-quotation-list',
+  standalone: false,
+  template: `<app-head [title]="title" [home]="home" />
+    <ion-content>
+      <app-refresh (pulled)="list.restart()" />
+      <app-list-frame
+        [list]="list"
+        icon="document-text-outline"
+        [empty]="'no-quotes-yet' | notTranslate"
+        [failed]="'quotes-did-not-load' | notTranslate"
+      >
+        <div class="list sec">
+          @for (quote of list.rows; track quote.quotation_id._id) {
+            <app-quote-row [quote]="quote" (opened)="ways.viewQuotations(quote)" (vendor)="ways.openVendorDetail(quote)" />
+          }
+        </div>
+      </app-list-frame>
+    </ion-content>`,
+})
+export class MyServiceQuotationListPage implements OnInit, OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly service_id = inject(ActivatedRoute).snapshot.paramMap.get('service_id') ?? '';
+
+  readonly ways = new QuoteWays('My Service Quotation List');
+  readonly home = routingURL.MyServiceListPage;
+  readonly list = new PagedList<ServiceQuoteRecord>(
+    ({ skip, limit }) =>
+      this.orders.getQuotationList(this.service_id, { skip, limit }).pipe(map(({ services, count }) => ({ data: services, count }))),
+    20,
+  );
+
+  get title(): string {
+    return this.list.count ? translate('count-quotes', { count: this.list.count }) : translate('quotes');
+  }
+
+  ngOnInit(): void {
+    this.list.restart();
+  }
+  ngOnDestroy(): void {
+    this.list.stop();
+  }
+  ionViewWillEnter(): void {
+    this.whiten();
+    // One may have been booked.
+    if (this.list.state === 'ready') this.list.renew();
+  }
+  ionViewWillLeave(): void {
+    this.whiten();
+  }
+  private whiten(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+}

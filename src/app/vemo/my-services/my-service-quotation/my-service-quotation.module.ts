@@ -1,0 +1,30 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { BillComponent } from '@app/ui/bill.component';
+import { HelpComponent } from '@app/ui/help.component';
+import { LaneComponent } from '@app/ui/lane.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { UnknownComponent } from '@app/ui/unknown.component';
+import { MyServiceQuotationPage } from './my-service-quotation.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: MyServiceQuotationPage }])], exports: [RouterModule] })
+export class MyServiceQuotationPageRoutingModule {}
+
+@NgModule({
+  declarations: [MyServiceQuotationPage],
+  imports: [
+    BaseModule,
+    BillComponent,
+    HelpComponent,
+    LaneComponent,
+    MoneyComponent,
+    OutcomeComponent,
+    StatusComponent,
+    UnknownComponent,
+    MyServiceQuotationPageRoutingModule,
+  ],
+})
+export class MyServiceQuotationPageModule {}

@@ -1,0 +1,148 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { clockTime, fullDate, shortDay } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { amountText, type Sum } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { translate } from '@app/core/words';
+import type { CouponRecord, ServiceQuotation, ServiceQuoteRecord } from '@app/records/services';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import type { BillLine } from '@app/ui/bill.component';
+import checkmarkCircle from '@icons/checkmark-circle.svg';
+import closeOutline from '@icons/close-outline.svg';
+import { textOf, valueOf } from '../../service-form/asked-for';
+import { billOf, type QuoteBill } from '../quote-bill';
+import { requestPage } from '../request-page';
+import { bidLook, canAccept, requestLook } from '../request-status';
+import { serviceName } from '../service-look';
+import { QuoteBooking } from './quote-booking';
+import { QuoteCoupon } from './quote-coupon';
+
+/** What one vendor asks for, all in all, and the booking of it. */
+@Component({
+  selector: 'app-my-service-quotation',
+  standalone: false,
+  templateUrl: './my-service-quotation.page.html',
+  styleUrl: './my-service-quotation.page.scss',
+})
+export class MyServiceQuotationPage implements OnInit, OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+
+  readonly quotation_id = this.query.get('quotation_id') ?? '';
+  readonly bid_id = this.query.get('bid_id') ?? '';
+  readonly coupon = new QuoteCoupon(this.quotation_id);
+  readonly booking = new QuoteBooking(this.quotation_id, this.bid_id, () => void this.summaryDetail());
+  readonly home = routingURL.MyServiceListPage;
+
+  quotationDetail?: ServiceQuotation;
+  bookingDetails: readonly { title: string; text: string }[] = [];
+  /** How many per cent of the price are paid at once; without it nothing can be accepted. */
+  advanceAmount?: number;
+  error?: unknown;
+  isTyping = false;
+
+  constructor() {
+    addIcons({ checkmarkCircle, closeOutline });
+  }
+
+  ngOnInit(): void {
+    this.load();
+  }
+  ngOnDestroy(): void {
+    this.booking.leave();
+  }
+  ionViewWillEnter(): void {
+    this.whiten();
+  }
+  ionViewWillLeave(): void {
+    this.whiten();
+  }
+  private whiten(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  load(): void {
+    this.error = undefined;
+    const fail = (failure: unknown) => (this.error = failure);
+    this.orders.getQuotationDetail(this.quotation_id).subscribe({ next: detail => (this.quotationDetail = detail), error: fail });
+    this.voriz.getQuotationBooking().subscribe({ next: ({ data }) => (this.bookingDetails = data ?? []), error: () => undefined });
+    this.coupon.load();
+    this.orders.getAdvanceAmount('default-booking-advance').subscribe({ next: ({ value }) => (this.advanceAmount = value), error: fail });
+  }
+
+  get quote(): ServiceQuoteRecord | undefined {
+    return this.quotationDetail?.service_bid[0];
+  }
+  get accept_btn_disabled(): boolean {
+    return this.advanceAmount === undefined || !canAccept(this.quote?.source_id.request_status, this.quote?.bid_id.bid_status);
+  }
+  /** Why it can't be accepted. */
+  get status() {
+    const { source_id, bid_id } = this.quote!;
+    return bidLook(bid_id.bid_status) ?? requestLook(source_id);
+  }
+  get holdsUntil(): string {
+    const end = this.quote?.source_id.end_date;
+    return end ? `${fullDate(end)}, ${clockTime(end)}` : '';
+  }
+  /** Without days the way at least has a beginning. */
+  get way(): string {
+    const { days, source_id } = this.quote!;
+    const day = shortDay(valueOf(source_id, 'expexted_date_of_depature') as string);
+    return days ? translate('count-days', { count: days }) : day && translate('leaves-on', { day });
+  }
+
+  // What it comes to
+
+  get bill(): QuoteBill {
+    return billOf(this.quotationDetail!, this.quote!.currency, this.coupon.applied, this.advanceAmount);
+  }
+  get lines(): BillLine[] {
+    const { price, taxes, discount, advance, rest } = this.bill;
+    const { source_id } = this.quote!;
+    const containers = textOf(valueOf(source_id, 'display_containers')).replace('*', '×');
+    const code = this.coupon.applied?.coupon_code;
+    return [
+      { label: [serviceName(source_id.source_id), containers].filter(Boolean).join(', '), amount: price - taxes },
+      { label: translate('taxes'), amount: taxes },
+      ...(code ? [{ label: translate('coupon-code', { code }), amount: discount, isLess: true }] : []),
+      { label: translate('you-pay-now-percent', { percent: this.advanceAmount ?? 0 }), amount: advance, isLess: true },
+      { label: translate(source_id.lane ? 'you-pay-before-loading' : 'you-pay-later'), amount: rest },
+    ];
+  }
+  get sums(): Sum[] {
+    return [{ amount: this.bill.advance, currency: this.quote!.currency }];
+  }
+  /** What a coupon asks for stands on its chip. */
+  condition({ min_order_amount: least, currency }: CouponRecord): string {
+    return least ? translate('from-amount', { amount: `${currency} ${amountText(least, currency, { short: true })}` }) : '';
+  }
+  get saving(): string {
+    const { currency } = this.quote!;
+    return translate('you-save', { amount: `${currency} ${amountText(this.bill.discount, currency)}` });
+  }
+
+  /** Whoever doesn't want to wait finds it in his request. */
+  summaryLater(): void {
+    void this.nav.navigateBack(this.request);
+  }
+  private get request(): string[] {
+    const { _id, source_id } = this.quote!.source_id;
+    return [`/${routingURL[requestPage(source_id.navigation) ?? 'MyServiceDetailPage']}`, _id];
+  }
+  /** The request, with what was just agreed over it. */
+  async summaryDetail(): Promise<void> {
+    await this.nav.navigateBack(this.request);
+    void this.overlays.modal('SummaryDetailPage', { quotation_id: this.quotation_id, isNew: true });
+  }
+}

@@ -1,0 +1,81 @@
+import { inject } from '@angular/core';
+import { map } from 'rxjs';
+import { AskAgain } from '@app/core/ask-again';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import type { Booking } from '@app/records/services';
+import { OrdersService } from '@app/services/orders.service';
+import { UtilService } from '@app/services/util.service';
+import type { PaymentResult } from '../payment-detail/payment-detail.page';
+
+/**
+ * Books a quote with its advance. The platform books it as soon as the money is there, so it is the quote itself that says
+ * what became of a payment, not the checkout, nor the phone's report of it.
+ */
+export class QuoteBooking {
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  readonly waiting = new Patience();
+  /** Asks until the quote is booked. */
+  readonly asking = new AskAgain({ ask: () => this.isWon(), decided: () => this.booked() });
+
+  isBooking = false;
+  failure = '';
+  /** Money may have gone out, and the quote isn't booked yet. */
+  paidAt?: Date;
+
+  constructor(
+    private readonly quotation_id: string,
+    private readonly bid_id: string,
+    private readonly booked: () => void,
+  ) {}
+
+  async accept(coupon_id: string | null): Promise<void> {
+    if (this.isBooking) return;
+    this.isBooking = true;
+    this.failure = '';
+    try {
+      const booking = await this.waiting.answer(this.orders.bookQuotation(this.quotation_id, { bid_id: this.bid_id, coupon_id }));
+      if (booking) await this.follow(booking, await this.paymentDetail(booking), coupon_id);
+    } catch (failure) {
+      void this.util.presentToast((this.failure = serverMessage(failure)));
+    } finally {
+      this.isBooking = false;
+    }
+  }
+  private paymentDetail({ payment_order_id, payment_meta }: Booking): Promise<PaymentResult | undefined> {
+    const { order_id: orderId, order_token: orderToken } = payment_meta;
+    return this.overlays.modal<PaymentResult>('PaymentDetailPage', { paymentOrderId: payment_order_id, orderId, orderToken });
+  }
+  private async follow(booking: Booking, result: PaymentResult | undefined, coupon_id: string | null): Promise<void> {
+    if (result?.status === 'FAILED') return void this.util.presentToast((this.failure = translate('Payment Failed!')));
+    const paidAt = new Date();
+    try {
+      if (result?.status === 'PAID') {
+        const payment = { payment_data: result.payment_data ?? {}, coupon_id };
+        await this.waiting.answer(this.orders.payBooking(booking.payment_order_id, payment));
+      }
+      // A checkout that was closed may have taken the money all the same.
+      if (await this.waiting.answer(this.isWon())) return this.booked();
+      if (result?.status !== 'PAID') return;
+    } catch {
+      // Nobody knows yet.
+    }
+    this.paidAt = paidAt;
+    this.asking.start();
+  }
+  private isWon() {
+    return this.orders
+      .getQuotationDetail(this.quotation_id)
+      .pipe(map(({ service_bid: [quote] }) => quote.bid_id.bid_status === 'Won' || null));
+  }
+
+  /** The page is left; what was paid is booked without it. */
+  leave(): void {
+    this.waiting.leave();
+    this.asking.stop();
+  }
+}

@@ -1,0 +1,60 @@
+import { inject } from '@angular/core';
+import type { Subscription } from 'rxjs';
+import { serverMessage } from '@app/core/server-message';
+import type { CouponRecord } from '@app/records/services';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { UtilService } from '@app/services/util.service';
+
+/** The coupons that a booking can take, and the one that it has taken. */
+export class QuoteCoupon {
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+
+  couponList: readonly CouponRecord[] = [];
+  couponCode = '';
+  /** The one that counts. */
+  applied?: CouponRecord;
+  /** The last code was refused. */
+  isValidCoupon = false;
+  isChecking = false;
+  private check?: Subscription;
+
+  constructor(private readonly quotation_id: string) {}
+
+  load(): void {
+    this.orders.getCouponList({ skip: 0, limit: 10 }).subscribe({
+      next: ({ data }) => (this.couponList = data),
+      // Without them a code can still be typed.
+      error: () => undefined,
+    });
+  }
+  /** A code counts once the platform has accepted it for this quote; what it takes off stands in the list. */
+  success(code: string): void {
+    const coupon_code = code.trim();
+    if (!coupon_code) return;
+    this.couponCode = coupon_code;
+    this._aws.triggerTraderEvent(TraderEventType.Coupon_apply, { sourcePage: 'My Services Quotation' });
+    this.check?.unsubscribe();
+    this.isChecking = true;
+    this.check = this.orders.applyCouponCode({ coupon_code, quotation_id: this.quotation_id }).subscribe({
+      next: ({ isValid }) => {
+        this.isChecking = false;
+        this.applied = isValid ? this.couponList.find(coupon => coupon.coupon_code === coupon_code) : undefined;
+        this.isValidCoupon = !this.applied;
+      },
+      error: (failure: unknown) => {
+        this.isChecking = false;
+        void this.util.presentToast(serverMessage(failure));
+      },
+    });
+  }
+  clearCoupon(): void {
+    this.check?.unsubscribe();
+    this.couponCode = '';
+    this.applied = undefined;
+    this.isChecking = this.isValidCoupon = false;
+  }
+}

@@ -1,0 +1,74 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
+import { Checkout, type CheckoutError, type CheckoutReceipt } from '@app/device/checkout';
+import { UtilService } from '@app/services/util.service';
+
+export interface PaymentResult {
+  status: 'PAID' | 'FAILED' | null;
+  payment_data: object | null;
+  payment_order_id?: string;
+}
+
+/** The payment of a booking: shows the gateway's checkout, and hands back how it ended. */
+@Component({
+  selector: 'app-payment-detail',
+  standalone: false,
+  template: `<app-head leave="cross" [title]="'complete-your-payment' | notTranslate" (back)="closeWithoutTransaction()" />
+    <ion-content>
+      <div id="drop_in_container">
+        @if (error) {
+          <app-error [title]="'checkout-did-not-load' | notTranslate" [error]="error" (retry)="open()" />
+        } @else {
+          <app-skeleton class="sec" [count]="3" />
+        }
+      </div>
+    </ion-content>`,
+})
+export class PaymentDetailPage implements OnInit {
+  paymentOrderId = '';
+  orderId = '';
+  orderToken = '';
+
+  error?: unknown;
+  private readonly checkout = inject(Checkout);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+
+  ngOnInit(): void {
+    void this.open();
+  }
+  ionViewWillEnter(): void {
+    this.whiten();
+  }
+  ionViewWillLeave(): void {
+    this.whiten();
+  }
+  private whiten(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  async open(): Promise<void> {
+    this.error = undefined;
+    try {
+      const outcome = await this.checkout.open({ key: this.orderToken, order_id: this.orderId });
+      if ('paid' in outcome) this.captureSuccessPayment({ ...outcome.paid, order: { status: 'PAID' } });
+      else if ('failed' in outcome) this.captureFailurePayment(outcome.failed);
+      else this.closeWithoutTransaction();
+    } catch (failure) {
+      this.error = failure;
+    }
+  }
+  captureSuccessPayment(payment_data: CheckoutReceipt & { order: { status: string } }): void {
+    if (payment_data.order.status === 'PAID') this.close({ status: 'PAID', payment_data, payment_order_id: this.paymentOrderId });
+  }
+  captureFailurePayment(payment_data: CheckoutError): void {
+    this.close({ status: 'FAILED', payment_data, payment_order_id: this.paymentOrderId });
+  }
+  closeWithoutTransaction(): void {
+    this.close({ status: null, payment_data: null });
+  }
+  private close(result: PaymentResult): void {
+    void this.overlays.close(result);
+  }
+}

@@ -1,0 +1,19 @@
+import { billOf } from './quote-bill';
+
+const percent = (discount_value: number) => ({ discount_type: 'Percentage', discount_value });
+const flat = (discount_value: number) => ({ discount_type: 'Flat', discount_value });
+
+it.each([
+  [1000, [90, 90], percent(10), 118, 1062, 236],
+  [5000, [450, 450], flat(1000), 1000, 4900, 1180],
+  [99.99, [], percent(12.5), 12.5, 87.49, 20],
+  [0.5, [0.5], percent(12.5), 0.13, 0.87, 0.2],
+  // Nobody gets money back, and the advance is never more than what is left to pay.
+  [500, [], flat(1000), 500, 0, 0],
+  [500, [], flat(450), 450, 50, 50],
+  [254.24, [45.76], undefined, 0, 300, 60],
+])('%d with taxes %j and %j', (sub_total, taxes, coupon, discount, payable, advance) => {
+  const bill = billOf({ sub_total, tax_composition: taxes.map(tax_value => ({ tax_value })) }, 'USD', coupon, 20);
+  expect(bill).toMatchObject({ discount, payable, advance });
+  expect(bill.advance + bill.rest).toBeCloseTo(payable, 10);
+});

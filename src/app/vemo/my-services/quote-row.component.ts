@@ -1,0 +1,72 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import type { ServiceQuoteRecord } from '@app/records/services';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { MoneyComponent } from '@app/ui/money.component';
+import { StatusComponent } from '@app/ui/status.component';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { bidLook } from './request-status';
+
+/** Who asks how much, in a list of quotes. The whole row opens the quote. */
+@Component({
+  selector: 'app-quote-row',
+  imports: [IonIcon, MoneyComponent, NotTranslatePipe, StatusComponent],
+  styles: `
+    :host {
+      position: relative;
+    }
+    .open::after {
+      content: '';
+      position: absolute;
+      inset: 0;
+    }
+    .link {
+      position: relative;
+      z-index: 1;
+      min-height: 44px;
+    }
+    b {
+      overflow-wrap: anywhere;
+    }
+    app-status {
+      display: flex;
+      width: max-content;
+    }
+    .money {
+      flex: none;
+      font-size: 18px;
+    }
+  `,
+  template: `
+    @let look = status(quote.bid_id.bid_status);
+    <span class="grow">
+      <button class="open" type="button" (click)="opened.emit()">
+        <b>{{ quote.vendor_id.company_name }}</b>
+      </button>
+      @if (look) {
+        <app-status [tone]="look.tone" [mark]="look.mark">{{ look.text | notTranslate }}</app-status>
+      } @else {
+        <small>
+          <button class="link" type="button" (click)="vendor.emit()">{{ 'contacts' | notTranslate }}</button>
+          @if (quote.days) {
+            · {{ 'count-days' | notTranslate: { count: quote.days } }}
+          }
+        </small>
+      }
+    </span>
+    <app-money [amount]="quote.bid_id.bid_amount" [currency]="quote.currency" />
+    <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+  `,
+})
+export class QuoteRowComponent {
+  @Input({ required: true }) quote!: ServiceQuoteRecord;
+  @Output() readonly opened = new EventEmitter<void>();
+  /** Its contacts were asked for. */
+  @Output() readonly vendor = new EventEmitter<void>();
+  readonly status = bidLook;
+
+  constructor() {
+    addIcons({ chevronForwardOutline });
+  }
+}

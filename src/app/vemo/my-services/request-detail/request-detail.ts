@@ -1,0 +1,132 @@
+import { Directive, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { catchError, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { AskAgain } from '@app/core/ask-again';
+import { shortDay } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { translate } from '@app/core/words';
+import type { ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { textOf, valueOf } from '../../service-form/asked-for';
+import { QuoteWays } from '../quote-ways';
+import { canAccept, requestLook } from '../request-status';
+import { serviceName } from '../service-look';
+
+/** Nobody compares more of them on one page. */
+const MOST = 30;
+
+/** What both pages do that show one request: how it stands, what vendors ask for, and what was asked for. */
+@Directive()
+export abstract class RequestDetail {
+  protected readonly orders = inject(OrdersService);
+  protected readonly util = inject(UtilService);
+  private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  abstract readonly ways: QuoteWays;
+
+  request?: ServiceRequestRecord;
+  quotes: ServiceQuoteRecord[] = [];
+  bid_count = 0;
+  showLoader = true;
+  error?: unknown;
+  quotesError?: unknown;
+  readonly list = routingURL.MyServiceListPage;
+  readonly all = routingURL.MyServiceQuotationListPage;
+  readonly look = requestLook;
+  /** Vendors answer after a while. */
+  private readonly asking = new AskAgain({
+    ask: () => this.ask(),
+    decided: () => undefined,
+    every: 10_000,
+  });
+
+  constructor() {
+    addIcons({ chevronForwardOutline });
+  }
+
+  /** A booking may have been made meanwhile. */
+  ionViewWillEnter(): void {
+    this.whiten();
+    this.load();
+  }
+  ionViewWillLeave(): void {
+    this.whiten();
+    this.asking.stop();
+  }
+  private whiten(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  doRefresh(): void {
+    this.request = undefined;
+    this.showLoader = true;
+    this.load();
+  }
+  load(): void {
+    this.error = undefined;
+    this.showLoader = !this.request;
+    this.ask().subscribe({
+      next: answered => {
+        if (!answered) this.asking.start();
+      },
+      error: (failure: unknown) => {
+        // What is there stays.
+        this.error = this.request ? undefined : failure;
+        this.showLoader = false;
+      },
+    });
+  }
+  /** Answers once there is nothing more to wait for. */
+  private ask(): Observable<true | undefined> {
+    return this.orders.getFreightForwardDetail(this.id).pipe(
+      switchMap(({ data }) =>
+        this.orders.getQuotationList(data._id, { skip: 0, limit: MOST }).pipe(
+          tap(({ services, count }) => {
+            this.quotesError = undefined;
+            this.bid_count = count;
+            this.quotes = [...services].sort((a, b) => a.bid_id.bid_amount - b.bid_id.bid_amount);
+          }),
+          // What was asked for can be read without them.
+          catchError((failure: unknown) => of((this.quotesError = failure))),
+          map(() => {
+            this.request = data;
+            this.showLoader = false;
+            return data.request_status === 'Open' ? undefined : true;
+          }),
+        ),
+      ),
+    );
+  }
+
+  get title(): string {
+    const service = this.request?.source_id;
+    if (!service) return '';
+    return service.navigation === 'freight_forwarding' ? translate('freight-request') : serviceName(service);
+  }
+  get goods(): string {
+    return textOf(valueOf(this.request, 'product_name')) || textOf(valueOf(this.request, 'organization_name'));
+  }
+  get departure(): string {
+    const day = shortDay(valueOf(this.request, 'expexted_date_of_depature') as string);
+    return day && translate('leaves-on', { day });
+  }
+  /** As long as there is something to choose. */
+  get timeLeft(): string {
+    const { end_date, request_status = '' } = this.request ?? {};
+    if (!end_date || !['Open', 'Awaiting Response'].includes(request_status) || this.showCard(end_date)) return '';
+    return this.util.getRunning(end_date, 'D');
+  }
+  showCard(end: string): boolean {
+    return Date.parse(end) < Date.now();
+  }
+
+  get booked(): ServiceQuoteRecord | undefined {
+    return this.quotes.find(({ bid_id }) => bid_id.bid_status === 'Won');
+  }
+  get cheapest(): ServiceQuoteRecord | undefined {
+    return this.quotes.find(({ bid_id }) => canAccept(this.request?.request_status, bid_id.bid_status));
+  }
+}

@@ -1,0 +1,83 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { WholeList } from '@app/core/whole-list';
+import type { Slide } from '@app/records/hosted';
+import type { ServiceDefinitionRecord } from '@app/records/services';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import folderOpenOutline from '@icons/folder-open-outline.svg';
+import searchOutline from '@icons/search-outline.svg';
+import { ServiceWays } from '../service-ways';
+
+/** What the platform arranges around a trade, and the way to what was asked for already. */
+@Component({
+  selector: 'app-secured-services',
+  standalone: false,
+  templateUrl: './secured-services.page.html',
+  styles: `
+    .mine {
+      padding-block: 4px;
+    }
+    .side {
+      align-items: flex-start;
+    }
+  `,
+})
+export class SecuredServicesPage implements OnInit, OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly gate = inject(UsageGate);
+  private readonly _aws = inject(AwsEventService);
+
+  readonly ways = new ServiceWays('Secured Services Page');
+  readonly services = new WholeList<ServiceDefinitionRecord>(() => this.orders.getservicesList('service-request'));
+  slides: readonly Slide[] = [];
+
+  constructor() {
+    addIcons({ chevronForwardOutline, folderOpenOutline, searchOutline });
+  }
+
+  ngOnInit(): void {
+    this.businessWithZoltra();
+    this.services.restart();
+  }
+  ngOnDestroy(): void {
+    this.services.stop();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#70a753');
+    this.util.getStatusBartext();
+  }
+
+  private businessWithZoltra(): void {
+    this.voriz.getHowitWorksDetail<Slide[]>('zoltra-services').subscribe({
+      next: ({ value }) => (this.slides = value ?? []),
+      // They only invite to what stands above them.
+      error: () => undefined,
+    });
+  }
+  doRefresh(): void {
+    this.businessWithZoltra();
+    this.services.begin();
+  }
+
+  searchPage(): void {
+    if (!this.gate.isSignedIn()) return;
+    this._aws.triggerTraderEvent(TraderEventType.Search);
+    void this.nav.navigateForward(`/${routingURL.SearchHistoryPage}`);
+  }
+  servicesEvents(): void {
+    if (!this.gate.isSignedIn()) return;
+    void this.nav.navigateForward(`/${routingURL.MyServiceListPage}`);
+    this._aws.triggerTraderEvent(TraderEventType.View_service_request, { sourcePage: 'Secured Services' });
+  }
+}

@@ -1,0 +1,39 @@
+import { Component, inject } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
+import { translate } from '@app/core/words';
+import { UtilService } from '@app/services/util.service';
+import { ContainerChoice } from '../../service-form/container-choice';
+
+/** Hands back a type of container: `overlays.modal<Choice>('SelectContainerListPage')`. */
+@Component({
+  selector: 'app-select-container-list',
+  standalone: false,
+  template: `<app-sheet [title]="'container-type' | notTranslate" (closed)="dismiss()">
+    <div>
+      @if (containers.state === 'failed') {
+        <app-error [error]="containers.error" (retry)="containers.retry()" />
+      } @else {
+        <app-choices [label]="'container-type' | notTranslate" [options]="containers.rows" [value]="type" (choose)="selectValue($event)" />
+      }
+    </div>
+    <app-act>
+      <button class="btn" type="button" (click)="save()">{{ 'save' | notTranslate }}</button>
+    </app-act>
+  </app-sheet>`,
+})
+export class SelectContainerListPage extends ContainerChoice {
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+
+  selectValue(type: string): void {
+    this.type = type;
+  }
+  save(): void {
+    const chosen = this.containers.rows.find(({ category_name }) => category_name === this.type);
+    if (!chosen) return void this.util.presentToast(translate('Select Container Type'));
+    void this.overlays.close(chosen);
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}

@@ -1,0 +1,43 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import type { PagedList } from '@app/core/paged-list';
+import { translate } from '@app/core/words';
+import type { ServiceDefinitionRecord } from '@app/records/services';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { serviceIcon, serviceName, serviceText } from './service-look';
+
+/** What the platform arranges around a trade, one below the other. */
+@Component({
+  selector: 'app-service-rows',
+  imports: [IonIcon, ListFrameComponent],
+  template: `<app-list-frame [list]="list" [empty]="empty" [failed]="failed">
+    <div class="list">
+      @for (service of list.rows; track service._id) {
+        <button type="button" (click)="choose.emit(service)">
+          <ion-icon [name]="icon(service)" aria-hidden="true" />
+          <span class="grow">
+            <b>{{ name(service) }}</b>
+            <small>{{ text(service) }}</small>
+          </span>
+          <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+        </button>
+      }
+    </div>
+  </app-list-frame>`,
+})
+export class ServiceRowsComponent {
+  @Input({ required: true }) list!: PagedList<ServiceDefinitionRecord>;
+  @Output() readonly choose = new EventEmitter<ServiceDefinitionRecord>();
+
+  readonly icon = serviceIcon;
+  readonly name = serviceName;
+  readonly text = serviceText;
+  readonly empty = translate('no-services');
+  readonly failed = translate('services-did-not-load');
+
+  constructor() {
+    addIcons({ chevronForwardOutline });
+  }
+}

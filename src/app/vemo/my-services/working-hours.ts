@@ -1,0 +1,16 @@
+/** When people sit at the freight desk: hours and weekdays (Sunday is 0) of its own clock. */
+export interface WorkingHoursConfig {
+  start_time: number;
+  end_time: number;
+  disabled_days: readonly number[];
+}
+export const USUAL_HOURS: WorkingHoursConfig = { start_time: 10, end_time: 19, disabled_days: [0] };
+
+/** The desk's clock is five and a half hours ahead of UTC, wherever the phone is. */
+const AHEAD = 5.5 * 3600_000;
+
+export function isAtWork(now: number, { start_time, end_time, disabled_days }: WorkingHoursConfig): boolean {
+  const desk = new Date(now + AHEAD);
+  const hour = desk.getUTCHours();
+  return !disabled_days.includes(desk.getUTCDay()) && start_time <= hour && hour < end_time;
+}

@@ -1,0 +1,156 @@
+import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
+import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
+import { catchError, map, of } from 'rxjs';
+import { emailRules } from '@app/core/email';
+import { notBlank } from '@app/core/not-blank';
+import { Overlays } from '@app/core/overlays';
+import { SentOnce } from '@app/core/sent-once';
+import { serverMessage } from '@app/core/server-message';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { Country } from '@app/records/lists';
+import type { FoundUser } from '@app/records/people';
+import type { CustomerBody, CustomerRecord } from '@app/records/services';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { showFirstError } from '@app/ui/first-error';
+import { nextField } from '@app/ui/next-field';
+import type { PhoneValue } from '@app/ui/phone-numbers';
+
+/** Writes a buyer down whom the business has not sold to here before. Hands back the new record, or nothing. */
+@Component({ selector: 'app-add-new-business-importer', standalone: false, templateUrl: './add-new-business-importer.page.html' })
+export class AddNewBusinessImporterPage implements OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly _aws = inject(AwsEventService);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly add_customer_form = inject(NonNullableFormBuilder).group({
+    importer_company_name: ['', notBlank],
+    importer_registration_number: [''],
+    importer_country: new FormControl<Country[] | null>(null, Validators.required),
+    importer_phone_number: new FormControl<PhoneValue | string | null>(null, Validators.required),
+    importer_email: ['', emailRules],
+  });
+  readonly way = new WayOut({ isUnsaved: () => this.add_customer_form.dirty });
+  readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
+  readonly nextField = nextField;
+  country_flag = 'IN';
+  dis_submit_btn = false;
+  failure = '';
+
+  private readonly once = new SentOnce<CustomerBody, CustomerRecord>('AddNewBusinessImporterPage', '', {
+    latest: () => this.orders.getCustomerList({ skip: 0, limit: 10, search: this.email }).pipe(map(({ data }) => data)),
+    isSame: (row, { customer_email }) => row.customer_email === customer_email,
+  });
+  readonly waiting = this.once.waiting;
+  /** What is known of an address counts for no other one. */
+  private lookup = { email: '', found: Promise.resolve<FoundUser | undefined>(undefined) };
+
+  ionViewWillEnter(): void {
+    this.whiten();
+  }
+  ionViewWillLeave(): void {
+    this.whiten();
+  }
+  private whiten(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  private get email(): string {
+    return this.add_customer_form.controls.importer_email.value.trim();
+  }
+  get country(): Country | undefined {
+    return this.add_customer_form.value.importer_country?.[0];
+  }
+  get isCountryMissing(): boolean {
+    const { touched, invalid } = this.add_customer_form.controls.importer_country;
+    return touched && invalid;
+  }
+
+  /** Whoever has an account here needs no typing. */
+  async onFocusOutEvent(): Promise<void> {
+    const { email } = this;
+    if (!email || this.add_customer_form.controls.importer_email.invalid) return;
+    const user = await this.userOf(email);
+    if (user && email === this.email && !this.dis_submit_btn) this.fillIn(user);
+  }
+  private userOf(email: string): Promise<FoundUser | undefined> {
+    if (this.lookup.email !== email) {
+      const asked = this.web.addExistingUser(email).pipe(map(([user]) => user));
+      this.lookup = { email, found: this.waiting.answer(asked.pipe(catchError(() => of(undefined)))).catch(() => undefined) };
+    }
+    return this.lookup.found;
+  }
+  private fillIn({ organization_id: business, organization_country, sn_org_profile }: FoundUser): void {
+    const phone = business?.organization_phone_number;
+    if (phone?.country) this.country_flag = phone.country;
+    this.add_customer_form.patchValue({
+      importer_country: organization_country ? [organization_country] : null,
+      importer_registration_number: sn_org_profile?.ie_number ?? '',
+      ...(phone && { importer_phone_number: phone.phone_number }),
+      importer_company_name: business?.organization_name ?? '',
+    });
+  }
+
+  async countrySingle(): Promise<void> {
+    const country = await this.overlays.modal<Country>('CountrySinglePage');
+    if (!country) return;
+    this.add_customer_form.markAsDirty();
+    this.add_customer_form.patchValue({ importer_country: [country] });
+  }
+
+  async createService(): Promise<void> {
+    if (this.dis_submit_btn) return;
+    this.add_customer_form.markAllAsTouched();
+    if (this.add_customer_form.invalid) {
+      showFirstError(this.page);
+      return void this.util.presentToast(translate('Kindly fill all mandatory fields with *'));
+    }
+    this.dis_submit_btn = true;
+    this.failure = '';
+    this._aws.triggerTraderEvent(TraderEventType.Service_other_profile, { buttonName: 'Save', sourcePage: 'Add New Importer Form' });
+    try {
+      const sent = await this.once.send(await this.body(), this.orders.addNewCustomer);
+      if (!sent) return;
+      void this.util.presentToast(translate('Customer Created Successfully'));
+      await this.way.done(sent.found ?? sent.answer);
+    } catch (failure) {
+      void this.util.presentToast((this.failure = serverMessage(failure)));
+    } finally {
+      this.dis_submit_btn = false;
+    }
+  }
+  private async body(): Promise<CustomerBody> {
+    const { email } = this;
+    const user = await this.userOf(email);
+    const typed = this.add_customer_form.getRawValue();
+    const { countryCode: country, dialCode: ext, number: phone_number } = typed.importer_phone_number as PhoneValue;
+    return {
+      first_name: typed.importer_company_name,
+      last_name: null,
+      company_name: typed.importer_company_name,
+      customer_email: email,
+      customer_primary_phone_number: { type: 'Primary', country, ext, phone_number },
+      tax_treatment: null,
+      user_registration_number: typed.importer_registration_number || '',
+      customer_country: (typed.importer_country ?? []).map(({ _id }) => _id).join(','),
+      is_user_exist: !!user,
+      ...(user && { customer_portal_user_id: user._id, customer_portal_status: 'Active' as const }),
+    };
+  }
+
+  async dismiss(): Promise<void> {
+    const details = { sourcePage: 'Add New Business Importer', userAction: 'Tap on Close' };
+    if (await this.way.out()) this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details);
+  }
+}

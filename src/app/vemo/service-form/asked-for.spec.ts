@@ -1,0 +1,26 @@
+import { askedFor, documentsOf, textOf } from './asked-for';
+
+it.each<[unknown, string]>([
+  ['  Own mill ', 'Own mill'],
+  [15, '15'],
+  [['Weight', 'Loading'], 'Weight, Loading'],
+  [{ number: '9000000001', countryCode: 'IN', dialCode: '+91' }, '+91 9000000001'],
+  [{ _id: 'in', country_code: 'IN', country_name: 'India' }, 'India'],
+  [{ company_name: 'Selat Maju' }, 'Selat Maju'],
+  [{ _id: 'c1', category_name: 'Cumin powder' }, 'Cumin powder'],
+  [null, ''],
+  ['', ''],
+  [false, ''],
+])('reads %j', (value, text) => expect(textOf(value)).toBe(text));
+
+it('leaves out what is empty, and a buyer that there isn’t', () => {
+  const fields = (values: Record<string, unknown>) => ({
+    field_config: Object.entries(values).map(([field_name, field_value]) => ({ field_name, field_value })),
+  });
+  const said = (values: Record<string, unknown>) => askedFor(fields(values)).flatMap(({ value }) => value || []);
+  expect(said({ quantity: 15, unit: 'MT', importer_optional: 'No', importer_company_name: 'Selat Maju' })).toEqual(['15 MT']);
+  expect(said({ invoice_amount: 850000, currency: 'INR', quantity: null, unit: null })).toEqual(['INR 8,50,000.00']);
+  const agreement = { name: 'deal.pdf', mediaURL: 'https://files.test/1', media_id: '1', type: 'documents' };
+  const request = fields({ sales_agreement: [agreement], inspection_services: ['Weight'] });
+  expect(documentsOf(request)).toEqual([agreement]);
+});

@@ -1,0 +1,80 @@
+import { fullDay } from '@app/core/dates';
+import { amountText } from '@app/core/money';
+import { countryName } from '@app/core/names';
+import { translate } from '@app/core/words';
+import type { ServiceRequestRecord } from '@app/records/services';
+import type { Fact } from '@app/ui/facts.component';
+
+type Asked = Pick<ServiceRequestRecord, 'field_config'>;
+
+/** The value of the first field of that name. */
+export const valueOf = (request: Asked | undefined, name: string): unknown =>
+  request?.field_config.find(field => field.field_name === name)?.field_value;
+
+/** Whatever a form may have stored, as words: texts, numbers, lists, phones, countries, places, goods and businesses. */
+export function textOf(value: unknown): string {
+  if (typeof value === 'string') return translate(value.trim());
+  if (typeof value === 'number') return amountText(value);
+  if (Array.isArray(value)) return value.map(textOf).filter(Boolean).join(', ');
+  if (!value || typeof value !== 'object') return '';
+  const record = value as Record<string, string | undefined>;
+  if (record['number']) return [record['dialCode'], record['number']].filter(Boolean).join(' ');
+  if (record['country_name']) return countryName(record);
+  return record['company_name'] ?? record['category_name'] ?? record['city_name'] ?? record['state_name'] ?? record['name'] ?? '';
+}
+
+/** The cells in which a request is read: a label, and one field or what several of them come to. */
+const CELLS: [label: string, read: (text: (name: string) => string, value: (name: string) => unknown) => string][] = [
+  ['goods', text => text('product_name')],
+  ['quantity', text => together(text('quantity'), text('unit'))],
+  ['invoice-amount', (text, value) => together(text('currency'), amountText(value('invoice_amount'), text('currency')))],
+  ['containers', text => text('display_containers').replace('*', '×') || text('number_of_containers')],
+  [
+    'packing',
+    text => [text('packing_details'), text('palletized') === translate('Yes') && translate('packed-on-pallets')].filter(Boolean).join(', '),
+  ],
+  ['loading-of-the-container', text => text('stuffing_details')],
+  ['Port Of Loading', text => text('port_of_loading')],
+  ['Port Of Destination', text => text('port_of_destination')],
+  ['expected-departure', (_, value) => fullDay(value('expexted_date_of_depature') as string)],
+  ['incoterm', text => text('incoterms')],
+  ['payment-terms', text => text('payment_term')],
+  ['what-to-inspect', text => text('inspection_services')],
+  ['where-the-goods-are', text => text('inspection_location')],
+  ['buyer', text => text('importer_company_name')],
+  ['email-of-buyer', text => text('importer_email')],
+  ['phone-of-the-buyer', text => text('importer_phone_number')],
+  [
+    'local-transport',
+    text => (text('local_transportation') === translate('Yes') ? ['city', 'state', 'country'].map(text).filter(Boolean).join(', ') : ''),
+  ],
+  ['what-else-you-need', text => text('process_and_documentation')],
+  ['business-to-verify', text => text('organization_name')],
+  ['country', text => text('business_country')],
+  ['owner-name', text => text('owner_name')],
+  ['email', text => text('business_email')],
+  ['phone-number', text => text('business_phone_number')],
+  ['answers-go-to', text => text('exporter_company_email')],
+];
+const together = (before: string, after: string): string => (before && after ? `${before} ${after}` : '');
+
+/** What was asked for, without what is empty or stands elsewhere on the page. */
+export function askedFor(request: Asked, without: readonly string[] = []): Fact[] {
+  const value = (name: string) => valueOf(request, name);
+  const text = (name: string) => textOf(value(name));
+  const hasBuyer = value('importer_optional') !== 'No';
+  return CELLS.filter(([label]) => !without.includes(label) && (hasBuyer || !/buyer/.test(label))).map(([label, read]) => ({
+    label: translate(label),
+    value: read(text, value),
+  }));
+}
+
+export interface StoredDocument {
+  name: string;
+  mediaURL: string;
+}
+/** The documents that went with it. */
+export function documentsOf({ field_config }: Asked): StoredDocument[] {
+  const isDocument = (entry: unknown): entry is StoredDocument => !!(entry as Partial<StoredDocument> | null)?.mediaURL;
+  return field_config.flatMap(({ field_value }) => (Array.isArray(field_value) ? field_value.filter(isDocument) : []));
+}

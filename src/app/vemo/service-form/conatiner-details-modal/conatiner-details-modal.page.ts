@@ -1,0 +1,48 @@
+import { Component, inject } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
+import { translate } from '@app/core/words';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UtilService } from '@app/services/util.service';
+import { ContainerChoice } from '../container-choice';
+import type { ContainerSelection } from '../form-piece.component';
+
+/** Which containers, and how many: hands back a `ContainerSelection`. */
+@Component({
+  selector: 'app-conatiner-details-modal',
+  standalone: false,
+  template: `<app-sheet [title]="'container-details' | notTranslate" (closed)="dismiss()">
+    <div>
+      @if (containers.state === 'failed') {
+        <app-error [error]="containers.error" (retry)="containers.retry()" />
+      } @else {
+        <app-choices [label]="'container-type' | notTranslate" [options]="containers.rows" [value]="type" (choose)="choose($event)" />
+        <app-count-up [label]="'no-of-containers' | notTranslate" [(ngModel)]="count" />
+      }
+    </div>
+    <app-act>
+      <button class="btn" type="button" (click)="save()">{{ 'save' | notTranslate }}</button>
+    </app-act>
+  </app-sheet>`,
+})
+export class ConatinerDetailsModalPage extends ContainerChoice {
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+
+  choose(type: string): void {
+    this.type = type;
+    this.count = '1';
+  }
+  save(): void {
+    const { type, count } = this;
+    if (!type) return void this.util.presentToast(translate('Select Container Type'));
+    if (!count) return void this.util.presentToast(translate('Enter No.of Containers '));
+    void this.overlays.close({ type, count } satisfies ContainerSelection);
+  }
+  dismiss(): void {
+    const details = { sourcePage: 'Freight Forwarding Form Page', userAction: 'Tap on Close' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details);
+    void this.overlays.close();
+  }
+}

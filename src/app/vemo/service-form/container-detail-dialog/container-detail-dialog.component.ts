@@ -1,0 +1,40 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { MatDialogRef } from '@angular/material/dialog';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { ChoicesComponent } from '@app/ui/choices.component';
+import { CountUpComponent } from '@app/ui/count-up.component';
+import { DialogComponent } from '@app/ui/dialog.component';
+import { ContainerChoice } from '../container-choice';
+import type { ContainerSelection } from '../form-piece.component';
+
+/** The same choice as the sheet of containers, as a dialog that only its own buttons close. */
+@Component({
+  selector: 'app-container-detail-dialog',
+  imports: [ChoicesComponent, CountUpComponent, DialogComponent, FormsModule, NotTranslatePipe],
+  template: `<app-dialog [title]="'container-details' | notTranslate">
+    <app-choices [label]="'container-type' | notTranslate" [options]="containers.rows" [value]="type" (choose)="selectValue($event)" />
+    <app-count-up [label]="'no-of-containers' | notTranslate" [(ngModel)]="count" />
+    <button class="btn line" type="button" (click)="onNoClick()">{{ 'cancel' | notTranslate }}</button>
+    <button class="btn" type="button" (click)="save()">{{ 'save' | notTranslate }}</button>
+  </app-dialog>`,
+})
+export class ContainerDetailDialogComponent extends ContainerChoice {
+  private readonly dialog = inject<MatDialogRef<ContainerDetailDialogComponent, ContainerSelection>>(MatDialogRef);
+
+  constructor() {
+    super();
+    this.dialog.disableClose = true;
+  }
+  selectValue(type: string): void {
+    this.type = type;
+    this.count ||= '1';
+  }
+  save(): void {
+    const { type, count } = this;
+    if (type) this.dialog.close({ type, count });
+  }
+  onNoClick(): void {
+    this.dialog.close();
+  }
+}

@@ -1,0 +1,193 @@
+import { Component, inject, Input, type OnInit } from '@angular/core';
+import type { AbstractControl } from '@angular/forms';
+import { of } from 'rxjs';
+import { countryName } from '@app/core/names';
+import { Overlays } from '@app/core/overlays';
+import type { Uploads } from '@app/core/uploads';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { Category, Choice, City, Country, Currency, Port, State, Unit } from '@app/records/lists';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { UtilService } from '@app/services/util.service';
+import { CountryFieldComponent } from '@app/ui/country-field.component';
+import { FormModule } from '@app/ui/form.module';
+import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
+import { TileComponent } from '@app/ui/tile.component';
+import { LONGEST } from '../requirements/trade-form';
+import { incotermCode, NONE } from './choices';
+import { ImporterBlockComponent } from './importer-block.component';
+import { LABELS } from './labels';
+import { OwnBlockComponent } from './own-block.component';
+import type { Piece } from './service-forms';
+import type { StepGroup } from './service-request';
+
+/** What the container sheet hands back. */
+export interface ContainerSelection {
+  type: string;
+  count: string;
+}
+/** A port with its country, as far as that is known. */
+export type PlacedPort = Port & { country_code?: string };
+
+/** One place of a request form: a field with its picker, or a block of several. */
+@Component({
+  selector: 'app-form-piece',
+  imports: [CountryFieldComponent, FormModule, ImporterBlockComponent, LaneComponent, NotTranslatePipe, OwnBlockComponent, TileComponent],
+  templateUrl: './form-piece.component.html',
+  styleUrl: './form-piece.component.scss',
+})
+export class FormPieceComponent implements OnInit {
+  @Input({ required: true }) piece!: Piece;
+  @Input({ required: true }) group!: StepGroup;
+  /** The name of its form in reports. */
+  @Input({ required: true }) form!: string;
+  @Input() uploads!: Uploads;
+  /** It is all that the step shows. */
+  @Input() isAlone = false;
+
+  readonly minDate = new Date();
+  readonly limit = LONGEST;
+  readonly none = NONE;
+  readonly countryName = countryName;
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+
+  options: Choice[] = [];
+  readonly list = new WholeList<Choice>(() => of(this.options));
+
+  ngOnInit(): void {
+    this.options = (this.piece.options ?? []).map(name => ({ _id: name, category_name: name }));
+    this.list.restart();
+  }
+
+  get label(): string {
+    return translate(LABELS[this.piece.name]);
+  }
+  get isShown(): boolean {
+    return !this.piece.while || this.group.controls[this.piece.while].value === 'Yes';
+  }
+  control(name = this.piece.name): AbstractControl<unknown> {
+    return this.group.controls[name];
+  }
+  value<T>(name = this.piece.name): T | undefined {
+    return (this.control(name).value as T | '' | null) || undefined;
+  }
+  /** What a field says that is filled by choosing. */
+  error(name = this.piece.name): string | null {
+    const control = this.control(name);
+    return control.touched && control.invalid ? translate('Fill this in') : null;
+  }
+  private take(values: Record<string, unknown>): void {
+    this.group.markAsDirty();
+    this.group.patchValue(values);
+  }
+
+  // Goods and what they come to
+
+  get goods(): Category | undefined {
+    return this.value<Category[]>()?.[0];
+  }
+  async productList(): Promise<void> {
+    const product = await this.overlays.modal<Category>('FfProductListModalPage');
+    if (product) this.take({ product_name: [product] });
+  }
+  async chooseUnit(): Promise<void> {
+    const unit = await this.overlays.modal<Unit>('UnitListPage');
+    if (unit) this.take({ unit: unit.unit_code });
+  }
+  async chooseCurrency(): Promise<void> {
+    const currency = await this.overlays.modal<Currency>('CurrencyPage');
+    if (currency) this.take({ currency: currency.currency_code });
+  }
+  get containers(): string | undefined {
+    return this.value<string>()?.replace('*', '×');
+  }
+  async containerDetail(): Promise<void> {
+    const chosen = await this.overlays.modal<ContainerSelection>('ConatinerDetailsModalPage');
+    if (!chosen) return;
+    const { type, count } = chosen;
+    this.take({ display_containers: `${count} * ${type}`, type_of_containers: type, number_of_containers: count });
+  }
+
+  // Ports and places
+
+  get state(): State | undefined {
+    return this.value('state');
+  }
+  get city(): City | undefined {
+    return this.value('city');
+  }
+  /** The phone of a business most likely has the code of its country. */
+  get businessCountry(): string | undefined {
+    return this.value<Country>('business_country')?.country_code;
+  }
+
+  end(name: 'port_of_loading' | 'port_of_destination'): LaneEnd {
+    const port = this.value<PlacedPort>(name);
+    return { label: translate(LABELS[name]), name: port?.name ?? translate('Choose'), country: port?.country_code };
+  }
+  async getSourcePort(name: string): Promise<void> {
+    const port = await this.overlays.modal<Port>('PortListPage', { heading: LABELS[name] });
+    if (port) this.take({ [name]: port });
+  }
+  async countrySingle(): Promise<void> {
+    const country = await this.overlays.modal<Country>('CountrySinglePage');
+    // Whoever leaves the list of a place without a choice has none.
+    if (this.piece.look === 'place') this.take({ country: country ?? null, state: null, city: null });
+    else if (country) this.take({ [this.piece.name]: country });
+  }
+  async stateSingle(): Promise<void> {
+    const countryId = this.value<Country>('country')?._id;
+    if (!countryId) return void this.util.presentToast(translate('Please Select Country First'));
+    this.take({ state: (await this.overlays.modal<State>('StateListPage', { countryId })) ?? null, city: null });
+  }
+  async citySingle(): Promise<void> {
+    const [countryId, stateId] = [this.value<Country>('country')?._id, this.value<State>('state')?._id];
+    if (!stateId) return void this.util.presentToast(translate('Please Select State'));
+    this.take({ city: (await this.overlays.modal<City>('CityListPage', { countryId, stateId })) ?? null });
+  }
+
+  // Choices
+
+  /** What the term means for whoever sells. */
+  get incotermHint(): string | null {
+    if (this.piece.name !== 'incoterms') return null;
+    const code = incotermCode(this.value<string>() ?? '');
+    const [from, to] = ['port_of_loading', 'port_of_destination'].map(name => this.value<Port>(name)?.name);
+    return code && from && to ? translate(`incoterm-hint-${code}`, { from, to }) : null;
+  }
+  isTicked(option: string): boolean {
+    const ticked = this.value<string[]>() ?? [];
+    return option === NONE ? this.isNone : ticked.includes(option);
+  }
+  private isNone = false;
+  /** "None of the above" travels as nothing, and goes with nothing else. */
+  tick(option: string): void {
+    const ticked = this.value<string[]>() ?? [];
+    if (option === NONE) {
+      this.isNone = !this.isNone;
+      return this.take({ [this.piece.name]: [] });
+    }
+    this.isNone = false;
+    this.take({ [this.piece.name]: ticked.includes(option) ? ticked.filter(other => other !== option) : [...ticked, option] });
+  }
+
+  // Documents
+
+  proofUpload(): void {
+    this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { sourcePage: this.form });
+  }
+  async deleteAttachment(upload: Uploads['all'][number]): Promise<void> {
+    const isSure = await this.overlays.ask({
+      title: translate('Delete Attachment'),
+      text: translate('Are you sure you want to delete this attachment?'),
+      yes: translate('delete'),
+      no: translate('cancel'),
+      isLoss: true,
+    });
+    if (isSure) this.uploads.remove(upload);
+  }
+}

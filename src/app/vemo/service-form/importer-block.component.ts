@@ -1,0 +1,181 @@
+import { Component, DestroyRef, inject, Input, type OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { map, type Observable } from 'rxjs';
+import { countryName } from '@app/core/names';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { Country } from '@app/records/lists';
+import type { CustomerRecord } from '@app/records/services';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { OrdersService } from '@app/services/orders.service';
+import { CountryFieldComponent } from '@app/ui/country-field.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { PhoneFieldComponent } from '@app/ui/phone-field.component';
+import { PickFieldComponent } from '@app/ui/pick-field.component';
+import { StepSummaryComponent } from '@app/ui/step-summary.component';
+import { SuggestComponent } from '@app/ui/suggest.component';
+import type { StepGroup } from './service-request';
+
+/** What a request says of a buyer, and what stands there as long as there is none. */
+const EMPTY = {
+  importer_company_name: '',
+  importer_registration_number: '',
+  importer_country: '',
+  importer_phone_number: '',
+  importer_email: '',
+};
+
+/** The name stands alone, or in a record. */
+export const importerName = (value: unknown): string =>
+  (typeof value === 'string' ? value : (value as Partial<CustomerRecord> | null)?.company_name) ?? '';
+
+/** A business can't sell to itself: then nothing is left of the buyer. */
+export function isOwnBusiness(group: StepGroup): boolean {
+  const own = storage.record('sn-org-profile')?.organization_id?.organization_email?.email;
+  if (!own || group.controls['importer_email']?.value !== own) return false;
+  group.patchValue({ ...EMPTY, importer_company_name_readonly: false });
+  return true;
+}
+
+/** Whom the goods are sold to: out of the business's own list, new in it, or typed by hand. */
+@Component({
+  selector: 'app-importer-block',
+  imports: [
+    CountryFieldComponent,
+    FieldComponent,
+    NotTranslatePipe,
+    PhoneFieldComponent,
+    PickFieldComponent,
+    ReactiveFormsModule,
+    StepSummaryComponent,
+    SuggestComponent,
+  ],
+  styles: `
+    app-step-summary {
+      display: block;
+      margin-bottom: 20px;
+      border: 1px solid var(--zg-line-field);
+      border-radius: var(--zg-r-m);
+      overflow: hidden;
+    }
+    .lab {
+      margin-bottom: 6px;
+    }
+    .ways {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0 20px;
+      margin: -16px 0 12px;
+    }
+  `,
+  template: `<ng-container [formGroup]="group">
+    @let typed = group.getRawValue();
+    @if (isKnown) {
+      <div class="lab">{{ 'you-sell-to' | notTranslate }}</div>
+      <app-step-summary [title]="nameOf(typed['importer_company_name'])" action="change" (edit)="showBusinessList()">
+        {{ countryName(country) }} · {{ typed['importer_email'] }}
+      </app-step-summary>
+    } @else {
+      @if (typed['importer_company_name_readonly']) {
+        <app-pick-field
+          [label]="'you-sell-to' | notTranslate"
+          [value]="nameOf(typed['importer_company_name'])"
+          (pick)="showBusinessList()"
+        />
+      } @else {
+        <app-field [label]="'you-sell-to' | notTranslate">
+          <app-suggest formControlName="importer_company_name" [look]="importerBusiness" [name]="nameOf" />
+        </app-field>
+        <div class="ways">
+          <button class="link" type="button" (click)="showBusinessList()">{{ 'choose-importer' | notTranslate }}</button>
+          <button class="link" type="button" (click)="addNewBusiness('Add New Importer')">{{ 'add-new-importer' | notTranslate }}</button>
+        </div>
+      }
+      <app-country-field
+        [country]="country"
+        [error]="isMissing('importer_country') ? ('Fill this in' | notTranslate) : null"
+        (pick)="countrySingle()"
+      />
+      <app-field [label]="'email' | notTranslate">
+        <input type="email" formControlName="importer_email" autocapitalize="off" autocomplete="off" enterkeyhint="next" />
+      </app-field>
+      <app-field [label]="'phone-number' | notTranslate">
+        <app-phone-field formControlName="importer_phone_number" [country]="country?.country_code" />
+      </app-field>
+      <app-field [label]="'registration-number' | notTranslate" optional>
+        <input type="text" formControlName="importer_registration_number" autocomplete="off" />
+      </app-field>
+    }
+  </ng-container>`,
+})
+export class ImporterBlockComponent implements OnInit {
+  @Input({ required: true }) group!: StepGroup;
+  /** The name of its form in reports. */
+  @Input({ required: true }) form!: string;
+
+  readonly countryName = countryName;
+  readonly nameOf = importerName;
+  private readonly orders = inject(OrdersService);
+  private readonly overlays = inject(Overlays);
+  private readonly _aws = inject(AwsEventService);
+  private readonly destroyed = inject(DestroyRef);
+
+  get country(): Country | undefined {
+    return (this.group.controls['importer_country'].value as Country | '') || undefined;
+  }
+  /** Nothing is left to fill in. */
+  get isKnown(): boolean {
+    const { controls } = this.group;
+    return !!controls['importer_company_name_readonly'].value && Object.keys(EMPTY).every(name => controls[name].valid);
+  }
+  isMissing(name: string): boolean {
+    const control = this.group.controls[name];
+    return control.touched && control.invalid;
+  }
+
+  /** Up to three that fit what was typed; one that is chosen brings all that is known of it. */
+  readonly importerBusiness = (text: string): Observable<CustomerRecord[]> =>
+    this.orders.getCustomerList({ skip: 0, limit: 3, search: text.toLowerCase() }).pipe(map(({ data }) => data));
+
+  ngOnInit(): void {
+    this.group.controls['importer_company_name'].valueChanges.pipe(takeUntilDestroyed(this.destroyed)).subscribe(value => {
+      if ((value as Partial<CustomerRecord> | null)?._id) this.getImporterDetails(value as CustomerRecord);
+    });
+  }
+
+  async showBusinessList(): Promise<void> {
+    const chosen = await this.overlays.modal<CustomerRecord>('ImporterListPage');
+    if (chosen) this.getImporterDetails(chosen);
+  }
+  getImporterDetails(customer: CustomerRecord): void {
+    this.report(customer.company_name);
+    this.take(customer, customer.company_name);
+  }
+  async addNewBusiness(buttonName: string): Promise<void> {
+    this.report(buttonName);
+    const added = await this.overlays.modal<CustomerRecord>('AddNewBusinessImporterPage');
+    if (added) this.take(added, { company_name: added.company_name });
+  }
+  async countrySingle(): Promise<void> {
+    const country = await this.overlays.modal<Country>('CountrySinglePage');
+    if (country) this.group.patchValue({ importer_country: country });
+  }
+
+  private take({ customer_primary_phone_number: phone, ...customer }: CustomerRecord, importer_company_name: unknown): void {
+    this.group.markAsDirty();
+    this.group.patchValue({
+      importer_company_name,
+      importer_company_name_readonly: true,
+      importer_registration_number: customer.user_registration_number ?? '',
+      importer_country: customer.customer_country ?? '',
+      importer_phone_number: phone?.phone_number ? { countryCode: phone.country, dialCode: phone.ext, number: phone.phone_number } : '',
+      importer_email: customer.customer_email,
+    });
+  }
+  private report(buttonName: string): void {
+    this._aws.triggerTraderEvent(TraderEventType.Service_other_profile, { buttonName, sourcePage: this.form });
+  }
+}

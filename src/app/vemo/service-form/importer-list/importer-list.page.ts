@@ -1,0 +1,54 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { map } from 'rxjs';
+import { PickerPage } from '@app/common/picker-page';
+import { countryName } from '@app/core/names';
+import { PagedList } from '@app/core/paged-list';
+import type { CustomerRecord } from '@app/records/services';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+
+/** Those whom the business sells to: hands back the one that was chosen or added. */
+@Component({
+  selector: 'app-importer-list',
+  standalone: false,
+  template: `<app-picker
+    [title]="'importer-organization-name' | notTranslate"
+    [list]="list"
+    [name]="name"
+    [note]="note"
+    [flag]="flag"
+    [button]="'add-new-importer' | notTranslate"
+    (choose)="selectImporter($event)"
+    (apply)="addNewBusiness('Add New Importer')"
+    (closed)="dismiss()"
+  />`,
+})
+export class ImporterListPage extends PickerPage implements OnInit {
+  private readonly orders = inject(OrdersService);
+
+  /** Some have nothing but an address; they count, but can't be told apart. */
+  readonly list = new PagedList<CustomerRecord>(
+    query => this.orders.getCustomerList(query).pipe(map(({ data, count }) => ({ data: data.filter(row => !!row.company_name), count }))),
+    10,
+    300,
+  );
+  readonly name = (importer: CustomerRecord): string => importer.company_name;
+  readonly note = (importer: CustomerRecord): string => countryName(importer.customer_country);
+  readonly flag = (importer: CustomerRecord): string | undefined => importer.customer_country?.country_code;
+
+  ngOnInit(): void {
+    this.list.restart();
+  }
+  selectImporter(importer: CustomerRecord): void {
+    void this.overlays.close(importer);
+  }
+  async addNewBusiness(buttonName: string): Promise<void> {
+    this.report(TraderEventType.Service_other_profile, { buttonName, sourcePage: 'Frieght Forwarding Form' });
+    const added = await this.overlays.modal<CustomerRecord>('AddNewBusinessImporterPage');
+    await this.overlays.close(added);
+  }
+  dismiss(): void {
+    void this.overlays.close();
+    this.reportPopUp('Importer List Page', 'Importer List');
+  }
+}

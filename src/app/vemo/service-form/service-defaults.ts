@@ -1,0 +1,54 @@
+import { inject } from '@angular/core';
+import { storage } from '@app/core/storage';
+import type { Country } from '@app/records/lists';
+import { OrdersService } from '@app/services/orders.service';
+import { WebService } from '@app/services/web.service';
+import type { PlacedPort } from './form-piece.component';
+import type { StepGroup } from './service-request';
+
+/**
+ * What the platform's lists can fill in by themselves. An answer may come late: it never takes the place of what the user
+ * has chosen meanwhile, and a list that doesn't come leaves its field empty.
+ */
+export class ServiceDefaults {
+  private readonly orders = inject(OrdersService);
+  private readonly web = inject(WebService);
+  /** The country for which each port was filled in. */
+  private readonly countries = new Map<string, string>();
+
+  /** Goods are weighed in tons unless somebody says otherwise. */
+  getunitList(group: StepGroup): void {
+    this.web.getUnit({ search: '', skip: 0, limit: 10, type: 'drop-down' }).subscribe({
+      next: ({ data }) => fill(group, 'unit', data.find(unit => unit.unit_code === 'MT')?.unit_code),
+      error: () => undefined,
+    });
+  }
+  getCurrencyApi(group: StepGroup): void {
+    const own = storage.record('organization')?.organization_currency?.currency_code;
+    this.web.getCurrency({ skip: 0, limit: 100, search: '' }).subscribe({
+      next: ({ data }) => fill(group, 'currency', data.find(({ currency_code }) => currency_code === own)?.currency_code),
+      error: () => undefined,
+    });
+  }
+  /** The usual port of a country. Without one there is none: the first of all would be as good as any. */
+  getPorts(group: StepGroup, name: 'port_of_loading' | 'port_of_destination', country: Country | '' | null): void {
+    const control = group.controls[name];
+    const before = this.countries.get(name);
+    if (!country || before === country._id || (!before && control.value)) return;
+    this.countries.set(name, country._id);
+    // It belongs to another country.
+    if (before) control.setValue('');
+    this.orders.getPort({ search: '', skip: 0, limit: 100, country: [country._id] }).subscribe({
+      next: ({ data }) => {
+        const port = data.find(({ is_default }) => is_default) ?? data.at(0);
+        if (this.countries.get(name) === country._id)
+          fill(group, name, port && ({ ...port, country_code: country.country_code } satisfies PlacedPort));
+      },
+      error: () => undefined,
+    });
+  }
+}
+
+function fill(group: StepGroup, name: string, value: unknown): void {
+  if (value && !group.controls[name].value) group.controls[name].setValue(value);
+}

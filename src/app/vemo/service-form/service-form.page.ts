@@ -1,0 +1,154 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { map } from 'rxjs';
+import { Draft } from '@app/core/draft';
+import { storage } from '@app/core/storage';
+import { Uploads } from '@app/core/uploads';
+import { becomeNextTier } from '@app/core/usage-limit';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { Country } from '@app/records/lists';
+import type { ServiceRequestBody, ServiceRequestRecord } from '@app/records/services';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { isTooLarge, TradeForm } from '../requirements/trade-form';
+import { importerName, isOwnBusiness } from './importer-block.component';
+import { ServiceDefaults } from './service-defaults';
+import { SERVICE_FORMS, type ServiceForm, type Step } from './service-forms';
+import { groupOf, requestOf, type StepGroup } from './service-request';
+
+const TABS = ['first_tab', 'second_tab', 'third_tab'];
+
+/**
+ * Asks for a service, as its entry in `SERVICE_FORMS` says:
+ * `overlays.modal('CustomisedEscrowFormPage', { service_id, service: 'customised_escrow' })`.
+ */
+@Component({ selector: 'app-service-form', standalone: false, templateUrl: './service-form.page.html' })
+export class ServiceFormPage extends TradeForm implements OnInit {
+  service_id = '';
+  /** The kind of service. */
+  service = '';
+
+  table!: ServiceForm;
+  readonly form = new FormGroup<Record<string, StepGroup>>({});
+  readonly way = new WayOut();
+  override readonly uploads = new Uploads(file => this.web.fileUpload(file));
+  override tabs = TABS[0];
+  readonly nextTier = becomeNextTier();
+  private readonly orders = inject(OrdersService);
+  private readonly defaults = new ServiceDefaults();
+
+  ngOnInit(): void {
+    this.table = SERVICE_FORMS[this.service];
+    this.begin();
+  }
+  private begin(): void {
+    const own = { profile: storage.record('sn-org-profile'), organization: storage.record('organization') };
+    this.table.steps.forEach((step, i) => this.form.setControl(TABS[i], groupOf(step, own)));
+    this.tabs = this.restore(new Draft(this.table.page))?.tabs ?? TABS[0];
+    for (const group of this.groups) {
+      const { quantity, invoice_amount } = group.controls;
+      if (quantity?.validator) this.defaults.getunitList(group);
+      if (invoice_amount?.validator) this.defaults.getCurrencyApi(group);
+    }
+  }
+  restart(): void {
+    this.forget();
+    this.begin();
+  }
+
+  get name(): string {
+    return this.table.report.page;
+  }
+  get groups(): StepGroup[] {
+    return Object.values(this.form.controls);
+  }
+  get now(): number {
+    return TABS.indexOf(this.tabs);
+  }
+  get step(): Step {
+    return this.table.steps[this.now];
+  }
+  get group(): StepGroup {
+    return this.groups[this.now];
+  }
+  get isLast(): boolean {
+    return this.now === this.table.steps.length - 1;
+  }
+  get stops(): string[] {
+    return this.table.steps.map(({ stop }) => translate(stop));
+  }
+  /** Whom the goods go to, as a step before said. */
+  get importer(): string {
+    const [first] = this.groups;
+    return first.controls['importer_optional']?.value === 'No' ? '' : importerName(first.controls['importer_company_name']?.value);
+  }
+
+  // From step to step
+
+  next(): void {
+    if (this.disable_submit_btn) return;
+    const { next } = this.table.report;
+    if (next && !this.isLast) this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: next });
+    const wrong = this.fault();
+    if (wrong) return this.refuse(wrong, this.group);
+    if (this.isLast) return void this.createService();
+    this.tabswitch(this.now + 1);
+  }
+  /** What keeps the step from being passed. */
+  private fault(): string | undefined {
+    const { group } = this;
+    const { product_name, quantity } = group.controls;
+    if (group.invalid) return 'Kindly fill all mandatory fields with *';
+    if (isOwnBusiness(group)) return 'Importer and Exporter organization name should not be same';
+    if (product_name && !(product_name.value as unknown[]).length) return 'please select product name';
+    if (quantity?.validator && isTooLarge(quantity.value as number)) return 'Quantity is too large ';
+    return undefined;
+  }
+  tabswitch(step: number): void {
+    this.tabs = TABS[step];
+    this.submitted = false;
+    this.failure = '';
+    this.keep();
+    void this.page.querySelector('ion-content')?.scrollToTop();
+    const ports = this.group.controls;
+    if (!ports['port_of_destination']) return;
+    const [{ controls: businesses }] = this.groups;
+    const buyer = businesses['importer_optional'].value === 'Yes' ? businesses['importer_country'].value : '';
+    this.defaults.getPorts(this.group, 'port_of_loading', businesses['exporter_country'].value as Country);
+    this.defaults.getPorts(this.group, 'port_of_destination', buyer as Country);
+  }
+
+  // Sending
+
+  async createService(): Promise<void> {
+    if (!(await this.filesAreThere())) return;
+    const organization_id = storage.record('organization')?._id ?? '';
+    const sent = await this.send<ServiceRequestBody, ServiceRequestRecord, ServiceRequestRecord>({
+      body: requestOf(this.table, this.service_id, this.groups, this.uploads.sent),
+      post: this.orders.createServiceRequest,
+      latest: () => this.orders.getServiceList({ organization_id, type: this.service, skip: 0, limit: 10 }).pipe(map(({ data }) => data)),
+      isSame: (request, body) => JSON.stringify(request.field_config) === JSON.stringify(body.field_config),
+    });
+    if (!sent?.answer) return;
+    const { toast, report } = this.table;
+    if (toast || sent.isGone) void this.util.presentToast(translate(toast ?? 'Service Created Successfully'));
+    this._aws.triggerTraderEvent(TraderEventType.Submit_service_request, { sourcePage: report.form });
+    if (sent.isGone) return;
+    await this.dismiss();
+    this.servicerequest(sent.answer);
+  }
+  private servicerequest({ _id: service_id, source_id: { navigation, name } }: ServiceRequestRecord): void {
+    void this.overlays.modal('ServiceSuccessfullyPage', { navigation, service_id, name });
+  }
+
+  /** The button leads on by itself, but not from below this form. */
+  upgradeSilverBenefits(): void {
+    void this.way.out();
+  }
+  async dismiss(): Promise<void> {
+    const details = { sourcePage: this.table.report.page, userAction: 'Tap on Close' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details);
+    await this.way.out();
+  }
+}

@@ -1,0 +1,110 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { amountText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { translate } from '@app/core/words';
+import type { ServiceQuotation, ServiceQuoteRecord } from '@app/records/services';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import type { BillLine } from '@app/ui/bill.component';
+import { billOf } from '../../my-services/quote-bill';
+
+/** What was agreed with a vendor: what it costs, what is paid, and what is left to settle with him. */
+@Component({
+  selector: 'app-summary-detail',
+  standalone: false,
+  template: `<app-head leave="cross" [title]="'booking' | notTranslate" [sub]="quote?.vendor_id?.company_name" (back)="dismiss()" />
+    <ion-content>
+      @if (quote; as quote) {
+        <section class="sec">
+          <app-status tone="good" mark="#5caa45">{{ deed }}</app-status>
+          <app-bill [lines]="lines" [currency]="quote.currency" />
+        </section>
+        <section class="sec">
+          <h2>{{ 'what-comes-next' | notTranslate }}</h2>
+          <p class="dim">{{ 'settle-with-the-vendor' | notTranslate }}</p>
+        </section>
+        <app-asked-for [request]="quote.source_id" />
+      } @else if (error) {
+        <app-error [title]="'booking-did-not-load' | notTranslate" [error]="error" (retry)="load()" />
+      } @else {
+        <app-skeleton class="sec" [count]="4" />
+      }
+    </ion-content>
+    @if (quote; as quote) {
+      <app-act>
+        <button class="btn" type="button" (click)="openVendorDetail(quote.vendor_id._id)">
+          {{ (quote.source_id.lane ? 'contact-the-forwarder' : 'contact-the-vendor') | notTranslate }}
+        </button>
+      </app-act>
+    }`,
+  styles: 'app-bill { display: block; margin-top: 12px; }',
+})
+export class SummaryDetailPage implements OnInit {
+  quotation_id = '';
+  /** It has just been booked. */
+  isNew = false;
+
+  private readonly orders = inject(OrdersService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+
+  summaryDetail?: ServiceQuotation;
+  error?: unknown;
+
+  ngOnInit(): void {
+    this.load();
+  }
+  ionViewWillEnter(): void {
+    this.whiten();
+  }
+  ionViewWillLeave(): void {
+    this.whiten();
+  }
+  private whiten(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  load(): void {
+    this.error = undefined;
+    this.orders.getSummaryDetail(this.quotation_id).subscribe({
+      next: detail => (this.summaryDetail = detail),
+      error: (failure: unknown) => (this.error = failure),
+    });
+  }
+
+  get quote(): ServiceQuoteRecord | undefined {
+    return this.summaryDetail?.service_bid[0];
+  }
+  get deed(): string {
+    const { advance = 0, currency, vendor_id } = this.quote!;
+    const said = { name: vendor_id.company_name, amount: `${currency} ${amountText(advance, currency)}` };
+    return this.isNew ? translate('you-have-booked', said) : translate('booked');
+  }
+  get lines(): BillLine[] {
+    const { currency, discount = 0, advance = 0 } = this.quote!;
+    const { price, taxes, rest } = billOf(this.summaryDetail!, currency, { discount_type: 'Flat', discount_value: discount });
+    return [
+      { label: translate('price'), amount: price - taxes },
+      { label: translate('taxes'), amount: taxes },
+      ...(discount ? [{ label: translate('coupon'), amount: discount, isLess: true }] : []),
+      { label: translate('you-paid'), amount: advance, isLess: true },
+      { label: translate('left-to-pay'), amount: rest - advance },
+    ];
+  }
+
+  async dismiss(): Promise<void> {
+    const closing = this.overlays.close();
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Summary Detail Page', userAction: 'Tap on Close' });
+    await closing;
+  }
+  async openVendorDetail(id: string): Promise<void> {
+    await this.dismiss();
+    void this.nav.navigateForward([`/${routingURL.VendorListPage}`, id]);
+  }
+}

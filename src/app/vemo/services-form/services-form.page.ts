@@ -1,0 +1,99 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { WholeList } from '@app/core/whole-list';
+import type { Guide, Question } from '@app/records/hosted';
+import type { ServiceDefinitionRecord } from '@app/records/services';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { ServiceWays } from '../my-services/service-ways';
+
+const PAGE = { sourcePage: 'Service Form Page' };
+
+/** A guide whose steps lead to where they are done. */
+type Details = Omit<Guide, 'steps'> & { steps: (Guide['steps'][number] & { page_id?: string; button_name?: string })[] };
+
+/** How trading here works, for buyers and sellers, with the people and services that help. */
+@Component({ selector: 'app-services-form', standalone: false, templateUrl: './services-form.page.html' })
+export class ServicesFormPage implements OnInit {
+  private readonly voriz = inject(VorizApiService);
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly gate = inject(UsageGate);
+  private readonly _aws = inject(AwsEventService);
+
+  readonly ways = new ServiceWays('Service Form Page');
+  readonly types = ['importer', 'exporter'] as const;
+  type: (typeof this.types)[number] = 'importer';
+  guides: Partial<Record<'importer' | 'exporter', Guide>> = {};
+  details?: Details;
+  questions: readonly Question[] = [];
+  error?: unknown;
+  /** Loads once somebody wants to see them. */
+  readonly services = new WholeList<ServiceDefinitionRecord>(() => this.orders.serviceConfig({ skip: 0, limit: 10 }));
+  isShowingServices = false;
+  readonly partners = [
+    ['freight', 'freight-partners'],
+    ['inspection', 'inspection-partners'],
+    ['lenders', 'lenders'],
+  ] as const;
+
+  constructor() {
+    addIcons({ chevronForwardOutline });
+  }
+
+  ngOnInit(): void {
+    this.load();
+  }
+  ionViewWillEnter(): void {
+    this.whiten();
+  }
+  ionViewWillLeave(): void {
+    this.whiten();
+  }
+  private whiten(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  load(): void {
+    this.error = undefined;
+    const ignore = () => undefined;
+    this.voriz.faqsList('zoltra_faq').subscribe({ next: ({ value }) => (this.questions = value), error: ignore });
+    this.voriz.getHowitWorks('home').subscribe({ next: ({ value }) => (this.guides.importer = value), error: ignore });
+    this.voriz.getHowitWorksDetail<Details>('zoltra-global').subscribe({
+      next: ({ value }) => (this.details = value),
+      error: (failure: unknown) => (this.error = failure),
+    });
+    this.voriz.getHowitWorks('exporter').subscribe({ next: ({ value }) => (this.guides.exporter = value), error: ignore });
+  }
+  serviceConfig(): void {
+    this.isShowingServices = true;
+    this.services.restart();
+  }
+
+  moreDetail(page: string, buttonName: string | null = null): void {
+    if (!this.gate.isSignedIn()) return;
+    this._aws.triggerTraderEvent(TraderEventType.Initiate_trade_detail, { buttonName });
+    if (page === 'create-rfq') void this.createRequirement();
+    else void this.nav.navigateForward(page);
+  }
+  async createRequirement(): Promise<void> {
+    if (!this.gate.isSignedIn()) return;
+    this._aws.triggerTraderEvent(TraderEventType.Add_requirements_CTA, PAGE);
+    await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false } });
+    this.util.getBucketDetails();
+  }
+  partner(slideType: string): void {
+    if (this.gate.isSignedIn()) void this.nav.navigateForward([`/${routingURL.ServicePartnerPage}`, slideType]);
+  }
+}

@@ -1,0 +1,85 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { addIcons } from '@app/core/icons';
+import type { Vendor } from '@app/records/services';
+import { Outside } from '@app/device/outside';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import callOutline from '@icons/call-outline.svg';
+import mailOutline from '@icons/mail-outline.svg';
+
+const PAGE = { sourcePage: 'Vendor List' };
+
+/** How to reach the vendor behind a quote. Whatever a booking leaves open is settled with him. */
+@Component({
+  selector: 'app-vendor-list',
+  standalone: false,
+  template: `<app-head [title]="vendor?.company_name ?? ('vendor' | notTranslate)" [home]="home" />
+    <ion-content>
+      <app-refresh (pulled)="load()" />
+      @if (vendor; as vendor) {
+        <section class="sec">
+          <p class="dim">{{ 'settle-with-the-vendor' | notTranslate }}</p>
+        </section>
+        @for (contact of vendor.contacts; track $index) {
+          <section class="sec">
+            <h2>{{ contact.name }}</h2>
+            <div class="list">
+              @if (contact.phone_number) {
+                <button type="button" (click)="dialPhone(contact)">
+                  <ion-icon name="call-outline" aria-hidden="true" />
+                  <b class="grow">{{ contact.phone_number }}</b>
+                </button>
+              }
+              @if (contact.email) {
+                <button type="button" (click)="profileEmail(contact)">
+                  <ion-icon name="mail-outline" aria-hidden="true" />
+                  <b class="grow">{{ contact.email }}</b>
+                </button>
+              }
+            </div>
+          </section>
+        }
+      } @else if (error) {
+        <app-error [title]="'contacts-did-not-load' | notTranslate" [error]="error" (retry)="load()" />
+      } @else {
+        <app-skeleton class="sec" [count]="2" />
+      }
+    </ion-content>`,
+  styles: '.grow { overflow-wrap: anywhere; }',
+})
+export class VendorListPage implements OnInit {
+  private readonly orders = inject(OrdersService);
+  private readonly outside = inject(Outside);
+  private readonly _aws = inject(AwsEventService);
+  private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+
+  vendor?: Vendor;
+  error?: unknown;
+  readonly home = routingURL.MyServiceListPage;
+
+  constructor() {
+    addIcons({ callOutline, mailOutline });
+  }
+  ngOnInit(): void {
+    this.load();
+  }
+  load(): void {
+    this.error = undefined;
+    this.orders.getVendorDetail(this.id).subscribe({
+      next: ({ data }) => (this.vendor = data),
+      error: (failure: unknown) => (this.error = failure),
+    });
+  }
+
+  dialPhone({ phone_number }: Vendor['contacts'][number]): void {
+    this.outside.call(phone_number);
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_phone, PAGE);
+  }
+  profileEmail({ email }: Vendor['contacts'][number]): void {
+    this.outside.mail(email);
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_email, PAGE);
+  }
+}
