@@ -45,7 +45,7 @@ test('an optional statement can be skipped, and the application follows', async 
   await expect(page.getByText('Please try later')).toBeVisible();
   await expect(button(page, 'Submit')).toHaveCount(0);
   await button(page, 'Skip').click();
-  await expect(page.locator('ion-modal').getByText('Not available yet')).toBeVisible();
+  await expect(page.locator('ion-modal').getByRole('heading', { name: 'Apply for a credit line' })).toBeVisible();
   expect(platform.dev.account('pg-new').profile?.bank_statement_action).toBe('Skipped');
 });
 

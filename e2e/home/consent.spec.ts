@@ -1,5 +1,4 @@
 import { expect, test } from '../fixture';
-import { acceptInModule } from '../orders/order';
 
 test('the home shows what waits for consent and which deliveries to confirm, until that is done', async ({
   page,
@@ -17,7 +16,8 @@ test('the home shows what waits for consent and which deliveries to confirm, unt
   await look('home-top');
 
   await consent.getByRole('button', { name: 'Cumin seed' }).click();
-  await acceptInModule(page);
+  const module = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
+  await module.getByRole('button', { name: 'Agree' }).click();
   await expect(page.locator('app-tpa-detail-bottom-sheet')).toHaveCount(0);
   await expect(consent.getByRole('button')).toHaveCount(2);
   await expect(tasks).toContainText('3 tasks');

@@ -403,19 +403,51 @@ export const routes: Routes = [
   ),
 
   // Payment guarantee
-  page('PaymentGuaranteeLandingPage', business),
-  page('PgLandingPage/:id?', business),
-  page('PgSimpleStepsPage', business),
-  page('PgLimitPage', business),
-  page('PgDashboardPage', business),
-  page('PgBadgeStepsListPage', business),
-  page('PgDocumentENachBenefitsPage/:id?', business),
-  page('PgDocumentSubmittedSucessfullyPage', business),
-  page('PgLoanDetailPage', business),
-  page('PgPayLoanStepsGuidenessPage', business),
-  page('PgProcessingYourApplicationPage', business),
-  page('PgApplicationRejectPage', business),
-  page('RejectionPage', business),
+  page('PaymentGuaranteeLandingPage', business, () =>
+    import('@app/zoltra-payment-guarantee/payment-guarantee-landing/payment-guarantee-landing.page').then(
+      m => m.PaymentGuaranteeLandingPageModule,
+    ),
+  ),
+  page('PgLandingPage/:id?', business, () =>
+    import('@app/zoltra-payment-guarantee/pg-landing/pg-landing.page').then(m => m.PgLandingPageModule),
+  ),
+  page('PgSimpleStepsPage', business, () =>
+    import('@app/zoltra-payment-guarantee/pg-simple-steps/pg-simple-steps.page').then(m => m.PgSimpleStepsPageModule),
+  ),
+  page('PgLimitPage', business, () => import('@app/zoltra-payment-guarantee/pg-limit/pg-limit.page').then(m => m.PgLimitPageModule)),
+  page('PgDashboardPage', business, () =>
+    import('@app/zoltra-payment-guarantee/pg-dashboard/pg-dashboard.page').then(m => m.PgDashboardPageModule),
+  ),
+  page('PgBadgeStepsListPage', business, () =>
+    import('@app/zoltra-payment-guarantee/pg-badge-steps-list/pg-badge-steps-list.page').then(m => m.PgBadgeStepsListPageModule),
+  ),
+  page('PgDocumentENachBenefitsPage/:id?', business, () =>
+    import('@app/zoltra-payment-guarantee/pg-document-e-nach-benefits/pg-document-e-nach-benefits.page').then(
+      m => m.PgDocumentENachBenefitsPageModule,
+    ),
+  ),
+  page('PgDocumentSubmittedSucessfullyPage', business, () =>
+    import('@app/zoltra-payment-guarantee/pg-document-submitted-sucessfully/pg-document-submitted-sucessfully.page').then(
+      m => m.PgDocumentSubmittedSucessfullyPageModule,
+    ),
+  ),
+  page('PgLoanDetailPage', business, () =>
+    import('@app/zoltra-payment-guarantee/pg-loan-detail/pg-loan-detail.page').then(m => m.PgLoanDetailPageModule),
+  ),
+  page('PgPayLoanStepsGuidenessPage', business, () =>
+    import('@app/zoltra-payment-guarantee/pg-pay-loan-steps-guideness/pg-pay-loan-steps-guideness.page').then(
+      m => m.PgPayLoanStepsGuidenessPageModule,
+    ),
+  ),
+  page('PgProcessingYourApplicationPage', business, () =>
+    import('@app/zoltra-payment-guarantee/pg-processing-your-application/pg-processing-your-application.page').then(
+      m => m.PgProcessingYourApplicationPageModule,
+    ),
+  ),
+  page('PgApplicationRejectPage', business, () =>
+    import('@app/zoltra-payment-guarantee/pg-application-reject/pg-application-reject.page').then(m => m.PgApplicationRejectPageModule),
+  ),
+  page('RejectionPage', business, () => import('@app/zoltra-payment-guarantee/rejection/rejection.page').then(m => m.RejectionPageModule)),
   page('FinancialProofPage/:id?', business, () =>
     import('@app/zoltra-payment-guarantee/financial-proof/financial-proof.module').then(m => m.FinancialProofPageModule),
   ),

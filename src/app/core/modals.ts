@@ -213,10 +213,14 @@ export const MODALS = {
     import('@app/zoltra-payment-guarantee/upload-bank-statement-choose-bottom-sheet/upload-bank-statement-choose-bottom-sheet.page').then(
       m => m.UploadBankStatementChooseBottomSheetPage,
     ),
-  PgLimitPage: notAvailable,
-  PgDocumentSubmittedSucessfullyPage: notAvailable,
-  RejectionPage: notAvailable,
-  PgApplicationRejectPage: notAvailable,
+  PgLimitPage: () => import('@app/zoltra-payment-guarantee/pg-limit/pg-limit.page').then(m => m.PgLimitPage),
+  PgDocumentSubmittedSucessfullyPage: () =>
+    import('@app/zoltra-payment-guarantee/pg-document-submitted-sucessfully/pg-document-submitted-sucessfully.page').then(
+      m => m.PgDocumentSubmittedSucessfullyPage,
+    ),
+  PgBadgeDialogPage: () => import('@app/zoltra-payment-guarantee/pg-badge-dialog/pg-badge-dialog.page').then(m => m.PgBadgeDialogPage),
+  PgApplicationRejectPage: () =>
+    import('@app/zoltra-payment-guarantee/pg-application-reject/pg-application-reject.page').then(m => m.PgApplicationRejectPage),
 
   // Trade credit
   LoanPaymentConfirmationOtpPage: notAvailable,
@@ -341,7 +345,6 @@ export const DIALOGS = {
   DownloadConfirmationComponent: noDialog,
 
   // Payment guarantee
-  PgBadgeDialogPage: noDialog,
   BankStatementStatusDialogComponent: () =>
     import('@app/zoltra-payment-guarantee/bank-statement-status-dialog/bank-statement-status-dialog.component').then(
       m => m.BankStatementStatusDialogComponent,
@@ -396,6 +399,7 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   AnnualSalesRevenuePopupPage: 'picker',
   BusinessLanguagePopupPage: 'picker',
   PaymentModePopupPage: 'picker',
+  PgBadgeDialogPage: 'sheet',
   DirectorSelectionBusinessPage: 'sheet',
   GetSellerListPage: 'picker',
   GetProductListPage: 'picker',

@@ -4,7 +4,6 @@ import type { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material
 import { Subject } from 'rxjs';
 import { AppLife, BACK } from '@app/device/app-life';
 import { StatusBar } from '@app/device/status-bar';
-import type { Commitment } from '@app/ui/commitment.component';
 import { loadPart, NotLoaded } from './app-files';
 import { ignoreDoubleBack, ignoreDoubleTap, introduce, keepBehind, watchFront } from './front';
 import { type DialogKey, DIALOGS, LOOKS, type ModalKey, MODALS } from './modals';
@@ -17,8 +16,7 @@ type ModalOptions = Parameters<ModalController['create']>[0];
 /** What an opener may want otherwise: no closing by a tap outside, other heights to drag a sheet to. */
 export type ModalMore = Partial<Pick<ModalOptions, 'backdropDismiss' | 'breakpoints' | 'initialBreakpoint' | 'canDismiss'>>;
 
-/** What binds somebody is asked for with how much, with whom and on which terms. */
-export interface Question extends Commitment {
+export interface Question {
   title: string;
   /** What follows from it. */
   text?: string;

@@ -33,8 +33,9 @@ export class Outside {
   call(phone: string): void {
     this.leave('tel:' + phone.replace(/[^+\d]/g, ''));
   }
-  mail(address: string): void {
-    this.leave('mailto:' + encodeURIComponent(address).replace('%40', '@'));
+  /** `copies`: further addresses. */
+  mail(address: string, copies = ''): void {
+    this.leave('mailto:' + encodeURIComponent(address).replace('%40', '@') + (copies && `?cc=${encodeURIComponent(copies)}`));
   }
   /** Opens a chat, named by its number or by its own address. */
   whatsapp(chat: string): void {

@@ -38,7 +38,7 @@ interface Entry {
   selector: 'app-directors-kyc-verification',
   standalone: false,
   templateUrl: './directors-kyc-verification.page.html',
-  styles: '.deep { margin-bottom: 24px; }',
+  styles: '.deep { margin-bottom: 24px; } .deep .btn { margin-top: 16px; }',
 })
 export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
   private readonly malaysia = inject(MalaysiaService);

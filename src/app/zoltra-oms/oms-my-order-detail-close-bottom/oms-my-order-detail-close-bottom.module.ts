@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
-import { CommitmentComponent } from '@app/ui/commitment.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { OmsMyOrderDetailCloseBottomPage } from './oms-my-order-detail-close-bottom.page';
 
@@ -13,6 +12,6 @@ export class OmsMyOrderDetailCloseBottomPageRoutingModule {}
 
 @NgModule({
   declarations: [OmsMyOrderDetailCloseBottomPage],
-  imports: [BaseModule, CommitmentComponent, SheetComponent, OmsMyOrderDetailCloseBottomPageRoutingModule],
+  imports: [BaseModule, SheetComponent, OmsMyOrderDetailCloseBottomPageRoutingModule],
 })
 export class OmsMyOrderDetailCloseBottomPageModule {}

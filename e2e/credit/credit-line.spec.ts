@@ -1,0 +1,90 @@
+import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { creditLineOf, newSignature } from '../../platform/seeds/credit-lines';
+import { expect, test } from '../fixture';
+
+const LANDING = `/${routingURL.PgLandingPage}`;
+const ACTIVATE = `/${routingURL.PgDocumentENachBenefitsPage}`;
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+test('a business gets its credit line: statement, application, agreement, direct debit', async ({
+  page,
+  context,
+  signIn,
+  platform,
+  clock,
+  look,
+}) => {
+  test.slow();
+  await signIn('pg-new', LANDING);
+  await button(page, 'Add statement').click();
+  const bank = context.waitForEvent('page');
+  await page.getByRole('button', { name: 'Through net banking' }).click();
+  await (await bank).getByRole('button', { name: 'Send the statement' }).click();
+  await button(page, 'Submit').click();
+  await button(page, 'Continue').click();
+
+  // The answer to the application is lost, which must not send it twice.
+  await page.route('**/vemo-pg-program-approve', async route => void (await route.fetch(), await route.abort('connectionreset')), {
+    times: 1,
+  });
+  await look('credit-apply', 'whole');
+  await button(page, 'Send the application').click();
+  await look('credit-sent');
+  await button(page, 'See where it stands').click();
+  await expect(page.getByRole('listitem').filter({ hasText: 'The lender checks your business' })).toHaveAttribute('aria-current', 'step');
+  await look('credit-processing');
+
+  const { world } = platform;
+  const line = creditLineOf(world, platform.dev.account('pg-new').organization!._id)!;
+  const granted = { pgStatus: 'APPROVED', transactionStatus: 'APPROVED', allowedLimit: 500000 };
+  const papers = {
+    agreement: { ...newSignature(world, 'DID'), status: 'REQUESTED' },
+    mandate: { ...newSignature(world, 'ENA'), status: 'PARTIAL', amount: 500000 },
+  };
+  platform.dev.set('credit-line', line._id, { ...granted, ...papers });
+
+  await page.goto(LANDING);
+  await expect(page.getByRole('heading', { name: 'Sign the loan agreement' })).toBeVisible();
+  await look('credit-sign');
+  await button(page, 'Sign the agreement').click();
+  await button(page, 'Cancel').click();
+  // Cancelled, it can be signed again at once.
+  await button(page, 'Sign the agreement').click();
+  await button(page, 'Sign').click();
+  await expect(page.getByText('We wait for your signature to arrive')).toBeVisible();
+  await clock.pass(10);
+  await button(page, 'Sign the direct debit').click();
+  await button(page, 'Sign').click();
+  await expect(page.getByText('We wait for your signature to arrive').first()).toBeVisible();
+  await clock.pass(10);
+  await expect(page).toHaveURL(new RegExp(routingURL.ZgLoanDashboardPage));
+});
+
+test('an expired link is renewed, a missing one is asked for, and a colleague only watches', async ({ page, signIn }) => {
+  await signIn('pg-expired', ACTIVATE);
+  await button(page, 'Sign the agreement').click();
+  await expect(page.getByText('Loan agreement')).toBeVisible();
+  await expect(button(page, 'Sign')).toBeVisible();
+
+  await signIn('pg-unsent', ACTIVATE);
+  await button(page, 'Sign the agreement').click();
+  await expect(page.getByRole('dialog')).toContainText('Zoltra');
+
+  await signIn('pg-colleague', ACTIVATE);
+  await expect(page).toHaveURL(new RegExp(routingURL.PgProcessingYourApplicationPage));
+  await expect(button(page, 'Sign')).toHaveCount(0);
+});
+
+for (const [account, at, sees] of [
+  ['pg-pending', LANDING, 'The lender checks your business'],
+  ['nocredit', LANDING, 'credit'],
+  ['my-new', LANDING, 'Apply now'],
+  ['my-pending', LANDING, 'What happens next'],
+  ['my-rejected', LANDING, 'Our partner can’t offer you credit for now'],
+  ['kyc-rejected', `/${routingURL.PgSimpleStepsPage}`, 'Documents'],
+] as const)
+  test(`from ${at} ${account} is led to the one next step`, async ({ page, signIn }) => {
+    await signIn(account, at);
+    await expect(page.getByText(sees).filter({ visible: true }).first()).toBeVisible();
+  });

@@ -1,0 +1,55 @@
+import { fullDate } from '@app/core/dates';
+import { amountText } from '@app/core/money';
+import { translate } from '@app/core/words';
+import type { CreditLine } from '@app/records/credit';
+import { agreementOf, isSigned, mandateOf, type Paper } from './signatures';
+
+export interface RoadStop {
+  title: string;
+  text?: string;
+  look: 'done' | 'now' | 'next';
+  /** What the user can do here himself. */
+  paper?: 'agreement' | 'mandate';
+}
+
+export interface Progress {
+  /** When the business was verified. */
+  verifiedOn?: string;
+  status?: string;
+  /** Since when the lender looks at the application. */
+  since?: string;
+  line?: CreditLine;
+}
+
+/** The stops between a business and its credit line: the same ones however far it has come. */
+export function roadOf({ verifiedOn, status: given, since, line }: Progress): RoadStop[] {
+  const status = given?.toUpperCase();
+  const isGranted = status === 'APPROVED' || status === 'VERIFICATION_COMPLETE';
+  const stop = (title: string, text: string | undefined, isDone: boolean, isNow: boolean): RoadStop => ({
+    title: translate(title),
+    text,
+    look: isDone ? 'done' : isNow ? 'now' : 'next',
+  });
+  const paper = (kind: 'agreement' | 'mandate', title: string, text: string, { status: state, isExpired }: Paper): RoadStop => {
+    const isOpen = isGranted && state !== 'INPROGRESS';
+    const said = isExpired ? 'link-is-renewed' : state === 'INPROGRESS' ? 'signature-arrives' : text;
+    return {
+      ...stop(title, translate(said), isGranted && isSigned({ status: state, isExpired }), isGranted),
+      ...(isOpen && { paper: kind }),
+    };
+  };
+  const lender =
+    status === 'REJECTED'
+      ? stop('lender-said-no', translate('lender-said-no-text'), false, true)
+      : isGranted
+        ? stop('approved-by-lender', translate('up-to-amount', { amount: `INR ${amountText(line?.allowedLimit, 'INR')}` }), true, false)
+        : stop('lender-checks', since && translate('since-date', { date: fullDate(since) }), false, !!status);
+  return [
+    stop('business-verified', fullDate(verifiedOn), !!verifiedOn, !verifiedOn),
+    stop('applied-for-credit', translate('documents-are-in'), !!status, !!verifiedOn && !status),
+    lender,
+    paper('agreement', 'sign-loan-agreement', 'with-a-code', line ? agreementOf(line) : { isExpired: false }),
+    paper('mandate', 'sign-direct-debit', 'repayments-on-time', line ? mandateOf(line) : { isExpired: false }),
+    stop('use-credit-line', translate('choose-it-when-ordering'), false, false),
+  ];
+}

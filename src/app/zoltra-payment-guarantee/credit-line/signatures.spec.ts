@@ -1,0 +1,61 @@
+import type { CreditLine, Mandate } from '@app/records/credit';
+import { agreementOf, isActive, loanOf, mandateOf, pickMandate } from './signatures';
+
+const NOW = Date.parse('2027-01-10');
+const mandate = (amount: number, mandateStatus: string, more: Partial<Mandate> = {}): Mandate => ({
+  ...{ id: amount, lenderId: 3, loanId: 9, active: true, mandateType: 'API_MANDATE', mandateId: 'm', transactionId: 't' },
+  ...{ amount, mandateStatus, ...more },
+});
+const line = (more: Partial<CreditLine>): CreditLine =>
+  ({
+    allowedLimit: 5000,
+    loans: [{ id: 9, status: 'Approved', loanProductId: 301, lender: { id: 3 } }],
+    mandates: [],
+    ...more,
+  }) as CreditLine;
+const ref = (refId: string) => [{ loanId: 9, refId }];
+
+it('works on the newest approved loan, else on the newest that was not refused', () => {
+  const loans = (...all: [number, string][]) => line({ loans: all.map(([id, status]) => ({ id, status, loanProductId: 1 })) });
+  expect(loanOf(loans([9, 'APPROVED'], [7, 'approved'], [11, 'REJECTED']))?.id).toBe(9);
+  expect(loanOf(loans([7, 'SUBMITTED'], [8, 'SUBMITTED'], [11, 'REJECTED']))?.id).toBe(8);
+  expect(loanOf(loans([11, 'REJECTED']))).toBeUndefined();
+});
+
+it.each([
+  ['requested', undefined, 'REQUESTED'],
+  ['REQUESTED', 'Success', 'INPROGRESS'],
+  ['REQUESTED', 'failure', 'REQUESTED'],
+  ['completed', 'success', 'COMPLETED'],
+])('an agreement that is %s and came back with %s', (status, returned, shown) => {
+  const agreement = { loanAgreementStatus: ref(status), loanAgreementRedirectionStatus: returned ? ref(returned) : [] };
+  expect(agreementOf(line(agreement)).status).toBe(shown);
+});
+
+it.each<[Mandate[], number | undefined]>([
+  [[mandate(5000, 'PARTIAL'), mandate(5000, 'REGISTER_SUCCESS', { id: 1 })], 1],
+  [[mandate(6000, 'PARTIAL'), mandate(5000, 'DEST_REGISTER_SUCCESS')], 6000],
+  [[mandate(6000, 'PARTIAL', { mandateType: 'physical' }), mandate(5000, 'register_success')], 5000],
+  [[mandate(6000, 'PARTIAL', { active: false })], undefined],
+  [[mandate(6000, 'PARTIAL', { lenderId: 4 })], undefined],
+])('of these mandates one counts: %j', (mandates, id) => expect(pickMandate(mandates, 3)?.id).toBe(id));
+
+it.each([
+  ['PARTIAL', 'cancel', 'PARTIAL'],
+  ['FAILED', 'success', 'INPROGRESS'],
+  ['REGISTER_FAILED', 'failure', 'FAILED'],
+  ['REGISTER_SUCCESS', 'failure', 'REGISTER_SUCCESS'],
+])('a mandate that is %s and came back with %s', (status, mandateRedirectionStatus, shown) => {
+  const now = mandateOf(line({ mandates: [mandate(1, status, { mandateRedirectionStatus, expiryDate: '2027-01-09' })] }), NOW);
+  expect(now).toMatchObject({ status: shown, isExpired: true });
+});
+
+it.each([
+  [4000, 'REQUESTED', 'DEST_REGISTER_SUCCESS', true],
+  [6000, 'REQUESTED', 'REGISTER_SUCCESS', false],
+  [6000, 'COMPLETED', 'REGISTER_SUCCESS', true],
+  [undefined, 'REQUESTED', 'REGISTER_SUCCESS', false],
+  [4000, 'COMPLETED', 'PARTIAL', false],
+])('payments from %s, agreement %s, direct debit %s: can be used %s', (smallest, agreement, debit, can) => {
+  expect(isActive(line({ loanAgreementStatus: ref(agreement), mandates: [mandate(1, debit)] }), smallest)).toBe(can);
+});

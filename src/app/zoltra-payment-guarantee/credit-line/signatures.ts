@@ -1,0 +1,69 @@
+import type { CreditLine, CreditLineLoan, Mandate } from '@app/records/credit';
+
+/** A paper that is signed on a partner's page. */
+export interface Paper {
+  status?: string;
+  /** The link to the page works no more. */
+  isExpired: boolean;
+  /** Until when it works. */
+  until?: string;
+}
+
+const ofLoan = (list: readonly { loanId: number; refId: string }[] | undefined, loan?: CreditLineLoan): string | undefined =>
+  list?.find(entry => entry.loanId === loan?.id)?.refId;
+const isPast = (date: string | undefined, now: number): boolean => !!date && now > new Date(date).getTime();
+const isRegistered = (status?: string): boolean => status === 'REGISTER_SUCCESS' || status === 'DEST_REGISTER_SUCCESS';
+
+/** The loan that the papers are about: the newest that was approved, else the newest that wasn't refused. */
+export function loanOf({ loans }: CreditLine): CreditLineLoan | undefined {
+  const newest = (fits: (status: string) => boolean) =>
+    loans
+      .filter(({ status }) => fits(status.toUpperCase()))
+      .reduce<CreditLineLoan | undefined>((a, b) => (a && a.id > b.id ? a : b), undefined);
+  return newest(status => status === 'APPROVED') ?? newest(status => status !== 'REJECTED');
+}
+
+export function agreementOf(line: CreditLine, now = Date.now()): Paper {
+  const loan = loanOf(line);
+  const status = ofLoan(line.loanAgreementStatus, loan)?.toUpperCase();
+  const isSent = status === 'REQUESTED' && ofLoan(line.loanAgreementRedirectionStatus, loan)?.toLowerCase() === 'success';
+  const until = ofLoan(line.loanAgreementExpiryDateOn, loan);
+  return { status: isSent ? 'INPROGRESS' : status, isExpired: isPast(until, now), until };
+}
+/** Under which names the partner knows the agreement. */
+export const agreementIds = (line: CreditLine) => ({
+  document: ofLoan(line.loanAgreementDocumentId, loanOf(line)),
+  transaction: ofLoan(line.loanAgreementTransactionId, loanOf(line)),
+});
+
+/** Of several mandates for a lender the greatest counts; one in process only if it is for more than what is registered. */
+export function pickMandate(mandates: readonly Mandate[], lender: number): Mandate | undefined {
+  const own = mandates.filter(mandate => mandate.lenderId === lender && mandate.active);
+  const greatest = (fits: (mandate: Mandate, status: string) => boolean) =>
+    own
+      .filter(mandate => fits(mandate, mandate.mandateStatus.toUpperCase()))
+      .reduce<Mandate | undefined>((a, b) => (a && (a.amount ?? 0) > (b.amount ?? 0) ? a : b), undefined);
+  const running = greatest(({ mandateType }, status) => mandateType.toUpperCase() !== 'PHYSICAL' && status !== 'REGISTER_SUCCESS');
+  const registered = greatest((_, status) => isRegistered(status));
+  return (running?.amount ?? 0) > (registered?.amount ?? 0) ? running : registered;
+}
+
+export function mandateOf(line: CreditLine, now = Date.now()): Paper & { mandate?: Mandate } {
+  const lender = loanOf(line)?.lender?.id;
+  const mandate = lender === undefined ? undefined : pickMandate(line.mandates, lender);
+  let status = mandate?.mandateStatus?.toUpperCase();
+  if (['PARTIAL', 'FAILED', 'REGISTER_FAILED'].includes(status ?? '')) {
+    const returned = mandate?.mandateRedirectionStatus?.toLowerCase();
+    if (returned === 'success') status = 'INPROGRESS';
+    if (returned === 'failure') status = 'FAILED';
+  }
+  return { mandate, status, isExpired: isPast(mandate?.expiryDate, now), until: mandate?.expiryDate };
+}
+
+/** Whether the line can be used. Where its limit covers the smallest payment, the direct debit alone is enough. */
+export function isActive(line: CreditLine, smallestPayment: number | undefined): boolean {
+  if (!isRegistered(mandateOf(line).status)) return false;
+  return (smallestPayment ?? Infinity) <= (line.allowedLimit ?? -1) || agreementOf(line).status === 'COMPLETED';
+}
+
+export const isSigned = ({ status }: Paper): boolean => status === 'COMPLETED' || isRegistered(status);

@@ -1,0 +1,129 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute, RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { forkJoin } from 'rxjs';
+import { Patience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import { Outside } from '@app/device/outside';
+import type { Slide } from '@app/records/hosted';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PgNavigateService } from '@app/services/pg-navigate.service';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { CreditOffers } from '../credit-line/credit-offer';
+import { landingStop } from '../credit-line/journey';
+
+const PAGE = 'Payment Guarantee Landing Page';
+type Tab = 'importer' | 'exporter';
+
+/** What a payment guarantee brings, by side of the trade. Whoever has applied is led on, unless he only wants to read. */
+@Component({
+  selector: 'app-payment-guarantee-landing',
+  standalone: false,
+  templateUrl: './payment-guarantee-landing.page.html',
+  styles: `
+    img {
+      width: 100%;
+      height: 140px;
+      object-fit: contain;
+    }
+    .side > button {
+      text-align: start;
+    }
+  `,
+})
+export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {
+  private readonly voriz = inject(VorizApiService);
+  private readonly offers = inject(CreditOffers);
+  private readonly way = inject(PgNavigateService);
+  private readonly util = inject(UtilService);
+  private readonly outside = inject(Outside);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly waiting = new Patience();
+
+  private readonly isForReading = inject(ActivatedRoute).snapshot.queryParamMap.has('fromPage');
+  readonly tabs: readonly Tab[] = ['importer', 'exporter'];
+  importerTab: Tab = storage.record('sn-org-profile')?.trader_type === 'Importer' ? 'importer' : 'exporter';
+  paymentGuarantee: Slide[] = [];
+  benefits: Partial<Record<Tab, Slide[]>> = {};
+  refusal = '';
+  error?: unknown;
+  showLoader = true;
+  /** Back from the next step the user has seen it, and isn't sent there again. */
+  private wasLed = false;
+
+  ngOnInit(): void {
+    void this.load();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    if (!this.isForReading && !this.wasLed) void this.leadOn();
+  }
+
+  async load(): Promise<void> {
+    this.error = undefined;
+    this.showLoader = true;
+    const slides = (type: string) => this.voriz.vorizZoltraService<Slide[]>({ type });
+    try {
+      const answer = await this.waiting.answer(
+        forkJoin({
+          all: slides('Payment_Guarantee'),
+          importer: slides('Payment_Guarantee_Importer'),
+          exporter: slides('Payment_Guarantee_Exporter'),
+        }),
+      );
+      if (!answer) return;
+      this.paymentGuarantee = answer.all.value;
+      this.benefits = { importer: answer.importer.value, exporter: answer.exporter.value };
+    } catch (error) {
+      this.error = error;
+    }
+    this.showLoader = false;
+  }
+  /** Without an answer the page can still be read. */
+  private async leadOn(): Promise<void> {
+    const offer = await this.waiting.answer(this.offers.read()).catch(() => undefined);
+    if (!offer) return;
+    this.refusal = offer.refusal;
+    const stop = offer.refusal ? undefined : landingStop(offer.line?.pgStatus?.toUpperCase(), storage.record('user_cred')?.user_kyc_status);
+    if (!stop) return;
+    this.wasLed = true;
+    if (stop === 'steps') await this.go('PgBadgeStepsListPage');
+    else await this.way.open(stop, storage.record('sn-org-profile'), true);
+  }
+  private go(page: RouteKey): Promise<boolean> {
+    return this.nav.navigateForward(`/${routingURL[page]}`, { replaceUrl: true });
+  }
+
+  buttonChange(tab: Tab): void {
+    this.importerTab = tab;
+    this._aws.triggerTraderEvent(TraderEventType.PG_actions, { sourcePage: PAGE, userAction: `Tap On ${tab}` });
+  }
+  navigatePGOverview(): void {
+    const kyc = storage.record('user_cred')?.user_kyc_status;
+    if (kyc === 'Pending' || kyc === 'Approved') void this.way.open('apply');
+    else if (kyc) this.way.kycFormRedirection(storage.record('sn-org-profile'));
+    else void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams: { isPG: true } });
+    const buttonName = 'Tab on Apply for payment guarantee ';
+    this._aws.triggerTraderEvent(TraderEventType.PG_Apply_CTA, { sourcePage: PAGE, buttonName });
+  }
+  navigatePGBanner({ slide_url, link_type }: Slide): void {
+    if (!slide_url) return;
+    if (link_type === 'Internal') void this.nav.navigateForward(slide_url);
+    else this.outside.open(slide_url);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PaymentGuaranteeLandingPage }])], exports: [RouterModule] })
+export class PaymentGuaranteeLandingPageRoutingModule {}
+
+@NgModule({ declarations: [PaymentGuaranteeLandingPage], imports: [BaseModule, PaymentGuaranteeLandingPageRoutingModule] })
+export class PaymentGuaranteeLandingPageModule {}

@@ -1,0 +1,47 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { Overlays } from '@app/core/overlays';
+import { WayOut } from '@app/core/way-out';
+import type { Guide } from '@app/records/hosted';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
+
+/** Why a lender has turned an application down, and whom to ask. */
+@Component({
+  selector: 'app-pg-application-reject',
+  standalone: false,
+  styles: '.no { display: block; margin: 16px; border-radius: var(--zg-r-l); background: var(--zg-bad-tint); }',
+  template: `
+    <app-head [title]="'your-credit-line' | notTranslate" (back)="dismiss()" />
+    <ion-content><app-hosted-guide class="no" [load]="pgRejected" /></ion-content>
+    <app-act>
+      <button class="btn" type="button" (click)="helpPage()">{{ 'talk-to-us' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class PgApplicationRejectPage {
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly way = new WayOut();
+  readonly pgRejected = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_Rejection_Page' });
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  helpPage(): void {
+    void this.overlays.modal('HelpSupportPage');
+  }
+  dismiss(): void {
+    void this.way.out();
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgApplicationRejectPage }])], exports: [RouterModule] })
+export class PgApplicationRejectPageRoutingModule {}
+
+@NgModule({ declarations: [PgApplicationRejectPage], imports: [BaseModule, HostedGuideComponent, PgApplicationRejectPageRoutingModule] })
+export class PgApplicationRejectPageModule {}

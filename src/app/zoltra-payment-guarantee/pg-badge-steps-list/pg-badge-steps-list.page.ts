@@ -1,0 +1,72 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { tap } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { Outside } from '@app/device/outside';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
+import { type AfterApplication, copiesOf } from './after-application';
+
+/** What happens after the application for credit, and whom to ask about it. */
+@Component({
+  selector: 'app-pg-badge-steps-list',
+  standalone: false,
+  template: `
+    <app-head leave="cross" [title]="'your-credit-line' | notTranslate" (back)="dismiss()" />
+    <ion-content>
+      <app-hosted-guide [load]="steps" />
+      @if (content?.mail) {
+        <section class="sec">
+          <button class="link" type="button" (click)="write()">{{ 'write-to-credit-desk' | notTranslate }}</button>
+        </section>
+      }
+    </ion-content>
+    <app-act>
+      <button class="btn line" type="button" (click)="helpPage()">{{ 'talk-to-us' | notTranslate }}</button>
+      <button class="btn" type="button" (click)="dismiss()">{{ 'go-to-home' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class PgBadgeStepsListPage {
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  content?: AfterApplication;
+  readonly steps = () =>
+    this.voriz
+      .vorizZoltraService<AfterApplication>({ type: 'Steps_After_Credit_Application' })
+      .pipe(tap(({ value }) => (this.content = value)));
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  write(): void {
+    this.outside.mail(this.content?.mail ?? '', copiesOf(this.content!));
+  }
+  helpPage(): void {
+    const details = { buttonName: 'Talk To Us', sourcePage: 'Pg Badge Steps List Page' };
+    this._aws.triggerTraderEvent(TraderEventType.Help_support_action, details);
+    void this.overlays.modal('HelpSupportPage');
+  }
+  dismiss(): void {
+    void this.nav.navigateForward(`/${routingURL.HomePage}`);
+    const details = { sourcePage: 'PG Badge Steps List page', userAction: 'Tap on Close' };
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgBadgeStepsListPage }])], exports: [RouterModule] })
+export class PgBadgeStepsListPageRoutingModule {}
+
+@NgModule({ declarations: [PgBadgeStepsListPage], imports: [BaseModule, HostedGuideComponent, PgBadgeStepsListPageRoutingModule] })
+export class PgBadgeStepsListPageModule {}

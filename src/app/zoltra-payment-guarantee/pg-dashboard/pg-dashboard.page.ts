@@ -1,0 +1,173 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { forkJoin, map } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { PagedList } from '@app/core/paged-list';
+import { Patience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { OmsOrderRecord } from '@app/records/orders';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { PgService } from '@app/services/pg.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { OrderRowComponent } from '@app/zoltra-oms/order-row.component';
+import { SIDES, sideOf } from '@app/zoltra-oms/order-sides';
+import add from '@icons/add.svg';
+import cashOutline from '@icons/cash-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { type CreditOffer, CreditOffers } from '../credit-line/credit-offer';
+
+const PAGE = 'Pg Dashboard Page';
+type Tab = 'Purchase' | 'Loans';
+
+/** A credit line in use: what is left of it, the orders that it guarantees, and the loans drawn on it. */
+@Component({
+  selector: 'app-pg-dashboard',
+  standalone: false,
+  templateUrl: './pg-dashboard.page.html',
+  styles: `
+    app-head {
+      background: #b6f69f;
+      --ion-toolbar-background: #b6f69f;
+    }
+    .limit {
+      display: block;
+      min-height: 156px;
+      padding: 8px 16px 16px;
+      background: #b6f69f;
+      h1 {
+        font: var(--zg-t-xxl);
+      }
+      .row {
+        flex-wrap: wrap;
+        gap: 4px 12px;
+      }
+    }
+    .meter {
+      height: 10px;
+      margin: 12px 0 8px;
+      border: 1px solid var(--zg-line-field);
+      border-radius: 5px;
+      background: var(--zg-page);
+      overflow: hidden;
+      i {
+        display: block;
+        height: 100%;
+        background: var(--zg-ink-2);
+      }
+    }
+  `,
+})
+export class PgDashboardPage implements OnInit, OnDestroy {
+  private readonly pg = inject(PgService);
+  private readonly orders = inject(OrdersService);
+  private readonly offers = inject(CreditOffers);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly waiting = new Patience();
+
+  readonly account = routingURL.MenuPage;
+  readonly say = translate;
+  readonly tabs: readonly Tab[] = ['Purchase', 'Loans'];
+  tabChanged: Tab = 'Purchase';
+  offer?: CreditOffer;
+  /** What guaranteed orders use of the line. */
+  pgOrderConsumed = 0;
+  error?: unknown;
+  readonly orderLists = new PagedList<OmsOrderRecord>(
+    ({ skip, limit }) => this.orders.omsMyOrderList({ skip, limit, order_status: '', payment_status: '', request_payment_guarentee: true }),
+    10,
+  );
+  readonly loanListData = new WholeList<{ id: number }>(() =>
+    this.pg.getAllLoans().pipe(map(({ success, data }) => (success ? data.data : []))),
+  );
+
+  constructor() {
+    addIcons({ add, cashOutline, chevronForwardOutline, helpCircleOutline });
+  }
+  ngOnInit(): void {
+    this.doRefresh();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+    this.orderLists.stop();
+    this.loanListData.stop();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#b6f69f');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  doRefresh(): void {
+    void this.fetchPgDetails();
+    this.orderLists.restart();
+    this.loanListData.restart();
+  }
+  async fetchPgDetails(): Promise<void> {
+    this.error = undefined;
+    const profile = storage.record('sn-org-profile')?._id ?? '';
+    try {
+      const answer = await this.waiting.answer(forkJoin({ offer: this.offers.read(), used: this.pg.getUserPgDetails(profile) }));
+      if (!answer) return;
+      this.offer = answer.offer;
+      this.pgOrderConsumed = answer.used.pgConsumed;
+    } catch (error) {
+      this.error = error;
+    }
+  }
+
+  buttonChange(tab: Tab): void {
+    this.tabChanged = tab;
+    this.report(TraderEventType.PG_tab_click);
+  }
+  navigateLanding(): void {
+    this.report(TraderEventType.Expand_list, 'Tap On FAQ');
+    void this.nav.navigateForward(`/${routingURL.PaymentGuaranteeLandingPage}`, { queryParams: { fromPage: 'Dashboard' } });
+  }
+  addOrder(): void {
+    void this.nav.navigateForward(`/${routingURL.OmsBusinessListPage}`);
+    this.report(TraderEventType.Add_order_CTA);
+  }
+  orderDetail(order: OmsOrderRecord): void {
+    const side = sideOf(order);
+    const id = (side === 'purchase' ? order.puchase_order : order.sale_order)?.id;
+    if (order.productKey === 'logistics') {
+      void this.nav.navigateForward([`/${routingURL.LogisticsOrderDetailPage}`, id, SIDES[side].order_type]);
+      return;
+    }
+    this.report(TraderEventType.View_order_details);
+    void this.nav.navigateForward([`/${routingURL[SIDES[side].route]}`, id]);
+  }
+  loanDetailPage({ id: loanId }: { id: number }): void {
+    this.report(TraderEventType.View_order_details);
+    void this.nav.navigateForward(`/${routingURL.PgLoanDetailPage}`, { queryParams: { loanId } });
+  }
+
+  private report(type: TraderEventType, buttonName?: string): void {
+    this._aws.triggerTraderEvent(type, { sourcePage: PAGE, buttonName });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgDashboardPage }])], exports: [RouterModule] })
+export class PgDashboardPageRoutingModule {}
+
+@NgModule({
+  declarations: [PgDashboardPage],
+  imports: [BaseModule, ListFrameComponent, MoneyComponent, OrderRowComponent, RefreshComponent, PgDashboardPageRoutingModule],
+})
+export class PgDashboardPageModule {}

@@ -1,0 +1,162 @@
+import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, forkJoin, type Observable, of } from 'rxjs';
+import { AskAgain } from '@app/core/ask-again';
+import { shortDate } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { CreditLine } from '@app/records/credit';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { MoneyComponent } from '@app/ui/money.component';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { CreditOffers } from '../credit-line/credit-offer';
+import { roadOf, type RoadStop } from '../credit-line/road';
+import { CreditRoadComponent } from '../credit-line/road.component';
+import { agreementOf, isActive, isSigned, mandateOf } from '../credit-line/signatures';
+import { Signing } from './signing';
+
+const PAGE = 'Pg Document e-Nach Benefits Page';
+type PaperKind = 'agreement' | 'mandate';
+
+/** An approved credit line is put to use: its owner signs the loan agreement and the direct debit. */
+@Component({
+  selector: 'app-pg-document-e-nach-benefits',
+  standalone: false,
+  templateUrl: './pg-document-e-nach-benefits.page.html',
+  styles: 'app-money { color: var(--zg-on-dark); } .deep { margin-bottom: 24px; } .deep .btn { margin-top: 16px; }',
+})
+export class PgDocumentENachBenefitsPage implements OnDestroy {
+  private readonly offers = inject(CreditOffers);
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly signing = new Signing(address => void this.initialFlowProcess(address));
+  private readonly waiting = new Patience();
+  /** A signature takes a while to arrive. */
+  private readonly asking = new AskAgain({ ask: () => this.load(), decided: answer => this.decide(answer) });
+
+  readonly say = translate;
+  pgData?: CreditLine;
+  stops: RoadStop[] = [];
+  /** What is to be signed next. */
+  next?: PaperKind;
+  refusal = '';
+  error?: unknown;
+  isOpening = false;
+  /** It was decided that the user stays here. */
+  isResponsePgReceived = false;
+
+  constructor() {
+    addIcons({ helpCircleOutline });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    void this.initialFlowProcess(location.search.includes('digio_doc_id') ? location.href : undefined);
+  }
+  ionViewWillLeave(): void {
+    this.asking.stop();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  /** `address`: with which the user came back from the partner. */
+  async initialFlowProcess(address?: string): Promise<void> {
+    this.error = undefined;
+    // A lost report doesn't keep anybody from seeing where he stands.
+    await this.waiting.answer(this.signing.report(address)).catch(() => undefined);
+    try {
+      const answer = await this.waiting.answer(this.load());
+      if (answer) this.decide(answer);
+    } catch (error) {
+      this.error = error;
+    }
+  }
+  private load() {
+    return forkJoin({
+      offer: this.offers.read(),
+      smallest: this.orders.getAdvanceAmount('minimum-pay-amount').pipe(catchError(() => of({ value: undefined }))),
+    });
+  }
+  private decide({ offer: { line, refusal }, smallest }: ReturnType<typeof this.load> extends Observable<infer T> ? T : never): void {
+    this.refusal = refusal;
+    const status = line?.pgStatus;
+    if (!line || !['PENDING', 'APPROVED', 'VERIFICATION_COMPLETE'].includes(status ?? '')) {
+      this.refusal ||= translate('nothing-to-sign');
+      return;
+    }
+    if (isActive(line, smallest.value === undefined ? undefined : Number(smallest.value)))
+      return void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
+    const isPrimary = storage.record('user_cred')?._id === storage.record('sn-org-profile')?.kycRequestedBy?._id;
+    if (!isPrimary) return void this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`, { replaceUrl: true });
+    this.pgData = line;
+    this.stops = roadOf({ verifiedOn: storage.record('sn-org-profile')?.kycVerifiedOn, status: status ?? undefined, line });
+    this.next = this.stops.find(({ paper, look }) => paper && look === 'now')?.paper;
+    this.isResponsePgReceived = true;
+    const isArriving = [agreementOf(line), mandateOf(line)].some(paper => paper.status === 'INPROGRESS');
+    if (isArriving) this.asking.start();
+  }
+
+  get missing(): number {
+    return this.pgData ? [agreementOf(this.pgData), mandateOf(this.pgData)].filter(paper => !isSigned(paper)).length : 0;
+  }
+  get until(): string {
+    const paper = this.pgData && (this.next === 'mandate' ? mandateOf(this.pgData) : agreementOf(this.pgData));
+    return paper?.until && !paper.isExpired ? translate('link-works-until', { date: shortDate(paper.until) }) : '';
+  }
+
+  sign(kind: PaperKind): void {
+    void (kind === 'agreement' ? this.proceedToESign('Sign the agreement') : this.proceedToENach('Sign the direct debit'));
+  }
+  private proceedToESign(label: string): Promise<void> {
+    return this.open(label, agreementOf(this.pgData!).status, 'eSignErrorDialog', () => this.signing.agreement(this.pgData!));
+  }
+  private proceedToENach(label: string): Promise<void> {
+    return this.open(label, mandateOf(this.pgData!).status, 'eNachErrorDialog', () => this.signing.mandate(this.pgData!));
+  }
+  private async open(label: string, status: string | undefined, dialogType: string, page: () => ReturnType<Signing['agreement']>) {
+    this._aws.triggerTraderEvent(TraderEventType.PG_Nach_proceed, { userAction: `Tab On ${label}`, sourcePage: PAGE });
+    // The lender hasn't sent it yet.
+    if (!status) return void this.overlays.dialog('PgApplicationVerifiedDialogComponent', { dialogType });
+    if (this.isOpening) return;
+    this.isOpening = true;
+    try {
+      const opened = await this.waiting.answer(page());
+      if (opened) await this.signing.open(opened);
+      else void this.overlays.dialog('PgApplicationVerifiedDialogComponent', { dialogType });
+    } catch (failure) {
+      void this.util.presentToast(serverMessage(failure));
+    } finally {
+      this.isOpening = false;
+    }
+  }
+
+  navigateFAQ(): void {
+    void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payment_Guarantee_faq' } });
+  }
+  dismiss(): void {
+    void this.nav.navigateBack(`/${routingURL.HomePage}`);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgDocumentENachBenefitsPage }])], exports: [RouterModule] })
+export class PgDocumentENachBenefitsPageRoutingModule {}
+
+@NgModule({
+  declarations: [PgDocumentENachBenefitsPage],
+  imports: [BaseModule, CreditRoadComponent, MoneyComponent, PgDocumentENachBenefitsPageRoutingModule],
+})
+export class PgDocumentENachBenefitsPageModule {}

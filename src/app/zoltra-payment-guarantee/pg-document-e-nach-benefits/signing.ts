@@ -1,0 +1,119 @@
+import { inject } from '@angular/core';
+import { map, type Observable, of } from 'rxjs';
+import { environment } from '@env';
+import { storage } from '@app/core/storage';
+import { uuid } from '@app/core/uuid';
+import { Outside } from '@app/device/outside';
+import { isPhone } from '@app/device/phone';
+import type { CreditLine } from '@app/records/credit';
+import { PgService } from '@app/services/pg.service';
+import { agreementIds, agreementOf, loanOf, mandateOf } from '../credit-line/signatures';
+
+/** Which of the partner's pages is open, so that coming back from it can be matched. */
+interface Open {
+  digioDocId: string;
+  loanId?: number;
+  /** The mandate that is to be registered there. */
+  id?: number;
+  lenderId?: number;
+}
+type Page = Pick<Open, 'digioDocId'> & { transactionId?: string };
+
+const read = (key: 'eSignDigioDocInfo' | 'eNachDigioDocInfo'): Open | undefined => {
+  const text = storage.text(key);
+  return text ? (JSON.parse(text) as Open) : undefined;
+};
+
+/** Has the loan agreement and the direct debit signed on a partner's pages, and tells the platform how the user came back. */
+export class Signing {
+  private readonly pg = inject(PgService);
+  private readonly outside = inject(Outside);
+
+  /** `returned` hears the address with which the user comes back, where the app stays open below the partner's page. */
+  constructor(private readonly returned: (address: string) => void) {}
+
+  // The way there. Nothing where the platform has no page to open.
+
+  agreement(line: CreditLine): Observable<Page | undefined> {
+    const loan = loanOf(line)!;
+    const { document, transaction } = agreementIds(line);
+    const open = (digioDocId?: string, transactionId?: string) => {
+      if (!digioDocId) return undefined;
+      storage.setText('eSignDigioDocInfo', JSON.stringify({ digioDocId, loanId: loan.id } satisfies Open));
+      return { digioDocId, transactionId };
+    };
+    if (!agreementOf(line).isExpired) return of(open(document, transaction));
+
+    const organization = storage.record('organization');
+    const own = storage.text('systemUserId');
+    const template = loan.loanAdditionalInfos?.find(({ refType }) => refType === 'LOAN_AGREEMENT_TEMPLATE_DETAILS')?.refId;
+    const signer = (identifier = '', name = '') => ({ identifier, name, sign_type: 'electronic' as const });
+    const others = (loan.applicants ?? []).filter(({ userId }) => String(userId) !== own);
+    const input = {
+      userId: own,
+      loanId: loan.id,
+      partner: 'digio' as const,
+      retrigger: true as const,
+      signers: [
+        signer(organization?.organization_phone_number?.phone_number, organization?.organization_name),
+        ...others.map(({ phoneNumber, name }) => signer(phoneNumber, name)),
+      ],
+      templateValues: JSON.parse(template ?? '{}') as object,
+    };
+    return this.pg
+      .triggerESignDigio({ input })
+      .pipe(map(({ data: { data } }) => open(data?.LOAN_AGREEMENT_DOCUMENT_ID, data?.LOAN_AGREEMENT_TRANSACTION_ID)));
+  }
+
+  mandate(line: CreditLine): Observable<Page | undefined> {
+    const { mandate, isExpired } = mandateOf(line);
+    if (!mandate) return of(undefined);
+    const open = ({ mandateId, transactionId, id, lenderId }: Pick<typeof mandate, 'id' | 'mandateId' | 'transactionId' | 'lenderId'>) => {
+      if (!mandateId) return undefined;
+      storage.setText('eNachDigioDocInfo', JSON.stringify({ digioDocId: mandateId, id, lenderId } satisfies Open));
+      return { digioDocId: mandateId, transactionId };
+    };
+    if (!isExpired) return of(open(mandate));
+    if (!mandate.mandateDetails) return of(undefined);
+    const mandateInfo = JSON.parse(mandate.mandateDetails) as object;
+    const input = { lenderId: mandate.lenderId, partner: 'digio' as const, loanId: mandate.loanId, mandateInfo, retrigger: true as const };
+    return this.pg.tryRetriggerEnach({ input }).pipe(map(open));
+  }
+
+  /** In a browser the partner's page takes the place of the app, which begins anew with the address that leads back. */
+  async open({ digioDocId, transactionId = uuid() }: Page): Promise<void> {
+    const contact = storage.record('organization')?.organization_phone_number?.phone_number ?? '';
+    const back = isPhone() ? environment.digio_phone_return_url : location.origin + location.pathname;
+    const at = [environment.digioBaseUrl, ...[digioDocId, transactionId, contact].map(encodeURIComponent)].join('/');
+    const address = `${at}?redirect_url=${encodeURIComponent(back)}&logo=${encodeURIComponent(environment.app_logo_url)}`;
+    if (!isPhone()) return location.assign(address);
+    await this.outside.inApp(address, page => {
+      if (!page.includes('digio_doc_id')) return;
+      this.returned(page);
+      setTimeout(() => void this.outside.closeInApp(), 10);
+    });
+  }
+
+  /** Tells the platform how the user came back; what was outstanding is then forgotten. */
+  report(address?: string): Observable<unknown> {
+    const asked = address ? new URL(address, location.origin).searchParams : undefined;
+    const [document, status] = [asked?.get('digio_doc_id'), asked?.get('status') ?? ''];
+    const [agreement, mandate] = [read('eSignDigioDocInfo'), read('eNachDigioDocInfo')];
+    if (document && agreement?.digioDocId === document) {
+      const input = {
+        loanId: agreement.loanId!,
+        refType: 'LOAN_AGREEMENT_REDIRECTION_STATUS',
+        refId: status,
+        providerName: 'vemo' as const,
+      };
+      return this.pg.updateLoanAdditionalInfo({ input }).pipe(map(() => storage.remove('eSignDigioDocInfo', 'eNachDigioDocInfo')));
+    }
+    if (document && mandate?.digioDocId === document) {
+      const body = { id: mandate.id!, mandateRedirectionStatus: status };
+      const input = { lenderId: mandate.lenderId!, partner: 'digio' as const, body };
+      return this.pg.tryUpdateEnachRedirectionStatus({ input }).pipe(map(() => storage.remove('eNachDigioDocInfo')));
+    }
+    if (!document) storage.remove('eSignDigioDocInfo', 'eNachDigioDocInfo');
+    return of(undefined);
+  }
+}

@@ -1,0 +1,58 @@
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { storage } from '@app/core/storage';
+import { WayOut } from '@app/core/way-out';
+import { PipeModule } from '@app/pipe.module';
+import type { Guide } from '@app/records/hosted';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { SuccessComponent } from '@app/ui/success.component';
+
+/** The application for the credit line has gone out. Closes with true. */
+@Component({
+  selector: 'app-pg-document-submitted-sucessfully',
+  standalone: false,
+  template: `<app-success
+    [title]="documentContent?.title ?? 'credit-application-sent' | notTranslate"
+    [text]="documentContent?.text | notTranslate"
+    [next]="'see-where-it-stands' | notTranslate"
+    (go)="navigateBadgesteps()"
+  />`,
+})
+export class PgDocumentSubmittedSucessfullyPage implements OnInit {
+  private readonly voriz = inject(VorizApiService);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly way = new WayOut();
+  private readonly country = storage.record('organization')?.organization_country;
+  documentContent?: Guide;
+
+  ngOnInit(): void {
+    this.voriz.getPaymentGuaranteePrograms({ type: 'Process_Completed_Page', country_id: this.country?._id }).subscribe({
+      next: ({ value }) => (this.documentContent = value),
+      error: () => undefined,
+    });
+  }
+
+  async navigateBadgesteps(): Promise<void> {
+    const details = { buttonName: 'Tap On Okay', sourcePage: 'Pg Document Submitted Successfull Page' };
+    this._aws.triggerTraderEvent(TraderEventType.Payment_guarantee_CTA, details);
+    const { isModal } = this.way;
+    if (isModal) await this.way.done(true);
+    // In Malaysia the page that opened this one shows what follows.
+    if (this.country?.country_code !== 'MY') await this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`);
+    else if (!isModal) await this.nav.navigateForward(`/${routingURL.HomePage}`);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgDocumentSubmittedSucessfullyPage }])], exports: [RouterModule] })
+export class PgDocumentSubmittedSucessfullyPageRoutingModule {}
+
+@NgModule({
+  declarations: [PgDocumentSubmittedSucessfullyPage],
+  imports: [PipeModule, SuccessComponent, PgDocumentSubmittedSucessfullyPageRoutingModule],
+})
+export class PgDocumentSubmittedSucessfullyPageModule {}

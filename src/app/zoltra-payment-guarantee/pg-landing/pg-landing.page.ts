@@ -1,0 +1,185 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, forkJoin, map, of } from 'rxjs';
+import { INDIA } from '@app/core/ids';
+import { Patience } from '@app/core/patience';
+import { primaryUser } from '@app/core/session';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { CreditProgram } from '@app/records/hosted';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { MalaysiaService } from '@app/services/malaysia.service';
+import { PgNavigateService } from '@app/services/pg-navigate.service';
+import { PgService } from '@app/services/pg.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { type Fact, FactsComponent } from '@app/ui/facts.component';
+import { GuideComponent } from '@app/ui/guide.component';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { addIcons } from '@app/core/icons';
+import { CreditOffers } from '../credit-line/credit-offer';
+
+const PAGE = 'Payment Guarantee Landing Page';
+
+/** The way into the credit line. Whoever has begun goes on where he stopped; to all others it says what it is and costs. */
+@Component({
+  selector: 'app-pg-landing',
+  standalone: false,
+  template: `
+    <app-head [title]="'your-credit-line' | notTranslate">
+      <button class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="navigateFAQ()">
+        <ion-icon name="help-circle-outline" aria-hidden="true" />
+      </button>
+    </app-head>
+    <ion-content>
+      @if (showLoader) {
+        <app-skeleton class="sec" kind="text" [count]="9" />
+      } @else if (refusal) {
+        <app-empty icon="help-circle-outline" [title]="refusal" />
+      } @else if (pgProgramData; as program) {
+        <section class="sec"><app-guide [guide]="program" /></section>
+        @if (pgLoanBenefits.length) {
+          <section class="sec">
+            <h2>{{ 'what-it-costs' | notTranslate }}</h2>
+            <app-facts [facts]="pgLoanBenefits" />
+          </section>
+        }
+      } @else {
+        <app-error [error]="error" (retry)="load()" />
+      }
+    </ion-content>
+    @if (!showLoader && !refusal && pgProgramData; as program) {
+      <app-act>
+        <button class="btn" type="button" (click)="navigatePGOverview(program.button_name)">
+          {{ program.button_name | notTranslate }}
+        </button>
+      </app-act>
+    }
+  `,
+})
+export class PgLandingPage implements OnInit, OnDestroy {
+  private readonly voriz = inject(VorizApiService);
+  private readonly malaysia = inject(MalaysiaService);
+  private readonly pg = inject(PgService);
+  private readonly offers = inject(CreditOffers);
+  private readonly way = inject(PgNavigateService);
+  private readonly util = inject(UtilService);
+  private readonly outside = inject(Outside);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly waiting = new Patience();
+
+  private readonly organization = storage.record('organization');
+  private readonly country_id = this.organization?.organization_country?._id;
+  showLoader = true;
+  pgProgramData?: CreditProgram;
+  pgLoanBenefits: Fact[] = [];
+  refusal = '';
+  error?: unknown;
+
+  constructor() {
+    addIcons({ helpCircleOutline });
+  }
+  ngOnInit(): void {
+    void this.load();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  async load(): Promise<void> {
+    this.showLoader = true;
+    this.error = undefined;
+    try {
+      const { country_id } = this;
+      const content = await this.waiting.answer(
+        forkJoin({
+          program: this.voriz.getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id }),
+          costs: this.voriz
+            .getPaymentGuaranteePrograms<{ charges: { name: string; amount: string }[] }>({ type: 'Zoltra_credit_charges', country_id })
+            .pipe(catchError(() => of({ value: { charges: [] } }))),
+        }),
+      );
+      if (!content) return;
+      this.pgProgramData = content.program.value;
+      this.pgLoanBenefits = content.costs.value.charges.map(({ name, amount }) => ({ label: translate(name), value: translate(amount) }));
+      const hasGoneOn = await (country_id === INDIA ? this.goOnInIndia() : this.goOnAbroad());
+      if (!hasGoneOn) this.showLoader = false;
+    } catch (error) {
+      this.error = error;
+      this.pgProgramData = undefined;
+      this.showLoader = false;
+    }
+  }
+
+  private async goOnInIndia(): Promise<boolean> {
+    const answer = await this.waiting.answer(
+      forkJoin({
+        offer: this.offers.read(),
+        statements: this.pg.fetchDocumentStatus({ userId: primaryUser('_id'), docType: 'BANK_STATEMENT' }),
+        directors: this.malaysia
+          .getPartnersList(this.organization?._id ?? '')
+          .pipe(map(({ invitationDataList }) => invitationDataList ?? [])),
+      }),
+    );
+    if (!answer) return true;
+    const { offer, statements, directors } = answer;
+    this.refusal = offer.refusal;
+    if (this.refusal) return false;
+    const [user, profile] = [storage.record('user_cred'), storage.record('sn-org-profile')];
+    const now = { status: offer.status, statements, directors, user, profile, hasReadInfo: storage.has('userKycInfoPage') };
+    if (user?._id && profile?.kycRequestedBy?._id === user._id) return this.way.primaryUserNavigations(now);
+    return directors.length > 0 && this.way.nonPrimaryUserNavigations(now);
+  }
+
+  /** Abroad a partner keeps the application. */
+  private async goOnAbroad(): Promise<boolean> {
+    const application = await this.waiting.answer(this.malaysia.getFundingSocieties());
+    switch (application?.applicationStatus) {
+      case 'DRAFT':
+        return this.goOn(this.pgProgramData?.button_mobile_url);
+      case 'PENDING':
+        return this.goOn(`/${routingURL.PgBadgeStepsListPage}`);
+      case 'APPROVED':
+        return this.goOn(`/${routingURL.ZgLoanDashboardPage}`);
+      case 'REJECTED':
+        return this.nav.navigateForward(`/${routingURL.RejectionPage}`);
+      default:
+        return false;
+    }
+  }
+  private goOn(target = ''): Promise<boolean> {
+    this.rememberFrame();
+    return this.nav.navigateForward(target, { replaceUrl: true });
+  }
+  private rememberFrame(): void {
+    if (this.pgProgramData?.iframe_url) storage.setText('IframeUrl', this.pgProgramData.iframe_url);
+  }
+
+  navigatePGOverview(button = ''): void {
+    const { button_type, button_mobile_url: target = '' } = this.pgProgramData ?? {};
+    if (button_type === 'Internal') {
+      this.rememberFrame();
+      void this.nav.navigateForward(target);
+    } else this.outside.open(target);
+    this._aws.triggerTraderEvent(TraderEventType.PG_Apply_CTA, { buttonName: `Tap on ${button}`, sourcePage: PAGE });
+  }
+  navigateFAQ(): void {
+    void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payment_Guarantee_faq' } });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgLandingPage }])], exports: [RouterModule] })
+export class PgLandingPageRoutingModule {}
+
+@NgModule({ declarations: [PgLandingPage], imports: [BaseModule, FactsComponent, GuideComponent, PgLandingPageRoutingModule] })
+export class PgLandingPageModule {}

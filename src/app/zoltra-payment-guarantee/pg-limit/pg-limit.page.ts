@@ -1,0 +1,228 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { RouterModule } from '@angular/router';
+import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { primaryUser } from '@app/core/session';
+import { storage } from '@app/core/storage';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { CreditLineLoan, GuaranteeApplication, GuaranteeProduct, GuaranteeProducts } from '@app/records/credit';
+import type { Guide, Question } from '@app/records/hosted';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PgService } from '@app/services/pg.service';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { FieldComponent } from '@app/ui/field.component';
+import { GuideComponent } from '@app/ui/guide.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { PhoneFieldComponent } from '@app/ui/phone-field.component';
+import type { PhoneValue } from '@app/ui/phone-numbers';
+import { QuestionsComponent } from '@app/ui/questions.component';
+import checkmarkOutline from '@icons/checkmark-outline.svg';
+
+const PAGE = 'Pg Limit Page';
+/** A loan that stands for an earlier application of the same product. */
+const COUNTS = [
+  'SUBMITTED_AND_PENDING_APPROVAL',
+  'DOCUMENT_COLLECTED_AND_PENDING_VERIFICATION',
+  'DOCUMENT_VERIFIED_AND_PENDING_APPROVAL',
+  'APPROVED',
+];
+
+/** A business applies for its credit line: which product, and whom the lender may call. */
+@Component({
+  selector: 'app-pg-limit',
+  standalone: false,
+  templateUrl: './pg-limit.page.html',
+  styles: 'form .list { margin: 16px 0; }',
+})
+export class PgLimitPage implements OnInit, OnDestroy {
+  private readonly pg = inject(PgService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly _aws = inject(AwsEventService);
+
+  private readonly organization = storage.record('organization');
+  private readonly userCred = storage.record('user_cred');
+  readonly country_flag = this.organization?.organization_country?.country_code;
+  readonly preferred = ['IN', 'US', 'GB'];
+  readonly checkLimit_form = new FormGroup({
+    contact_number: new FormControl<PhoneValue | string | null>(
+      this.userCred?.user_phone_number?.phone_number ?? null,
+      Validators.required,
+    ),
+  });
+  readonly waiting = new Patience();
+  readonly way = new WayOut();
+  productData?: GuaranteeProducts['data'];
+  selectedLoanProduct?: GuaranteeProduct;
+  paymentGuaranteeLimit?: Guide;
+  faq_List: Question[] = [];
+  defaultNumber = '';
+  isSending = false;
+  failure = '';
+  error?: unknown;
+
+  constructor() {
+    addIcons({ checkmarkOutline });
+  }
+  ngOnInit(): void {
+    void this.load();
+    const hosted = forkJoin({
+      types: this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_loan_type_page' }),
+      faq: this.voriz.faqsList('Payments_faqs'),
+      help: this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }),
+    });
+    // Explanations only: the page works without them.
+    void this.waiting
+      .answer(hosted)
+      .then(said => {
+        this.paymentGuaranteeLimit = said?.types.value;
+        this.faq_List = said?.faq.value ?? [];
+        this.defaultNumber = said?.help.value.phone_no ?? '';
+      })
+      .catch(() => undefined);
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  async load(): Promise<void> {
+    this.error = undefined;
+    try {
+      const answer = await this.waiting.answer(this.pg.fetchPgProductList());
+      if (!answer) return;
+      if (!answer.success) throw { status: 500 };
+      this.productData = answer.data;
+      const [only, ...others] = answer.data.pgEnabledLoanProducts;
+      if (only && !others.length) this.selectedLoanProduct = only;
+    } catch (error) {
+      this.error = error;
+    }
+  }
+  changeSelection(product: GuaranteeProduct): void {
+    this.selectedLoanProduct = product;
+    this._aws.triggerTraderEvent(TraderEventType.PG_actions, {
+      sourcePage: PAGE,
+      userAction: 'Tap On Select PG Program Type Check Box',
+    });
+  }
+
+  async requestForPG(): Promise<void> {
+    if (this.isSending) return;
+    this._aws.triggerTraderEvent(TraderEventType.PG_Submit_CTA, { sourcePage: PAGE });
+    const { selectedLoanProduct: product, checkLimit_form: form } = this;
+    form.markAllAsTouched();
+    const missing = !this.productData
+      ? 'wait for some time'
+      : !product
+        ? 'kindly select checkbox'
+        : form.invalid && 'kindly enter valid phone number';
+    if (missing) return void this.util.presentToast(translate((this.failure = translate(missing))));
+    this.isSending = true;
+    this.failure = '';
+    try {
+      const sent = this.pg.applyForPg({ input: this.inputFor(product!) }).pipe(map(answer => answer.data));
+      const answer = await this.waiting.outcome(sent, () => this.arrived(product!));
+      if (answer) await this.goOn(answer);
+    } catch (failure) {
+      void this.util.presentToast((this.failure = serverMessage(failure)));
+    } finally {
+      this.isSending = false;
+    }
+  }
+  private loansOf(product: GuaranteeProduct, loans: readonly CreditLineLoan[] = this.productData?.loans ?? []): CreditLineLoan[] {
+    return loans.filter(({ loanProductId, status }) => loanProductId === product.id && COUNTS.includes(status));
+  }
+  private inputFor(product: GuaranteeProduct): GuaranteeApplication {
+    const phone = this.checkLimit_form.value.contact_number as PhoneValue;
+    const userId = primaryUser('_id');
+    const loans = this.loansOf(product);
+    return {
+      userId,
+      name: this.organization?.organization_name ?? '',
+      contactNumber: phone.number,
+      ext: phone.dialCode,
+      country: phone.countryCode,
+      wallet: false,
+      loanProduct: {
+        loanProductId: product.id,
+        name: product.name,
+        loanType: product.loanType,
+        expectedDisbursementDate: inTwoDays(),
+        maxPrincipal: product.maxPrincipal,
+      },
+      isLoanPresent: loans.length > 0,
+      isApprovedLoan: loans.some(({ status }) => status === 'APPROVED'),
+      userRealmId: userId,
+      tf: true,
+      providerName: 'vemo',
+      ...(loans.length && { loanId: loans[0].id }),
+    };
+  }
+  /** A loan of this product that wasn't there before means that the application was sent. */
+  private arrived(product: GuaranteeProduct): Observable<object | undefined> {
+    const before = this.loansOf(product).length;
+    return this.pg.fetchPgProductList().pipe(map(({ data }) => (this.loansOf(product, data.loans).length > before ? {} : undefined)));
+  }
+  /** What follows the application is the platform's: a failure of it undoes nothing. */
+  private async goOn(answer: { 'pg-program-approve-data'?: { data: { 'update-loan-additional-info'?: { data: { loanId: number }[] } } } }) {
+    const loanId = answer['pg-program-approve-data']?.data['update-loan-additional-info']?.data[0]?.loanId;
+    const quietly = <T>(request: Observable<T>) => request.pipe(catchError(() => of(undefined)));
+    await this.waiting
+      .answer(
+        forkJoin([
+          loanId ? quietly(this.pg.loanEligibilityTicketCreation({ input: { loanId } })) : of(undefined),
+          quietly(this.pg.makeUserPrimary(this.organization?._id ?? '', this.userCred?._id ?? '')),
+        ]),
+      )
+      .catch(() => undefined);
+    // Whoever has applied stands for the business from now on.
+    this.util.getUserData();
+    await this.way.done();
+    void this.overlays.modal('PgDocumentSubmittedSucessfullyPage');
+  }
+
+  dismiss(): void {
+    void this.way.out();
+    this._aws.triggerTraderEvent(TraderEventType.PG_actions, { sourcePage: PAGE, userAction: 'Tap On Back' });
+  }
+}
+
+/** "22 Dec 2026", as the lender's service reads it. */
+function inTwoDays(): string {
+  const date = new Date(Date.now() + 2 * 864e5);
+  const month = date.toLocaleString('en-US', { month: 'short' });
+  return `${String(date.getDate()).padStart(2, '0')} ${month} ${date.getFullYear()}`;
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgLimitPage }])], exports: [RouterModule] })
+export class PgLimitPageRoutingModule {}
+
+@NgModule({
+  declarations: [PgLimitPage],
+  imports: [
+    BaseModule,
+    FieldComponent,
+    GuideComponent,
+    MoneyComponent,
+    OutcomeComponent,
+    PhoneFieldComponent,
+    QuestionsComponent,
+    ReactiveFormsModule,
+    PgLimitPageRoutingModule,
+  ],
+})
+export class PgLimitPageModule {}

@@ -1,0 +1,108 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute, RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { forkJoin } from 'rxjs';
+import { amountText } from '@app/core/money';
+import { Patience } from '@app/core/patience';
+import { translate } from '@app/core/words';
+import type { ChildLoan } from '@app/records/credit';
+import { LoansService } from '@app/services/loans.service';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { type Fact, FactsComponent } from '@app/ui/facts.component';
+import { MoneyComponent } from '@app/ui/money.component';
+
+/** One loan under the credit line: what it is for, and what it costs. */
+@Component({
+  selector: 'app-pg-loan-detail',
+  standalone: false,
+  styles: 'h1 { font: var(--zg-t-xxl); }',
+  template: `
+    <app-head [title]="'loan' | notTranslate" [home]="home" />
+    <ion-content>
+      @if (loanData; as loan) {
+        <section class="sec">
+          <p class="dim">{{ 'you-borrowed' | notTranslate }}</p>
+          <h1><app-money [amount]="loan.approvedPrincipal" [currency]="currency" /></h1>
+        </section>
+        <section class="sec"><app-facts [facts]="facts" /></section>
+      } @else if (error) {
+        <app-error [error]="error" (retry)="getLoanDetail()" />
+      } @else {
+        <app-skeleton class="sec" [count]="3" />
+      }
+    </ion-content>
+    @if (loanData) {
+      <app-act>
+        <button class="btn line" type="button" (click)="navigatePayLoanStep()">{{ 'how-to-repay' | notTranslate }}</button>
+        <button class="btn" type="button" (click)="openLoan()">{{ 'see-the-loan' | notTranslate }}</button>
+      </app-act>
+    }
+  `,
+})
+export class PgLoanDetailPage implements OnInit, OnDestroy {
+  private readonly loans = inject(LoansService);
+  private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly waiting = new Patience();
+  private readonly loanId = inject(ActivatedRoute).snapshot.queryParamMap.get('loanId') ?? '';
+
+  readonly home = routingURL.PgDashboardPage;
+  readonly currency = 'INR';
+  loanData?: ChildLoan;
+  loanInterestPercentage = 0;
+  error?: unknown;
+
+  ngOnInit(): void {
+    void this.getLoanDetail();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  async getLoanDetail(): Promise<void> {
+    this.error = undefined;
+    try {
+      const answer = await this.waiting.answer(
+        forkJoin({ loan: this.loans.getLoan(this.loanId), percentage: this.orders.getAdvanceAmount('loan-interest-percentage') }),
+      );
+      if (!answer) return;
+      if (!answer.loan.success) throw { status: 404 };
+      this.loanInterestPercentage = Number(answer.percentage.value);
+      this.loanData = answer.loan.data.data;
+    } catch (error) {
+      this.error = error;
+    }
+  }
+  private getInterestValue(percentage: number): number {
+    return (Number(this.loanData?.approvedPrincipal ?? 0) * percentage) / 100;
+  }
+  get facts(): Fact[] {
+    const interest = `${this.currency} ${amountText(this.getInterestValue(this.loanInterestPercentage), this.currency)}`;
+    return [
+      { label: translate('number-of-loan'), value: this.loanId },
+      { label: translate('interest-at', { percentage: this.loanInterestPercentage }), value: interest },
+    ];
+  }
+
+  navigatePayLoanStep(): void {
+    void this.nav.navigateForward(`/${routingURL.PgPayLoanStepsGuidenessPage}`);
+  }
+  /** There it can be repaid. */
+  openLoan(): void {
+    void this.nav.navigateForward(`/${routingURL.LoanDetailPage}`, { queryParams: { loanId: this.loanId, isDomestic: true } });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgLoanDetailPage }])], exports: [RouterModule] })
+export class PgLoanDetailPageRoutingModule {}
+
+@NgModule({ declarations: [PgLoanDetailPage], imports: [BaseModule, FactsComponent, MoneyComponent, PgLoanDetailPageRoutingModule] })
+export class PgLoanDetailPageModule {}

@@ -1,0 +1,84 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { Patience } from '@app/core/patience';
+import type { Guide } from '@app/records/hosted';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { SlidesComponent } from '@app/ui/slides.component';
+
+/** How a loan under the credit line is repaid, step by step. */
+@Component({
+  selector: 'app-pg-pay-loan-steps-guideness',
+  standalone: false,
+  styles: `
+    article {
+      flex: 0 0 100%;
+      scroll-snap-align: start;
+      height: 500px;
+      padding: 24px 16px;
+      overflow-y: auto;
+    }
+    @media (max-height: 740px) {
+      article {
+        height: 400px;
+      }
+    }
+  `,
+  template: `
+    <app-head [title]="'how-to-repay' | notTranslate" />
+    <ion-content>
+      @if (paymentGuaranteeLoan; as guide) {
+        <app-slides [count]="guide.steps.length">
+          @for (step of guide.steps; track $index) {
+            <article>
+              <p class="dim">{{ $index + 1 }} / {{ guide.steps.length }}</p>
+              <h1>{{ step.title | notTranslate }}</h1>
+              <p>{{ step.text | notTranslate }}</p>
+            </article>
+          }
+        </app-slides>
+      } @else if (error) {
+        <app-error [error]="error" (retry)="getLoanSteps()" />
+      } @else {
+        <app-skeleton class="sec" kind="text" [count]="6" />
+      }
+    </ion-content>
+  `,
+})
+export class PgPayLoanStepsGuidenessPage implements OnInit, OnDestroy {
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly waiting = new Patience();
+  paymentGuaranteeLoan?: Guide;
+  error?: unknown;
+
+  ngOnInit(): void {
+    void this.getLoanSteps();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  async getLoanSteps(): Promise<void> {
+    this.error = undefined;
+    try {
+      const said = await this.waiting.answer(this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_Loan_popup' }));
+      this.paymentGuaranteeLoan = said?.value;
+    } catch (error) {
+      this.error = error;
+    }
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgPayLoanStepsGuidenessPage }])], exports: [RouterModule] })
+export class PgPayLoanStepsGuidenessPageRoutingModule {}
+
+@NgModule({
+  declarations: [PgPayLoanStepsGuidenessPage],
+  imports: [BaseModule, SlidesComponent, PgPayLoanStepsGuidenessPageRoutingModule],
+})
+export class PgPayLoanStepsGuidenessPageModule {}

@@ -1,0 +1,119 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { Patience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PgNavigateService } from '@app/services/pg-navigate.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { CreditOffers } from '../credit-line/credit-offer';
+import { simpleStop } from '../credit-line/journey';
+
+/** The steps of an application for credit. Whoever has begun is taken to his next one. */
+@Component({
+  selector: 'app-pg-simple-steps',
+  standalone: false,
+  template: `
+    <app-head [title]="'your-credit-line' | notTranslate">
+      <button class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="navigateFAQ()">
+        <ion-icon name="help-circle-outline" aria-hidden="true" />
+      </button>
+    </app-head>
+    <ion-content>
+      @if (showLoader) {
+        <app-skeleton class="sec" kind="text" [count]="9" />
+      } @else if (refusal) {
+        <app-empty icon="help-circle-outline" [title]="refusal" />
+      } @else if (error) {
+        <app-error [error]="error" (retry)="fetchPgDetails()" />
+      } @else {
+        <app-hosted-guide [load]="steps" />
+      }
+    </ion-content>
+    @if (!showLoader && !refusal && !error) {
+      <app-act>
+        <button class="btn" type="button" (click)="navigatePGOverview('Apply')">{{ 'apply-for-credit-line' | notTranslate }}</button>
+      </app-act>
+    }
+  `,
+})
+export class PgSimpleStepsPage implements OnInit, OnDestroy {
+  private readonly voriz = inject(VorizApiService);
+  private readonly offers = inject(CreditOffers);
+  private readonly way = inject(PgNavigateService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly waiting = new Patience();
+
+  readonly steps = () =>
+    this.voriz.getPaymentGuaranteePrograms({
+      type: 'Credit_Application_Steps',
+      country_id: storage.record('organization')?.organization_country?._id,
+    });
+  showLoader = true;
+  refusal = '';
+  error?: unknown;
+
+  constructor() {
+    addIcons({ helpCircleOutline });
+  }
+  ngOnInit(): void {
+    void this.fetchPgDetails();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  private get kyc(): string | null | undefined {
+    return storage.record('user_cred')?.user_kyc_status;
+  }
+
+  async fetchPgDetails(): Promise<void> {
+    this.showLoader = true;
+    this.error = undefined;
+    try {
+      const offer = await this.waiting.answer(this.offers.read());
+      if (!offer) return;
+      this.refusal = offer.refusal;
+      const stop = offer.refusal ? undefined : simpleStop(offer.status?.toUpperCase(), this.kyc, storage.has('userKycInfoPage'));
+      if (stop) await this.way.open(stop, storage.record('sn-org-profile'), true);
+    } catch (error) {
+      this.error = error;
+    }
+    this.showLoader = false;
+  }
+
+  navigatePGOverview(button: string): void {
+    if (this.kyc === 'Pending' || this.kyc === 'Approved') void this.way.open('apply');
+    else this.kycBusinessTypeNav();
+    const details = { buttonName: `Tap on ${button}`, sourcePage: 'Credit Application Steps Page' };
+    this._aws.triggerTraderEvent(TraderEventType.PG_lets_start_CTA, details);
+  }
+  private kycBusinessTypeNav(): void {
+    if (this.kyc) this.way.kycFormRedirection(storage.record('sn-org-profile'));
+    else if (storage.has('userKycInfoPage')) void this.way.open('business type', undefined, true);
+    else void this.nav.navigateForward(`/${routingURL.UserKycInformationPage}`, { queryParams: { isPG: true } });
+  }
+  navigateFAQ(): void {
+    const details = { sourcePage: 'PG Simple Steps Page', userAction: 'Tap on Frequently Asked Questions' };
+    this._aws.triggerTraderEvent(TraderEventType.Know_more_FAQ, details);
+    void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payment_Guarantee_faq' } });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgSimpleStepsPage }])], exports: [RouterModule] })
+export class PgSimpleStepsPageRoutingModule {}
+
+@NgModule({ declarations: [PgSimpleStepsPage], imports: [BaseModule, HostedGuideComponent, PgSimpleStepsPageRoutingModule] })
+export class PgSimpleStepsPageModule {}

@@ -1,0 +1,55 @@
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Outside } from '@app/device/outside';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { type AfterApplication, copiesOf } from '../pg-badge-steps-list/after-application';
+
+/** A partner abroad has turned the application for credit down. */
+@Component({
+  selector: 'app-rejection',
+  standalone: false,
+  styles: 'app-head { --ion-toolbar-background: #ffeff0; background: #ffeff0; }',
+  template: `
+    <app-head [title]="'your-credit-line' | notTranslate" />
+    <ion-content>
+      <section class="sec">
+        <h1>{{ 'partner-said-no' | notTranslate }}</h1>
+        <p>{{ 'partner-said-no-text' | notTranslate }}</p>
+        @if (mailLink?.mail) {
+          <button class="link" type="button" (click)="write()">{{ 'write-to-credit-desk' | notTranslate }}</button>
+        }
+      </section>
+    </ion-content>
+    <app-act>
+      <button class="btn" type="button" (click)="navigateToHome()">{{ 'go-to-home' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class RejectionPage implements OnInit {
+  private readonly voriz = inject(VorizApiService);
+  private readonly outside = inject(Outside);
+  private readonly nav = inject(NavController);
+  mailLink?: AfterApplication;
+
+  ngOnInit(): void {
+    this.voriz.vorizZoltraService<AfterApplication>({ type: 'Steps_After_Credit_Application' }).subscribe({
+      next: ({ value }) => (this.mailLink = value),
+      error: () => undefined,
+    });
+  }
+  write(): void {
+    this.outside.mail(this.mailLink?.mail ?? '', copiesOf(this.mailLink!));
+  }
+  navigateToHome(): void {
+    void this.nav.navigateForward(`/${routingURL.HomePage}`);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: RejectionPage }])], exports: [RouterModule] })
+export class RejectionPageRoutingModule {}
+
+@NgModule({ declarations: [RejectionPage], imports: [BaseModule, RejectionPageRoutingModule] })
+export class RejectionPageModule {}

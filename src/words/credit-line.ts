@@ -1,0 +1,114 @@
+import type { Words } from '@app/records/lists';
+
+/** The credit line of a business: the road to it, signing for it, and using it. */
+export default {
+  'your-credit-line': ['Your credit line', 'आपकी क्रेडिट लाइन', 'Talian kredit anda'],
+  'no-credit-offered': [
+    'We can’t offer you a credit line at the moment.',
+    'अभी हम आपको क्रेडिट लाइन नहीं दे सकते।',
+    'Kami belum dapat menawarkan talian kredit kepada anda buat masa ini.',
+  ],
+  'what-it-costs': ['What it costs', 'इसका खर्च', 'Kosnya'],
+  'get-a-credit-line': ['Get a credit line', 'क्रेडिट लाइन लें', 'Dapatkan talian kredit'],
+  'raise-your-tier': ['Raise your tier', 'अपना स्तर बढ़ाएँ', 'Naikkan tahap anda'],
+
+  // The road
+  'business-verified': ['Business verified', 'कंपनी सत्यापित', 'Perniagaan disahkan'],
+  'applied-for-credit': ['Applied', 'आवेदन किया', 'Telah memohon'],
+  'documents-are-in': ['Your documents are in', 'आपके दस्तावेज़ मिल गए', 'Dokumen anda telah diterima'],
+  'lender-checks': ['The lender checks your business', 'ऋणदाता आपकी कंपनी की जाँच करता है', 'Pemberi pinjaman menyemak perniagaan anda'],
+  'since-date': ['Since {date}', '{date} से', 'Sejak {date}'],
+  'approved-by-lender': ['Approved by the lender', 'ऋणदाता ने स्वीकृत किया', 'Diluluskan oleh pemberi pinjaman'],
+  'up-to-amount': ['Up to {amount}', '{amount} तक', 'Sehingga {amount}'],
+  'lender-said-no': ['The lender has said no', 'ऋणदाता ने मना किया', 'Pemberi pinjaman menolak'],
+  'lender-said-no-text': ['You can apply again', 'आप फिर से आवेदन कर सकते हैं', 'Anda boleh memohon semula'],
+  'sign-loan-agreement': ['Sign the loan agreement', 'लोन एग्रीमेंट पर हस्ताक्षर करें', 'Tandatangani perjanjian pinjaman'],
+  'with-a-code': ['With a code on your phone', 'आपके फ़ोन पर आए कोड से', 'Dengan kod pada telefon anda'],
+  'sign-direct-debit': ['Sign the direct debit', 'ऑटो-डेबिट पर हस्ताक्षर करें', 'Tandatangani debit terus'],
+  'repayments-on-time': ['Repayments go out on time', 'भुगतान समय पर होते हैं', 'Bayaran balik dibuat tepat masa'],
+  'use-credit-line': ['Use your credit line', 'अपनी क्रेडिट लाइन का उपयोग करें', 'Gunakan talian kredit anda'],
+  'choose-it-when-ordering': ['Choose it when you place an order', 'ऑर्डर देते समय इसे चुनें', 'Pilihnya semasa membuat pesanan'],
+  'link-is-renewed': [
+    'The link has run out. We make a new one',
+    'लिंक पुराना हो गया। हम नया बनाते हैं',
+    'Pautan telah tamat. Kami membuat yang baharu',
+  ],
+  'signature-arrives': ['We wait for your signature to arrive', 'आपके हस्ताक्षर का इंतज़ार है', 'Kami menunggu tandatangan anda tiba'],
+  'signature-arrives-text': [
+    'It takes a few seconds. You don’t have to do anything.',
+    'इसमें कुछ सेकंड लगते हैं। आपको कुछ नहीं करना है।',
+    'Ia mengambil masa beberapa saat. Anda tidak perlu berbuat apa-apa.',
+  ],
+
+  // Waiting
+  'identity-is-checked': ['Your identity is being checked', 'आपकी पहचान की जाँच हो रही है', 'Identiti anda sedang disemak'],
+  'nothing-to-do': ['You don’t have to do anything now.', 'अभी आपको कुछ नहीं करना है।', 'Anda tidak perlu berbuat apa-apa sekarang.'],
+  'you-can-apply-again': ['You can apply again', 'आप फिर से आवेदन कर सकते हैं', 'Anda boleh memohon semula'],
+  'apply-again': ['Apply again', 'फिर से आवेदन करें', 'Mohon semula'],
+  'why-rejected': ['Why did the lender say no?', 'ऋणदाता ने मना क्यों किया?', 'Mengapa pemberi pinjaman menolak?'],
+  'write-to-credit-desk': ['Write to the credit desk', 'क्रेडिट डेस्क को लिखें', 'Tulis kepada meja kredit'],
+  'partner-said-no': [
+    'Our partner can’t offer you credit for now',
+    'हमारा पार्टनर अभी आपको क्रेडिट नहीं दे सकता',
+    'Rakan kami belum dapat menawarkan kredit kepada anda',
+  ],
+  'partner-said-no-text': [
+    'Everything else in the app works as before. Write to us if you think that this is a mistake.',
+    'ऐप में बाकी सब पहले जैसा चलता है। अगर आपको लगता है कि यह गलती है, तो हमें लिखें।',
+    'Semua yang lain dalam aplikasi berfungsi seperti biasa. Tulis kepada kami jika anda rasa ini satu kesilapan.',
+  ],
+
+  // Signing
+  sign: ['Sign', 'हस्ताक्षर करें', 'Tandatangan'],
+  'one-signature-missing': ['One signature is missing', 'एक हस्ताक्षर बाकी है', 'Satu tandatangan belum ada'],
+  'two-signatures-missing': ['Two signatures are missing', 'दो हस्ताक्षर बाकी हैं', 'Dua tandatangan belum ada'],
+  'then-you-can-use': ['Then you can use up to', 'फिर आप इतने तक उपयोग कर सकते हैं:', 'Kemudian anda boleh menggunakan sehingga'],
+  'link-works-until': ['The link works until {date}.', 'लिंक {date} तक चलेगा।', 'Pautan berfungsi sehingga {date}.'],
+  'sign-the-agreement': ['Sign the agreement', 'एग्रीमेंट पर हस्ताक्षर करें', 'Tandatangani perjanjian'],
+  'sign-the-direct-debit': ['Sign the direct debit', 'ऑटो-डेबिट पर हस्ताक्षर करें', 'Tandatangani debit terus'],
+  'nothing-to-sign': ['There is nothing to sign', 'हस्ताक्षर करने को कुछ नहीं है', 'Tiada apa-apa untuk ditandatangani'],
+
+  // Applying
+  'apply-for-credit-line': ['Apply for a credit line', 'क्रेडिट लाइन के लिए आवेदन करें', 'Mohon talian kredit'],
+  'which-credit': ['What do you need it for?', 'आपको यह किसलिए चाहिए?', 'Untuk apa anda memerlukannya?'],
+  'at-most': ['At most', 'अधिकतम', 'Paling banyak'],
+  'whom-may-the-lender-call': ['Whom may the lender call?', 'ऋणदाता किसे कॉल कर सकता है?', 'Siapa boleh dihubungi oleh pemberi pinjaman?'],
+  'applying-binds-nobody': [
+    'Applying binds you to nothing. You sign for this business from now on.',
+    'आवेदन से आप किसी चीज़ के लिए बाध्य नहीं होते। अब से इस कंपनी के लिए आप हस्ताक्षर करते हैं।',
+    'Permohonan ini tidak mengikat anda. Mulai sekarang anda menandatangani untuk perniagaan ini.',
+  ],
+  'send-application': ['Send the application', 'आवेदन भेजें', 'Hantar permohonan'],
+  'credit-application-sent': ['Your application has been sent', 'आपका आवेदन भेज दिया गया', 'Permohonan anda telah dihantar'],
+  'see-where-it-stands': ['See where it stands', 'देखें कहाँ तक पहुँचा', 'Lihat kedudukannya'],
+  'wait for some time': ['wait for some time', 'थोड़ा इंतज़ार करें', 'tunggu sebentar'],
+  'kindly select checkbox': ['kindly select checkbox', 'कृपया एक विकल्प चुनें', 'sila pilih satu pilihan'],
+  'kindly enter valid phone number': ['kindly enter valid phone number', 'कृपया सही फ़ोन नंबर लिखें', 'sila masukkan nombor telefon yang sah'],
+  'for-importers': ['For importers', 'आयातकों के लिए', 'Untuk pengimport'],
+  'for-exporters': ['For exporters', 'निर्यातकों के लिए', 'Untuk pengeksport'],
+
+  // In use
+  'you-can-still-use': ['You can still use', 'आप अभी इतना उपयोग कर सकते हैं', 'Anda masih boleh menggunakan'],
+  'in-use': ['in use', 'उपयोग में', 'sedang digunakan'],
+  'in-all': ['in all', 'कुल', 'semuanya'],
+  'credit-loans': ['Loans', 'लोन', 'Pinjaman'],
+  'no-guaranteed-orders': ['No orders use it yet', 'अभी कोई ऑर्डर इसका उपयोग नहीं करता', 'Belum ada pesanan yang menggunakannya'],
+  'no-guaranteed-orders-text': [
+    'Choose the payment guarantee when you place an order.',
+    'ऑर्डर देते समय भुगतान गारंटी चुनें।',
+    'Pilih jaminan bayaran semasa membuat pesanan.',
+  ],
+  'no-loans-yet': ['No loans', 'कोई लोन नहीं', 'Tiada pinjaman'],
+  'no-loans-yet-text': [
+    'Loans on this line will stand here.',
+    'इस लाइन के लोन यहाँ दिखेंगे।',
+    'Pinjaman pada talian ini akan dipaparkan di sini.',
+  ],
+  'number-of-loan': ['Number', 'नंबर', 'Nombor'],
+  'loan-number': ['Loan {number}', 'लोन {number}', 'Pinjaman {number}'],
+  loan: ['Loan', 'लोन', 'Pinjaman'],
+  'you-borrowed': ['You borrowed', 'आपने उधार लिया', 'Anda meminjam'],
+  'interest-at': ['Interest at {percentage} %', '{percentage} % पर ब्याज', 'Faedah pada {percentage} %'],
+  'how-to-repay': ['How to repay', 'कैसे चुकाएँ', 'Cara membayar balik'],
+  'see-the-loan': ['See the loan', 'लोन देखें', 'Lihat pinjaman'],
+} satisfies Words;
