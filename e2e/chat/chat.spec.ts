@@ -74,6 +74,9 @@ test('what waited for the network goes out in its order, on both phones, and not
   for (const answer of answers) answer();
   const latest = (phone: Page) => async () => (await phone.locator('.msg .text').allTextContents()).slice(-4);
   await expect(bubble(page, 'Fourth').getByLabel('Read')).toBeVisible();
+  // A quick platform takes all of them in one moment.
+  const stored = messages(platform.world).all().slice(-4);
+  for (const message of stored) message.created_at = stored[0].created_at;
   for (const phone of [page, omar]) {
     await expect.poll(latest(phone)).toEqual(said);
     await phone.reload();
