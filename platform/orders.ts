@@ -30,16 +30,19 @@ export function ownOrder({ world, caller }: Pick<Call, 'world' | 'caller'>, id: 
 export const sideOf = (order: OrderRow, organization: string): Side => (order.buyer === organization ? 'buyer' : 'seller');
 export const otherSide = (side: Side): Side => (side === 'buyer' ? 'seller' : 'buyer');
 
+/** The page on which one side reads an order, and answers it. */
+export function orderPage(order: OrderRow, reader: Side): string {
+  const id = documentId(order, reader);
+  const isBuyer = reader === 'buyer';
+  if (isLogistics(order)) return `${routingURL.LogisticsOrderDetailPage}/${id}/${isBuyer ? 'PO' : 'SO'}`;
+  return `${isBuyer ? routingURL.OmsMyPurchaseOrderDetailPage : routingURL.OmsMySalesOrderDetailPage}/${id}`;
+}
+
 /** Tells the other side what was done, and leads it to its own document. */
 export function tell({ world }: Pick<Call, 'world'>, order: OrderRow, doer: Side, title: string, done: string): void {
   const reader = otherSide(doer);
-  const id = documentId(order, reader);
-  const isBuyer = reader === 'buyer';
-  const page = isLogistics(order)
-    ? `${routingURL.LogisticsOrderDetailPage}/${id}/${isBuyer ? 'PO' : 'SO'}`
-    : `${isBuyer ? routingURL.OmsMyPurchaseOrderDetailPage : routingURL.OmsMySalesOrderDetailPage}/${id}`;
   const name = organizations(world).need(order[doer]).organization_name;
-  notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, page);
+  notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader));
 }
 
 /** Keeps what a side has done with an order, and when. */

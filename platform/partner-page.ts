@@ -1,4 +1,7 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
 import { type Answer, html } from './area';
+import { PARTNER_WORDS } from './partner-words';
 
 export interface PartnerButton {
   label: string;
@@ -13,29 +16,53 @@ interface PartnerPage {
   body?: string;
   buttons?: PartnerButton[];
   /**
-   * Runs last. `tell(message)` reaches the app, `person` is who the app says is signed in, `token` the session,
-   * `button(label, action, quiet)` adds a button, and `file(text, name)` makes a file to hand over.
+   * Runs last. `tell(message)` reaches the app, `person` is who the app says is signed in, `token` the session, `t(text,
+   * values)` a text in the user's language, `button(label, action, quiet)` adds a button, `element(tag, text, className)`
+   * makes one with a text in it, and `file(text, name)` makes a file to hand over.
    */
   script?: string;
 }
 
+/** These pages wear the app's own styles. What follows is for markup without classes, and for a page that scrolls by itself. */
 const STYLE = `
-*{box-sizing:border-box}body{margin:0;padding:20px 16px;font:500 15px/22px system-ui,sans-serif;color:#14201A;background:#fff}
-h1{font:700 22px/28px system-ui,sans-serif;margin:0 0 8px}p{margin:0 0 12px;color:#4E5B53}h2{font-size:17px;margin:20px 0 8px}
-ul{list-style:none;margin:0 0 16px;padding:0}li{border-bottom:1px solid #DCE3DA;padding:12px 0}li b,li span{display:block}li span{font-size:13px;color:#4E5B53}
-label{display:block;font-size:13px;font-weight:600;margin:12px 0 6px}input{width:100%;height:52px;border:1px solid #7C8A81;border-radius:8px;padding:0 12px;font:inherit}
-button{display:block;width:100%;min-height:48px;margin-top:12px;border:0;border-radius:8px;background:#2F6420;color:#fff;font:700 15px/22px system-ui,sans-serif}
-button.quiet{background:#fff;color:#14201A;border:1px solid #7C8A81}button:disabled{opacity:.5}.wrong{color:#B3261E}`;
+html body{display:block;position:static;width:auto;height:auto;max-height:none;min-height:0;overflow:visible;padding:16px 16px 24px;transform:none;background:var(--zg-page);color:var(--zg-ink);font:var(--zg-t-m)}
+html{overflow:auto}.framed>h1{display:none}h1{margin:0 0 8px}h2{margin:20px 0 4px}p{margin:0 0 12px;color:var(--zg-ink-2)}
+label{display:block;font:600 14px/20px var(--zg-font);margin:16px 0 6px}
+input{width:100%;min-height:52px;border:1px solid var(--zg-line-field);border-radius:var(--zg-r-m);padding:0 12px}
+input:focus{outline:2px solid var(--zg-action);outline-offset:-1px}
+button:not([class]),button.quiet{display:block;width:100%;min-height:48px;margin-top:12px;padding:10px 20px;border-radius:var(--zg-r-m);background:var(--zg-action);color:#fff;font:700 16px/24px var(--zg-font);text-align:center}
+button.quiet{background:none;color:var(--zg-ink);box-shadow:inset 0 0 0 1px var(--zg-line-field)}
+button:disabled{opacity:.5}.wrong{color:var(--zg-bad)}.wrong:empty{display:none}.list{margin-bottom:12px}.list .money{white-space:nowrap}`;
+
+const app = fileURLToPath(new URL('../dist/app/index.html', import.meta.url));
+/** The built app names its styles anew with each build. */
+function appStyles(): string {
+  const name = existsSync(app) && /styles-[\w-]+\.css/.exec(readFileSync(app, 'utf8'))?.[0];
+  return name ? `<link rel="stylesheet" href="/${name}">` : '';
+}
 
 /** Data for a script, which no text inside can end. */
-const json = (value: unknown): string => JSON.stringify(value ?? null).replaceAll('<', '\\u003c');
+export const json = (value: unknown): string => JSON.stringify(value ?? null).replaceAll('<', '\\u003c');
 
 /** A small page of a partner: what it is about, and the buttons that matter to the app around it. */
 export function partnerPage({ title, body = '', buttons = [], script = '' }: PartnerPage): Answer {
-  return html(`<!doctype html><html lang="en"><head><meta charset="utf-8"><title>${title}</title>
-<link rel="icon" href="data:,"><meta name="viewport" content="width=device-width,initial-scale=1"><style>${STYLE}</style></head><body>
-<h1>${title}</h1>${body}<div id="buttons"></div><script type="module">
+  return html(`<!doctype html><html lang="en" class="hydrated"><head><meta charset="utf-8"><title>${title}</title>
+<link rel="icon" href="data:,"><meta name="viewport" content="width=device-width,initial-scale=1">${appStyles()}<style>${STYLE}</style></head><body>
+<h1>${title}</h1>${body}<div id="buttons"></div><script>
 const query = new URLSearchParams(location.search);
+const language = (query.get('lang') ?? navigator.language).slice(0, 2);
+const words = ${json(PARTNER_WORDS)};
+const t = (text, values = {}) =>
+  (words[text]?.[['hi', 'ms'].indexOf(language)] ?? text).replace(/\\{(\\w+)\\}/g, (whole, name) => values[name] ?? whole);
+document.documentElement.lang = language;
+document.title = t(document.title);
+for (const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT); texts.nextNode(); ) {
+  const text = texts.currentNode.data.trim();
+  if (words[text]) texts.currentNode.data = texts.currentNode.data.replace(text, t(text));
+}
+// The app's page around it has its title already.
+if (parent !== window && query.has('localStorageData')) document.body.className = 'framed';
+</script><script type="module">
 let person = {};
 try { person = JSON.parse(query.get('localStorageData') ?? '{}'); } catch { /* opened without anybody */ }
 const token = query.get('accessToken');
@@ -46,10 +73,14 @@ const call = (path, body) => fetch(path, {
   headers: { authorization: 'Bearer ' + token, 'x-realm-identifier': person.realm_identifier ?? '', 'content-type': 'application/json' },
   body: JSON.stringify(body),
 });
+const element = (tag, text, className) => {
+  const made = document.createElement(tag);
+  if (text !== undefined) made.textContent = t(text);
+  if (className) made.className = className;
+  return made;
+};
 const button = (label, action, quiet) =>
-  document.getElementById('buttons').append(
-    Object.assign(document.createElement('button'), { textContent: label, className: quiet ? 'quiet' : '', onclick: action }),
-  );
+  document.getElementById('buttons').append(Object.assign(element('button', label, quiet && 'quiet'), { onclick: action }));
 const file = (text, name) => new File([text], name, { type: 'text/plain' });
 for (const { label, message, quiet } of ${json(buttons)}) button(label, () => tell(message), quiet);
 ${script}

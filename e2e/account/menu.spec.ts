@@ -31,7 +31,7 @@ const ENTRIES = {
 test('every entry of the account menu leads somewhere', async ({ page, context, signIn, look }) => {
   await signIn('meena', MENU);
   const menu = page.locator('app-menu');
-  await expect(menu.getByText('2 to confirm')).toBeVisible();
+  await expect(menu.getByText('2 to accept')).toBeVisible();
   await expect(menu.getByRole('button', { name: 'Enquiries for my products 25' })).toBeVisible();
   await look('menu', 'whole');
   for (const [entry, address] of Object.entries(ENTRIES)) {

@@ -36,7 +36,9 @@ const WAYS: [button: string, address: string | RegExp][] = [
   ['Invest', '/how-it-works/invest'],
   ['Apply for a loan', '/zg-loan/dashboard?type=loan'],
   ['Get your business verified', '/business-verification'],
-  ['Track your shipments', '/oms/my-orders'],
+  ['Post requirement', '/requirements/create'],
+  ['Add an order', '/oms/new-order'],
+  ['Track your shipments', '/oms/my-orders?show=transport'],
 ];
 test('everything on the home leads somewhere, and back', async ({ page, signIn }) => {
   await signIn('meena');
@@ -100,7 +102,7 @@ test('whoever comes back, or pulls the home down, sees how things stand now', as
   await signIn('meena');
   await expect(nextStep(page)).toContainText('4 tasks');
   await bar(page).getByRole('button', { name: 'Profile' }).click();
-  await expect(page.getByText('2 to confirm')).toBeVisible();
+  await expect(page.getByText('2 to accept')).toBeVisible();
   platform.dev.set('wallet', 1, { total: 900000 });
   platform.dev.next(ORDERS, { empty: true });
   await page.goBack();

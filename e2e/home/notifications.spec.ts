@@ -10,8 +10,9 @@ test('each notification leads where it says, and the unread are counted', async 
   await expect(page.getByText('16 unread')).toBeVisible();
   await look('notifications');
 
-  await rows.filter({ hasText: 'Order to confirm' }).click();
-  await expect(page).toHaveURL('/oms/my-orders');
+  await rows.filter({ hasText: 'Order to accept' }).click();
+  await expect(page).toHaveURL('/oms/sales-order/50022');
+  await expect(page.getByRole('button', { name: 'Accept order' })).toBeVisible();
   await page.goBack();
   await expect(page.getByText('15 unread')).toBeVisible();
 
@@ -35,6 +36,18 @@ test('each notification leads where it says, and the unread are counted', async 
   await all.click();
   await page.getByRole('button', { name: 'Mark as Read' }).click();
   await expect(page.getByText('unread')).toHaveCount(0);
+});
+
+test('a notification speaks the language of its reader, and opens the very thing that it speaks of', async ({ page, signIn }) => {
+  await signIn('meena', '/menu');
+  await page.evaluate(() => localStorage.setItem('languageCode', 'ms'));
+  await page.goto(PATH);
+  await page.getByRole('button', { name: 'telah menghantar 9 MT Dried red chilli' }).click();
+  await expect(page).toHaveURL('/delivery-notes/5004');
+  await expect(page.locator('app-delivery-note-detail')).toContainText('Thirumalai Agro Mills');
+  await page.goto(PATH);
+  await page.getByRole('button', { name: 'bertanya tentang' }).first().click();
+  await expect(page).toHaveURL(/\/my-enquiries\/product-view\/\w+$/);
 });
 
 for (const [account, count] of [

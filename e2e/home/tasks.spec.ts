@@ -44,9 +44,9 @@ test('several orders are approved with one code, and one is rejected without', a
   await expect(page.getByText('3 selected')).toBeVisible();
   await look('tasks-several');
 
-  await page.getByRole('button', { name: 'Approve' }).click();
+  await page.getByRole('button', { name: 'Accept' }).click();
   const code = dialog(page).getByLabel('Code');
-  const approve = dialog(page).getByRole('button', { name: 'Approve' });
+  const approve = dialog(page).getByRole('button', { name: 'Accept' });
   await expect(code).toBeFocused();
   await expect(dialog(page)).toContainText('We have read this order');
   await look('tasks-code');
@@ -62,7 +62,7 @@ test('several orders are approved with one code, and one is rejected without', a
   await expect(approve).toBeDisabled();
   await page.keyboard.press('Escape');
   answer();
-  await expect(page.getByText('3 approved')).toBeVisible();
+  await expect(page.getByText('3 accepted')).toBeVisible();
   await expect(dialog(page)).toHaveCount(0);
 
   await expect(orders).toHaveCount(1);
@@ -133,12 +133,12 @@ test('nothing is approved before its text is there, and a code that was not sent
   await tasks(page).getByRole('checkbox', { name: 'Select all' }).click();
   platform.dev.next('POST OMS/otp/create-otp', { fail: 'Too many codes today' });
   platform.dev.next('GET ACC/global/get-system-config/order-consent');
-  await page.getByRole('button', { name: 'Approve' }).click();
+  await page.getByRole('button', { name: 'Accept' }).click();
   await expect(page.getByText('Too many codes today')).toBeVisible();
   await look('tasks-code-failed');
-  await expect(dialog(page).getByRole('button', { name: 'Approve' })).toBeDisabled();
+  await expect(dialog(page).getByRole('button', { name: 'Accept' })).toBeDisabled();
   await dialog(page).getByRole('button', { name: 'Try again' }).click();
-  await expect(dialog(page).getByRole('button', { name: 'Approve' })).toBeEnabled();
+  await expect(dialog(page).getByRole('button', { name: 'Accept' })).toBeEnabled();
   await dialog(page).getByRole('button', { name: 'Send a new code' }).click();
   await expect(dialog(page).getByText(/(30|29) seconds/)).toBeVisible();
   await dialog(page).getByRole('button', { name: 'Cancel' }).click();

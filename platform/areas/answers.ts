@@ -137,7 +137,7 @@ const area: Area = {
         rival.status = 'Rejected';
     const name = organizations(world).need(reader).organization_name;
     const said = { Accepted: 'accepted', Rejected: 'rejected', Cancelled: 'withdrew' }[status];
-    notify(world, staffOf(world, other(answer, reader)), 'Answer to an offer', `${name} ${said} the offer.`, deskOf(answer, reader));
+    notify(world, staffOf(world, other(answer, reader)), 'Answer to a proposal', `${name} ${said} the proposal.`, deskOf(answer, reader));
     return viewAnswer(call, answer);
   },
 

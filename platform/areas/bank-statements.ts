@@ -6,9 +6,11 @@ import { statements } from '../seeds/credit-checks';
 import { organizations } from '../seeds/organizations';
 
 /** The page where the caller's statement is handed in. It returns to the address that the app names. */
-const link = ({ origin, caller, body }: Call) => {
+const link = ({ origin, caller, body, headers }: Call) => {
   const back = encodeURIComponent(String(body.input?.returnUrl));
-  return { data: { data: { transactionLink: { url: `${origin}/partner/statement/${sealed(businessOf(caller))}?back=${back}` } } } };
+  const language = (headers['accept-language'] ?? 'en').slice(0, 2);
+  const url = `${origin}/partner/statement/${sealed(businessOf(caller))}?lang=${language}&back=${back}`;
+  return { data: { data: { transactionLink: { url } } } };
 };
 
 const bankStatements: Area = {
@@ -20,17 +22,13 @@ const bankStatements: Area = {
       title: 'Your bank statement',
       body: '<p>The last six months of your main account.</p>',
       script: `
-for (const [label, status] of [['Send the statement', 'ACCEPTED'], ['Send something unreadable', 'REJECTED']]) {
-  const button = document.createElement('button');
-  button.textContent = label;
-  button.className = status === 'ACCEPTED' ? '' : 'quiet';
-  button.onclick = async () => {
+for (const [label, status] of [['Send the statement', 'ACCEPTED'], ['Send something unreadable', 'REJECTED']])
+  button(label, async () => {
     const answer = await call(location.pathname, { status }).catch(() => null);
     const back = query.get('back') ?? '';
     if (answer?.ok && /^https?:/.test(back)) location.href = back;
-  };
-  document.getElementById('buttons').append(button);
-}`,
+  }, status !== 'ACCEPTED');
+`,
     }),
   ),
   // The lender looks at it for ten seconds.

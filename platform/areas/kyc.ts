@@ -2,7 +2,7 @@ import { INDIA } from '@app/core/ids';
 import { type Area, type Call, open } from '../area';
 import { ownOrganization, ownProfile, text } from '../business-forms';
 import { businessOf } from '../callers';
-import { partnerPage } from '../partner-page';
+import { json, partnerPage } from '../partner-page';
 import { creditLineOf } from '../seeds/credit-lines';
 import { unsealed } from '../sealed';
 import { creditReports, statements, viewReport } from '../seeds/credit-checks';
@@ -129,18 +129,18 @@ const kyc: Area = {
       title: 'Identity check',
       body: '<p id="who"></p>',
       script: `
-document.getElementById('who').textContent = ${JSON.stringify(`${firstName} ${lastName}, show your passport and your face.`).replaceAll('<', '\\u003c')};
-for (const [label, status, says] of [['Pass', 'Approved', 'Thank you'], ['Fail', 'Declined', 'We could not recognise you']]) {
-  const button = document.createElement('button');
-  button.textContent = label;
-  button.className = status === 'Approved' ? '' : 'quiet';
-  button.onclick = async () => {
+const who = document.getElementById('who');
+who.textContent = t('{name}, show your passport and your face.', { name: ${json(`${firstName} ${lastName}`)} });
+for (const [label, status, says] of [
+  ['Pass', 'Approved', 'Thank you. You can go back to the app now.'],
+  ['Fail', 'Declined', 'We could not recognise you. You can go back to the app now.'],
+])
+  button(label, async () => {
     const answer = await call(location.pathname, { status }).catch(() => null);
-    document.getElementById('who').textContent = answer?.ok ? says + '. You can go back to the app now.' : 'Please try again';
+    who.textContent = t(answer?.ok ? says : 'Please try again');
     if (answer?.ok) document.getElementById('buttons').remove();
-  };
-  document.getElementById('buttons').append(button);
-}`,
+  }, status !== 'Approved');
+`,
     });
   }),
   'POST PARTNER/identity/:director': open(({ world, params, body }) => {

@@ -1,8 +1,10 @@
 import { type Area, page } from '../area';
+import { inLanguage } from '../seeds/notice-words';
 import { notices } from '../seeds/notices';
 
 const notifications: Area = {
-  'POST ACC/notification/get-notification-list': ({ world, body, caller }) => {
+  'POST ACC/notification/get-notification-list': ({ world, body, caller, headers }) => {
+    const language = headers['accept-language'] ?? '';
     const own = notices(world)
       .filter(n => n.user === caller.userId)
       .sort((a, b) => b.created_at.localeCompare(a.created_at));
@@ -10,8 +12,8 @@ const notifications: Area = {
     return {
       data: data.map(({ _id, title, description, created_at, notification_url, is_read, is_new }) => ({
         notification_id: _id,
-        title,
-        description,
+        title: inLanguage(title, language),
+        description: inLanguage(description, language),
         created_at,
         notification_url,
         navigation_available: !!notification_url,

@@ -1,51 +1,116 @@
 import { type Area, open } from '../area';
+import { businessOf } from '../callers';
 import { TERMS } from '../hosted/legal';
-import { partnerPage } from '../partner-page';
+import { json, partnerPage } from '../partner-page';
 import { SAMPLE_PDF } from '../seeds/files';
+import { numberOf, orders, type OrderState } from '../seeds/orders';
+import { organizations } from '../seeds/organizations';
 
 const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
+
+/** How an order stands, with the tone of its dot. */
+const STATUS: Record<OrderState, readonly [word: string, tone: string]> = {
+  created: ['Waiting for an answer', 'wait'],
+  confirmed: ['Accepted', 'good'],
+  rejected: ['Rejected', 'bad'],
+  withdrawn: ['Withdrawn', 'off'],
+  cancelled: ['Cancelled', 'off'],
+  closing: ['About to close', 'info'],
+  closed: ['Closed', 'off'],
+};
 
 /** Modules of the maker and its partners that the app shows in a frame or opens beside itself. */
 const modules: Area = {
   'GET PARTNER/trades': open(({ origin }) =>
     partnerPage({
       title: 'Orders and chats',
-      body: '<p id="who"></p>',
-      buttons: [
-        { label: 'Open the certificate of origin', message: { uploadedDocDownload: { res: origin + certificate } } },
-        { label: 'Follow the shipment', message: { isShipmentTrackLive: `${origin}/partner/tracking` }, quiet: true },
-        { label: 'To my loans', message: { loanClose: true }, quiet: true },
-        { label: 'Finish the loan order', message: { loanOrderClose: true }, quiet: true },
-        { label: 'Close', message: { close: true }, quiet: true },
-      ],
+      body: '<p id="who"></p><div id="rows" class="list"></div>',
       script: `
-const { type, organizationName = 'your business', chatRedirection = {}, isLoanOrderApproval } = person;
-const manager = chatRedirection.kamDetails?.first_name?.[0]?.description;
-document.getElementById('who').textContent =
-  type === 'kam' ? 'Chat of ' + organizationName + ' with ' + (manager ?? 'the account manager')
-  : type === 'loan' ? (isLoanOrderApproval ? 'An order waits for the approval of ' : 'Loan chat of ') + organizationName
-  : 'Orders, documents and chats of ' + organizationName;
-document.querySelector('h1').textContent = { kam: 'Account manager', loan: 'Loans' }[type] ?? document.title;
+const { type, organizationName = t('your business'), chatRedirection = {}, isLoanOrderApproval } = person;
+const manager = chatRedirection.kamDetails?.first_name?.[0]?.description ?? t('your account manager');
+const rows = document.getElementById('rows');
+const who = document.getElementById('who');
+who.textContent = t(
+  type === 'kam' ? 'Chat of {name} with {manager}'
+  : type !== 'loan' ? 'Orders of {name}'
+  : isLoanOrderApproval ? 'An order waits for the approval of {name}' : 'Loan chat of {name}',
+  { name: organizationName, manager },
+);
 // Logging out of the app ends the session of this module too.
-addEventListener('message', e => { if (e.origin === app && e.data?.logout) document.body.textContent = 'You are logged out'; });
-button('Save my list of trades', () => tell({ res: file('Trades of ' + organizationName, 'trades.txt') }), true);
-button('Save this chat', () => tell({ fileBlob: file('Chat of ' + organizationName, 'chat.txt') }), true);`,
+addEventListener('message', e => { if (e.origin === app && e.data?.logout) document.body.textContent = t('You are logged out'); });
+
+const row = (title, text, ...end) => {
+  const words = element('span', undefined, 'grow');
+  words.append(element('b', title), element('small', text));
+  const made = element('div');
+  made.append(words, ...end);
+  return made;
+};
+const showOrders = orders => {
+  for (const { goods, side, name, number, status, tone, currency, amount } of orders) {
+    const money = element('span', undefined, 'money');
+    const digits = new Intl.NumberFormat(currency === 'INR' ? 'en-IN' : 'en', { minimumFractionDigits: 2 });
+    money.append(element('small', currency), ' ' + digits.format(amount));
+    const made = row(goods, t(side, { name }), money);
+    made.firstChild.append(element('small', number), element('span', status, 'st ' + tone));
+    rows.append(made);
+  }
+  if (!orders.length) rows.append(row('No orders yet', 'Orders between you and your partners show here.'));
+};
+const chat = () => {
+  rows.className = 'talk';
+  rows.append(element('p', 'Hello, how can I help you with your trades?', 'msg'));
+};
+if (type === 'kam' || type === 'loan') chat();
+else {
+  const answer = await call('/partner/trades', {}).catch(() => null);
+  if (answer?.ok) showOrders(await answer.json());
+  else rows.append(element('p', 'The connection dropped. Please try again.', 'wrong'));
+  button('Follow the shipment', () => tell({ isShipmentTrackLive: ${json(`${origin}/partner/tracking?lang=`)} + language }), true);
+  button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${json(origin + certificate)} } }), true);
+  button('Save my list of trades', () => tell({ res: file('Trades of ' + organizationName, 'trades.txt') }), true);
+}
+if (type === 'kam' || type === 'loan') button('Save this chat', () => tell({ fileBlob: file('Chat of ' + organizationName, 'chat.txt') }), true);
+if (type === 'loan') button('To my loans', () => tell({ loanClose: true }), true);
+if (isLoanOrderApproval) button('Finish the loan order', () => tell({ loanOrderClose: true }), true);
+if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
     }),
   ),
+  'POST PARTNER/trades': ({ world, caller }) => {
+    const own = businessOf(caller);
+    return orders(world)
+      .filter(o => [o.buyer, o.seller].includes(own))
+      .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
+      .slice(0, 20)
+      .map(order => {
+        const isBuyer = order.buyer === own;
+        const [status, tone] = STATUS[order.state];
+        return {
+          goods: order.goods,
+          side: isBuyer ? 'You buy from {name}' : 'You sell to {name}',
+          name: organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name,
+          number: numberOf(order),
+          status,
+          tone,
+          currency: order.currencyCode,
+          amount: order.grandTotal,
+        };
+      });
+  },
   'GET PARTNER/tracking': open(() =>
     partnerPage({
       title: 'Your shipment',
-      body: '<ul><li><b>Left Chennai</b><span>Vessel Kaveri Star</span></li><li><b>On the way</b><span>Arrives in 6 days</span></li></ul>',
+      body: '<ul class="list"><li><span><b>Left Chennai</b><small>Vessel Kaveri Star</small></span></li><li><span><b>On the way</b><small>Arrives in 6 days</small></span></li></ul>',
     }),
   ),
   'GET PARTNER/news': open(() =>
     partnerPage({
       title: 'News',
       body:
-        '<ul><li><b>Turmeric prices rise after late rain</b><span>Erode, today</span></li>' +
-        '<li><b>Jebel Ali opens a second gate for food containers</b><span>Dubai, yesterday</span></li>' +
-        '<li><b>New residue limits for pepper from January</b><span>Hamburg, two days ago</span></li>' +
-        '<li><b>Cashew harvest in Vietnam expected early</b><span>Đồng Xoài, last week</span></li></ul>',
+        '<ul class="list"><li><span><b>Turmeric prices rise after late rain</b><small>Erode, today</small></span></li>' +
+        '<li><span><b>Jebel Ali opens a second gate for food containers</b><small>Dubai, yesterday</small></span></li>' +
+        '<li><span><b>New residue limits for pepper from January</b><small>Hamburg, two days ago</small></span></li>' +
+        '<li><span><b>Cashew harvest in Vietnam expected early</b><small>Đồng Xoài, last week</small></span></li></ul>',
     }),
   ),
   'GET PARTNER/funding': open(() =>
@@ -80,7 +145,7 @@ addEventListener('message', e => {
   'GET PARTNER/calendar': open(() =>
     partnerPage({
       title: 'Book a call',
-      body: '<p>Choose a time. We call the number of your business.</p><ul><li><b>Tomorrow, 10:00</b></li><li><b>Tomorrow, 15:30</b></li></ul>',
+      body: '<p>Choose a time. We call the number of your business.</p><ul class="list"><li><b>Tomorrow, 10:00</b></li><li><b>Tomorrow, 15:30</b></li></ul>',
     }),
   ),
 };

@@ -9,12 +9,13 @@ const area: Area = {
   'GET PARTNER/transactions/user-invite': open(() =>
     partnerPage({
       title: 'Invite somebody',
-      body: `<form><p>They get a link by e-mail and work for <b id="business"></b> after signing in.</p>
+      body: `<form><p id="about"></p>
 <label for="name">Name</label><input id="name" required autocomplete="off">
 <label for="email">E-mail</label><input id="email" type="email" required autocomplete="off">
 <p class="wrong" role="alert"></p><button>Send invitation</button></form>`,
       script: `
-document.getElementById('business').textContent = person.organizationName ?? 'your business';
+const name = person.organizationName ?? t('your business');
+document.getElementById('about').textContent = t('They get a link by e-mail. After signing in they work for {name}.', { name });
 const form = document.querySelector('form');
 form.onsubmit = async event => {
   event.preventDefault();
@@ -23,7 +24,7 @@ form.onsubmit = async event => {
   const answer = await call('/partner/transactions/user-invite', { name: form.name.value, email: form.email.value }).catch(() => null);
   if (answer?.ok) return tell({ close: true });
   button.disabled = false;
-  form.querySelector('.wrong').textContent = (await answer?.json())?.message ?? 'The connection dropped. Please try again.';
+  form.querySelector('.wrong').textContent = t((await answer?.json())?.message ?? 'The connection dropped. Please try again.');
 };`,
     }),
   ),

@@ -3,9 +3,9 @@ import type { Announcement, CheckBanner, HostedVideo, Slide, Tile } from '@app/r
 import { HERE, LANE_VIDEO, PARTNER, picture, to } from './text';
 
 const tiles: Tile[] = [
-  { tittle: 'post-demand', tittle_url: '/tabs/requirements', link_type: 'Internal', name: 'megaphone-outline' },
+  { tittle: 'post-demand', tittle_url: to('RequirementsCreatePage'), link_type: 'Internal', name: 'megaphone-outline' },
   { tittle: 'add-products', tittle_url: '/add-product', link_type: 'Internal', name: 'cube-outline' },
-  { tittle: 'add-your-orders', tittle_url: to('OmsMyOrderListPage'), link_type: 'Internal', name: 'document-text-outline' },
+  { tittle: 'add-your-orders', tittle_url: to('OmsBusinessListPage'), link_type: 'Internal', name: 'document-text-outline' },
   { tittle: 'loans', tittle_url: to('ZgLoanDashboardPage'), link_type: 'Internal', name: 'card-outline' },
   { tittle: 'apply-for-funding', tittle_url: `${PARTNER}/funding`, link_type: 'Iframe', name: 'business-outline', country_id: MALAYSIA },
 ];

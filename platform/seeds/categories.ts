@@ -13,14 +13,14 @@ export interface StoredCategory {
 
 /** Parent categories with their HS chapter and drawing, each followed by what belongs to it. */
 const TREE = `
-Spices, 09, general: Turmeric 0910.30 turmeric; Black pepper 0904.11 pepper; Cumin 0909.31 cumin; Dried chilli 0904.21 general; Cardamom 0908.31 general; Ginger 0910.11 general; Coriander seed 0909.21 cumin; Nutmeg 0908.11 general; Cloves 0907.10 general; Cinnamon 0906.11 general; Fenugreek 0910.99 cumin; Fennel 0909.61 cumin
+Spices, 09, spices: Turmeric 0910.30 turmeric; Black pepper 0904.11 pepper; Cumin 0909.31 cumin; Dried chilli 0904.21 chilli; Cardamom 0908.31 spices; Ginger 0910.11 spices; Coriander seed 0909.21 cumin; Nutmeg 0908.11 spices; Cloves 0907.10 spices; Cinnamon 0906.11 spices; Fenugreek 0910.99 cumin; Fennel 0909.61 cumin
 Nuts and dry fruit, 08, cashew: Cashew kernels 0801.32 cashew; Raw cashew nuts 0801.31 cashew; Almonds 0802.12 cashew; Pistachios 0802.51 general; Walnuts 0802.32 general; Raisins 0806.20 general; Dates 0804.10 general; Dried figs 0804.20 general
 Rice and grain, 10, rice: Basmati rice 1006.30 rice; Parboiled rice 1006.30 rice; Broken rice 1006.40 rice; Wheat 1001.99 rice; Maize 1005.90 general; Millet 1008.29 general; Sorghum 1007.90 general
-Pulses, 07, general: Chickpeas 0713.20 general; Lentils 0713.40 general; Pigeon peas 0713.60 general; Mung beans 0713.31 general; Black gram 0713.31 general; Kidney beans 0713.33 general
-Vegetables, 07, onion: Onion 0703.10 onion; Garlic 0703.20 onion; Potato 0701.90 general; Okra 0709.99 general; Green chilli 0709.60 general; Tomato 0702.00 general
-Fruit, 08, general: Banana 0803.90 general; Mango 0804.50 general; Grapes 0806.10 general; Pomegranate 0810.90 general; Coconut 0801.12 general; Lemon 0805.50 general
+Pulses, 07, pulses: Chickpeas 0713.20 pulses; Lentils 0713.40 pulses; Pigeon peas 0713.60 pulses; Mung beans 0713.31 pulses; Black gram 0713.31 pulses; Kidney beans 0713.33 pulses
+Vegetables, 07, onion: Onion 0703.10 onion; Garlic 0703.20 onion; Potato 0701.90 general; Okra 0709.99 general; Green chilli 0709.60 chilli; Tomato 0702.00 general
+Fruit, 08, fruit: Banana 0803.90 fruit; Mango 0804.50 fruit; Grapes 0806.10 fruit; Pomegranate 0810.90 fruit; Coconut 0801.12 fruit; Lemon 0805.50 fruit
 Edible oils, 15, oil: Groundnut oil 1508.90 oil; Palm oil 1511.90 oil; Sunflower oil 1512.19 oil; Coconut oil 1513.19 oil; Sesame oil 1515.50 oil; Mustard oil 1514.99 oil
-Tea and coffee, 09, general: Black tea 0902.40 general; Green tea 0902.20 general; Green coffee beans 0901.11 general; Roasted coffee 0901.21 general
+Tea and coffee, 09, tea: Black tea 0902.40 tea; Green tea 0902.20 tea; Green coffee beans 0901.11 general; Roasted coffee 0901.21 general
 Sugar, 17, rice: White sugar 1701.99 rice; Raw cane sugar 1701.14 rice; Jaggery 1701.13 general
 Seafood, 03, general: Frozen shrimp 0306.17 general; Frozen fish 0303.89 general; Squid 0307.43 general
 Cotton and yarn, 52, cotton: Raw cotton 5201.00 cotton; Cotton yarn 5205.11 cotton; Cotton waste 5202.99 cotton; Cotton fabric 5208.11 cotton

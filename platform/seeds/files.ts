@@ -14,7 +14,10 @@ export interface StoredFile {
 }
 
 /** Drawings that stand for goods, in the order of their ids. */
-const GOODS = ['cashew', 'cotton', 'cumin', 'general', 'oil', 'onion', 'pepper', 'rice', 'steel', 'turmeric'];
+const GOODS = [
+  'cashew', 'cotton', 'cumin', 'general', 'oil', 'onion', 'pepper', 'rice', 'steel', 'turmeric', 'chilli', 'fruit', 'pulses', 'spices',
+  'tea',
+]; // prettier-ignore
 
 const CERTIFICATE = pdf(['Certificate of origin', 'Goods: Turmeric finger, double polished', 'Quantity: 48 MT', 'Origin: India']);
 const PACKING_LIST = pdf(['Packing list', 'Bags: 180 of 50 kg']);

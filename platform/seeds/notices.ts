@@ -1,7 +1,15 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { orderPage, otherSide } from '../orders';
 import { type Row, table, type World } from '../world';
-import { COMPANIES } from './companies';
+import { answers } from './answers';
+import { connections } from './connections';
+import { items } from './items';
+import { numberOf, type OrderRow, orders, type OrderState } from './orders';
+import { organizations } from './organizations';
 import { accountOf } from './people';
+import { profileViews } from './profile-views';
+import { profileOf } from './profiles';
+import { requirements } from './requirements';
 
 export interface NoticeRow extends Row {
   user: string;
@@ -14,37 +22,98 @@ export interface NoticeRow extends Row {
   is_new: boolean;
 }
 
-type Text = [title: string, description: (business: string) => string, url: string];
+/** What a notification says, and the page of the very thing that it speaks of. */
+type Notice = readonly [title: string, description: string, path: string];
+type Kind = (world: World, own: string) => Notice[];
+
+const nameOf = (world: World, organization: string) => organizations(world).need(organization).organization_name;
+const pageOf = (world: World, organization: string) => `${routingURL.ProfileDetailPage}/${profileOf(world, organization)._id}`;
+const amountOf = ({ quantity, unit }: OrderRow) => `${quantity} ${unit}`;
+
 /** What happens again and again. */
-const USUAL: Text[] = [
-  ['Profile viewed', name => `${name} looked at your business page.`, routingURL.WhoViewProfilePage],
-  ['New enquiry', name => `${name} asks about one of your products.`, routingURL.MyEnquiryProductsListPage],
-  ['Connection accepted', name => `You are now connected with ${name}.`, routingURL.ManageMyNetworkPage],
-  ['New requirement', name => `${name} is looking for goods that you deal in.`, 'tabs/requirements'],
-  ['Order document', name => `${name} added a document to an order.`, routingURL.OmsMyOrderListPage],
+const USUAL: Kind[] = [
+  (world, own) =>
+    profileViews(world)
+      .filter(v => v.viewed === own)
+      .map(v => ['Profile viewed', `${nameOf(world, v.viewer)} looked at your business page.`, pageOf(world, v.viewer)]),
+  (world, own) =>
+    answers(world)
+      .filter(a => a.to === own && a.kind === 'enquiry' && a.source_kind === 'item')
+      .map(a => [
+        'New enquiry',
+        `${nameOf(world, a.organization)} asks about ${items(world).need(a.source).item_name}.`,
+        `${routingURL.MyProductEnquiryViewPage}/${a._id}`,
+      ]),
+  (world, own) =>
+    connections(world)
+      .filter(c => c.from === own && c.status === 'Connected')
+      .map(c => ['Connection accepted', `You are now connected with ${nameOf(world, c.to)}.`, pageOf(world, c.to)]),
+  (world, own) =>
+    requirements(world)
+      .filter(r => r.organization !== own && r.status !== 'Closed' && r.doc_status === 'Active')
+      .map(r => [
+        'New requirement',
+        `${nameOf(world, r.organization)} is looking for ${r.title}.`,
+        `${routingURL.RequirementDetailPage}/${r._id}`,
+      ]),
+  (world, own) =>
+    ordersOf(world, own, 'confirmed').map(({ order, other, path }) => [
+      'New document',
+      `${nameOf(world, other)} has added a document to ${numberOf(order)}.`,
+      path,
+    ]),
 ];
-const NEWEST: Text[] = [
-  ['Order to confirm', () => 'Qasr Al Barakah Foodstuff Trading LLC ordered 12 MT of cumin seed.', routingURL.OmsMyOrderListPage],
-  ['Connection request', () => 'Wayanad Hill Produce would like to connect.', routingURL.ManageMyNetworkPage],
-  ['Delivery note', () => 'Thirumalai Agro Mills delivered 9 MT of dried red chilli. Please confirm.', routingURL.ZoltraGlobalTradesPage],
-  ['Spice board notice', () => 'New residue limits for chilli apply from January.', 'https://example.com/'],
+/** What has just come, and waits for an answer. */
+const NEWEST: Kind[] = [
+  (world, own) =>
+    ordersOf(world, own, 'created')
+      .filter(({ order, side }) => order.by !== side)
+      .map(({ order, other, path }) => ['Order to accept', `${nameOf(world, other)} ordered ${amountOf(order)} of ${order.goods}.`, path]),
+  (world, own) =>
+    connections(world)
+      .filter(c => c.to === own && c.status === 'Pending')
+      .map(c => ['Connection request', `${nameOf(world, c.from)} would like to connect.`, routingURL.ManageMyNetworkPage]),
+  (world, own) =>
+    ordersOf(world, own, 'confirmed')
+      .filter(({ order, side }) => order.deliveryPending && side === 'buyer')
+      .map(({ order, other }) => [
+        'Delivery note',
+        `${nameOf(world, other)} delivered ${amountOf(order)} of ${order.goods}. Please confirm.`,
+        `${routingURL.DeliveryNoteListPage}/${order._id}`,
+      ]),
+  () => [['Spice board notice', 'New residue limits for chilli apply from January.', 'https://example.com/']],
 ];
 
+/** Orders between traders, each as the page that this business has of it. */
+const ordersOf = (world: World, own: string, state: OrderState) =>
+  orders(world)
+    .filter(o => [o.buyer, o.seller].includes(own) && o.state === state && o.orderCategory === 'Trade Agreement')
+    .map(order => {
+      const side = order.buyer === own ? ('buyer' as const) : ('seller' as const);
+      return { order, side, other: order[otherSide(side)], path: orderPage(order, side) };
+    });
+
 export const notices = table<NoticeRow>('notice', 8, world => {
-  const list = (account: string, count: number, newest: Text[]) =>
-    Array.from({ length: count }, (_, i) => {
-      const [title, description, url] = newest[i] ?? USUAL[i % USUAL.length];
+  const list = (account: string, count: number, news: Kind[] = []) => {
+    const { _id: user, organizations } = accountOf(world, account);
+    const [own] = organizations;
+    const usual = USUAL.map(kind => kind(world, own)).filter(all => all.length);
+    const newest = news.flatMap(kind => kind(world, own).slice(0, 1));
+    return Array.from({ length: count }, (_, i) => {
+      const kind = usual[i % usual.length];
+      const [title, description, path] = newest[i] ?? kind[Math.floor(i / usual.length) % kind.length];
       return {
-        user: accountOf(world, account)._id,
+        user,
         title,
-        description: description(COMPANIES[(i * 5) % COMPANIES.length].name),
+        description,
         created_at: world.at(-1 - i * 9, 'h'),
-        notification_url: url.startsWith('https:') ? url : `/${url}`,
+        notification_url: path.startsWith('https:') ? path : `/${path}`,
         is_read: i >= newest.length && i % 4 !== 0,
         is_new: i < newest.length,
       };
     });
-  return [...list('meena', 51, NEWEST), ...list('venkat', 120, NEWEST.slice(0, 0)), ...list('divya', 6, []), ...list('omar', 8, [])];
+  };
+  return [...list('meena', 51, NEWEST), ...list('venkat', 120), ...list('divya', 6), ...list('omar', 8)];
 });
 
 /** Tells a user, or all users of a business, that something happened. */

@@ -387,7 +387,7 @@ export const routes: Routes = [
     import('@app/vemo/home-v1/pending-tasks/pending-tasks.module').then(m => m.PendingTasksPageModule),
   ),
   page('IDNListPage', business, () => import('@app/vemo/IDN/idn-list/idn-list.module').then(m => m.IDNListPageModule)),
-  page('DeliveryNoteListPage', business, () =>
+  page('DeliveryNoteListPage/:id?', business, () =>
     import('@app/vemo/delivery-note/delivery-note-list/delivery-note-list.module').then(m => m.DeliveryNoteListPageModule),
   ),
   page('TransactionsPage/:type?', business),

@@ -14,8 +14,8 @@ export default {
   'Downloaded successfully': ['Downloaded successfully', 'डाउनलोड हो गया', 'Telah dimuat turun'],
   'Failed to save file': ['Failed to save file', 'फ़ाइल सहेजी नहीं जा सकी', 'Fail tidak dapat disimpan'],
 
-  'read-and-agree': ['Read and give consent', 'पढ़ें और सहमति दें', 'Baca dan beri persetujuan'],
-  'waiting-for-your-consent': ['Waiting for your consent', 'आपकी सहमति का इंतज़ार है', 'Menunggu persetujuan anda'],
+  'read-and-accept': ['Read and accept', 'पढ़ें और स्वीकार करें', 'Baca dan terima'],
+  'waiting-for-your-answer': ['Waiting for your answer', 'आपके जवाब का इंतज़ार है', 'Menunggu jawapan anda'],
   'give-consent': ['Give consent', 'सहमति दें', 'Beri persetujuan'],
   'order-changed': ['Changes to an order', 'ऑर्डर में बदलाव', 'Perubahan pada pesanan'],
   'order-with-number': ['Order {number}', 'ऑर्डर {number}', 'Pesanan {number}'],
@@ -44,9 +44,9 @@ export default {
   ],
   'select-all': ['Select all', 'सभी चुनें', 'Pilih semua'],
   'count-selected': ['{count} selected', '{count} चुने गए', '{count} dipilih'],
-  approve: ['Approve', 'स्वीकार करें', 'Terima'],
-  'approve-one-order': ['Approve this order', 'यह ऑर्डर स्वीकार करें', 'Terima pesanan ini'],
-  'approve-count-orders': ['Approve {count} orders', '{count} ऑर्डर स्वीकार करें', 'Terima {count} pesanan'],
+  approve: ['Accept', 'स्वीकार करें', 'Terima'],
+  'approve-one-order': ['Accept this order', 'यह ऑर्डर स्वीकार करें', 'Terima pesanan ini'],
+  'approve-count-orders': ['Accept {count} orders', '{count} ऑर्डर स्वीकार करें', 'Terima {count} pesanan'],
   'reject-one-order': ['Reject this order?', 'यह ऑर्डर अस्वीकार करें?', 'Tolak pesanan ini?'],
   'reject-count-orders': ['Reject {count} orders?', '{count} ऑर्डर अस्वीकार करें?', 'Tolak {count} pesanan?'],
   'reject-orders-text': [
@@ -54,7 +54,7 @@ export default {
     'आपका जवाब तुरंत भेजा जाता है। इसे वापस नहीं लिया जा सकता।',
     'Jawapan anda dihantar serta-merta. Anda tidak boleh menariknya balik.',
   ],
-  'count-approved': ['{count} approved', '{count} स्वीकार किए गए', '{count} diterima'],
+  'count-approved': ['{count} accepted', '{count} स्वीकार किए गए', '{count} diterima'],
   'count-rejected': ['{count} rejected', '{count} अस्वीकार किए गए', '{count} ditolak'],
 
   'delivery-note': ['Delivery note', 'डिलीवरी नोट', 'Nota penghantaran'],

@@ -8,9 +8,9 @@ export default {
   'one-task-needs-your-answer': ['1 task needs your answer', '1 काम में आपका जवाब चाहिए', '1 tugas memerlukan jawapan anda'],
   'tasks-need-your-answer': ['{count} tasks need your answer', '{count} कामों में आपका जवाब चाहिए', '{count} tugas memerlukan jawapan anda'],
   'tasks-text': [
-    'Orders to confirm and delivery notes to receive.',
-    'ऑर्डर और डिलीवरी, जिनकी पुष्टि बाकी है।',
-    'Pesanan dan penghantaran untuk disahkan.',
+    'Orders to accept and deliveries to confirm.',
+    'स्वीकार करने के लिए ऑर्डर और पुष्टि के लिए डिलीवरी।',
+    'Pesanan untuk diterima dan penghantaran untuk disahkan.',
   ],
   'one-contract-needs-your-consent': [
     '1 contract needs your consent',

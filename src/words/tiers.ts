@@ -3,11 +3,15 @@ import type { Words } from '@app/records/lists';
 /** The way to the next membership tier, and the particulars of a business that it asks for. */
 export default {
   // The checklist
-  'of-the-way-is-done': ['of the way is done', 'रास्ता पूरा हुआ', 'telah selesai'],
+  'of-the-way-is-done': ['of what is required is there', 'ज़रूरी जानकारी मौजूद है', 'daripada yang diperlukan sudah ada'],
   'photos-and-links': ['Photos and links', 'फ़ोटो और लिंक', 'Foto dan pautan'],
   'all-is-there': ['Complete', 'पूरा', 'Semua lengkap'],
   'still-missing': ['Missing: {things}', 'बाकी है: {things}', 'Belum ada: {things}'],
-  'documents-there': ['{count} of {of} handed in', '{of} में से {count} जमा किए', '{count} daripada {of} dihantar'],
+  'documents-there': [
+    '{count} of {of} handed in, optional',
+    '{of} में से {count} जमा किए, ज़रूरी नहीं',
+    '{count} daripada {of} dihantar, pilihan',
+  ],
   'a-document-was-refused': [
     'A document was refused. Send another one.',
     'एक दस्तावेज़ अस्वीकार हुआ। दूसरा भेजें।',

@@ -2,6 +2,7 @@ import type { Words } from '@app/records/lists';
 
 /** What the shared visual pieces say. They may show before the list has arrived, so their keys are the English texts. */
 export default {
+  'choose-something': ['Choose something here', 'यहाँ कुछ चुनें', 'Pilih sesuatu di sini'],
   Optional: ['Optional', 'वैकल्पिक', 'Tidak wajib'],
   Choose: ['Choose', 'चुनें', 'Pilih'],
   Close: ['Close', 'बंद करें', 'Tutup'],

@@ -11,6 +11,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { type Observable, tap } from 'rxjs';
 import { bases } from '@app/core/back-end';
 import { SESSION_END_WIPE, storage } from '@app/core/storage';
+import { language } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
 /** Whether an address belongs to the platform's services. Hosted texts, stored files and event reports don't. */
@@ -29,7 +30,9 @@ export class TokenInterceptor implements HttpInterceptor {
     if (!token || !isPlatform(request.url)) return next.handle(request);
 
     const organization = storage.text('organizationInUse');
-    const setHeaders: Record<string, string> = organization ? { 'x-realm-identifier': organization } : {};
+    // What the platform writes itself, such as notifications, comes in the language of the app, not of the phone.
+    const setHeaders: Record<string, string> = { 'accept-language': language() };
+    if (organization) setHeaders['x-realm-identifier'] = organization;
     if (request.headers.has('Authorization')) return next.handle(request.clone({ setHeaders }));
 
     setHeaders['Authorization'] = `Bearer ${token}`;

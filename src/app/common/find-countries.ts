@@ -1,4 +1,5 @@
 import { map, type Observable } from 'rxjs';
+import { likelyFirst } from '@app/core/likely-countries';
 import { countryName } from '@app/core/names';
 import { language } from '@app/core/words';
 import type { Country, ListQuery, Page } from '@app/records/lists';
@@ -10,7 +11,7 @@ import type { WebService } from '@app/services/web.service';
  */
 export function findCountries(web: WebService, query: ListQuery & { search: string }): Observable<Page<Country>> {
   const wanted = query.search.trim().toLowerCase();
-  if (!wanted) return web.getCountry(query);
+  if (!wanted) return web.getCountry(query).pipe(map(page => ({ ...page, data: likelyFirst(page.data) })));
   const isWithin = (c: Country) => Number(!countryName(c).toLowerCase().startsWith(wanted));
   const inOrder = (found: Country[]) => found.sort((a, b) => isWithin(a) - isWithin(b));
   if (language() === 'en') return web.getCountry(query).pipe(map(page => ({ ...page, data: inOrder([...page.data]) })));

@@ -36,6 +36,8 @@ export interface StoredRecords {
   role: unknown;
   /** The parts of the home that had something to do when they last loaded. */
   waitingLists: string[];
+  /** Ids of the countries that were chosen last. */
+  countriesChosen: string[];
   /** How the money stood when the home last heard of it, if it showed, and whether new credit lines were closed then. */
   homeMoney: { rows: MoneyRow[]; isShown: boolean; isClosed: boolean };
 }
@@ -118,7 +120,7 @@ export const SESSION_END_WIPE: readonly StoredKey[] = [
 
 /** What belongs to one business alone, and goes when the user works on in another. */
 export const BUSINESS_WIPE: readonly StoredKey[] = [
-  'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM', 'bnplLoans', 'waitingLists', 'homeMoney', 'homeTasks',
+  'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM', 'bnplLoans', 'waitingLists', 'countriesChosen', 'homeMoney', 'homeTasks',
 ]; // prettier-ignore
 
 /** What a new sign-in may not inherit from the user before. */

@@ -18,6 +18,6 @@ export class TpaService extends BackEnd {
   readonly getOrderList = (filter?: OrderListQuery | null) =>
     this.get<Page<OrderDocumentRecord>>(omsBaseUrl, '/order/get-order-list', filter ?? {});
   readonly tpaStatusConfig = (key: string) => this.systemConfig<OrderListQuery>(key);
-  readonly openAmendmentList = () => this.get<Data<OrderAmendmentRecord[]>>(omsBaseUrl, '/order/amendment/organization');
+  readonly openAmendmentList = () => this.getOnce<Data<OrderAmendmentRecord[]>>(omsBaseUrl, '/order/amendment/organization');
   readonly trackShipmentBanner = () => this.get<unknown>(omsBaseUrl, '/shipment/orgId');
 }

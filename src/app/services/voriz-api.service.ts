@@ -48,6 +48,6 @@ export class VorizApiService extends BackEnd {
   readonly getUpgradeSilverRFQ = () => this.read<Hosted<Guide>>('zoltra_silver_requirements');
 
   private read<T>(document: string, filter: Query = {}, app = 'zoltra-language-xtnwq') {
-    return this.get<T>(`${environment.voriz_base_url}/${app}/endpoint/`, document, filter);
+    return this.getOnce<T>(`${environment.voriz_base_url}/${app}/endpoint/`, document, filter);
   }
 }

@@ -268,7 +268,7 @@ export class WebService extends BackEnd {
   readonly documentStatusUpdate = (documentId: number | string, status: 'Accepted') =>
     this.patch(omsBaseUrl, path`/shipment/documents/${documentId}`, { status });
   readonly getDeliveryNoteList = (filter: Paging & { deliveryStatus: 'Pending'; customerOrganizationId?: string }) =>
-    this.get<Page<orders.DeliveryNoteRecord>>(omsBaseUrl, '/delivery-notes', filter);
+    this.getOnce<Page<orders.DeliveryNoteRecord>>(omsBaseUrl, '/delivery-notes', filter);
   readonly getDeliveryNoteDetail = (id: number | string) =>
     this.get<Data<orders.DeliveryNoteRecord>>(omsBaseUrl, path`/delivery-notes/${id}`);
   /** Confirms a delivery by its code. */

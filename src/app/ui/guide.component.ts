@@ -36,7 +36,7 @@ import { TextComponent } from './text.component';
     @if (guide().steps.length) {
       <ol class="line">
         @for (step of guide().steps; track $index) {
-          <li class="done">
+          <li>
             <b>{{ step.title | notTranslate }}</b>
             <app-text [hosted]="step.text | notTranslate" />
           </li>

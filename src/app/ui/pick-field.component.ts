@@ -11,7 +11,13 @@ import { FieldComponent } from './field.component';
   selector: 'app-pick-field',
   imports: [FieldComponent, IonIcon, NotTranslatePipe],
   styles: '.ib { margin-right: -12px; }',
-  template: `<app-field [label]="label" [optional]="optional" [hint]="hint" [error]="error" [isBad]="isBad">
+  template: `<app-field
+    [label]="label"
+    [optional]="optional"
+    [hint]="isBad && !value ? ('choose-something' | notTranslate) : hint"
+    [error]="error"
+    [isBad]="isBad"
+  >
     <button type="button" class="pick" [disabled]="disabled" (click)="pick.emit()">
       <ng-content />
       <span class="grow" [class.dim]="!value">{{ value || placeholder || ('Choose' | notTranslate) }}</span>

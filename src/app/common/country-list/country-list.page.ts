@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { CountryPicker } from '@app/common/country-picker';
+import { rememberCountries } from '@app/core/likely-countries';
 import type { Country } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 
@@ -7,6 +8,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 @Component({ selector: 'app-country-list', standalone: false, templateUrl: './country-list.page.html' })
 export class CountryListPage extends CountryPicker {
   selectCountry(country: Country): void {
+    rememberCountries(country);
     const details = { sourcePage: 'Country List', sellerPriceTab: 'FOB', buttonName: country.country_name };
     this.report(TraderEventType.Seller_prices_action, details, 'Country List Page');
     void this.overlays.close(country);

@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { CountryPicker } from '@app/common/country-picker';
 import { has, toggled } from '@app/core/choice';
+import { rememberCountries } from '@app/core/likely-countries';
 import type { Country } from '@app/records/lists';
 
 const MOST = 7;
@@ -20,6 +21,7 @@ export class CountryMultiplePage extends CountryPicker {
   }
 
   selectedCountry(): void {
+    rememberCountries(...this.selected_Country);
     void this.overlays.close(this.selected_Country.map(({ _id, country_name, country_code }) => ({ _id, country_name, country_code })));
   }
 

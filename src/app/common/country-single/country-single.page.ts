@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { CountryPicker } from '@app/common/country-picker';
+import { rememberCountries } from '@app/core/likely-countries';
 import type { Country, Port } from '@app/records/lists';
 
 /** What a form gets that asks for the destination of what it buys. */
@@ -21,6 +22,7 @@ export class CountrySinglePage extends CountryPicker {
   modeOfShip?: string;
 
   selectCountry(country: Country): void {
+    rememberCountries(country);
     if (this.requirement_type === 'Buy' && this.type === 'destination_country') void this.portSingle(country);
     else void this.overlays.close(country);
   }

@@ -21,22 +21,37 @@ interface Place {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <nav class="places">
-      @for (place of places; track place.page) {
-        <button type="button" (click)="opened.emit(place)">
-          <ion-icon [name]="place.icon" aria-hidden="true" />{{ place.name | notTranslate }}
-        </button>
+      @for (pair of pairs; track $index) {
+        <div>
+          @for (place of pair; track place.page) {
+            <button type="button" (click)="opened.emit(place)">
+              <ion-icon [name]="place.icon" aria-hidden="true" />{{ place.name | notTranslate }}
+            </button>
+          }
+        </div>
       }
     </nav>
   `,
   styles: `
+    /* Side by side, or two by two where the words need more room than that. */
     .places {
-      display: grid;
-      /* Of one width, unless a word needs more. */
-      grid-template-columns: repeat(4, minmax(min-content, 1fr));
-      border-top: var(--zg-hair);
+      display: flex;
+      flex-wrap: wrap;
       border-bottom: var(--zg-hair);
+      overflow: hidden;
+    }
+    div {
+      flex: 1 0 50%;
+      min-width: min-content;
+      display: flex;
+      border-top: var(--zg-hair);
+      /* What begins a line has its own line beyond the edge. */
+      margin-left: -1px;
     }
     button {
+      flex: 1 0 0;
+      min-width: min-content;
+      border-left: var(--zg-hair);
       min-height: 84px;
       display: flex;
       flex-direction: column;
@@ -47,19 +62,20 @@ interface Place {
       font: 600 13px/18px var(--zg-font);
       text-align: center;
       overflow-wrap: normal;
-      & + button {
-        border-left: var(--zg-hair);
-      }
     }
   `,
 })
 export class HomePlacesComponent {
   readonly opened = output<Place>();
-  readonly places: Place[] = [
-    { name: 'requirements', icon: 'megaphone-outline', page: 'RequirementsListPage' },
-    { name: 'products', icon: 'cube-outline', page: 'ProductsListTabPage' },
-    { name: 'businesses', icon: 'business-outline', page: 'BusinessListPage' },
-    { name: 'services', icon: 'construct-outline', page: 'SecuredServicesPage' },
+  readonly pairs: Place[][] = [
+    [
+      { name: 'requirements', icon: 'megaphone-outline', page: 'RequirementsListPage' },
+      { name: 'products', icon: 'cube-outline', page: 'ProductsListTabPage' },
+    ],
+    [
+      { name: 'businesses', icon: 'business-outline', page: 'BusinessListPage' },
+      { name: 'services', icon: 'construct-outline', page: 'SecuredServicesPage' },
+    ],
   ];
 
   constructor() {

@@ -18,7 +18,6 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Place } from '@app/device/place';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
-import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { Turns } from '@app/ui/in-turn.directive';
@@ -63,7 +62,6 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   readonly money = inject(HomeMoney);
   readonly offers = inject(HomeOffers);
   private readonly auth = inject(AuthService);
-  private readonly gate = inject(UsageGate);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
   private readonly place = inject(Place);
@@ -236,7 +234,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
       title: translate('nothing-waits'),
       text: translate('nothing-waits-text'),
       button: translate('post-demand'),
-      open: async () => (await this.gate.allows('create_rfq')) && this.go('RequirementsCreatePage'),
+      open: () => this.offers.postRequirement(),
     };
   }
   private inWords(step: Step): NextStep {

@@ -24,11 +24,8 @@ const USUAL = ['', 'Order Confirmed', 'Order Withdrawn', 'Order Pending', 'Order
   standalone: false,
   templateUrl: './logistics-card-list.component.html',
   styles: `
-    ion-toggle {
-      display: flex;
-      margin-top: 8px;
-      min-height: 52px;
-      padding: 0 16px;
+    app-switch {
+      padding: 8px 16px 0;
     }
     .paid {
       padding-top: 0;

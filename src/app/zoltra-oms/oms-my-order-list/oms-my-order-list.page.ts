@@ -38,7 +38,8 @@ export class OmsMyOrderListPage implements OnDestroy {
   /** There while its segment shows. */
   @ViewChild(LogisticsCardListComponent) private readonly transport?: LogisticsCardListComponent;
 
-  segment: 'myOrder' | 'logistics' = 'myOrder';
+  /** Whoever wants to know where goods are comes for their transport. */
+  segment: 'myOrder' | 'logistics' = this.asked()?.get('show') === 'transport' ? 'logistics' : 'myOrder';
   filter: OrderFilter = { orderValue: '', paymentValue: '' };
   request_payment_guarentee = false;
   isAddOrderDisabled = false;

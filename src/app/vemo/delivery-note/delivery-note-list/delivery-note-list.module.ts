@@ -1,5 +1,5 @@
-import { Component, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, NgModule } from '@angular/core';
+import { ActivatedRoute, RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { DeliveryNoteListPage } from './delivery-note-list.page';
 
@@ -10,7 +10,7 @@ import { DeliveryNoteListPage } from './delivery-note-list.page';
   template: `
     <app-head [title]="'delivery-notes' | notTranslate" />
     <ion-content>
-      <app-delivery-note-list #list [isAlone]="true" />
+      <app-delivery-note-list #list [isAlone]="true" [wanted]="wanted" />
       @if (list.deliveryNoteList.isEmpty) {
         <app-empty [title]="'no-deliveries' | notTranslate" [text]="'no-deliveries-text' | notTranslate" />
       } @else if (!list.isShown) {
@@ -19,7 +19,10 @@ import { DeliveryNoteListPage } from './delivery-note-list.page';
     </ion-content>
   `,
 })
-export class DeliveryNoteListFramePage {}
+export class DeliveryNoteListFramePage {
+  /** Links name the delivery that they speak of. */
+  readonly wanted = inject(ActivatedRoute).snapshot.params['id'] as string | undefined;
+}
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: DeliveryNoteListFramePage }])], exports: [RouterModule] })
 export class DeliveryNoteListPageRoutingModule {}

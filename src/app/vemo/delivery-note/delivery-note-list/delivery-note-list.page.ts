@@ -24,6 +24,14 @@ export class DeliveryNoteListPage extends WaitingCards {
   /** One below the other, for a page of tasks. */
   @Input() asRows = false;
 
+  /** One of them that opens at once. */
+  @Input() wanted?: string;
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    if (this.wanted) void this.open('DeliveryNoteDetailPage', { itemId: this.wanted });
+  }
+
   readonly deliveryNoteList = new WholeList<DeliveryNoteRecord>(() => this.getdeliveryNoteList());
 
   protected get list() {

@@ -240,7 +240,15 @@ export class HomeChecks {
   private showMissing(): void {
     this.missing = [];
     const kyc = this.kycBanner?.home_banner?.[0];
-    if (kyc && !this.kycLoader && this.showKYCBannerSection())
+    if (this.readKyc()?.user_kyc_status === 'Rejected')
+      this.missing.push({
+        kind: 'kyc',
+        title: translate('kyc-was-refused'),
+        text: translate('kyc-was-refused-text'),
+        button: translate('send-kyc-again'),
+        open: () => void this.openKYC(),
+      });
+    else if (kyc && !this.kycLoader && this.showKYCBannerSection())
       this.missing.push({
         kind: 'kyc',
         title: translate(kyc.slide_tittle),

@@ -11,6 +11,7 @@ import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { HomeMissed } from '../home-missed';
 import { HomeRecords } from '../home-records';
@@ -27,6 +28,7 @@ export class HomeOffers {
   protected readonly nav = inject(NavController);
   protected readonly overlays = inject(Overlays);
   protected readonly outside = inject(Outside);
+  protected readonly gate = inject(UsageGate);
   private readonly _aws = inject(AwsEventService);
 
   homeCommerceValue: Tile[] = [];
@@ -80,7 +82,12 @@ export class HomeOffers {
     const { snOrgProfile, organization } = this.records;
     if (tile.tittle_url === 'my-profile')
       return this.go('ProfileDetailPage', snOrgProfile?._id ?? '', slug(organization?.organization_name));
+    if (tile.tittle_url === `/${routingURL.RequirementsCreatePage}`) return void this.postRequirement();
     void this.nav.navigateForward(tile.tittle_url, this.isAboutLoans(tile) ? { queryParams: { type: 'loan' } } : {});
+  }
+  /** The form opens only for those who may still send it. */
+  async postRequirement(): Promise<void> {
+    if (await this.gate.allows('create_rfq')) this.go('RequirementsCreatePage');
   }
   protected isAboutLoans({ tittle }: Tile): boolean {
     return tittle === 'loans';
@@ -98,10 +105,10 @@ export class HomeOffers {
     this.report(TraderEventType.Need_help_CTA, { buttonName: 'Tap On Talk To Us' });
     void this.overlays.modal('HelpSupportPage');
   }
-  /** Goods under way show on their orders. */
   trackShipment(): void {
     this.shipmentBannerEvent();
-    this.go(this.auth.hasToken() ? 'OmsMyOrderListPage' : 'LoginPage');
+    if (!this.auth.hasToken()) return this.go('LoginPage');
+    void this.nav.navigateForward(`/${routingURL.OmsMyOrderListPage}`, { queryParams: { show: 'transport' } });
   }
 
   protected follow(type: LinkType, url: string): void {

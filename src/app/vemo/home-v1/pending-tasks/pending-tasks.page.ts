@@ -56,8 +56,10 @@ export class PendingTasksPage implements OnInit, DoCheck, OnDestroy {
   }
   ngDoCheck(): void {
     const { orderLists, deliveries, changes } = this;
-    const isLoaded = [orderLists, deliveries?.deliveryNoteList, changes].every(list => list?.state === 'ready');
-    this.isKnown ||= isLoaded || (orderLists.state !== 'first' && changes.state !== 'first' && deliveries?.shows !== undefined);
+    const lists = [orderLists, deliveries?.deliveryNoteList, changes];
+    const isLoaded = lists.every(list => list?.state === 'ready');
+    // Deliveries that were there last time keep a place for themselves, but not of the size that they turn out to need.
+    this.isKnown ||= lists.every(list => list && list.state !== 'first');
     if (!isLoaded || !deliveries || orderLists.search || this.isMultipleAcceptance) return;
     const count = orderLists.count + changes.count + deliveries.count;
     if (count !== this.unread.tasks()) this.unread.countTasks(count);

@@ -6,7 +6,6 @@ import { nextTierKey } from '@app/core/usage-limit';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { HomeOffers } from '@app/vemo/home-v1/offers/home-offers';
@@ -19,7 +18,6 @@ const VERIFICATION = '631b267313c3661857a9ab2f';
 /** Where the taps of the older home lead. It opens some forms at once for which the new one goes to their page. */
 @Injectable()
 export class HomeWays extends HomeOffers {
-  private readonly gate = inject(UsageGate);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
   private readonly reminders = inject(HomeReminders);

@@ -33,6 +33,7 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import constructOutline from '@icons/construct-outline.svg';
 import cubeOutline from '@icons/cube-outline.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
+import documentsOutline from '@icons/documents-outline.svg';
 import eyeOutline from '@icons/eye-outline.svg';
 import globeOutline from '@icons/globe-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
@@ -47,6 +48,7 @@ import peopleOutline from '@icons/people-outline.svg';
 import personAddOutline from '@icons/person-add-outline.svg';
 import shieldOutline from '@icons/shield-outline.svg';
 import swapHorizontalOutline from '@icons/swap-horizontal-outline.svg';
+import walletOutline from '@icons/wallet-outline.svg';
 import { type NextStep, storedNextStep } from './next-step';
 
 const PAGE = 'Menu Page';
@@ -113,6 +115,7 @@ export class MenuPage implements OnDestroy {
       constructOutline,
       cubeOutline,
       documentTextOutline,
+      documentsOutline,
       eyeOutline,
       globeOutline,
       helpCircleOutline,
@@ -127,6 +130,7 @@ export class MenuPage implements OnDestroy {
       personAddOutline,
       shieldOutline,
       swapHorizontalOutline,
+      walletOutline,
     });
   }
 
@@ -186,9 +190,10 @@ export class MenuPage implements OnDestroy {
     }
 
     const isAbroad = this.organization.organization_country?._id !== INDIA;
+    const isImporter = this.snOrgProfile?.trader_type === 'Importer';
     this.trade = [
       entry('my-orders', 'cube-outline', to('OmsMyOrderListPage'), {
-        note: () => this.ordersToConfirm && translate('count-to-confirm', { count: this.ordersToConfirm }),
+        note: () => this.ordersToConfirm && translate('count-to-accept', { count: this.ordersToConfirm }),
         isWaiting: true,
         parts: [
           { title: 'orders-placed', open: () => this.orderPlaced() },
@@ -201,6 +206,8 @@ export class MenuPage implements OnDestroy {
       entry('my-enquiries-for-products', 'mail-outline', to('MyEnquiryProductsListPage')),
       demands,
       entry('my-services', 'construct-outline', () => this.myServices()),
+      entry('what-you-owe', 'wallet-outline', to('PaymentsListPage')),
+      entry('trade-documents', 'documents-outline', () => this.go('TransactionsPage', isImporter ? 'Purchase' : 'Sale')),
       ...(isAbroad ? [entry('finance-requests', 'cash-outline', to('malaysiaRequestedLoanList'))] : []),
     ];
     this.business = [

@@ -1,0 +1,124 @@
+/** What the pages of partners say, in Hindi and Malay. A text without an entry shows as it stands. */
+export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: string]> = {
+  // Trades
+  Orders: ['ऑर्डर', 'Pesanan'],
+  'No orders yet': ['अभी कोई ऑर्डर नहीं', 'Belum ada pesanan'],
+  'Orders between you and your partners show here.': [
+    'आपके और आपके पार्टनर के बीच के ऑर्डर यहाँ दिखते हैं।',
+    'Pesanan antara anda dan rakan niaga dipaparkan di sini.',
+  ],
+  'You buy from {name}': ['आप {name} से ख़रीदते हैं', 'Anda membeli daripada {name}'],
+  'You sell to {name}': ['आप {name} को बेचते हैं', 'Anda menjual kepada {name}'],
+  'Orders of {name}': ['{name} के ऑर्डर', 'Pesanan {name}'],
+  'Documents and shipment': ['दस्तावेज़ और शिपमेंट', 'Dokumen dan penghantaran'],
+  'Open the certificate of origin': ['मूल प्रमाणपत्र खोलें', 'Buka sijil asal'],
+  'Follow the shipment': ['शिपमेंट ट्रैक करें', 'Jejaki penghantaran'],
+  'To my loans': ['मेरे लोन पर जाएँ', 'Ke pinjaman saya'],
+  'Finish the loan order': ['लोन ऑर्डर पूरा करें', 'Selesaikan pesanan pinjaman'],
+  'Save my list of trades': ['मेरे सौदों की सूची सहेजें', 'Simpan senarai dagangan saya'],
+  'Save this chat': ['यह चैट सहेजें', 'Simpan sembang ini'],
+  Close: ['बंद करें', 'Tutup'],
+  'To the home': ['होम पर जाएँ', 'Ke laman utama'],
+  'An order waits for the approval of {name}': ['एक ऑर्डर को {name} की मंज़ूरी चाहिए', 'Satu pesanan menunggu kelulusan {name}'],
+  'Loan chat of {name}': ['{name} की लोन चैट', 'Sembang pinjaman {name}'],
+  'Chat of {name} with {manager}': ['{manager} के साथ {name} की चैट', 'Sembang {name} dengan {manager}'],
+  'Hello, how can I help you with your trades?': [
+    'नमस्ते, आपके सौदों में मैं कैसे मदद करूँ?',
+    'Helo, bagaimana saya boleh membantu urusan dagangan anda?',
+  ],
+  'your account manager': ['आपके अकाउंट मैनेजर', 'pengurus akaun anda'],
+  'your business': ['आपकी कंपनी', 'perniagaan anda'],
+  'You are logged out': ['आप लॉग आउट हो चुके हैं', 'Anda telah log keluar'],
+  'Waiting for an answer': ['जवाब का इंतज़ार', 'Menunggu jawapan'],
+  Accepted: ['स्वीकार किया गया', 'Diterima'],
+  Rejected: ['अस्वीकार', 'Ditolak'],
+  Withdrawn: ['वापस लिया गया', 'Ditarik balik'],
+  Cancelled: ['रद्द', 'Dibatalkan'],
+  'About to close': ['बंद होने वाला', 'Akan ditutup'],
+  Closed: ['बंद', 'Ditutup'],
+
+  // Shipment
+  'Your shipment': ['आपका शिपमेंट', 'Penghantaran anda'],
+  'Left Chennai': ['चेन्नई से रवाना', 'Berlepas dari Chennai'],
+  'Vessel Kaveri Star': ['जहाज़ Kaveri Star', 'Kapal Kaveri Star'],
+  'On the way': ['रास्ते में', 'Dalam perjalanan'],
+  'Arrives in 6 days': ['6 दिन में पहुँचेगा', 'Tiba dalam 6 hari'],
+
+  // News
+  News: ['समाचार', 'Berita'],
+  'Turmeric prices rise after late rain': ['देर से हुई बारिश के बाद हल्दी महँगी', 'Harga kunyit naik selepas hujan lewat'],
+  'Erode, today': ['ईरोड, आज', 'Erode, hari ini'],
+  'Jebel Ali opens a second gate for food containers': [
+    'जेबेल अली में खाद्य कंटेनरों के लिए दूसरा गेट खुला',
+    'Jebel Ali membuka pintu kedua untuk kontena makanan',
+  ],
+  'Dubai, yesterday': ['दुबई, कल', 'Dubai, semalam'],
+  'New residue limits for pepper from January': ['जनवरी से काली मिर्च में अवशेष की नई सीमाएँ', 'Had residu baharu untuk lada mulai Januari'],
+  'Hamburg, two days ago': ['हैम्बर्ग, दो दिन पहले', 'Hamburg, dua hari lalu'],
+  'Cashew harvest in Vietnam expected early': ['वियतनाम में काजू की फ़सल जल्दी आने की उम्मीद', 'Tuaian gajus di Vietnam dijangka awal'],
+  'Đồng Xoài, last week': ['डोंग ज़ोआई, पिछले हफ़्ते', 'Đồng Xoài, minggu lepas'],
+
+  // Funding
+  'Apply for funding': ['फ़ंडिंग के लिए आवेदन करें', 'Mohon pembiayaan'],
+  'Waiting for the app': ['ऐप का इंतज़ार', 'Menunggu aplikasi'],
+  'Your business data are filled in. Check them and send the application.': [
+    'आपकी कंपनी की जानकारी भर दी गई है। उसे जाँचें और आवेदन भेजें।',
+    'Maklumat perniagaan anda telah diisi. Semak dan hantar permohonan.',
+  ],
+  'Send application': ['आवेदन भेजें', 'Hantar permohonan'],
+  'Finish later': ['बाद में पूरा करें', 'Selesaikan kemudian'],
+
+  // Consent to a document
+  Order: ['ऑर्डर', 'Pesanan'],
+  Invoice: ['इनवॉइस', 'Invois'],
+  Goods: ['माल', 'Barangan'],
+  Total: ['कुल', 'Jumlah'],
+  Buyer: ['ख़रीदार', 'Pembeli'],
+  Seller: ['विक्रेता', 'Penjual'],
+  Agree: ['सहमत हूँ', 'Setuju'],
+  'Save this document': ['यह दस्तावेज़ सहेजें', 'Simpan dokumen ini'],
+  'Save the terms': ['शर्तें सहेजें', 'Simpan terma'],
+  'The connection dropped. Please try again.': ['कनेक्शन टूट गया। कृपया फिर कोशिश करें।', 'Sambungan terputus. Sila cuba lagi.'],
+
+  // Invitation
+  'Invite somebody': ['किसी को आमंत्रित करें', 'Jemput seseorang'],
+  'They get a link by e-mail. After signing in they work for {name}.': [
+    'उन्हें ई-मेल से लिंक मिलता है। साइन इन के बाद वे {name} के लिए काम करते हैं।',
+    'Mereka menerima pautan melalui e-mel. Selepas log masuk, mereka bekerja untuk {name}.',
+  ],
+  Name: ['नाम', 'Nama'],
+  'E-mail': ['ई-मेल', 'E-mel'],
+  'Send invitation': ['आमंत्रण भेजें', 'Hantar jemputan'],
+  'Please enter a name and an e-mail address': ['कृपया नाम और ई-मेल पता लिखें', 'Sila masukkan nama dan alamat e-mel'],
+  'This person is invited already': ['इन्हें पहले ही आमंत्रित किया जा चुका है', 'Orang ini sudah dijemput'],
+
+  // Bank statement, identity
+  'Your bank statement': ['आपका बैंक स्टेटमेंट', 'Penyata bank anda'],
+  'The last six months of your main account.': ['आपके मुख्य खाते के पिछले छह महीने।', 'Enam bulan terakhir akaun utama anda.'],
+  'Send the statement': ['स्टेटमेंट भेजें', 'Hantar penyata'],
+  'Send something unreadable': ['ऐसा कुछ भेजें जो पढ़ा न जा सके', 'Hantar sesuatu yang tidak dapat dibaca'],
+  'Identity check': ['पहचान की जाँच', 'Semakan identiti'],
+  '{name}, show your passport and your face.': ['{name}, अपना पासपोर्ट और चेहरा दिखाएँ।', '{name}, tunjukkan pasport dan wajah anda.'],
+  Pass: ['सफल', 'Lulus'],
+  Fail: ['असफल', 'Gagal'],
+  'Thank you. You can go back to the app now.': [
+    'धन्यवाद। अब आप ऐप पर लौट सकते हैं।',
+    'Terima kasih. Anda boleh kembali ke aplikasi sekarang.',
+  ],
+  'We could not recognise you. You can go back to the app now.': [
+    'हम आपको पहचान नहीं पाए। अब आप ऐप पर लौट सकते हैं।',
+    'Kami tidak dapat mengenali anda. Anda boleh kembali ke aplikasi sekarang.',
+  ],
+  'Please try again': ['कृपया फिर कोशिश करें', 'Sila cuba lagi'],
+
+  // Others
+  'Zoltra Global on the web': ['वेब पर Zoltra Global', 'Zoltra Global di web'],
+  'Sign in here with the same e-mail address.': ['यहाँ उसी ई-मेल पते से साइन इन करें।', 'Log masuk di sini dengan alamat e-mel yang sama.'],
+  'Book a call': ['कॉल बुक करें', 'Tempah panggilan'],
+  'Choose a time. We call the number of your business.': [
+    'समय चुनें। हम आपकी कंपनी के नंबर पर कॉल करेंगे।',
+    'Pilih masa. Kami akan menghubungi nombor perniagaan anda.',
+  ],
+  'Tomorrow, 10:00': ['कल, 10:00', 'Esok, 10:00'],
+  'Tomorrow, 15:30': ['कल, 15:30', 'Esok, 15:30'],
+};

@@ -1,0 +1,120 @@
+/** What notifications say, in Hindi and Malay. `{…}` stands for whatever the English text has in its place. */
+const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
+  // Network and market
+  'Profile viewed': ['बिज़नेस पेज देखा गया', 'Halaman perniagaan dilihat'],
+  '{name} looked at your business page.': ['{name} ने आपका बिज़नेस पेज देखा।', '{name} melihat halaman perniagaan anda.'],
+  'Connection request': ['जुड़ने का अनुरोध', 'Permintaan hubungan'],
+  '{name} would like to connect.': ['{name} आपसे जुड़ना चाहते हैं।', '{name} ingin berhubung dengan anda.'],
+  'Connection accepted': ['अनुरोध स्वीकार हुआ', 'Permintaan diterima'],
+  'You are now connected with {name}.': ['अब आप {name} से जुड़े हैं।', 'Anda kini berhubung dengan {name}.'],
+  'New requirement': ['नई ज़रूरत', 'Keperluan baharu'],
+  '{name} is looking for {goods}.': ['{name} को {goods} चाहिए।', '{name} mencari {goods}.'],
+  'Invitation to answer': ['जवाब देने का न्योता', 'Jemputan untuk menjawab'],
+  '{name} asks you about {goods}.': ['{name} आपसे {goods} के बारे में पूछ रहे हैं।', '{name} bertanya anda tentang {goods}.'],
+  'New enquiry': ['नई पूछताछ', 'Pertanyaan baharu'],
+  'New proposal': ['नया प्रस्ताव', 'Cadangan baharu'],
+  'New quotation': ['नया कोटेशन', 'Sebut harga baharu'],
+  '{name} asks about {goods}.': ['{name} {goods} के बारे में पूछ रहे हैं।', '{name} bertanya tentang {goods}.'],
+  '{name} has written to you.': ['{name} ने आपको लिखा है।', '{name} telah menulis kepada anda.'],
+  'Answer to a proposal': ['प्रस्ताव का जवाब', 'Jawapan kepada cadangan'],
+  '{name} accepted the proposal.': ['{name} ने प्रस्ताव स्वीकार किया।', '{name} menerima cadangan itu.'],
+  '{name} rejected the proposal.': ['{name} ने प्रस्ताव अस्वीकार किया।', '{name} menolak cadangan itu.'],
+  '{name} withdrew the proposal.': ['{name} ने प्रस्ताव वापस ले लिया।', '{name} menarik balik cadangan itu.'],
+  'New review': ['नई समीक्षा', 'Ulasan baharu'],
+  '{name} reviewed your business.': ['{name} ने आपकी कंपनी की समीक्षा की।', '{name} mengulas perniagaan anda.'],
+  'Reply to your review': ['आपकी समीक्षा का जवाब', 'Balasan kepada ulasan anda'],
+  '{name} replied to your review.': ['{name} ने आपकी समीक्षा का जवाब दिया।', '{name} membalas ulasan anda.'],
+  'New comment': ['नई टिप्पणी', 'Komen baharu'],
+  '{name} commented on your post.': ['{name} ने आपकी पोस्ट पर टिप्पणी की।', '{name} mengulas hantaran anda.'],
+  Mentioned: ['आपका ज़िक्र', 'Anda disebut'],
+  '{name} mentioned you.': ['{name} ने आपका ज़िक्र किया।', '{name} menyebut anda.'],
+  'Spice board notice': ['मसाला बोर्ड की सूचना', 'Notis lembaga rempah'],
+  'New residue limits for chilli apply from January.': [
+    'जनवरी से मिर्च में अवशेष की नई सीमाएँ लागू होंगी।',
+    'Had residu baharu untuk cili berkuat kuasa mulai Januari.',
+  ],
+
+  // Orders
+  'New order': ['नया ऑर्डर', 'Pesanan baharu'],
+  '{name} has sent you the order {order}.': ['{name} ने आपको ऑर्डर {order} भेजा है।', '{name} telah menghantar pesanan {order} kepada anda.'],
+  'Order to accept': ['स्वीकार करने के लिए ऑर्डर', 'Pesanan untuk diterima'],
+  '{name} ordered {quantity} of {goods}.': ['{name} ने {quantity} {goods} का ऑर्डर दिया।', '{name} memesan {quantity} {goods}.'],
+  'Order {order}': ['ऑर्डर {order}', 'Pesanan {order}'],
+  '{name} has accepted {order}.': ['{name} ने {order} स्वीकार किया है।', '{name} telah menerima {order}.'],
+  '{name} has rejected {order}.': ['{name} ने {order} अस्वीकार किया है।', '{name} telah menolak {order}.'],
+  '{name} has withdrawn {order}.': ['{name} ने {order} वापस ले लिया है।', '{name} telah menarik balik {order}.'],
+  '{name} asks to close {order}.': ['{name} {order} बंद करना चाहते हैं।', '{name} meminta supaya {order} ditutup.'],
+  '{name} has closed {order}.': ['{name} ने {order} बंद कर दिया है।', '{name} telah menutup {order}.'],
+  '{name} keeps open {order}.': ['{name} {order} को खुला रख रहे हैं।', '{name} mengekalkan {order} terbuka.'],
+  'Change of an order': ['ऑर्डर में बदलाव', 'Perubahan pesanan'],
+  '{name} agrees to the change of {order}.': ['{name} {order} में बदलाव से सहमत हैं।', '{name} bersetuju dengan perubahan {order}.'],
+  '{name} does not agree to the change of {order}.': [
+    '{name} {order} में बदलाव से सहमत नहीं हैं।',
+    '{name} tidak bersetuju dengan perubahan {order}.',
+  ],
+  'Debit note': ['डेबिट नोट', 'Nota debit'],
+  '{name} has accepted the debit note of {order}.': [
+    '{name} ने {order} का डेबिट नोट स्वीकार किया है।',
+    '{name} telah menerima nota debit {order}.',
+  ],
+  'Payment to check': ['जाँचने के लिए भुगतान', 'Bayaran untuk disemak'],
+  '{name} says that it has paid for {order}.': [
+    '{name} के अनुसार {order} का भुगतान कर दिया गया है।',
+    '{name} menyatakan bahawa {order} telah dibayarnya.',
+  ],
+  '{name} says that it was paid for {order}.': [
+    '{name} के अनुसार उन्हें {order} का भुगतान मिल गया है।',
+    '{name} menyatakan bahawa bayaran {order} telah diterimanya.',
+  ],
+  Payment: ['भुगतान', 'Bayaran'],
+  '{name} has accepted a payment for {order}.': [
+    '{name} ने {order} का भुगतान स्वीकार किया है।',
+    '{name} telah menerima bayaran untuk {order}.',
+  ],
+  '{name} has rejected a payment for {order}.': [
+    '{name} ने {order} का भुगतान अस्वीकार किया है।',
+    '{name} telah menolak bayaran untuk {order}.',
+  ],
+  Reminder: ['याद दिलाना', 'Peringatan'],
+  '{name} reminds you of {order}.': ['{name} आपको {order} की याद दिला रहे हैं।', '{name} mengingatkan anda tentang {order}.'],
+  Dispute: ['विवाद', 'Pertikaian'],
+  '{name} has raised a dispute about {order}.': [
+    '{name} ने {order} पर विवाद दर्ज किया है।',
+    '{name} telah membangkitkan pertikaian tentang {order}.',
+  ],
+  'New document': ['नया दस्तावेज़', 'Dokumen baharu'],
+  '{name} has added a document to {order}.': ['{name} ने {order} में एक दस्तावेज़ जोड़ा है।', '{name} telah menambah dokumen pada {order}.'],
+  'Delivery note': ['डिलीवरी नोट', 'Nota penghantaran'],
+  '{name} delivered {quantity} of {goods}. Please confirm.': [
+    '{name} ने {quantity} {goods} पहुँचा दिया है। कृपया पुष्टि करें।',
+    '{name} telah menghantar {quantity} {goods}. Sila sahkan.',
+  ],
+  'Delivery confirmed': ['डिलीवरी की पुष्टि हुई', 'Penghantaran disahkan'],
+  '{name} has received the goods of {order}.': ['{name} को {order} का माल मिल गया है।', '{name} telah menerima barangan {order}.'],
+
+  // The business itself
+  'A document was refused': ['एक दस्तावेज़ अस्वीकार हुआ', 'Satu dokumen ditolak'],
+  'Your documents are accepted': ['आपके दस्तावेज़ स्वीकार हुए', 'Dokumen anda diterima'],
+  'We have checked them all.': ['हमने सभी की जाँच कर ली है।', 'Kami telah menyemak kesemuanya.'],
+  'Your application was sent back': ['आपका आवेदन लौटा दिया गया', 'Permohonan anda dikembalikan'],
+  'Send sharper photos and apply again.': ['साफ़ तस्वीरें भेजें और फिर आवेदन करें।', 'Hantar gambar yang lebih jelas dan mohon semula.'],
+  'You are {tier} now': ['अब आप {tier} हैं', 'Anda kini {tier}'],
+  'Your business has reached the next tier.': ['आपकी कंपनी अगले स्तर पर पहुँच गई है।', 'Perniagaan anda telah mencapai tahap seterusnya.'],
+};
+
+const pattern = (english: string) => new RegExp(`^${english.replace(/[.?]/g, '\\$&').replace(/\{(\w+)\}/g, '(?<$1>.+)')}$`);
+/** The one with the most words of its own first: it says best what is meant. */
+const PATTERNS = Object.entries(TEXTS)
+  .sort(([a], [b]) => b.length - a.length)
+  .map(([english, texts]) => [pattern(english), texts] as const);
+
+/** The text as its reader wants it; one that isn't known stays as it is. */
+export function inLanguage(text: string, language: string): string {
+  const column = ['hi', 'ms'].indexOf(language.slice(0, 2));
+  if (column < 0) return text;
+  for (const [english, texts] of PATTERNS) {
+    const found = english.exec(text);
+    if (found) return texts[column].replace(/\{(\w+)\}/g, (_, name: string) => found.groups![name]);
+  }
+  return text;
+}

@@ -1,0 +1,18 @@
+import type { Country } from '@app/records/lists';
+import { storage } from './storage';
+
+/** So many countries stand before all others. */
+const MOST = 6;
+
+/** Keeps the countries that were chosen last: most businesses trade with a few, again and again. */
+export function rememberCountries(...chosen: readonly Pick<Country, '_id'>[]): void {
+  const ids = [...chosen.map(country => country._id), ...(storage.record('countriesChosen') ?? [])];
+  storage.setRecord('countriesChosen', [...new Set(ids)].slice(0, MOST));
+}
+
+/** The countries chosen last first, then the user's own, then all others as they come. */
+export function likelyFirst(countries: readonly Country[]): Country[] {
+  const own = storage.record('organization')?.organization_country?._id;
+  const likely = [...(storage.record('countriesChosen') ?? []), own].flatMap(id => countries.find(country => country._id === id) ?? []);
+  return [...new Set([...likely, ...countries])];
+}
