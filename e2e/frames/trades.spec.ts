@@ -2,12 +2,14 @@ import { readFileSync } from 'node:fs';
 import { expect, test } from '../fixture';
 
 const TRADES = '/zg-trades';
+const LOAN = `${TRADES}?type=loan&roomId=r1&isLoanOrderApproval=true`;
 
 test('the trades open in a frame, and the bar leads on from there', async ({ page, signIn, look }) => {
   await signIn('meena', '/menu');
   await page.getByRole('button', { name: 'Trades' }).click();
   const trades = page.locator('app-zoltra-global-trades');
-  await expect(trades.frameLocator('iframe').getByText('Orders, documents and chats of Kaveri Agro Exports')).toBeVisible();
+  await expect(trades.frameLocator('iframe').getByText('Orders of Kaveri Agro Exports')).toBeVisible();
+  await expect(trades.frameLocator('iframe').getByText('You sell to Qasr Al Barakah Foodstuff Trading LLC').first()).toBeVisible();
   await expect(trades.locator('app-skeleton')).toHaveCount(0);
   await look('trades');
   await trades.getByRole('button', { name: 'Home' }).click();
@@ -45,25 +47,26 @@ test('files that the module hands over are saved, and a missing one is no file',
     expect.stringMatching(/^%PDF/),
   ]);
   expect(await saved('Save my list of trades')).toEqual([expect.stringMatching(/^File \d+\.plain$/), 'Trades of Kaveri Agro Exp']);
+  await page.goto(LOAN);
   expect(await saved('Save this chat')).toEqual([expect.stringMatching(/^File \d+\.plain$/), 'Chat of Kaveri Agro Expor']);
   await expect(page.getByText('Downloaded successfully').last()).toBeVisible();
 });
 
 test('the module leads to the shipment, the loans and the home', async ({ page, context, signIn }) => {
-  await signIn('meena', `${TRADES}?type=loan&roomId=r1&isLoanOrderApproval=true`);
+  await signIn('meena', TRADES);
   const module = page.frameLocator('app-zoltra-global-trades iframe');
-  await expect(module.getByText('An order waits for the approval of Kaveri Agro Exports')).toBeVisible();
   const shipment = context.waitForEvent('page');
   await module.getByRole('button', { name: 'Follow the shipment' }).click();
   await expect((await shipment).getByText('Left Chennai')).toBeVisible();
   await (await shipment).close();
 
-  for (const [button, path] of [
+  for (const [button, path, from = LOAN] of [
     ['To my loans', '/zg-loan/dashboard'],
     ['Finish the loan order', '/tabs/home'],
-    ['Close', '/tabs/home'],
+    ['Close', '/tabs/home', `${TRADES}?type=kam`],
   ]) {
-    await page.goto(TRADES);
+    await page.goto(from);
+    if (from === LOAN) await expect(module.getByText('An order waits for the approval of Kaveri Agro Exports')).toBeVisible();
     await module.getByRole('button', { name: button }).click();
     await expect(page).toHaveURL(path);
   }
@@ -83,7 +86,7 @@ test('a module that is slow or out of reach says so, and can be tried again', as
   await expect(page.locator('app-skeleton')).toBeVisible();
   await look('trades-loading');
   answer();
-  await expect(page.frameLocator('iframe').getByRole('button', { name: 'Close' })).toBeVisible();
+  await expect(page.frameLocator('iframe').getByRole('button', { name: 'Follow the shipment' })).toBeVisible();
   await expect(page.locator('app-skeleton')).toHaveCount(0);
 });
 
@@ -95,7 +98,7 @@ test('a module that never answers can be tried again, and one that says little s
   await expect(page.getByText('This page takes long to load')).toBeVisible();
   await look('trades-late');
   await page.getByRole('button', { name: 'Try again' }).click();
-  await expect(page.frameLocator('iframe').getByRole('button', { name: 'Close' })).toBeVisible();
+  await expect(page.frameLocator('iframe').getByRole('button', { name: 'Follow the shipment' })).toBeVisible();
   await clock.pass(9);
   await expect(page.getByText('This page takes long to load')).toHaveCount(0);
 });

@@ -122,6 +122,7 @@ export class Overlays {
     return this.hold(this.showDialog(key, data, config));
   }
   private async showDialog<R>(key: DialogKey, data: unknown, config: MatDialogConfig): Promise<R | undefined> {
+    const opener = document.activeElement as HTMLElement | null;
     const dialog = await this.once(key, async () => {
       const { wanted } = this;
       const [{ matDialog }, component] = await Promise.all([loadPart(kit), loadPart(DIALOGS[key])]);
@@ -137,6 +138,7 @@ export class Overlays {
     return new Promise(done =>
       dialog.afterClosed().subscribe(result => {
         this.dialogs.delete(dialog);
+        if (document.activeElement === document.body) opener?.focus({ preventScroll: true });
         done(result);
       }),
     );
@@ -147,6 +149,9 @@ export class Overlays {
     const introduce = () => {
       const heading = box()?.querySelector('h1, h2');
       if (heading) box()!.setAttribute('aria-labelledby', (heading.id ||= `${dialog.id}-name`));
+      // A code is typed at once. Its heading is read out as the name of the dialog.
+      const code = box()?.querySelector<HTMLElement>('[autocomplete="one-time-code"]');
+      if (!document.activeElement?.matches('input')) code?.focus({ preventScroll: true });
       keepBehind();
     };
     dialog.afterOpened().subscribe(introduce);

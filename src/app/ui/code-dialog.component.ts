@@ -219,10 +219,16 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
 
   get sentTo(): string {
     const user = storage.record('user_cred');
+    const business = storage.record('organization');
     const to = this.to();
-    const isOwn = !to || to === user?.user_email?.email;
-    if (!isOwn && to.includes('@')) return translate('We sent a code to the phone of {who}.', { who: to });
-    const end = (isOwn ? (user?.user_phone_number?.phone_number ?? '') : to).replace(/\D/g, '').slice(-4);
+    const phone =
+      !to || to === user?.user_email?.email
+        ? user?.user_phone_number?.phone_number
+        : to === business?.organization_email?.email
+          ? business?.organization_phone_number?.phone_number
+          : to;
+    if (phone?.includes('@')) return translate('We sent a code to the phone of {who}.', { who: phone });
+    const end = (phone ?? '').replace(/\D/g, '').slice(-4);
     return end ? translate('We sent a code to your phone ending {end}.', { end }) : translate('We sent a code to your phone.');
   }
 
