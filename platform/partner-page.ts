@@ -32,7 +32,10 @@ input{width:100%;min-height:52px;border:1px solid var(--zg-line-field);border-ra
 input:focus{outline:2px solid var(--zg-action);outline-offset:-1px}
 button:not([class]),button.quiet{display:block;width:100%;min-height:48px;margin-top:12px;padding:10px 20px;border-radius:var(--zg-r-m);background:var(--zg-action);color:#fff;font:700 16px/24px var(--zg-font);text-align:center}
 button.quiet{background:none;color:var(--zg-ink);box-shadow:inset 0 0 0 1px var(--zg-line-field)}
-button:disabled{opacity:.5}.wrong{color:var(--zg-bad)}.wrong:empty{display:none}.list{margin-bottom:12px}.list .money{white-space:nowrap}`;
+button:disabled{opacity:.5}.wrong{color:var(--zg-bad)}.wrong:empty{display:none}[hidden]{display:none!important}
+ul:not([class]){margin-bottom:12px}ul:not([class]) li{padding:10px 0;border-bottom:var(--zg-hair)}li>span:only-of-type:has(+b){display:block;font:var(--zg-t-xs);color:var(--zg-ink-2)}li>b{font-weight:600}
+.tick{display:flex;gap:12px;align-items:flex-start;font:var(--zg-t-m)}input[type=checkbox]{flex:none;width:22px;height:22px;min-height:0;accent-color:var(--zg-action)}
+.list{margin-bottom:12px}.list .money{white-space:nowrap}`;
 
 const app = fileURLToPath(new URL('../dist/app/index.html', import.meta.url));
 /** The built app names its styles anew with each build. */
@@ -52,8 +55,20 @@ export function partnerPage({ title, body = '', buttons = [], script = '' }: Par
 const query = new URLSearchParams(location.search);
 const language = (query.get('lang') ?? navigator.language).slice(0, 2);
 const words = ${json(PARTNER_WORDS)};
-const t = (text, values = {}) =>
-  (words[text]?.[['hi', 'ms'].indexOf(language)] ?? text).replace(/\\{(\\w+)\\}/g, (whole, name) => values[name] ?? whole);
+const column = ['hi', 'ms'].indexOf(language);
+const fill = (text, values) => text.replace(/\\{(\\w+)\\}/g, (whole, name) => values[name] ?? whole);
+// Some texts arrive with their values in them.
+const patterns = Object.entries(words).flatMap(([english, texts]) => english.includes('{')
+  ? [[new RegExp('^' + english.replace(/[.?]/g, '\\\\$&').replace(/\\{(\\w+)\\}/g, '(?<$1>.+)') + '$'), texts]] : []);
+const t = (text, values) => {
+  if (column < 0 || !text) return fill(text ?? '', values ?? {});
+  if (words[text]) return fill(words[text][column], values ?? {});
+  for (const [english, texts] of values ? [] : patterns) {
+    const found = english.exec(text);
+    if (found) return fill(texts[column], found.groups);
+  }
+  return fill(text, values ?? {});
+};
 document.documentElement.lang = language;
 document.title = t(document.title);
 for (const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT); texts.nextNode(); ) {

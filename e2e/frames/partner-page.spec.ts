@@ -25,7 +25,7 @@ test('nobody else gets the session, nor a say in the app', async ({ page, signIn
     route.fulfill({
       contentType: 'text/html',
       body: `<link rel="icon" href="data:,"><p>Nothing heard</p><script>
-        addEventListener('message', e => (document.querySelector('p').textContent = JSON.stringify(e.data)));
+        addEventListener('message', e => (document.querySelector('p').textContent += JSON.stringify(e.data)));
       </script>`,
     }),
   );
@@ -35,8 +35,9 @@ test('nobody else gets the session, nor a say in the app', async ({ page, signIn
   const text = page.frameLocator('iframe').getByText('Nothing heard');
   await expect(text).toBeVisible();
   await expect(page.locator('app-skeleton')).toHaveCount(0);
-  await page.frames()[1].evaluate(() => new Promise(done => setTimeout(done, 100)));
-  await expect(text).toBeVisible();
+  // Messages keep their order: had there been another one, it would stand before this.
+  await page.evaluate(() => document.querySelector('iframe')!.contentWindow!.postMessage('the last', '*'));
+  await expect(text).toHaveText('Nothing heard"the last"');
   expect(page.frames()[1].url()).not.toMatch(/token|nurul/i);
 
   await page.goto('/zg-trades');

@@ -122,6 +122,7 @@ test('a logo that never comes holds nobody up, and no second tap shares again', 
 test('a double tap opens the sheet, and only what lies in front can be reached', async ({ page, signIn }) => {
   await signIn('meena');
   const opener = card(page).getByRole('button', { name: 'Share' });
+  await opener.scrollIntoViewIfNeeded();
   const { x, y } = (await opener.boundingBox())!;
   await opener.click();
   await page.mouse.click(x + 5, y + 5);

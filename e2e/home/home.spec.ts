@@ -83,7 +83,10 @@ test('a part that fails says so or stays away, and the others stand still', asyn
     await expect(nextStep(page)).toBeVisible();
     await expect(lowerHalf).toBeVisible();
     await look(`home-without-${name}`, 'whole');
-    for (const [i, top] of (await places()).entries()) expect(Math.abs(top - usual[i]), `${name} moved part ${i}`).toBeLessThan(12);
+    // The last answers may still be on their way.
+    await expect(async () => {
+      for (const [i, top] of (await places()).entries()) expect(Math.abs(top - usual[i]), `${name} moved part ${i}`).toBeLessThan(12);
+    }).toPass({ timeout: 10_000 });
     await part.getByRole('button', { name: 'Try again' }).click();
     await expect(part.getByText(says)).toHaveCount(0);
   }

@@ -12,7 +12,7 @@ test('each notification leads where it says, and the unread are counted', async 
 
   await rows.filter({ hasText: 'Order to accept' }).click();
   await expect(page).toHaveURL('/oms/sales-order/50022');
-  await expect(page.getByRole('button', { name: 'Accept order' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Accept the order' })).toBeVisible();
   await page.goBack();
   await expect(page.getByText('15 unread')).toBeVisible();
 

@@ -72,12 +72,14 @@ test('a business abroad sees that its KYC is missing', async ({ page, signIn, lo
 
 test('a question that comes late waits for the next visit', async ({ page, signIn, platform }) => {
   await signIn('kyc-rejected', '/notifications');
-  platform.dev.next('GET NET/sn-org-profile/:id', { late: 5000, times: 2 });
-  const answer = page.waitForResponse(r => r.url().includes('/network/sn-org-profile/'));
+  const answer = platform.dev.hold('GET NET/sn-org-profile/:id', { times: 2 });
+  const answered = page.waitForResponse(r => r.url().includes('/network/sn-org-profile/'));
   await page.goto(HOME);
   await tapTab(page, 'Feed');
-  await answer;
-  await page.waitForTimeout(1000);
+  await expect(page).toHaveURL(/feed/);
+  answer();
+  await answered;
+  await page.evaluate(() => new Promise(done => requestIdleCallback(done)));
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await tapTab(page, 'Home');
   await expect(page.getByRole('dialog')).toBeVisible();
@@ -91,8 +93,9 @@ test('paid invoices are acknowledged once, and new terms accepted before anythin
   await look('home-acknowledge');
   await dialog.getByRole('button', { name: 'Acknowledge' }).click();
   await expect(page.getByText('Submitted Successfully')).toBeVisible();
+  const asked = page.waitForResponse(r => r.url().includes('dueAmountAcknowledgementStatus'));
   await page.reload();
-  await page.waitForTimeout(3000);
+  await asked;
   await expect(dialog).toHaveCount(0);
 
   await signIn('terms', HOME);

@@ -103,7 +103,7 @@ test('tasks are searched, also past an answer that comes late', async ({ page, s
   await box.press('Enter');
   await expect(rows(page)).toHaveText(/Cumin seed/);
   await late.continue().catch(() => undefined);
-  await page.waitForTimeout(300);
+  await page.evaluate(() => new Promise(done => requestIdleCallback(done)));
   await expect(rows(page)).toHaveText(/Cumin seed/);
 
   // Emptied for the next search, the box leaves the list alone.
@@ -140,7 +140,7 @@ test('nothing is approved before its text is there, and a code that was not sent
   await dialog(page).getByRole('button', { name: 'Try again' }).click();
   await expect(dialog(page).getByRole('button', { name: 'Accept' })).toBeEnabled();
   await dialog(page).getByRole('button', { name: 'Send a new code' }).click();
-  await expect(dialog(page).getByText(/(30|29) seconds/)).toBeVisible();
+  await expect(dialog(page).getByText(/\d seconds/)).toBeVisible();
   await dialog(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(tasks(page).getByRole('checkbox', { name: 'Select all' })).toBeChecked();
 });

@@ -56,12 +56,12 @@ function terms({ world, body }: Call) {
 }
 
 /** Adds an answer and tells the other side. */
-function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path: string) {
+function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path: string | ((id: string) => string)) {
   const { world } = call;
   useAllowance(world, answer.organization, 'sending_a_proposal_enquiry');
   const stored = answers(world).add(answer);
   const from = organizations(world).need(answer.organization).organization_name;
-  notify(world, staffOf(world, answer.to), title, `${from} has written to you.`, path);
+  notify(world, staffOf(world, answer.to), title, `${from} has written to you.`, typeof path === 'string' ? path : path(stored._id));
   return viewAnswer(call, stored);
 }
 
@@ -119,7 +119,12 @@ const area: Area = {
     const to = organizations(world).get(body.ref_org_id)?._id ?? item.organization;
     if (to === businessOf(call.caller)) refuse('This product is your own');
     const enquiry = { ...terms(call), kind: 'enquiry' as const, rate, organization: businessOf(call.caller), to };
-    return send(call, { ...enquiry, source_kind: 'item', source: item._id }, 'New enquiry', routingURL.EnquiryReceivedProductsListPage);
+    return send(
+      call,
+      { ...enquiry, source_kind: 'item', source: item._id },
+      'New enquiry',
+      id => `${routingURL.MyProductEnquiryViewPage}/${id}`,
+    );
   },
   'PATCH NET/sn-sales-documents/status/:id': call => {
     const { world, body } = call;

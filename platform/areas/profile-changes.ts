@@ -105,7 +105,7 @@ const profileChanges: Area = {
       }
       profile.tier = task.task_key;
       grantAllowances(world, profile.organization, task.task_key);
-      notify(world, staff, `You are ${tier.bucket_name} now`, 'Your business has reached the next tier.', 'tabs/home');
+      notify(world, staff, `You are ${tier.bucket_name} now`, 'Your business has reached the next tier.', steps);
     });
     return {};
   },

@@ -75,6 +75,15 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} ने {order} का भुगतान अस्वीकार किया है।',
     '{name} telah menolak bayaran untuk {order}.',
   ],
+  'Payment received': ['भुगतान मिला', 'Bayaran diterima'],
+  '{name} has paid for {order}.': ['{name} ने {order} का भुगतान कर दिया है।', '{name} telah membayar {order}.'],
+  '{name} has paid you.': ['{name} ने आपको भुगतान किया है।', '{name} telah membayar anda.'],
+  '{name} has paid you for {order}.': ['{name} ने आपको {order} के लिए भुगतान किया है।', '{name} telah membayar anda untuk {order}.'],
+  'Request declined': ['अनुरोध ठुकराया गया', 'Permintaan ditolak'],
+  '{name} has declined your request for {amount}.': [
+    '{name} ने {amount} का आपका अनुरोध ठुकरा दिया है।',
+    '{name} telah menolak permintaan anda sebanyak {amount}.',
+  ],
   Reminder: ['याद दिलाना', 'Peringatan'],
   '{name} reminds you of {order}.': ['{name} आपको {order} की याद दिला रहे हैं।', '{name} mengingatkan anda tentang {order}.'],
   Dispute: ['विवाद', 'Pertikaian'],
@@ -94,6 +103,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
 
   // The business itself
   'A document was refused': ['एक दस्तावेज़ अस्वीकार हुआ', 'Satu dokumen ditolak'],
+  '{proof}: The picture is blurred. Please take it again in daylight.': [
+    '{proof}: तस्वीर धुँधली है। कृपया दिन की रोशनी में फिर से लें।',
+    '{proof}: Gambar kabur. Sila ambil semula di tempat terang.',
+  ],
   'Your documents are accepted': ['आपके दस्तावेज़ स्वीकार हुए', 'Dokumen anda diterima'],
   'We have checked them all.': ['हमने सभी की जाँच कर ली है।', 'Kami telah menyemak kesemuanya.'],
   'Your application was sent back': ['आपका आवेदन लौटा दिया गया', 'Permohonan anda dikembalikan'],
