@@ -71,9 +71,17 @@ const t = (text, values) => {
 };
 document.documentElement.lang = language;
 document.title = t(document.title);
-for (const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT); texts.nextNode(); ) {
-  const text = texts.currentNode.data.trim();
-  if (words[text]) texts.currentNode.data = texts.currentNode.data.replace(text, t(text));
+// Whatever the page says, now or later, it says in this language.
+const speak = node => {
+  if (!node.data) return node.childNodes.forEach(speak);
+  const text = node.data.trim();
+  const said = t(text);
+  if (said !== text && node.parentElement?.tagName !== 'SCRIPT') node.data = node.data.replace(text, () => said);
+};
+if (column >= 0) {
+  speak(document.body);
+  new MutationObserver(changes => changes.forEach(({ target, addedNodes }) => (target.data ? speak(target) : addedNodes.forEach(speak))))
+    .observe(document.body, { subtree: true, childList: true, characterData: true });
 }
 // The app's page around it has its title already.
 if (parent !== window && query.has('localStorageData')) document.body.className = 'framed';

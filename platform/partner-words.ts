@@ -121,6 +121,30 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   ],
   'Please try again': ['कृपया फिर कोशिश करें', 'Sila cuba lagi'],
 
+  // Payment and signature
+  'You pay {name}': ['आप {name} को भुगतान कर रहे हैं', 'Anda membayar {name}'],
+  Pay: ['भुगतान करें', 'Bayar'],
+  'Pay, the bank confirms later': ['भुगतान करें, बैंक बाद में पुष्टि करेगा', 'Bayar, bank mengesahkan kemudian'],
+  'This was paid already.': ['इसका भुगतान पहले ही हो चुका है।', 'Ini sudah dibayar.'],
+  'This payment is over. Please begin a new one.': [
+    'यह भुगतान समाप्त हो गया। कृपया नया शुरू करें।',
+    'Bayaran ini telah tamat. Sila mulakan yang baharu.',
+  ],
+  'Sign with a code': ['कोड से हस्ताक्षर करें', 'Tandatangan dengan kod'],
+  Sign: ['हस्ताक्षर करें', 'Tandatangan'],
+  'Let it fail': ['असफल होने दें', 'Biarkan gagal'],
+  Cancel: ['रद्द करें', 'Batal'],
+  'Loan agreement': ['लोन अनुबंध', 'Perjanjian pinjaman'],
+  'Direct debit for your repayments': ['आपकी किस्तों के लिए ऑटो डेबिट', 'Debit terus untuk bayaran balik anda'],
+  'You can go back to the app now.': ['अब आप ऐप पर लौट सकते हैं।', 'Anda boleh kembali ke aplikasi sekarang.'],
+  'Back to the app': ['ऐप पर वापस जाएँ', 'Kembali ke aplikasi'],
+  'Signed already. Back to the app': ['हस्ताक्षर हो चुके हैं। ऐप पर वापस जाएँ', 'Sudah ditandatangani. Kembali ke aplikasi'],
+  'This document does not exist.': ['यह दस्तावेज़ मौजूद नहीं है।', 'Dokumen ini tidak wujud.'],
+  'This link no longer works. Please ask for a new one in the app.': [
+    'यह लिंक अब काम नहीं करता। कृपया ऐप में नया लिंक माँगें।',
+    'Pautan ini tidak lagi berfungsi. Sila minta yang baharu dalam aplikasi.',
+  ],
+
   // Others
   'Zoltra Global on the web': ['वेब पर Zoltra Global', 'Zoltra Global di web'],
   'Sign in here with the same e-mail address.': ['यहाँ उसी ई-मेल पते से साइन इन करें।', 'Log masuk di sini dengan alamat e-mel yang sama.'],

@@ -14,6 +14,8 @@ const ENTRIES = {
   'Enquiries I have sent': '/my-enquiries/products',
   'Importers’ requirements': '/importer-demands',
   'My services': '/my-services',
+  'What you owe': '/payments',
+  'Trade documents': '/transactions/Sale',
   'Canara Coastal Bank': '/zoltra-pay/bank-account-detail/7001',
   'Who viewed your profile': '/profile-views',
   'Directors and partners': '/directors-kyc',
@@ -29,6 +31,7 @@ const ENTRIES = {
 };
 
 test('every entry of the account menu leads somewhere', async ({ page, context, signIn, look }) => {
+  test.slow();
   await signIn('meena', MENU);
   const menu = page.locator('app-menu');
   await expect(menu.getByText('2 to accept')).toBeVisible();

@@ -62,7 +62,8 @@ const chat = () => {
   rows.append(element('p', 'Hello, how can I help you with your trades?', 'msg'));
 };
 if (type === 'kam' || type === 'loan') chat();
-else {
+// Without a session the app has opened it only to end the one that is kept here.
+else if (token) {
   const answer = await call('/partner/trades', {}).catch(() => null);
   if (answer?.ok) showOrders(await answer.json());
   else rows.append(element('p', 'The connection dropped. Please try again.', 'wrong'));

@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { type Observable, shareReplay } from 'rxjs';
+import { finalize, type Observable, share } from 'rxjs';
 import { environment as env } from '@env';
 import type { Data, DisplayConfig, SystemConfig } from '@app/records/app';
 import type { Choice } from '@app/records/lists';
@@ -45,9 +45,6 @@ interface RunOptions {
   base?: string;
 }
 
-/** Milliseconds in which those who ask for the same get one answer. What is asked later may have changed. */
-const AT_ONCE = 500;
-
 /** What the clients of all areas share: whom a call speaks for, and how its request is written. */
 export abstract class BackEnd {
   protected readonly http = inject(HttpClient);
@@ -68,15 +65,18 @@ export abstract class BackEnd {
     return this.http.get<T>(base + at + query(filter), { headers });
   }
   private readonly asked = new Map<string, Observable<unknown>>();
-  /** For what several parts of a page ask at once: they share one request. */
+  /** For what several parts of a page ask at once: while an answer is on its way, whoever asks the same gets it too. */
   protected getOnce<T>(base: string, at: string, filter: Query = {}): Observable<T> {
     const address = base + at + query(filter);
     const key = [storage.text('accessToken'), storage.text('organizationInUse'), address].join(' ');
-    if (!this.asked.has(key)) {
-      this.asked.set(key, this.http.get<T>(address).pipe(shareReplay({ bufferSize: 1, refCount: true })));
-      setTimeout(() => this.asked.delete(key), AT_ONCE);
-    }
-    return this.asked.get(key) as Observable<T>;
+    const request =
+      this.asked.get(key) ??
+      this.http.get<T>(address).pipe(
+        finalize(() => this.asked.delete(key)),
+        share(),
+      );
+    this.asked.set(key, request);
+    return request as Observable<T>;
   }
   protected post<T>(base: string, at: string, body: unknown = {}, headers?: Headers): Observable<T> {
     return this.http.post<T>(base + at, body, { headers });

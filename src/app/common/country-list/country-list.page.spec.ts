@@ -42,6 +42,7 @@ describe('country picker', () => {
   afterEach(() => {
     vi.useRealTimers();
     vi.unstubAllGlobals();
+    localStorage.clear();
   });
 
   const asked = (search: string): TestRequest =>

@@ -162,7 +162,7 @@ describe('the checks behind the credit line', () => {
   it.each<[string, Partial<Profile>, object[], Partial<User>, string]>([
     ['skipped', { bank_statement_action: 'Skipped' }, [], {}, 'Add statement'],
     ['skipped, seen by a colleague', { bank_statement_action: 'Skipped' }, [], { user_kyc_status: 'Not Required' }, ''],
-    ['refused', {}, [{ status: 'REJECTED' }], { user_kyc_status: 'Rejected' }, 'Try uploading again'],
+    ['refused', {}, [{ status: 'REJECTED' }], { user_kyc_status: 'Rejected' }, 'Send KYC again,Try uploading again'],
     ['skipped and sent after all', { bank_statement_action: 'Skipped' }, [{ status: 'PENDING' }], {}, ''],
   ])('a bank statement that was %s', async (_, profile, statements, user, button) => {
     start({ profile, user });

@@ -27,7 +27,7 @@ describe('UserInvitePage', () => {
     page.detectChanges();
     const address = new URL((page.nativeElement as HTMLElement).querySelector('iframe')!.src);
     expect(address.origin + address.pathname).toBe(`${environment.transactionBaseUrl}/user-invite`);
-    expect([...address.searchParams.keys()]).toEqual(['localStorageData', 'data', 'accessToken', 'random', 'parentUrl']);
+    expect([...address.searchParams.keys()]).toEqual(['localStorageData', 'data', 'accessToken', 'random', 'parentUrl', 'lang']);
     expect(address.searchParams.get('accessToken')).toBe('a&b=c');
     expect(address.searchParams.get('localStorageData')).toBe(
       '{"organizationId":"o1","systemUserId":"700001","organizationName":"Sons & Daughters #1","role":null}',
