@@ -73,10 +73,11 @@ document.documentElement.lang = language;
 document.title = t(document.title);
 // Whatever the page says, now or later, it says in this language.
 const speak = node => {
+  if (node.tagName === 'SCRIPT') return;
   if (!node.data) return node.childNodes.forEach(speak);
   const text = node.data.trim();
   const said = t(text);
-  if (said !== text && node.parentElement?.tagName !== 'SCRIPT') node.data = node.data.replace(text, () => said);
+  if (said !== text) node.data = node.data.replace(text, () => said);
 };
 if (column >= 0) {
   speak(document.body);
