@@ -32,6 +32,8 @@ test('files that the module hands over are saved, and a missing one is no file',
   await signIn('meena', TRADES);
   const module = page.frameLocator('iframe');
   const saved = async (button: string) => {
+    // The word about the last file lies over the foot of the frame.
+    await expect(page.locator('ion-toast')).toHaveCount(0);
     const download = page.waitForEvent('download');
     await module.getByRole('button', { name: button }).click();
     const file = await download;

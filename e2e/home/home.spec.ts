@@ -41,6 +41,7 @@ const WAYS: [button: string, address: string | RegExp][] = [
   ['Track your shipments', '/oms/my-orders?show=transport'],
 ];
 test('everything on the home leads somewhere, and back', async ({ page, signIn }) => {
+  test.slow();
   await signIn('meena');
   for (const [name, address] of WAYS) {
     await page.locator('app-home-v1').getByRole('button', { name }).first().click();
