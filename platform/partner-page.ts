@@ -28,7 +28,7 @@ const STYLE = `
 html body{display:block;position:static;width:auto;height:auto;max-height:none;min-height:0;overflow:visible;padding:16px 16px 24px;transform:none;background:var(--zg-page);color:var(--zg-ink);font:var(--zg-t-m)}
 html{overflow:auto}.framed>h1{display:none}h1{margin:0 0 8px}h2{margin:20px 0 4px}p{margin:0 0 12px;color:var(--zg-ink-2)}
 label{display:block;font:600 14px/20px var(--zg-font);margin:16px 0 6px}
-input{width:100%;min-height:52px;border:1px solid var(--zg-line-field);border-radius:var(--zg-r-m);padding:0 12px}
+input{width:100%;min-height:52px;border:1px solid var(--zg-line-field);border-radius:var(--zg-r-m);padding:0 12px}input[type=file]{padding-top:13px}
 input:focus{outline:2px solid var(--zg-action);outline-offset:-1px}
 button:not([class]),button.quiet{display:block;width:100%;min-height:48px;margin-top:12px;padding:10px 20px;border-radius:var(--zg-r-m);background:var(--zg-action);color:#fff;font:700 16px/24px var(--zg-font);text-align:center}
 button.quiet{background:none;color:var(--zg-ink);box-shadow:inset 0 0 0 1px var(--zg-line-field)}

@@ -4,7 +4,7 @@ import { businessOf } from '../callers';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, inCents, settle, whenPaid } from '../ledger';
 import { pdf } from '../pdf';
-import { creditLineOf, type CreditLineRow, creditLoan, isSigned } from '../seeds/credit-lines';
+import { creditLineOf, type CreditLineRow, creditLoan } from '../seeds/credit-lines';
 import { addressOf, files } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
 import { numberOf, orders } from '../seeds/orders';
@@ -214,7 +214,13 @@ const area: Area = {
   'GET LOAN/loan-products/pg-details': call => {
     const line = ownLine(call);
     const approvedLimit = line.pgStatus ? line.allowedLimit : line.limit;
-    return { data: { allowedLimit: freeOf(line), approvedLimit, loanParentId: isSigned(line) ? creditLoan(line) : undefined } };
+    return {
+      data: {
+        allowedLimit: freeOf(line),
+        approvedLimit,
+        loanParentId: line.agreement?.status === 'COMPLETED' ? creditLoan(line) : undefined,
+      },
+    };
   },
 
   'GET LOAN/loan-request': call => {

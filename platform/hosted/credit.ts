@@ -1,4 +1,4 @@
-import { MALAYSIA } from '@app/core/ids';
+import { INDIA } from '@app/core/ids';
 import type { CreditProgram, Guide, Slide } from '@app/records/hosted';
 import { FUNDING_FORM, paymentQuestions } from './payments';
 import { guide, picture, questions, to } from './text';
@@ -107,21 +107,17 @@ const programs: Record<string, Guide | Record<string, unknown>> = {
 };
 
 function program(country: string): CreditProgram {
-  const malaysian = country === MALAYSIA;
+  const isAbroad = !!country && country !== INDIA;
   return {
-    ...guide(
-      'Credit for your trade',
-      malaysian ? 'With a licensed funding partner in Malaysia.' : 'With licensed lenders, on your confirmed orders.',
-      [
-        ['A limit that stays', 'Use it, repay it, use it again.'],
-        ['No paper', 'Everything is signed on the phone.'],
-        ['Clear cost', 'You see the whole amount before you agree.'],
-      ],
-    ),
+    ...guide('Credit for your trade', isAbroad ? 'With a licensed funding partner.' : 'With licensed lenders, on your confirmed orders.', [
+      ['A limit that stays', 'Use it, repay it, use it again.'],
+      ['No paper', 'Everything is signed on the phone.'],
+      ['Clear cost', 'You see the whole amount before you agree.'],
+    ]),
     button_name: 'Apply now',
     button_type: 'Internal',
-    button_mobile_url: malaysian ? to('ZgIframeLoaderPage') : to('UserKycInformationPage'),
-    ...(malaysian ? { iframe_url: FUNDING_FORM } : {}),
+    button_mobile_url: isAbroad ? to('ZgIframeLoaderPage') : to('UserKycInformationPage'),
+    ...(isAbroad ? { iframe_url: FUNDING_FORM } : {}),
   };
 }
 
