@@ -1,12 +1,14 @@
 import { addPayment, type NewPayment, settle } from './ledger';
+import { sealed, unsealed } from './sealed';
 import { counts, type PaymentRow, payments } from './seeds/payments';
 import { Refusal, type World } from './world';
 
-/** The gateway's number for a payment, and the key with which its checkout opens. */
-export const gatewayIds = ({ _id }: PaymentRow) => ({ partnerOrderId: `order_${_id}`, partnerKeyId: 'key_local' });
+const ORDER = 'order_';
+/** The gateway's name for a payment, which nobody can guess, and the key with which its checkout opens. */
+export const gatewayIds = ({ _id }: PaymentRow) => ({ partnerOrderId: ORDER + sealed(_id), partnerKeyId: 'key_local' });
 
 export function gatewayOrder(world: World, partnerOrderId: unknown): PaymentRow {
-  const payment = payments(world).get(/^order_(\d+)$/.exec(String(partnerOrderId))?.[1]);
+  const payment = payments(world).get(unsealed(String(partnerOrderId).slice(ORDER.length)));
   if (payment?.way !== 'gateway') throw new Refusal(404, 'This payment does not exist');
   return payment;
 }

@@ -1,6 +1,7 @@
 import { type Area, type Call, open, run } from '../area';
 import { businessOf } from '../callers';
 import { partnerPage } from '../partner-page';
+import { sealed, unsealed } from '../sealed';
 import { type CreditLineRow, creditLineOf, creditLoan, guaranteeLoan } from '../seeds/credit-lines';
 import { addAction, isToDo, lenderPapers, loanActions, papersOf } from '../seeds/lender-papers';
 import { organizations } from '../seeds/organizations';
@@ -131,7 +132,7 @@ const area: Area = {
   [run('recollect-get-video-kyc-url')]: call => {
     const paper = lenderPapers(call.world).need(call.body.input.digitalAssetId);
     if (paper.loan !== creditLoan(ofLoan(call))) refuse('This paper belongs to another loan');
-    return { data: { url: `${call.origin.replace('localhost', '127.0.0.1')}/partner/video-check/${paper._id}` } };
+    return { data: { url: `${call.origin.replace('localhost', '127.0.0.1')}/partner/video-check/${sealed(paper._id)}` } };
   },
   [run('loan-send-event-to-state-machine')]: call => {
     ofLoan(call);
@@ -142,19 +143,19 @@ const area: Area = {
   }),
 
   'GET PARTNER/video-check/:paper': open(({ world, params }) => {
-    const { _id } = lenderPapers(world).need(params['paper']);
+    lenderPapers(world).need(unsealed(params['paper']));
     return partnerPage({
       title: 'Video call with your lender',
       body: '<p id="what">Keep your PAN card at hand.</p>',
       script: `
 button('Finish the call', async () => {
-  const answer = await call('/partner/video-check/${_id}', {}).catch(() => null);
+  const answer = await call(location.pathname, {}).catch(() => null);
   document.getElementById('what').textContent = answer?.ok ? 'Thank you. You can go back to the app now.' : 'The connection dropped. Please try again.';
 });`,
     });
   }),
   'POST PARTNER/video-check/:paper': open(({ world, params }) => {
-    const paper = lenderPapers(world).need(params['paper']);
+    const paper = lenderPapers(world).need(unsealed(params['paper']));
     if (isToDo(paper)) paper.status = 'SUBMITTED';
     return {};
   }),

@@ -71,7 +71,7 @@ const PRODUCTS = [
   { id: 402, name: 'After shipment', share: 80, days: 120 },
 ];
 const TERMS = { INR: { interest: 3, fee: 1500, least: 10000 }, USD: { interest: 4, fee: 40, least: 500 } };
-const PROGRAMME = 'TF-1';
+const PROGRAMME = '400';
 
 const currencyOf = (world: World, line: CreditLineRow): keyof typeof TERMS => {
   const code =

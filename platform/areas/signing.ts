@@ -55,7 +55,7 @@ const signingPage = open(() =>
     body: '<p id="what"></p><p class="wrong" role="alert"></p>',
     script: `
 const [path, behind] = location.hash ? location.hash.split('?') : [location.pathname, location.search];
-const id = path.split('/').find(part => /^(DID|ENA)\\d+$/.test(part));
+const id = path.split('/').find(part => /^(DID|ENA)[\\d.a-f]+$/.test(part));
 const back = new URLSearchParams(behind).get('redirect_url') ?? '';
 const say = text => (document.querySelector('.wrong').textContent = text);
 const leave = (status, message) => {
