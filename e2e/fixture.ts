@@ -1,4 +1,4 @@
-import { type BrowserContext, expect, test as base, type Page } from '@playwright/test';
+import { type BrowserContext, type BrowserContextOptions, expect, test as base, type Page } from '@playwright/test';
 import { type Platform, startPlatform } from '../platform/server';
 
 export { expect };
@@ -6,8 +6,8 @@ export { expect };
 interface Fixtures {
   /** Signs in without a code and opens a page, the home unless another path is given. "guest" looks around without an account. */
   signIn(account: string, path?: string): Promise<void>;
-  /** A second phone, signed in as somebody else, with a page open if a path is given. */
-  phoneOf(account: string, path?: string): Promise<Page>;
+  /** A second phone, signed in as somebody else, with a page open if a path is given. It may be one of another country. */
+  phoneOf(account: string, path?: string, country?: Pick<BrowserContextOptions, 'locale' | 'timezoneId'>): Promise<Page>;
   /** The one clock of app and platform. A test that asks for it gets it before its first page opens. */
   clock: {
     /** Seconds go by, and everything that waits for them happens. */
@@ -88,8 +88,8 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
 
   phoneOf: async ({ browser, platform }, use) => {
     const phones: BrowserContext[] = [];
-    await use(async (account, path) => {
-      const context = await browser.newContext({ baseURL: platform.origin });
+    await use(async (account, path, country) => {
+      const context = await browser.newContext({ baseURL: platform.origin, ...country });
       phones.push(context);
       const session = platform.dev.signIn(account);
       await context.addInitScript(entries => {

@@ -1,7 +1,9 @@
+import { dayOf } from '@app/core/dates';
 import { amountText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
+import { inLatin } from './latin';
 import { drawnPdf, FONTS } from './pdf';
-import { numberOf, type OrderRow } from './seeds/orders';
+import { numberOf, type OrderRow, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { cities } from './seeds/places';
 import { countries } from './seeds/countries';
@@ -14,7 +16,7 @@ const LINE = 15;
 /** Breaks a text into lines that fit, and a word that alone is too long for one. */
 function wrap(text: string, width: number, size = 10, { widthOf } = FONTS[0]): string[] {
   const lines = [''];
-  for (const word of text.split(/\s+/)) {
+  for (const word of inLatin(text).split(/\s+/)) {
     const longer = `${lines.at(-1)} ${word}`.trim();
     if (widthOf(longer, size) <= width) lines[lines.length - 1] = longer;
     else {
@@ -59,8 +61,19 @@ class Sheet {
   }
 }
 
-const day = (date: string | null | undefined) =>
-  date ? new Intl.DateTimeFormat('en', { dateStyle: 'medium', timeZone: 'UTC' }).format(new Date(date)) : '';
+const date = new Intl.DateTimeFormat('en', { dateStyle: 'medium', timeZone: 'UTC' });
+/** A day that somebody has chosen is the same one here as in every app. */
+const day = (kept: string | null | undefined) => (kept ? date.format(new Date(dayOf(kept))) : '');
+/** Two sides in two time zones read this, so that the hour has a zone. */
+const moment = (at: string | undefined) => (at ? `${date.format(new Date(at))} (UTC)` : '');
+
+/** What keeps an order from being one, for whoever gets only this paper to see. */
+const STANDING: Partial<Record<OrderState, string>> = {
+  created: 'Not accepted yet',
+  rejected: 'REJECTED',
+  withdrawn: 'WITHDRAWN',
+  cancelled: 'CANCELLED',
+};
 
 /** The order as both sides can show it to a bank: who, what, how much, by when, on which terms. */
 export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buffer {
@@ -68,8 +81,11 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   const title = `Order ${numberOf(order)}`;
   const money = (amount: number) => `${order.currencyCode} ${amountText(amount, order.currencyCode)}`;
   sheet.write(title, LEFT, { bold: true, size: 20 });
-  sheet.write(day(order.createdAt), RIGHT, { right: true });
-  sheet.y -= 40;
+  sheet.write(moment(order.createdAt), RIGHT, { right: true });
+  sheet.y -= 20;
+  const standing = STANDING[order.state];
+  if (standing) sheet.write([standing, moment(order.steps.at(-1)?.at)].join(', '), LEFT, { bold: true, size: 12 });
+  sheet.y -= 20;
 
   const parties = (['buyer', 'seller'] as const).map(side => {
     const o = organizations(world).need(order[side]);
@@ -97,7 +113,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
     const names = wrap(line.itemName, 205);
     sheet.need(LINE * names.length, head);
     sheet.write(`${amountText(line.quantity)} ${line.unitCode}`, 330, { right: true });
-    sheet.write(amountText(line.rate, order.currencyCode), 430, { right: true });
+    sheet.write(amountText(line.rate, order.currencyCode, { short: true }), 430, { right: true });
     sheet.write(amountText(line.amount, order.currencyCode), RIGHT, { right: true });
     names.forEach((name, n) => sheet.write(name, LEFT, { y: sheet.y - LINE * n }));
     sheet.y -= LINE * names.length + 5;
@@ -106,12 +122,13 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   sheet.y -= 6;
   sheet.rule();
   sheet.y -= 6;
-  for (const [label, amount, bold] of [
+  const sums = [
     ['Total', order.grandTotal, true],
     ['Paid', paidOf(world, order), false],
     ['Still to pay', dueOf(world, order), true],
-  ] as const) {
-    // prettier-ignore
+  ] as const;
+  // Nobody owes anything for what was never agreed, or called off.
+  for (const [label, amount, bold] of standing ? sums.slice(0, 1) : sums) {
     sheet.write(label, 330, { bold });
     sheet.write(money(amount), RIGHT, { right: true, bold });
     sheet.y -= LINE;
@@ -122,7 +139,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   const place = (ports?: { name: string }[], places?: { country_name: string }[]) =>
     [ports?.[0]?.name, places?.[0]?.country_name].filter(Boolean).join(', ');
   const facts: [string, string | undefined][] = [
-    ['Accepted on', day(order.steps.find(step => step.action === 'accepted')?.at)],
+    ['Accepted on', moment(order.steps.find(step => step.action === 'accepted')?.at)],
     ['Payment terms', terms?.payment_terms],
     ['To be paid by', day(order.paymentDueDate)],
     ['Payment guarantee', order.requestPaymentGuarentee ? 'Yes, by the lender of the buyer' : ''],

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { answers } from './seeds/answers';
+import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { type Platform, startPlatform } from './server';
 import { run } from './area';
@@ -22,6 +23,7 @@ const askCode = (account: string, email: string, actionType: string, orderId?: s
 const DIVYA = 'divya@palardryfruit.test';
 const ANILA = 'anila@malabarcrest.test';
 
+const CONSENT = { document_name: 'Order consent', approval_status: 'Approved' };
 const newOrder = (more: object = {}) => ({
   input: {
     tradeType: 'Buy',
@@ -95,7 +97,8 @@ it('takes one order from a proposal, and from nobody but its two sides', async (
 });
 
 it('guarantees no more than the line of the buyer has left, and only with his consent', async () => {
-  const guaranteed = { requestPaymentGuarentee: true };
+  const guaranteed = { requestPaymentGuarentee: true, input: CONSENT };
+  await expect(place({ ...guaranteed, input: undefined })).rejects.toThrow('agree to the payment guarantee');
   await askCode('divya', DIVYA, 'Order Initiation');
   await expect(as('divya', run('vemo-create-order'), newOrder({ ...guaranteed, grandTotal: 1820000.01 }))).rejects.toThrow(
     'limit is too low',
@@ -103,9 +106,42 @@ it('guarantees no more than the line of the buyer has left, and only with his co
   const accept = { id: '50051', status: 'Accepted', otp: OTP };
   await askCode('divya', DIVYA, 'Order Approved', '5005');
   await expect(as('divya', PURCHASE, accept)).rejects.toThrow('agree to the payment guarantee');
-  await as('divya', PURCHASE, { ...accept, input: { document_name: 'Order consent', approval_status: 'Approved' } });
+  await as('divya', PURCHASE, { ...accept, input: CONSENT });
   await expect(place({ ...guaranteed, grandTotal: 120001 })).rejects.toThrow('limit is too low');
   await place({ ...guaranteed, grandTotal: 120000 });
+});
+
+it('takes a yes by no other door without what it needs: the right side, a code, the consent to a loan', async () => {
+  const agree = (account: string, orderId: number, more: object = {}) =>
+    as(account, 'POST PARTNER/transactions/consent', { orderId, otp: OTP, ...more });
+  const askThere = (account: string, orderId: number) => as(account, 'POST PARTNER/transactions/code', { orderId });
+  const stateOf = (id: string) => orders(platform.world).need(id).state;
+
+  // Omar has placed it himself.
+  await askThere('omar', 5002);
+  await expect(agree('omar', 5002)).rejects.toThrow('has changed');
+  await expect(agree('meena', 5002)).rejects.toThrow('not right');
+  await askThere('divya', 5005);
+  await expect(agree('divya', 5005)).rejects.toThrow('agree to the payment guarantee');
+  const bulk = { action: 'Accepted', otp: Number(OTP), orders: [{ orderId: 5005, payload: { input: { id: '50051' } } }] };
+  await expect(as('divya', 'POST OMS/order/bulk-approvals', bulk)).rejects.toThrow('agree to the payment guarantee');
+  expect([stateOf('5002'), stateOf('5005')]).toEqual(['created', 'created']);
+  await agree('divya', 5005, { isLoanAgreed: true });
+  expect(stateOf('5005')).toBe('confirmed');
+
+  await askThere('meena', 5002);
+  platform.dev.set('order', '5002', { state: 'withdrawn' });
+  await expect(agree('meena', 5002)).rejects.toThrow('has changed');
+});
+
+it('shows a payment to each side as its own, and counts a transfer that both write down once', async () => {
+  const paid = { orderId: 5007, amount: 50000.3, paymentDate: new Date() };
+  await as('divya', 'POST OMS/payment-made', paid);
+  await expect(as('venkat', 'POST OMS/payment-received', paid)).rejects.toThrow('has recorded this amount already');
+  const { id } = (await as('divya', 'GET OMS/order/purchase-orders/50071')).data.payments.at(-1);
+  await expect(as('venkat', `GET OMS/payment-made/${id}`)).rejects.toThrow('does not exist');
+  const payment = await as('venkat', `GET OMS/payment-received/${id}`);
+  expect(payment.paidToOrgId).toBe(organizationOf(platform.world, 'Deccan Harvest Exports')._id);
 });
 
 it('changes an order once both sides have agreed to it', async () => {

@@ -1,5 +1,5 @@
 import { sumsOf } from '@app/core/money';
-import type { OrderLine, OrderStep } from '@app/records/orders';
+import type { OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Call } from './area';
 import { businessOf } from './callers';
@@ -16,6 +16,11 @@ import { units } from './seeds/units';
 import { Refusal, refuse, type World } from './world';
 
 export type Side = 'buyer' | 'seller';
+
+/** What was asked for doesn't fit how the order stands by now. */
+export const changed = (): never => {
+  throw new Refusal(409, 'The order has changed. Please look again');
+};
 
 /** The two documents of an order have numbers of their own, made out of that of the order. */
 export const documentId = (order: OrderRow, side: Side): number => Number(order._id) * 10 + (side === 'buyer' ? 1 : 2);
@@ -233,6 +238,18 @@ function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
         : shipping_details?.incoterms,
     },
   };
+}
+
+/**
+ * One side says yes to an order that the other one has sent. By whatever door it comes, nobody answers for the other side,
+ * and no buyer owes a lender anything without having agreed to the loan.
+ */
+export function checkAcceptance(world: World, order: OrderRow, side: Side, consent?: Partial<OrderConsent>): void {
+  if (order.state !== 'created' || order.by === side) changed();
+  if (!order.requestPaymentGuarentee) return;
+  const isAgreed = !!consent?.document_name && consent.approval_status === 'Approved';
+  if (side === 'buyer' && !isAgreed) refuse('Please agree to the payment guarantee first');
+  checkGuarantee(world, order.buyer, order);
 }
 
 /** What an order takes of its buyer's guarantee, in the currency of that business. */

@@ -2,7 +2,7 @@ import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { expect, it } from 'vitest';
 import type { OrderLine } from '@app/records/orders';
 import { orderPdf } from './order-pdf';
-import { orders } from './seeds/orders';
+import { orders, type OrderState } from './seeds/orders';
 import { World } from './world';
 
 it('writes an order of many goods page by page, with all accents and nothing beyond the edge', async () => {
@@ -28,4 +28,30 @@ it('writes an order of many goods page by page, with all accents and nothing bey
   // Whoever has only one page of the goods in his hand knows what the figures are.
   expect(pages.filter(page => page.includes('groch')).every(page => page.includes('Quantity'))).toBe(true);
   expect(text).toContain('Still to pay');
+});
+
+async function read(state: OrderState): Promise<string> {
+  const world = new World();
+  const order = Object.assign(orders(world).need('5010'), { state, paymentDueDate: '2027-01-19T16:00:00.000Z' });
+  const line = {
+    itemSourceId: '',
+    itemSourceType: 'Product',
+    quantity: 12.375,
+    unitCode: 'MT',
+    rate: 0.1255,
+    amount: 1.55,
+    amountWithTax: 0,
+  };
+  const file = await getDocument({ data: new Uint8Array(orderPdf(world, order, [{ ...line, itemName: 'हल्दी' }])), verbosity: 0 }).promise;
+  const { items } = await (await file.getPage(1)).getTextContent();
+  return items.map(item => ('str' in item ? item.str : '')).join(' ');
+}
+it('writes Hindi so that a bank can read it, figures in full, and days as they were chosen', async () => {
+  const text = await read('confirmed');
+  for (const said of ['Haldi', '12.375 MT', '0.1255', 'Jan 20, 2027', 'Still to pay']) expect(text).toContain(said);
+});
+it.each(['withdrawn', 'rejected'] as const)('doesn’t let an order that was %s pass for one that holds', async state => {
+  const text = await read(state);
+  expect(text).toContain(state.toUpperCase());
+  expect(text).not.toContain('Still to pay');
 });

@@ -1,4 +1,5 @@
 import { expect, test } from '../fixture';
+import { acceptInModule } from '../orders/order';
 
 test('the home shows what waits for consent and which deliveries to confirm, until that is done', async ({
   page,
@@ -16,8 +17,7 @@ test('the home shows what waits for consent and which deliveries to confirm, unt
   await look('home-top');
 
   await consent.getByRole('button', { name: 'Cumin seed' }).click();
-  const module = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
-  await module.getByRole('button', { name: 'Agree' }).click();
+  await acceptInModule(page);
   await expect(page.locator('app-tpa-detail-bottom-sheet')).toHaveCount(0);
   await expect(consent.getByRole('button')).toHaveCount(2);
   await expect(tasks).toContainText('3 tasks');

@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../fixture';
+import { acceptInModule } from '../orders/order';
 
 const TASKS = '/pending-approvals';
 const LIST = 'GET OMS/order/get-order-list';
@@ -20,7 +21,7 @@ test('a task is opened from the home, and once it is done there is one less', as
   await look('tasks');
 
   await rows(page).filter({ hasText: 'Cumin seed' }).click();
-  await page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe').getByRole('button', { name: 'Agree' }).click();
+  await acceptInModule(page);
   await expect(nextStep(page)).toContainText('3 tasks need your answer');
   await page.getByRole('button', { name: 'Open tasks' }).click();
   await expect(rows(page)).toHaveCount(2);
@@ -81,6 +82,13 @@ test('several orders are approved with one code, and one is rejected without', a
   await expect(page.getByText('No orders to answer together')).toBeVisible();
   await look('tasks-several-none');
   await page.getByRole('button', { name: 'Show all tasks' }).click();
+  // What can't be answered with others opens where it is decided.
+  await expect(rows(page)).toHaveText([/Red onion.*Check the payment/]);
+  await rows(page).click();
+  await expect(page).toHaveURL('/oms/sales-order/50072');
+  await page.getByRole('button', { name: 'Check the payment' }).click();
+  await page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
+  await page.goto(TASKS);
   await expect(page.getByText('No open tasks')).toBeVisible();
   await look('tasks-none');
 

@@ -11,6 +11,7 @@ const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
 const dialog = (page: Page) => page.locator('app-oms-otp');
 const code = (page: Page) => dialog(page).getByLabel('Code');
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const place = (page: Page) => dialog(page).getByRole('button', { name: 'Place the order for' });
 
 /** Whoever opens the page has had the first code sent. Here it is the next one that counts. */
 async function askForCode(page: Page, clock: { pass(seconds: number): Promise<void> }): Promise<void> {
@@ -50,7 +51,7 @@ test('an order whose confirmation got lost on its way is found, not placed twice
   await look('order-code');
 
   await code(page).fill('1111');
-  await button(page, 'Place the order').click();
+  await place(page).click();
   await expect(dialog(page).getByRole('alert')).toHaveText('This code is not right. Please check it');
   await look('order-code-wrong');
 
@@ -61,7 +62,7 @@ test('an order whose confirmation got lost on its way is found, not placed twice
     await route.abort('connectionreset');
   });
   await code(page).fill('4072');
-  await button(page, 'Place the order').click();
+  await place(page).click();
   await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
   await expect(page.getByText('The other side has your order. ')).toBeVisible();
   expect(created).toBe(1);
@@ -83,16 +84,16 @@ test('an order of which nothing was heard any more is found when its user tries 
     await route.abort('connectionreset');
   });
   await code(page).fill('4072');
-  await button(page, 'Place the order').click();
+  await place(page).click();
   await expect(dialog(page).getByRole('alert')).toContainText('The connection dropped');
   await button(page, 'Close').click();
-  const known = await left;
+  expect(await left).toBe('unknown');
 
   await page.unroute(LIST);
   // Back in the form he has thought better of the price.
-  void over.modal('OmsOtpPage', { omsOrderFormValue: { ...omsOrderFormValue, grandTotal: 24000 }, known }).catch(() => undefined);
+  void over.modal('OmsOtpPage', { omsOrderFormValue: { ...omsOrderFormValue, grandTotal: 24000 } }).catch(() => undefined);
   await code(page).fill('4072');
-  await button(page, 'Place the order').click();
+  await place(page).click();
   await page.getByRole('dialog', { name: 'This was sent already' }).getByRole('button', { name: 'Ok' }).click();
   await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
   expect(created).toBe(1);

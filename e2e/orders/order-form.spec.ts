@@ -3,7 +3,7 @@ import '../../platform/seeds/requirements'; // declares the id below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
 import { expect, test } from '../fixture';
-import { choosePort, confirm, form, next } from './order';
+import { choosePort, confirm, form, next, status } from './order';
 
 const CUMIN = idOf('requirement', 5);
 /** A proposal of Kaveri that the buyer has accepted. */
@@ -121,14 +121,14 @@ test('a new order begins with a business that is not connected, and the guarante
   await goods.getByText('Cardamom').click();
   const line = page.locator('app-oms-order-create-product-info-dialog');
   await line.getByLabel('Unit').selectOption({ index: 1 });
-  await line.getByLabel('Price').fill('910000');
+  await line.getByLabel('Price').fill('720000');
   await line.getByLabel('Quantity').fill('0');
   await line.getByRole('button', { name: 'Add' }).click();
   await expect(page.getByText('Enter valid quantity')).toBeVisible();
   await line.getByLabel('Quantity').fill('2.5');
   await look('order-line');
   await line.getByRole('button', { name: 'Add' }).click();
-  await expect(form(page).locator('.total')).toContainText('22,75,000.00');
+  await expect(form(page).locator('.total')).toContainText('18,00,000.00');
   await form(page).getByLabel('Currency').selectOption('INR');
   await form(page).getByLabel('Kind of order').selectOption('Trial order');
   await form(page).getByLabel('Quality').fill('Double polished');
@@ -164,10 +164,14 @@ test('a new order begins with a business that is not connected, and the guarante
   const consent = page.locator('app-pg-consent-pdf');
   await place.click();
   await consent.getByRole('button', { name: 'Close' }).click();
-  await place.click();
-  await consent.getByRole('button', { name: 'Give consent' }).click();
+  const agree = async () => {
+    await place.click();
+    await consent.getByRole('checkbox').click();
+    await consent.getByRole('button', { name: 'Give consent' }).click();
+  };
+  await agree();
 
-  // The app is closed before it hears that the order was placed, and its user places it again.
+  // The app is closed before it hears that the order was placed, and its user comes back to place it again.
   const placed = () => orders(platform.world).filter(o => o.goods === 'Raisins').length;
   await page.route('**/vemo-create-order', route => route.fetch().then(() => page.reload()), { times: 1 });
   await confirm(page, 'Place the order');
@@ -175,10 +179,9 @@ test('a new order begins with a business that is not connected, and the guarante
   expect(placed()).toBe(1);
   const guarantee = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');
   await list.getByRole('button', { name: 'Kaveri Agro Exports' }).first().click();
-  await place.click();
   guarantee();
-  await consent.getByRole('button', { name: 'Give consent' }).click();
-  await confirm(page, 'Place the order');
-  await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
+  const arrived = page.getByRole('dialog', { name: 'Your last order has arrived' });
+  await arrived.getByRole('button', { name: 'See the order' }).click();
+  await expect(status(page)).toHaveText('Waiting for their answer');
   expect(placed()).toBe(1);
 });

@@ -44,8 +44,12 @@ test('two businesses take an order from the form to its closure', async ({ page,
   };
   await seller.locator('app-oms-my-order-list .list button').first().click();
   const accept = detail(seller).getByRole('button', { name: 'Accept the order' });
+  // What he says yes to stands before him, on the page and beside the code.
+  await expect(detail(seller)).toContainText('Half in advance');
   await accept.click();
   await expect(seller.locator('app-code-dialog')).toContainText('37,800.30');
+  await expect(seller.locator('app-code-dialog')).toContainText('Half in advance');
+  await expect(seller.locator('app-code-dialog')).toContainText('378,003');
   await seller.locator('app-code-dialog').getByRole('button', { name: 'Close' }).first().click();
   // Put off, not done: the button works again.
   await expect(status(seller)).toHaveText('Waiting for your answer');
@@ -167,11 +171,13 @@ test('an order that is not paid is closed anyway or paid first', async ({ page, 
   await close.click();
   const sheet = page.locator('app-oms-my-order-detail-close-bottom');
   await expect(sheet).toContainText('This order is not fully paid. Do you still wish to close it?');
+  await expect(sheet).toContainText('INR 16,40,000.00');
   await look('order-close-unpaid');
   await sheet.getByRole('button', { name: 'Record payment' }).click();
   await page.locator('app-oms-record-payment').getByRole('button', { name: 'Close' }).click();
   await close.click();
   await sheet.getByRole('button', { name: 'Close it anyway' }).click();
+  await expect(page.locator('app-code-dialog')).toContainText('Not paid yet');
   await confirm(page, 'Close the order');
   await page.getByRole('button', { name: 'My orders' }).click();
   await expect(page.locator('app-oms-my-order-list')).toContainText('You have asked to close it');
@@ -196,7 +202,8 @@ test('a buyer gives consent to the loan behind a guaranteed order before the cod
   await expect(letter).toContainText('33180077120946');
   await look('loan-letter', 'whole');
   await letter.getByRole('button', { name: 'Close' }).click();
-  await consent.getByRole('checkbox').click();
+  // Consent is for a text that stands there, and is ticked by nobody but the buyer.
+  await expect(consent).toContainText('we then owe the amount to the lender');
   await expect(consent.getByRole('button', { name: 'Give consent' })).toBeDisabled();
   await consent.getByRole('checkbox').click();
   await consent.getByRole('button', { name: 'Give consent' }).click();

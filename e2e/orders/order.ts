@@ -12,6 +12,15 @@ export async function confirm(page: Page, name: string, code = '4072') {
   await dialog.getByRole('button', { name }).click();
 }
 
+/** Says yes to an order on the sheet that tasks open. */
+export async function acceptInModule(page: Page, code = '4072') {
+  const module = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
+  const accept = module.getByRole('button', { name: 'Accept the order for' });
+  await accept.click();
+  await module.getByLabel('The code that we sent').fill(code);
+  await accept.click();
+}
+
 export const form = (page: Page) => page.locator('app-oms-order-create');
 export const next = (page: Page) => form(page).getByRole('button', { name: 'Next' }).click();
 

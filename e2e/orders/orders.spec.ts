@@ -1,5 +1,7 @@
+import type { OmsOrderAnswer } from '@app/records/orders';
+import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
-import { detail, status } from './order';
+import { detail, recordPayment, status } from './order';
 
 test('an order is found by how it stands, and a business rejects what it was sent', async ({ page, signIn, platform, look }) => {
   await signIn('meena', '/oms/my-orders');
@@ -116,4 +118,59 @@ test('a document is added with its kind, and a dispute is raised once', async ({
   await page.getByRole('dialog', { name: 'Dispute raised' }).getByRole('button', { name: 'Okay' }).click();
   await expect(detail(page)).toContainText('You raised a dispute on');
   await expect(detail(page).getByRole('button', { name: 'Raise a dispute' })).toHaveCount(0);
+});
+
+test('the other side’s link, its record of the same transfer and the last cents mislead nobody', async ({ page, signIn, platform }) => {
+  platform.dev.set('order', '5006', { grandTotal: 3000.3 });
+  await signIn('divya', '/oms/purchase-order/50061');
+  await recordPayment(page, '1000');
+  const { id } = (await platform.dev.asPartner<OmsOrderAnswer>('divya', 'GET OMS/order/purchase-orders/50061')).data.payments![0];
+
+  // A link says that the seller has paid. The record knows better.
+  await signIn('venkat', `/oms/my-order-transaction-detail?order_id=50062&id=${id}&sourcePage=purchase&tradeType=Buy`);
+  const payment = page.locator('app-oms-my-order-transaction-detail');
+  await expect(payment).toContainText('Did you get INR 1,000.00 from Palar Dry Fruit Imports?');
+  await expect(payment).not.toContainText('Did you pay');
+
+  await page.goto('/oms/sales-order/50062');
+  await detail(page).getByRole('tab', { name: 'Payments' }).click();
+  await detail(page).getByRole('button', { name: 'Record payment' }).click();
+  const form = page.locator('app-oms-record-payment');
+  await form.getByRole('checkbox', { name: 'All that is due: INR 2,000.30' }).click();
+  await expect(form.getByLabel('Amount')).toHaveValue(/^2,000\.30?$/);
+  await form.getByLabel('Amount').fill('1000');
+  await form.getByLabel('Paid on').fill('2026-12-20');
+  await form.getByLabel('How it was paid').selectOption('Bank transfer');
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  await page.getByRole('dialog', { name: 'has recorded this amount already' }).getByRole('button', { name: 'Check the payment' }).click();
+  await payment.getByRole('button', { name: 'Accept' }).click();
+  await detail(page).getByRole('tab', { name: 'Overview' }).click();
+  await expect(detail(page).locator('.sum .t')).toContainText('2,000.30');
+});
+
+test('a payment whose answer was lost is found again after the form was closed, and the next one is a new one', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  await signIn('divya', '/oms/purchase-order/50061');
+  const open = () => detail(page).getByRole('button', { name: 'Record payment' }).click();
+  const form = page.locator('app-oms-record-payment');
+  const fill = async () => {
+    await form.getByLabel('Amount').fill('40000');
+    await form.getByLabel('Paid on').fill('2026-12-20');
+    await form.getByLabel('How it was paid').selectOption('Bank transfer');
+    await form.getByRole('button', { name: 'Record payment' }).click();
+  };
+  await open();
+  await page.route('**/payment-made', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  await fill();
+  await expect(form.getByRole('alert')).toContainText('the payment is recorded only once');
+  await page.reload();
+  await open();
+  await expect(form.getByRole('status')).toContainText('INR 40,000.00 that you recorded last time');
+  await fill();
+  await expect(form).toHaveCount(0);
+  const recorded = payments(platform.world).filter(p => p.order === '5006');
+  expect(recorded.map(p => p.amount)).toEqual([40000, 40000]);
 });

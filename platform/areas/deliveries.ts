@@ -11,7 +11,7 @@ import { refuse } from '../world';
 function viewDelivery({ world }: Call, order: OrderRow) {
   return {
     id: Number(order._id),
-    createdAt: order.createdAt,
+    createdAt: order.steps.findLast(step => step.action === 'arrived')?.at ?? order.createdAt,
     Order: {
       id: Number(order._id),
       docNumber: numberOf(order),

@@ -1,10 +1,10 @@
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
-import { ownOrder } from '../orders';
+import { ownOrder, sideOf } from '../orders';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
 import { documentsOf, numberOf, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { paymentStatusOf } from '../seeds/payments';
+import { type PaymentRow, paymentsOf, paymentStatusOf } from '../seeds/payments';
 import { shipmentDocuments } from '../seeds/shipment-documents';
 import { refuse, type World } from '../world';
 import { orderList } from './orders';
@@ -14,12 +14,21 @@ const PLAIN = 'Non-PG Order';
 
 const papersOf = (world: World, order: OrderRow) => shipmentDocuments(world).filter(d => d.order === order._id && d.userVisibility);
 
+/** Besides new orders: what the other side has done and this one has yet to say yes to. */
+function waitsFor(world: World, order: OrderRow, own: string): string | undefined {
+  const side = sideOf(order, own);
+  if (order.state === 'closing' && order.closureBy !== side) return 'Closure Pending';
+  const isTheirs = (p: PaymentRow) => p.status === 'Initiated' && p.way === 'outside' && p.by !== own;
+  return ['confirmed', 'closing'].includes(order.state) && paymentsOf(world, order).some(isTheirs) ? 'Payment Pending' : undefined;
+}
+
 /** An order's document as the lists of trade documents show it. */
 function viewDocument({ world, caller }: Call, { order, amount, ...document }: ReturnType<typeof documentsOf>[number]) {
   const buyer = organizations(world).need(order.buyer);
   const seller = organizations(world).need(order.seller);
   return {
     ...document,
+    documentStatus: (/^[PS]O$/.test(document.documentType) && waitsFor(world, order, businessOf(caller))) || document.documentStatus,
     orderId: Number(order._id),
     parentOrderId: order.parentOrderId ?? null,
     orderSubType: order.orderSubType ?? (order.requestPaymentGuarentee ? null : PLAIN),

@@ -6,6 +6,8 @@ import { codeFor, takeCode } from '../codes';
 import { orderPdf } from '../order-pdf';
 import {
   answerChange,
+  changed,
+  checkAcceptance,
   checkGuarantee,
   documentId,
   happened,
@@ -46,7 +48,6 @@ interface DocumentRow extends Row {
 }
 const documents = table<DocumentRow>('order-document', 96, () => []);
 
-const CHANGED = 'The order has changed. Please look again';
 const now = (world: World): string => new Date(world.now()).toISOString();
 
 interface Change {
@@ -72,14 +73,11 @@ function changeOrder(call: Call, side: Side) {
   const { world, caller } = call;
   const update = call.body as OmsStatusUpdateRequest;
   const order = ownOrder(call, update.id);
-  const change = CHANGES[update.status] ?? refuse(CHANGED);
+  const change = CHANGES[update.status] ?? changed();
   const isOwn = (order.state === 'closing' ? order.closureBy : order.by) === side;
-  if (order[side] !== businessOf(caller) || order.state !== change.from) refuse(CHANGED);
-  if (change.who !== 'both' && isOwn !== (change.who === 'own')) refuse(CHANGED);
-  const isLoan = change.step === 'accepted' && order.requestPaymentGuarentee;
-  if (isLoan && side === 'buyer' && (!update.input?.document_name || update.input.approval_status !== 'Approved'))
-    refuse('Please agree to the payment guarantee first');
-  if (isLoan) checkGuarantee(world, order.buyer, order);
+  if (order[side] !== businessOf(caller) || order.state !== change.from) changed();
+  if (change.who !== 'both' && isOwn !== (change.who === 'own')) changed();
+  if (change.step === 'accepted') checkAcceptance(world, order, side, update.input);
   if (change.code) takeCode(world, codeFor(change.code, order._id), caller.user.user_email.email, update.otp);
 
   order.state = change.to;
@@ -118,7 +116,10 @@ function createOrder(call: Call) {
   if (!lines.length || !(form.grandTotal > 0)) return refuse('Add what the order is about');
   const by = form.tradeType === 'Buy' ? 'buyer' : 'seller';
   const [buyer, seller] = by === 'buyer' ? [own, partner._id] : [partner._id, own];
-  if (form.requestPaymentGuarentee) checkGuarantee(world, buyer, form);
+  if (form.requestPaymentGuarentee) {
+    if (by === 'buyer' && form.input?.approval_status !== 'Approved') refuse('Please agree to the payment guarantee first');
+    checkGuarantee(world, buyer, form);
+  }
   takeCode(world, codeFor('Order Initiation', ''), caller.user.user_email.email, form.otp);
 
   const createdAt = now(world);
@@ -272,7 +273,7 @@ const area: Area = {
     const { world, caller, body } = call;
     const { id, amendmentStatus } = body.input;
     const amendment = amendments(world).get(String(id).slice(0, -1));
-    if (!amendment) return refuse(CHANGED);
+    if (!amendment) return changed();
     const order = ownOrder(call, amendment.order);
     const own = businessOf(caller);
     const part = viewAmendment(world, amendment).amendmentRequestStatusData.find(p => p.id === id);

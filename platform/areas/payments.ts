@@ -2,7 +2,7 @@ import type { OrderPaymentRecord } from '@app/records/orders';
 import { type Area, type Call } from '../area';
 import { businessOf } from '../callers';
 import { addPayment, nameOf, openOf, settle } from '../ledger';
-import { ownOrder, type Side, sideOf, tell } from '../orders';
+import { changed, ownOrder, type Side, sideOf, tell } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { Refusal, refuse } from '../world';
@@ -13,8 +13,7 @@ function recordPayment(call: Call, side: Side) {
   const { world, body } = call;
   const sent = body as OrderPaymentRecord;
   const order = ownOrder(call, sent.orderId);
-  if (sideOf(order, businessOf(call.caller)) !== side || !['confirmed', 'closing'].includes(order.state))
-    refuse('The order has changed. Please look again');
+  if (sideOf(order, businessOf(call.caller)) !== side || !['confirmed', 'closing'].includes(order.state)) changed();
   const open = openOf(world, order._id);
   // The last bit of a debt may be less than 1.
   if (!(sent.amount >= 1 || (sent.amount > 0 && sent.amount === open))) refuse('Please enter an amount');
@@ -22,6 +21,9 @@ function recordPayment(call: Call, side: Side) {
   const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
   if (waiting.some(p => p.way === 'gateway')) refuse('A payment is being processed');
   if (sent.amount > open) refuse('A payment that was recorded before waits for its answer first');
+  // The same transfer, written down by both sides, would count twice.
+  const isTheirs = (p: PaymentRow) => p.status === 'Initiated' && p.by !== order[side] && p.amount === sent.amount;
+  if (paymentsOf(world, order).some(isTheirs)) refuse('The other side has recorded this amount already. Please check that payment first');
   const { amount, paymentModeId, paymentModeName, referenceNumber = '', media = [] } = sent;
   addPayment(world, {
     order: order._id,
@@ -47,10 +49,13 @@ function ownPayment({ world, caller }: Call, id: unknown): PaymentRow {
   if (!payment || ![payment.payer, payment.receiver].includes(businessOf(caller))) throw new Refusal(404, 'This payment does not exist');
   return payment;
 }
-function viewPayment(call: Call) {
+/** Each side has its own call, so that nobody reads what he should have got as something that he has paid. */
+function viewPayment(call: Call, side: 'payer' | 'receiver') {
   const { world, caller } = call;
   const payment = ownPayment(call, call.params['id']);
   const isPayer = payment.payer === businessOf(caller);
+  // What goes through the gateway reads alike for both.
+  if (payment.way === 'outside' && isPayer !== (side === 'payer')) throw new Refusal(404, 'This payment does not exist');
   const { status: paymentStatus, payer, receiver, by, order, _id, outsider, ...shown } = payment;
   const record = {
     ...shown,
@@ -60,6 +65,7 @@ function viewPayment(call: Call) {
     createdOrgId: payment.way === 'outside' ? by : undefined,
     createdOrgName: nameOf(world, payment, isPayer ? 'payer' : 'receiver'),
     organization_name: nameOf(world, payment, isPayer ? 'receiver' : 'payer'),
+    paidToOrgId: receiver,
     paidToOrgName: nameOf(world, payment, 'receiver'),
   };
   // Some pages look for it one level further down.
@@ -79,8 +85,8 @@ const area: Area = {
     if (call.body.paymentStatus === 'Failed' && payment.status === 'Initiated' && !payment.taken) payment.status = 'Failed';
     return {};
   },
-  'GET OMS/payment-made/:id': viewPayment,
-  'GET OMS/payment-received/:id': viewPayment,
+  'GET OMS/payment-made/:id': call => viewPayment(call, 'payer'),
+  'GET OMS/payment-received/:id': call => viewPayment(call, 'receiver'),
   'PATCH OMS/payment-statuses': call => {
     const { world, caller, body } = call;
     const payment = ownPayment(call, body.id);

@@ -1,36 +1,48 @@
+import { dayOf } from '@app/core/dates';
+import { amountText } from '@app/core/money';
+import type { ConsentDocument } from '@app/records/app';
+import type { OrderConsent } from '@app/records/orders';
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
-import { codeFor, takeCode } from '../codes';
-import { answerChange, checkGuarantee, happened, ownOrder, sideOf, tell, useGuarantee } from '../orders';
+import { codeFor, sendCode, takeCode } from '../codes';
+import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tell, useGuarantee } from '../orders';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
 import { documentsOf, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { SAMPLE_PDF } from '../seeds/files';
 import { organizations } from '../seeds/organizations';
+import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
 import { refuse } from '../world';
 
+/** The order of a document and what ships elsewhere with it: whatever of them waits for the caller's answer. */
+function waitingOrders(call: Call, order: OrderRow): OrderRow[] {
+  const own = businessOf(call.caller);
+  const parts = orders(call.world).filter(o => o.parentOrderId === Number(order._id) && [o.buyer, o.seller].includes(own));
+  return [order, ...parts].filter(o => o.state === 'created' && o.by !== sideOf(o, own));
+}
+
 /** Consent to an order, or to what has come up since: a change of it, or a debit note, which has a number of its own. */
-function agreeTo(call: Call, id: unknown): void {
-  const { world, caller } = call;
+function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
+  const { world, caller, body } = call;
   const order = ownOrder(call, id);
   const side = sideOf(order, businessOf(caller));
   const amendment = changeFor(call, id);
-  if (order.state === 'created') answer(call, order, 'confirmed');
-  else if (amendment) answerChange(call, order, amendment, 'Approved');
-  else if (order.isDebited && order._id !== String(id)) {
+  const waiting = waitingOrders(call, order);
+  if (waiting.length) {
+    for (const part of waiting) checkAcceptance(world, part, sideOf(part, businessOf(caller)), consent);
+    takeCode(world, codeFor('Order Approved', order._id), caller.user.user_email.email, body.otp);
+    for (const part of waiting) answer(call, part, 'confirmed');
+  } else if (amendment) answerChange(call, order, amendment, 'Approved');
+  else if (order.isDebited && side === 'buyer' && order._id !== String(id)) {
     order.isDebited = false;
     tell(call, order, side, 'Debit note', 'has accepted the debit note of');
-  }
-  // What ships elsewhere is agreed to with the order that it comes from.
-  for (const part of orders(world).filter(o => o.parentOrderId === Number(order._id) && o.state === 'created'))
-    answer(call, part, 'confirmed');
+  } else changed();
 }
 function answer(call: Call, order: OrderRow, state: 'confirmed' | 'rejected'): void {
   const { world, caller } = call;
   const side = sideOf(order, businessOf(caller));
   const isYes = state === 'confirmed';
-  if (isYes && order.requestPaymentGuarentee) checkGuarantee(world, order.buyer, order);
   order.state = state;
   if (isYes) useGuarantee(world, order, 1);
   happened(world, order, side, isYes ? 'accepted' : 'rejected');
@@ -42,17 +54,35 @@ function changeFor({ world, caller }: Call, id: unknown): AmendmentRow | undefin
   const amendment = order && openAmendment(world, order);
   return amendment?.answers[businessOf(caller)] === 'Pending' ? amendment : undefined;
 }
-/** Whether the caller's consent is what this document waits for. Elsewhere it is there to be read. */
-function waits(call: Call, id: unknown): boolean {
-  const order = ownOrder(call, id);
-  const own = businessOf(call.caller);
-  const asks = (o: OrderRow) => o.state === 'created' && o[o.by] !== own;
-  const parts = orders(call.world).filter(o => o.parentOrderId === Number(order._id));
-  const isDebit = !!order.isDebited && order.buyer === own && order._id !== String(id);
-  return [order, ...parts].some(asks) || !!changeFor(call, id) || isDebit;
-}
-const proposed = (value: unknown): string => (/^\d{4}-\d\d-\d\dT/.test(String(value)) ? String(value).slice(0, 10) : String(value));
+const dayText = (value: unknown): string => dayOf(value as string) || String(value ?? '');
+const proposed = (value: unknown): string => (/^\d{4}-\d\d-\d\dT/.test(String(value)) ? dayText(value) : String(value));
 
+/** All that somebody has to know who agrees to an order: what, how much, with whom, by when, on which terms. */
+function factsOf(call: Call, order: OrderRow): [label: string, value: string][] {
+  const { world, caller } = call;
+  const isBuyer = order.buyer === businessOf(caller);
+  const money = (amount: number, short = false) => `${order.currencyCode} ${amountText(amount, order.currencyCode, { short })}`;
+  const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
+  const { order_details: terms, shipping_details: way } = order.form ?? {};
+  const facts: [string, string | null | undefined][] = [
+    ['Order', numberOf(order)],
+    [isBuyer ? 'You buy from' : 'You sell to', organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name],
+    ...changes.map(([key, value]): [string, string] => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
+    ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate, amount }): [string, string] => [
+      itemName,
+      `${amountText(quantity)} ${unitCode} × ${money(rate, true)}/${unitCode} = ${money(amount)}`,
+    ]),
+    ['Total', money(order.grandTotal)],
+    ['To be paid by', order.paymentDueDate && dayText(order.paymentDueDate)],
+    ['Payment terms', terms?.payment_terms],
+    ['Quality', terms?.quality_description],
+    ['Incoterm', way?.incoterms?.category_name],
+    ['Expected arrival', way?.expected_date_of_arrival && dayText(way.expected_date_of_arrival)],
+  ];
+  return facts.filter((fact): fact is [string, string] => !!fact[1]);
+}
+
+const CONSENT = SYSTEM_CONFIG['order-consent'] as ConsentDocument;
 const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
 
 /** One document of an order, which tells what is agreed to and takes the consent. */
@@ -60,25 +90,44 @@ const documentPage = (title: string) =>
   open(({ origin }) =>
     partnerPage({
       title,
-      body: '<ul id="facts"></ul><p class="wrong" role="alert"></p>',
+      body: `<ul id="facts"></ul><p id="loan" hidden></p><label id="loan-yes" class="tick" hidden><input type="checkbox"> I give consent to this loan</label>
+<label id="code" hidden>The code that we sent to your phone<input inputmode="numeric" autocomplete="one-time-code" maxlength="4"></label>
+<p class="wrong" role="alert"></p>`,
       script: `
 const orderId = query.get('orderId') ?? JSON.parse(query.get('data') ?? '{}').orderId;
+const part = id => document.getElementById(id);
 const say = text => (document.querySelector('.wrong').textContent = text ?? 'The connection dropped. Please try again.');
-const ask = async path => {
-  const answer = await call(path, { orderId }).catch(() => null);
+const ask = async (path, more) => {
+  say('');
+  const answer = await call(path, { orderId, ...more }).catch(() => null);
   const said = await answer?.json();
   return answer?.ok ? said : void say(said?.message);
 };
-const { facts = [], isAsked } = (await ask('/partner/transactions/document')) ?? {};
+const { facts = [], yes, needsCode, loan } = (await ask('/partner/transactions/document')) ?? {};
 for (const [label, value] of facts) {
   const row = document.createElement('li');
   row.append(
     Object.assign(document.createElement('span'), { textContent: label }),
     Object.assign(document.createElement('b'), { textContent: value }),
   );
-  document.getElementById('facts').append(row);
+  part('facts').append(row);
 }
-if (isAsked) button('Agree', async () => (await ask('/partner/transactions/consent')) && tell({ close: true }));
+const show = (id, text) => Object.assign(part(id), { hidden: false }, text && { textContent: text });
+if (loan) {
+  show('loan', loan);
+  show('loan-yes');
+}
+// Whatever binds is asked for with a code, as everywhere else.
+const agree = async () => {
+  if (loan && !part('loan-yes').control.checked) return say('Please agree to the payment guarantee first');
+  if (needsCode && part('code').hidden) {
+    if (!(await ask('/partner/transactions/code'))) return;
+    show('code');
+    return part('code').control.focus();
+  }
+  if (await ask('/partner/transactions/consent', { otp: part('code').control.value, isLoanAgreed: !!loan })) tell({ close: true });
+};
+if (yes) button(yes, agree);
 button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${JSON.stringify(origin + certificate)} } }), true);
 button('Save this document', () => tell({ res: file('Order ' + orderId, 'order.txt') }), true);
 button('Save the terms', () => tell({ fileBlob: file('Terms of order ' + orderId, 'terms.txt') }), true);
@@ -91,20 +140,28 @@ const area: Area = {
   'GET PARTNER/transactions/invoice-detail': documentPage('Invoice'),
   'POST PARTNER/transactions/document': call => {
     const order = ownOrder(call, call.body.orderId);
-    const name = (id: string) => organizations(call.world).need(id).organization_name;
-    const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
-    const facts = [
-      ['Order', numberOf(order)],
-      ...changes.map(([key, value]) => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
-      ['Goods', `${order.quantity} ${order.unit} ${order.goods}`],
-      ['Total', `${order.currencyCode} ${order.grandTotal.toLocaleString('en')}`],
-      ['Buyer', name(order.buyer)],
-      ['Seller', name(order.seller)],
-    ];
-    return { facts, isAsked: waits(call, call.body.orderId) };
+    const own = businessOf(call.caller);
+    const waiting = waitingOrders(call, order);
+    const isOpen =
+      changeFor(call, call.body.orderId) ?? (order.isDebited && order.buyer === own && order._id !== String(call.body.orderId));
+    // What ships elsewhere may be all that is left to answer.
+    const [about = order] = waiting;
+    const total = `${about.currencyCode} ${amountText(about.grandTotal, about.currencyCode)}`;
+    return {
+      facts: factsOf(call, about),
+      yes: waiting.length ? `Accept the order for ${total}` : isOpen ? 'Agree' : undefined,
+      needsCode: waiting.length > 0,
+      loan: waiting.some(o => o.requestPaymentGuarentee && o.buyer === own) ? CONSENT.docscript : undefined,
+    };
+  },
+  'POST PARTNER/transactions/code': call => {
+    const order = ownOrder(call, call.body.orderId);
+    sendCode(call.world, codeFor('Order Approved', order._id), call.caller.user.user_email.email);
+    return {};
   },
   'POST PARTNER/transactions/consent': call => {
-    agreeTo(call, call.body.orderId);
+    const { orderId, isLoanAgreed } = call.body;
+    agreeTo(call, orderId, isLoanAgreed ? { document_name: CONSENT.docname, approval_status: 'Approved' } : undefined);
     return {};
   },
   'POST OMS/order/bulk-approvals': call => {
@@ -116,8 +173,11 @@ const area: Area = {
       return document?.order.state === 'created' ? document.order : refuse(`Order ${orderId} does not wait for your answer`);
     });
     if (body.action === 'Accepted') {
+      // A loan needs a consent of its own, which nobody gives for several orders at once.
+      const all = new Set(answered.flatMap(order => waitingOrders(call, order)));
+      for (const order of all) checkAcceptance(world, order, sideOf(order, businessOf(caller)));
       takeCode(world, codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email, body.otp);
-      for (const order of answered) agreeTo(call, order._id);
+      for (const order of all) answer(call, order, 'confirmed');
     } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');
     else refuse('Orders can be accepted or rejected here');
     return { message: 'Done' };

@@ -4,6 +4,14 @@ import type { Words } from '@app/records/lists';
 export default {
   'place-the-order': ['Place the order', 'ऑर्डर करें', 'Buat pesanan'],
   'accept-the-order': ['Accept the order', 'ऑर्डर स्वीकार करें', 'Terima pesanan'],
+  'place-the-order-for': ['Place the order for {amount}', '{amount} का ऑर्डर करें', 'Buat pesanan bernilai {amount}'],
+  'accept-the-order-for': ['Accept the order for {amount}', '{amount} का ऑर्डर स्वीकार करें', 'Terima pesanan bernilai {amount}'],
+  'order-has-arrived': ['Your last order has arrived', 'आपका पिछला ऑर्डर पहुँच गया है', 'Pesanan terakhir anda telah sampai'],
+  'order-has-arrived-text': [
+    'The connection dropped before you heard. It is order {number}; what you write now is a new one.',
+    'आपको पता चलने से पहले कनेक्शन टूट गया था। वह ऑर्डर {number} है; अब आप जो लिखेंगे वह नया होगा।',
+    'Sambungan terputus sebelum anda dimaklumkan. Ia pesanan {number}; apa yang anda tulis sekarang ialah pesanan baharu.',
+  ],
   'close-the-order': ['Close the order', 'ऑर्डर बंद करें', 'Tutup pesanan'],
 
   'order-without-guarantee': [

@@ -58,6 +58,7 @@ export default {
   'take-closure-back': ['Keep it open after all', 'फिर भी खुला रखें', 'Kekalkan terbuka'],
   'record-payment': ['Record payment', 'भुगतान दर्ज करें', 'Rekod bayaran'],
   'still-to-pay': ['Still to pay', 'बाकी देना है', 'Baki bayaran'],
+  'not-paid-yet': ['Not paid yet', 'अभी बाकी', 'Belum dibayar'],
   'still-to-get': ['Still to get', 'बाकी मिलना है', 'Akan diterima'],
   'balance-due-by': ['Balance due by {date}', 'बाकी राशि {date} तक', 'Baki sebelum {date}'],
   'paid-on': ['Paid on {date}', '{date} को भुगतान', 'Dibayar pada {date}'],
@@ -97,6 +98,12 @@ export default {
     '{name} ने अभी ऑर्डर स्वीकार नहीं किया है। तब तक आप इसे वापस ले सकते हैं।',
     '{name} belum menerima pesanan. Sehingga itu anda boleh menariknya balik.',
   ],
+  'wait-for-carrier-text': [
+    '{name} has yet to accept the transport.',
+    '{name} ने अभी ढुलाई स्वीकार नहीं की है।',
+    '{name} belum menerima pengangkutan ini.',
+  ],
+  'answer-the-transport-text': ['{name} is waiting for you.', '{name} को आपके जवाब का इंतज़ार है।', '{name} sedang menunggu anda.'],
   'answer-the-order': ['Accept or reject the order', 'ऑर्डर स्वीकार या अस्वीकार करें', 'Terima atau tolak pesanan'],
   'answer-the-order-text': [
     '{name} is waiting for you and can withdraw the order meanwhile.',
@@ -243,7 +250,22 @@ export default {
   'reference-number': ['Reference number', 'संदर्भ नंबर', 'Nombor rujukan'],
   proofs: ['Proofs', 'भुगतान के प्रमाण', 'Bukti'],
   'no-proofs': ['None were added.', 'कोई प्रमाण नहीं जोड़ा गया।', 'Tiada bukti ditambah.'],
-  'order-was-withdrawn': ['Was this order withdrawn?', 'क्या यह ऑर्डर वापस लिया गया था?', 'Adakah pesanan ini ditarik balik?'],
+  'order-was-withdrawn': ['This order was withdrawn', 'यह ऑर्डर वापस ले लिया गया है', 'Pesanan ini telah ditarik balik'],
+  'payment-has-arrived': [
+    'The {amount} that you recorded last time have arrived. What you record now is another payment.',
+    'पिछली बार दर्ज किए गए {amount} पहुँच गए हैं। अब आप जो दर्ज करेंगे वह दूसरा भुगतान होगा।',
+    'Bayaran {amount} yang anda rekod tempoh hari telah sampai. Apa yang anda rekod sekarang ialah bayaran lain.',
+  ],
+  'they-have-recorded-it': [
+    '{name} has recorded this amount already',
+    '{name} यह राशि पहले ही दर्ज कर चुका है',
+    '{name} telah merekodkan amaun ini',
+  ],
+  'they-have-recorded-it-text': [
+    'Check that payment instead: then it counts once.',
+    'इसके बजाय वही भुगतान जाँचें: तब वह एक ही बार गिना जाएगा।',
+    'Semak bayaran itu: maka ia dikira sekali sahaja.',
+  ],
   'at-least-one': ['Enter at least 1', 'कम से कम 1 डालें', 'Masukkan sekurang-kurangnya 1'],
   'some-files-were-not-uploaded': [
     'Some files were not uploaded. Try again or remove them.',
@@ -257,8 +279,16 @@ export default {
   ],
   payer: ['Payer', 'देने वाला', 'Pembayar'],
   receiver: ['Receiver', 'पाने वाला', 'Penerima'],
-  'did-you-get-this-money': ['Did you get this money?', 'क्या आपको यह पैसा मिला?', 'Adakah anda menerima wang ini?'],
-  'did-you-pay-this-money': ['Did you pay this money?', 'क्या आपने यह पैसा चुकाया?', 'Adakah anda membayar wang ini?'],
+  'did-you-get-this-money': [
+    'Did you get {amount} from {name}?',
+    'क्या आपको {name} से {amount} मिले?',
+    'Adakah anda menerima {amount} daripada {name}?',
+  ],
+  'did-you-pay-this-money': [
+    'Did you pay {amount} to {name}?',
+    'क्या आपने {name} को {amount} चुकाए?',
+    'Adakah anda membayar {amount} kepada {name}?',
+  ],
   'reject-this-payment': ['Reject this payment?', 'यह भुगतान अस्वीकार करें?', 'Tolak bayaran ini?'],
   'reject-this-payment-text': [
     'Then it does not count, and the amount stays due.',
@@ -358,6 +388,12 @@ export default {
   'order-step-order': ['Order', 'ऑर्डर', 'Pesanan'],
   'order-step-shipping': ['Shipping', 'शिपिंग', 'Logistik'],
   'add-goods': ['Add goods', 'माल जोड़ें', 'Tambah barang'],
+  'enter-price-in': ['Enter the price in {currency}', '{currency} में भाव डालें', 'Masukkan harga dalam {currency}'],
+  'prices-in-new-currency': [
+    'These prices were agreed in another currency. Enter them in {currency}, or take the first currency again.',
+    'ये भाव दूसरी मुद्रा में तय हुए थे। इन्हें {currency} में डालें या पहली मुद्रा फिर चुनें।',
+    'Harga ini dipersetujui dalam mata wang lain. Masukkannya dalam {currency}, atau pilih semula mata wang pertama.',
+  ],
   'add-goods-first': ['Add what the order is about', 'जोड़ें कि ऑर्डर किस माल का है', 'Tambah barang yang dipesan'],
   'read-the-consent': ['Read what this means for the buyer', 'पढ़ें कि खरीदार के लिए इसका क्या मतलब है', 'Baca maksudnya kepada pembeli'],
   'choose-both-ports': [

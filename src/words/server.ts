@@ -83,6 +83,11 @@ export default {
   'Choose the country of your business': ['Choose the country of your business', 'अपनी कंपनी का देश चुनें', 'Pilih negara perniagaan anda'],
   'Add your phone number first': ['Add your phone number first', 'पहले अपना फ़ोन नंबर जोड़ें', 'Tambah nombor telefon anda dahulu'],
   'Add your business first': ['Add your business first', 'पहले अपनी कंपनी जोड़ें', 'Tambah perniagaan anda dahulu'],
+  'The other side has recorded this amount already. Please check that payment first': [
+    'The other side has recorded this amount already. Please check that payment first',
+    'दूसरा पक्ष यह राशि पहले ही दर्ज कर चुका है। कृपया पहले वह भुगतान जाँचें',
+    'Pihak satu lagi telah merekodkan amaun ini. Sila semak bayaran itu dahulu',
+  ],
   'The order has changed. Please look again': [
     'The order has changed. Please look again',
     'ऑर्डर बदल चुका है। कृपया फिर से देखें',

@@ -4,6 +4,7 @@ import type { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material
 import { Subject } from 'rxjs';
 import { AppLife, BACK } from '@app/device/app-life';
 import { StatusBar } from '@app/device/status-bar';
+import type { Commitment } from '@app/ui/commitment.component';
 import { loadPart, NotLoaded } from './app-files';
 import { ignoreDoubleBack, ignoreDoubleTap, introduce, keepBehind, watchFront } from './front';
 import { type DialogKey, DIALOGS, LOOKS, type ModalKey, MODALS } from './modals';
@@ -16,7 +17,8 @@ type ModalOptions = Parameters<ModalController['create']>[0];
 /** What an opener may want otherwise: no closing by a tap outside, other heights to drag a sheet to. */
 export type ModalMore = Partial<Pick<ModalOptions, 'backdropDismiss' | 'breakpoints' | 'initialBreakpoint' | 'canDismiss'>>;
 
-export interface Question {
+/** What binds somebody is asked for with how much, with whom and on which terms. */
+export interface Question extends Commitment {
   title: string;
   /** What follows from it. */
   text?: string;

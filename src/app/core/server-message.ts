@@ -9,6 +9,9 @@ export const isDropped = (failure: unknown): boolean => record(failure)['status'
 /** What was asked for will be refused again, unless it is changed. */
 export const isRefused = (failure: unknown): boolean => Math.floor(Number(record(failure)['status']) / 100) === 4;
 
+/** A code was refused for itself. What has changed meanwhile, or couldn't be reached, has nothing to do with it. */
+export const isCodeWrong = (failure: unknown): boolean => isRefused(failure) && record(failure)['status'] !== 409;
+
 /** What was asked for isn't there any more, so there is no use in asking again. */
 export const isMissing = (failure: unknown): boolean => record(failure)['status'] === 404;
 

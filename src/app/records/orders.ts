@@ -326,6 +326,7 @@ export interface OrderDocumentRecord {
   orderSubType?: string;
   orderCategory?: string;
   documentType: string;
+  documentStatus?: string;
   docNumber: string;
   purchaseOrderId?: number;
   saleOrderId?: number;
@@ -460,6 +461,8 @@ export interface PaymentReceivedRecord {
   organization_name: string;
   /** Whoever has recorded it. */
   createdOrgId?: string;
+  /** Whoever gets the money. */
+  paidToOrgId?: string;
   amount: number;
   currencyCode: string;
   paymentDate: string;

@@ -1,12 +1,28 @@
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Data } from '@app/records/app';
 import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/orders';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Task, whomOf } from '@app/ui/task.component';
 
 /** Changes, and the second half of an order that ships elsewhere, are agreed to on the order they belong to. */
 export function consentOn(entry: OrderAmendmentRecord | OrderDocumentRecord): number {
   if ('Order' in entry) return entry.Order.parentOrderId || entry.Order.orderId;
   return (entry.orderSubType === 'Bill to ship Order' && entry.parentOrderId) || entry.id;
+}
+
+const VERBS: Record<string, string> = { 'Closure Pending': 'confirm-the-closure', 'Payment Pending': 'check-the-payment' };
+/** What a tap on a document leads to. */
+export const verbOf = ({ documentStatus = '' }: OrderDocumentRecord): string => VERBS[documentStatus] ?? 'read-and-accept';
+
+/** The page of an order whose closure or payment waits: there is the decision. Nothing for what is agreed to elsewhere. */
+export function orderToDecide(entry: OrderAmendmentRecord | OrderDocumentRecord): string | undefined {
+  if ('Order' in entry || !VERBS[entry.documentStatus ?? '']) return undefined;
+  const isBuyer = entry.customerDetails?.customerOrganizationId === storage.record('organization')?._id;
+  const [page, id] = isBuyer
+    ? [routingURL.OmsMyPurchaseOrderDetailPage, entry.purchaseOrderId]
+    : [routingURL.OmsMySalesOrderDetailPage, entry.saleOrderId];
+  return `/${page}/${id}`;
 }
 
 /** The changes of trade agreements that can still be agreed to, the newest first. */

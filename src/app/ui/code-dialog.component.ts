@@ -21,7 +21,7 @@ import { defer, type Observable } from 'rxjs';
 import { countDown } from '@app/core/countdown';
 import type { Sum } from '@app/core/money';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { isCodeWrong, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -30,9 +30,10 @@ import { ActComponent } from './act.component';
 import { AgainComponent } from './again.component';
 import { BusyComponent } from './busy.component';
 import { CodeFieldComponent } from './code-field.component';
+import { CommitmentComponent } from './commitment.component';
 import { DialogComponent } from './dialog.component';
+import type { Fact } from './facts.component';
 import { HeadComponent } from './head.component';
-import { MoneyComponent } from './money.component';
 import { OutcomeComponent } from './outcome.component';
 
 /** How long to wait until a new code may be asked for. */
@@ -61,11 +62,11 @@ const WAIT = 30_000;
     AgainComponent,
     BusyComponent,
     CodeFieldComponent,
+    CommitmentComponent,
     DialogComponent,
     FormsModule,
     HeadComponent,
     IonContent,
-    MoneyComponent,
     NgTemplateOutlet,
     NotTranslatePipe,
     OutcomeComponent,
@@ -74,20 +75,6 @@ const WAIT = 30_000;
   styles: `
     :host {
       display: contents;
-    }
-    .sum {
-      display: flex;
-      font: var(--zg-t-xxl);
-      color: var(--zg-ink);
-    }
-    .sum + .sum {
-      margin-top: 4px;
-    }
-    .whom {
-      margin: 4px 0 8px;
-      font-weight: 600;
-      color: var(--zg-ink);
-      overflow-wrap: anywhere;
     }
     .to {
       margin: 16px 0 12px;
@@ -98,12 +85,7 @@ const WAIT = 30_000;
   `,
   template: `
     <ng-template #body>
-      @for (sum of sums(); track sum.currency) {
-        <app-money class="sum" [amount]="sum.amount" [currency]="sum.currency" />
-      }
-      @if (whom()) {
-        <p class="whom">{{ whom() }}</p>
-      }
+      <app-commitment [about]="{ sums: sums(), whom: whom(), facts: facts() }" />
       <ng-content />
       @if (length()) {
         <p class="to">{{ sentTo }}</p>
@@ -119,7 +101,7 @@ const WAIT = 30_000;
           <button class="link" type="button" (click)="trouble.emit()">{{ 'No code? Get help' | notTranslate }}</button>
         }
       }
-      <app-outcome [waiting]="waiting" [failure]="length() ? '' : wrong()" />
+      <app-outcome [waiting]="waiting" [failure]="failure()" />
     </ng-template>
 
     @if (look() === 'dialog') {
@@ -151,6 +133,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly sums = input<readonly Sum[]>([]);
   /** "You buy from Nilgiri Exports" */
   readonly whom = input<string | null>();
+  /** Goods, costs, terms, and by when. */
+  readonly facts = input<readonly Fact[]>([]);
   /** Whose phone gets the code: its number, or the address of its owner. Without one it is the user's own. */
   readonly to = input<string | null>();
   /** How many digits the code has. Without any it is only asked whether the user is sure, as for a loss. */
@@ -188,6 +172,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly waiting = new Patience();
   readonly code = signal('');
   readonly wrong = signal('');
+  /** Why nothing came of it, though the code was right. */
+  readonly failure = signal('');
   readonly isBusy = signal(false);
   readonly isSending = signal(false);
   /** How long until a new code may be asked for. */
@@ -235,6 +221,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   type(code: string): void {
     this.code.set(code);
     this.wrong.set('');
+    this.failure.set('');
   }
 
   private wait(): void {
@@ -266,6 +253,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     if (code.length !== this.length()) return this.refuse(translate('Enter Valid OTP'));
     this.hold(true);
     this.wrong.set('');
+    this.failure.set('');
     try {
       await this.sending;
       const answer = await this.waiting.outcome(
@@ -275,11 +263,11 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
       if (answer !== undefined) this.done.emit(answer);
     } catch (failure) {
       this.hold(false);
-      this.refuse(serverMessage(failure));
+      this.refuse(serverMessage(failure), !!this.length() && isCodeWrong(failure));
     }
   }
-  private refuse(text: string): void {
-    this.wrong.set(text);
+  private refuse(text: string, isWrong = true): void {
+    (isWrong ? this.wrong : this.failure).set(text);
     void this.util.presentToast(text);
   }
 

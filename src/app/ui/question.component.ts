@@ -1,12 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import type { Question } from '@app/core/overlays';
+import { CommitmentComponent } from './commitment.component';
 import { DialogComponent } from './dialog.component';
 
 @Component({
   selector: 'app-question',
-  imports: [DialogComponent],
+  imports: [CommitmentComponent, DialogComponent],
   template: `<app-dialog [title]="question.title">
+    <app-commitment [about]="question" />
     {{ question.text }}
     @if (question.no) {
       <button class="btn line" type="button" (click)="dialog.close(false)">{{ question.no }}</button>

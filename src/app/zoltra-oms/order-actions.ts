@@ -1,17 +1,18 @@
 import { inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
 import type { OmsOrderDetail, OmsStatusUpdateRequest, OrderConsent } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
-import { WebService } from '@app/services/web.service';
+import type { Commitment } from '@app/ui/commitment.component';
 import { CODE_FOR, type Control, type Move, roadOf } from './order-moves';
 import { type Side, SIDES } from './order-sides';
+import { commitmentOf } from './order-terms';
 
 /** What a page that shows an order does around its actions. */
 export interface OrderActionsHost {
@@ -35,7 +36,6 @@ export class OrderActions {
   private readonly orders = inject(OrdersService);
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
-  private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
 
   orderAcceptBtnDisabled = false;
@@ -45,8 +45,6 @@ export class OrderActions {
   /** The button that was tapped, until its action asks or ends. */
   running?: Move;
   readonly waiting = new Patience();
-  /** What the buyer agrees to when a lender pays for the order. */
-  orderConsent?: ConsentDocument;
 
   constructor(private readonly host: OrderActionsHost) {}
 
@@ -86,7 +84,6 @@ export class OrderActions {
     if (!state) throw new Error(`No state ${move.state}`);
     const { id, order_data, requestPaymentGuarentee, customerOrganizationId } = record;
     const isAccepted = state.stateName === 'Accepted';
-    const needsConsent = isAccepted && this.host.side === 'purchase' && !!requestPaymentGuarentee;
     return {
       id: String(id),
       status: state.stateName,
@@ -96,13 +93,7 @@ export class OrderActions {
       consentId: order_data.consentId,
       isPgEnabled: !!requestPaymentGuarentee,
       ...((isAccepted || state.stateName === 'Closed') && { customer_organization_id: customerOrganizationId }),
-      ...(needsConsent && { input: await this.consent() }),
     };
-  }
-  /** No consent is on record without the document that it is about. */
-  private async consent(): Promise<OrderConsent> {
-    this.orderConsent ??= (await firstValueFrom(this.web.getOrderConsentApi('order-consent'))).value;
-    return consentOn(this.orderConsent);
   }
 
   private async go(move: Move, request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
@@ -113,22 +104,26 @@ export class OrderActions {
     const sourcePage = SIDES[side].dialogPage;
     const locked = { disableClose: true, panelClass: 'custom-dialog' };
     switch (road) {
-      case 'consent':
-        if (await this.agrees(record)) await this.otpGenerate(request, record);
+      case 'consent': {
+        const agreed = await this.agrees(record);
+        if (agreed) await this.otpGenerate({ ...request, input: consentOn(agreed) }, record);
         return;
+      }
       case 'code':
         return this.otpGenerate(request, record);
       case 'rejectDialog':
       case 'withdrawDialog': {
         const isReject = road === 'rejectDialog';
-        const about = request.status === (isReject ? 'Rejected' : 'Withdrawn') ? 'Order' : 'Closure';
-        const data = { bodyValue: request, sourcePage, actionType: `${about} ${isReject ? 'Reject' : 'Withdraw'}` };
+        const what = request.status === (isReject ? 'Rejected' : 'Withdrawn') ? 'Order' : 'Closure';
+        const about = this.commitment(record, what === 'Closure');
+        const data = { bodyValue: request, sourcePage, about, actionType: `${what} ${isReject ? 'Reject' : 'Withdraw'}` };
         const dialog = isReject ? 'OmsOrderRejectDialogComponent' : 'OmsOrderWithdrawDialogComponent';
         if (await this.overlays.dialog(dialog, data, locked)) this.host.reload(false);
         return;
       }
       case 'closeDialog': {
-        const data = { bodyValue: request, sourcePage: this.host.corePage ? SIDES.sale.dialogPage : sourcePage };
+        const about = this.commitment(record, true);
+        const data = { bodyValue: request, about, sourcePage: this.host.corePage ? SIDES.sale.dialogPage : sourcePage };
         const confirmed = await this.overlays.dialog<OmsStatusUpdateRequest>('OmsCloseOrderDialogComponent', data, locked);
         if (confirmed) await this.otpGenerate(confirmed, record);
         return;
@@ -138,7 +133,14 @@ export class OrderActions {
     }
   }
 
-  private async agrees({ createdAt, currencyCode, order_data, customer_data, vendor_data }: OmsOrderDetail): Promise<boolean> {
+  /** What the buyer has read and agreed to. */
+  private agrees({
+    createdAt,
+    currencyCode,
+    order_data,
+    customer_data,
+    vendor_data,
+  }: OmsOrderDetail): Promise<ConsentDocument | undefined> {
     const data = {
       createdAt,
       amount: order_data.grandTotal,
@@ -150,11 +152,17 @@ export class OrderActions {
       customerOrganizationId: customer_data.system_user_id,
       vendorOrganizationId: vendor_data.system_user_id,
     };
-    return !!(await this.overlays.modal('PgConsentPdfPage', { data, productsDeta: this.host.productsDeta }));
+    return this.overlays.modal<ConsentDocument>('PgConsentPdfPage', { data, productsDeta: this.host.productsDeta });
+  }
+
+  private commitment(record: OmsOrderDetail, isEnding: boolean): Required<Commitment> {
+    const { partner, from } = SIDES[this.host.side];
+    return commitmentOf(record, translate(from, { name: record[partner].business_name }), isEnding);
   }
 
   private async closeOrder(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
-    const inputs = this.host.corePage ? { sourcePage: 'logisticsDetailPage' } : {};
+    const about = this.commitment(record, true);
+    const inputs = { about, ...(this.host.corePage && { sourcePage: 'logisticsDetailPage' }) };
     const choice = await this.overlays.modal<'close_it_anyway' | 'record_payment'>('OmsMyOrderDetailCloseBottomPage', inputs, 'sheet');
     this.host.closeSheetClosed?.(record);
     if (choice === 'close_it_anyway') await this.otpGenerate(request, record);
@@ -174,6 +182,7 @@ export class OrderActions {
       orderId,
       ...(corePage && { corePage }),
       sum: { amount: order_data.grandTotal, currency: order_data.currencyCode },
+      facts: this.commitment(record, request.status !== 'Accepted').facts,
       partner: record[SIDES[side].partner].business_name,
     });
     if (answer || !corePage) this.host.reload(true);

@@ -34,7 +34,9 @@ import { rowStatus, SIDES, sideOf, toneOf } from './order-sides';
     </span>
     <small>{{ partner }}</small>
     <span class="two-ends">
-      <app-status [tone]="toneOf(status)">{{ status | notTranslate }}</app-status>
+      <app-status [tone]="toneOf(payment ?? status)">
+        {{ status | notTranslate }}{{ payment ? ' · ' + (payment | notTranslate) : '' }}
+      </app-status>
       <small>{{ number }}</small>
     </span>
   `,
@@ -45,6 +47,10 @@ export class OrderRowComponent {
   readonly toneOf = toneOf;
   get status(): string {
     return rowStatus(this.order);
+  }
+  /** Of an order that is agreed and open, the money says how it stands. */
+  get payment(): string | undefined {
+    return this.status === 'Order Confirmed' ? this.order.paymentStatusName : undefined;
   }
   get partner(): string {
     const side = sideOf(this.order);

@@ -1,5 +1,6 @@
 import { storage } from '@app/core/storage';
 import type { OmsOrderDetail, OmsOrderRecord } from '@app/records/orders';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Tone } from '@app/ui/status.component';
 
 /** An order is one record with two documents: the buyer's and the seller's. */
@@ -44,6 +45,12 @@ export function sideOf({ tradeType, customerOrganizationId, vendorOrganizationId
   const own = storage.record('organization')?._id;
   if (productKey === 'logistics' || tradeType === 'Buy') return customerOrganizationId === own ? 'purchase' : 'sale';
   return vendorOrganizationId === own ? 'sale' : 'purchase';
+}
+
+/** The page of an order of a list, as the signed-in business sees it. */
+export function orderAddress(order: OmsOrderRecord): string {
+  const side = sideOf(order);
+  return `/${routingURL[SIDES[side].route]}/${(side === 'purchase' ? order.puchase_order : order.sale_order)?.id ?? ''}`;
 }
 
 /** How an order of a list stands for the signed-in business. */

@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
+import { CommitmentComponent } from '@app/ui/commitment.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { OmsMyOrderDetailCloseBottomPage } from './oms-my-order-detail-close-bottom.page';
 
@@ -12,6 +13,6 @@ export class OmsMyOrderDetailCloseBottomPageRoutingModule {}
 
 @NgModule({
   declarations: [OmsMyOrderDetailCloseBottomPage],
-  imports: [BaseModule, SheetComponent, OmsMyOrderDetailCloseBottomPageRoutingModule],
+  imports: [BaseModule, CommitmentComponent, SheetComponent, OmsMyOrderDetailCloseBottomPageRoutingModule],
 })
 export class OmsMyOrderDetailCloseBottomPageModule {}

@@ -3,6 +3,7 @@ import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { sentences, translate } from '@app/core/words';
 import { UtilService } from '@app/services/util.service';
+import type { Commitment } from '@app/ui/commitment.component';
 import cardOutline from '@icons/card-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
 
@@ -13,6 +14,9 @@ import closeOutline from '@icons/close-outline.svg';
   styles: '.danger { color: var(--zg-bad); box-shadow: inset 0 0 0 1.5px var(--zg-bad); }',
   template: `
     <app-sheet [title]="title" (closed)="close()">
+      @if (about) {
+        <app-commitment [about]="about" />
+      }
       <p>{{ text }}</p>
       <app-act>
         <button class="btn line danger" type="button" (click)="close('close_it_anyway')">
@@ -32,6 +36,8 @@ export class OmsMyOrderDetailCloseBottomPage {
   private readonly util = inject(UtilService);
 
   @Input() sourcePage?: 'logisticsDetailPage';
+  /** The order, with what is still open of it. */
+  @Input() about?: Commitment;
   readonly text = sentences('record-the-payment-if-it-was-done-outside-the-platform-in-order-to-close-the-order');
 
   constructor() {

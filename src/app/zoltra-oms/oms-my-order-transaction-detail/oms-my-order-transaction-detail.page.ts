@@ -1,12 +1,13 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, type Observable, type Subscription } from 'rxjs';
-import { fullDate } from '@app/core/dates';
+import { catchError, map, type Observable, type Subscription, tap, throwError } from 'rxjs';
+import { fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
+import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage, isDropped } from '@app/core/server-message';
+import { isDropped, isMissing, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
@@ -20,7 +21,7 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
-import { paymentWord, SIDES, toneOf } from '../order-sides';
+import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
 
 interface Decision {
   status: string;
@@ -48,11 +49,16 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
 
   readonly order_id = this.query.get('order_id') ?? '';
   readonly transaction_id = this.query.get('id') ?? '';
-  readonly sourcePage = this.query.get('sourcePage') === 'purchase' ? 'purchase' : 'sale';
+  /** Which side the user is on. Links are written by anybody: who has paid whom is for the record to say. */
+  sourcePage: Side = this.query.get('sourcePage') === 'purchase' ? 'purchase' : 'sale';
   readonly tradeType = this.query.get('tradeType');
   /** The seller's money comes in, the buyer's goes out. */
-  readonly isIncommingOrOutgoing = this.sourcePage === 'sale';
-  readonly home = `${routingURL[SIDES[this.sourcePage].route]}/${encodeURIComponent(this.order_id)}`;
+  get isIncommingOrOutgoing(): boolean {
+    return this.sourcePage === 'sale';
+  }
+  get home(): string {
+    return `${routingURL[SIDES[this.sourcePage].route]}/${encodeURIComponent(this.order_id)}`;
+  }
 
   transactionDetails?: PaymentReceivedRecord & { payerName: string; receiverName: string };
   facts: Fact[] = [];
@@ -84,15 +90,29 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
     this.util.getStatusBartext();
   }
 
-  private read(): Observable<PaymentReceivedRecord> {
-    return this.isIncommingOrOutgoing
-      ? this.orders.paymentReceivedDetail(this.transaction_id)
-      : this.orders.paymentMadeDetail(this.transaction_id);
+  private read(side = this.sourcePage): Observable<PaymentReceivedRecord> {
+    return side === 'sale' ? this.orders.paymentReceivedDetail(this.transaction_id) : this.orders.paymentMadeDetail(this.transaction_id);
+  }
+  /** The platform shows it to each side by a call of its own. */
+  private find(): Observable<PaymentReceivedRecord> {
+    const other = this.sourcePage === 'sale' ? 'purchase' : 'sale';
+    return this.read().pipe(
+      catchError((failure: unknown) => {
+        if (!isMissing(failure)) throw failure;
+        return this.read(other).pipe(
+          tap(() => (this.sourcePage = other)),
+          catchError(() => throwError(() => failure)),
+        );
+      }),
+      tap(({ paidToOrgId: receiver }) => {
+        if (receiver) this.sourcePage = receiver === storage.record('organization')?._id ? 'sale' : 'purchase';
+      }),
+    );
   }
   getTransactionDetail(): void {
     this.failure = undefined;
     this.loading?.unsubscribe();
-    this.loading = this.read().subscribe({
+    this.loading = this.find().subscribe({
       next: payment => {
         const { createdOrgName: own, organization_name: other } = payment;
         const [payerName, receiverName] = this.isIncommingOrOutgoing ? [other, own] : [own, other];
@@ -100,7 +120,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
         this.facts = [
           { label: translate('payer'), value: payerName },
           { label: translate('receiver'), value: receiverName },
-          { label: translate('payment-date'), value: fullDate(payment.paymentDate) },
+          { label: translate('payment-date'), value: fullDay(payment.paymentDate) },
           { label: translate('how-it-was-paid'), value: payment.paymentModeName && translate(payment.paymentModeName) },
           { label: translate('reference-number'), value: payment.referenceNumber },
         ];
@@ -117,6 +137,13 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
   get canDecide(): boolean {
     const { paymentStatus, createdOrgId } = this.transactionDetails ?? {};
     return paymentStatus === 'Initiated' && !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
+  }
+  /** "Did you get USD 500.00 from Palar?" */
+  get question(): string {
+    const { payerName, receiverName, amount, currencyCode: currency } = this.transactionDetails!;
+    const name = this.isIncommingOrOutgoing ? payerName : receiverName;
+    const key = this.isIncommingOrOutgoing ? 'did-you-get-this-money' : 'did-you-pay-this-money';
+    return translate(key, { name, amount: sumText({ amount, currency }) });
   }
   getName({ mediaDetail }: PaymentProof): string {
     return fileName(mediaDetail.mediaUrl);

@@ -3,8 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { map, tap } from 'rxjs';
-import { sumsOf } from '@app/core/money';
 import { storage } from '@app/core/storage';
+import { totalOf } from '@app/core/units';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -18,7 +18,6 @@ import { DialogComponent } from '@app/ui/dialog.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SelectComponent } from '@app/ui/select.component';
-import { amountOf } from '../oms-order-create/order-body';
 
 /** Written out, a quantity or a rate has at most so many characters. */
 const LONGEST = 8;
@@ -50,7 +49,7 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit, OnDestr
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly dialog = inject<MatDialogRef<OmsOrderCreateProductInfoDialogComponent, OrderLine>>(MatDialogRef);
-  private readonly injected = inject<{ data: ItemRecord; currencyConvertList?: Currency }>(MAT_DIALOG_DATA);
+  private readonly injected = inject<{ data: ItemRecord; quantity?: number; currencyConvertList?: Currency }>(MAT_DIALOG_DATA);
 
   readonly data = this.injected.data;
   readonly currency = this.injected.currencyConvertList?.currency_code ?? storage.record('defaultCurrency')?.currency_code;
@@ -63,7 +62,7 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit, OnDestr
   readonly nameOf = (unit: Unit) => unit.unit_description || unit.unit_code;
   readonly unitId = new FormControl('');
   selectedUnit?: Unit;
-  quanity: number | null = 1;
+  quanity: number | null = this.injected.quantity ?? 1;
   rate: number | null = (this.data.item_sales_info?.selling_price ?? 0) > 0 ? this.data.item_sales_info!.selling_price! : null;
   quantityValueLength = 0;
   rateValueLength = 0;
@@ -81,7 +80,7 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit, OnDestr
   }
 
   get amount(): number {
-    return sumsOf([{ amount: (this.quanity ?? 0) * (this.rate ?? 0), currency: this.currency }])[0]?.amount ?? 0;
+    return totalOf({ quantity: this.quanity, price: this.rate, currency: this.currency }) ?? 0;
   }
   unitChange(code: string | undefined, units: readonly Unit[] = this.unitsList.rows): void {
     this.selectedUnit = code ? units.find(unit => unit.unit_code === code) : undefined;
@@ -120,7 +119,7 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit, OnDestr
       unitName: unit.unit_description,
       unitCode: unit.unit_code,
       rate,
-      amount: amountOf(quantity, rate),
+      amount: this.amount,
       amountWithTax: 0,
     });
   }

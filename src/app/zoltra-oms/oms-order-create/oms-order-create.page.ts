@@ -12,9 +12,11 @@ import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
+import type { TradeType } from '@app/records/orders';
 import { AwsEventService, type EventDetails, type EventReferences, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
+import { OrdersService } from '@app/services/orders.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -23,6 +25,8 @@ import { isRight, showFirstError } from '@app/ui/first-error';
 import addOutline from '@icons/add-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
+import { orderAddress } from '../order-sides';
+import { placedOnce } from '../placed-orders';
 import { orderBody, partnerFields, proposalFields } from './order-body';
 import { OrderForm, type TypedOrder } from './order-form';
 import { OrderGuarantee } from './order-guarantee';
@@ -34,8 +38,6 @@ const DAY = 864e5;
 interface Kept extends TypedOrder {
   step: number;
   isGuaranteed: boolean;
-  /** What was there before the order was sent, when nobody heard what became of it. */
-  known?: number[];
 }
 
 /** A new order with one business, in three steps. The code page that follows places it. */
@@ -48,6 +50,7 @@ interface Kept extends TypedOrder {
 export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private readonly web = inject(WebService);
   private readonly requirements = inject(RequirementsService);
+  private readonly orders = inject(OrdersService);
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
@@ -80,7 +83,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private draft!: Draft<Kept>;
   /** The other side, once it is known. */
   private partner?: OmsCounterpartyRecord;
-  private known?: number[];
   private readonly loading: Subscription[] = [];
 
   constructor() {
@@ -96,6 +98,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.draft = new Draft<Kept>('OmsOrderCreatePage', [this.orderType, this.partner?.organization_id?._id ?? this.proposal_id].join(' '));
     this.picks.load();
     this.start();
+    void this.lookForLast();
   }
   ngOnDestroy(): void {
     this.picks.leave();
@@ -109,6 +112,9 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.guarantee.load(this.partner?._id);
   }
 
+  private get tradeType(): TradeType {
+    return this.orderType === 'buy' ? 'Buy' : 'Sell';
+  }
   get sub(): string {
     const name = this.form.importer_or_exporter_details.value.company_name || this.partner?.business_name;
     return name ? translate(this.orderType === 'buy' ? 'You buy from {name}' : 'You sell to {name}', { name }) : '';
@@ -130,6 +136,20 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     if (!this.proposal_id) return;
     const proposal = this.requirements.getInquiry(this.proposal_id, this.orderType);
     this.loading.push(proposal.subscribe({ next: answer => this.fillFromProposal(answer), error: () => undefined }));
+  }
+  /** What was sent last time and has arrived needs no second order; what stands in the form is for the next one. */
+  private async lookForLast(): Promise<void> {
+    const organization_id = this.partner?.organization_id?._id;
+    const last = placedOnce(this.orders, { tradeType: this.tradeType, organization_id, proposal_id: this.proposal_id });
+    const placed = await last.arrived().catch(() => undefined);
+    if (!placed) return;
+    if (!this.form.isTouched) this.startAgain();
+    const question = {
+      title: translate('order-has-arrived'),
+      text: translate('order-has-arrived-text', { number: placed.docNumber ?? placed.id }),
+    };
+    const looks = await this.overlays.ask({ ...question, yes: translate('order-detail'), no: translate('new-order') });
+    if (looks && (await this.way.out())) await this.nav.navigateForward(orderAddress(placed));
   }
   /** What was typed meanwhile stays. */
   private get isUntouched(): boolean {
@@ -168,18 +188,15 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     if (this.draft && this.form.isTouched) this.draft.keep(this.typed);
   }
   private get typed(): Kept {
-    const { activeTab: step, known } = this;
-    return { ...this.form.typed, step, isGuaranteed: this.guarantee.paymentGuranteeToggleValue, known };
+    return { ...this.form.typed, step: this.activeTab, isGuaranteed: this.guarantee.paymentGuranteeToggleValue };
   }
   private restore(kept: Kept): void {
-    this.known = kept.known;
     this.form.restore(kept);
     this.activeTab = kept.step;
     this.guarantee.paymentGuranteeToggle(kept.isGuaranteed);
   }
   startAgain(): void {
     this.draft.drop();
-    this.known = undefined;
     this.form.clear();
     this.picks.chooseAll();
     this.guarantee.paymentGuranteeToggle(false);
@@ -191,30 +208,37 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     return control.touched && control.invalid;
   }
 
+  get newPrice(): string {
+    return translate('enter-price-in', { currency: this.form.currency });
+  }
+  /** What to do about prices that were agreed in the currency before. */
+  get unpriced(): string {
+    const isMissing = this.form.lines.some(line => !this.form.isPriced(line));
+    return isMissing ? translate('prices-in-new-currency', { currency: this.form.currency }) : '';
+  }
+
   // The payment guarantee
 
   clickToggle(): void {
     this.toggleclicked = !this.toggleclicked;
     this.report(TraderEventType.PG_order_toggle, { formType: 'Order Create', toggeType: this.toggleclicked ? 'On' : 'Off' });
   }
-  pgConsentPDF(): Promise<boolean | undefined> {
+  pgConsentPDF(): Promise<boolean> {
     const own = storage.record('sn-org-profile');
     const { importer_or_exporter_details: party, order_details: order } = this.form.values;
     const partner = { name: party.company_name ?? '', id: this.partner?.system_user_id };
     const self = { name: own?.business_name ?? '', id: own?.system_user_id };
     const [buyer, seller] = this.orderType === 'buy' ? [self, partner] : [partner, self];
-    const data = {
+    return this.guarantee.pgConsentPDF({
       createdAt: new Date().toISOString(),
       amount: order.order_amount,
-      currencyCode: order.currency,
+      currencyCode: order.currency ?? undefined,
       vendorOrganizationName: seller.name,
       customerOrganizationName: buyer.name,
-      loanProduct: this.guarantee.loanProduct,
       paymentDueDate: order.payment_due_date,
       customerOrganizationId: buyer.id,
       vendorOrganizationId: seller.id,
-    };
-    return this.overlays.modal<boolean>('PgConsentPdfPage', { data });
+    });
   }
 
   // From step to step
@@ -286,10 +310,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.disableSubmitBtn = true;
     try {
       if (!(await this.isGuaranteeSettled())) return void (this.disableSubmitBtn = false);
-      if (this.guarantee.needsConsent) {
-        await this.guarantee.consent();
-        if (!(await this.pgConsentPDF())) return void (this.disableSubmitBtn = false);
-      }
+      if (this.guarantee.needsConsent && !(await this.pgConsentPDF())) return void (this.disableSubmitBtn = false);
       const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), actionType: 'Order Initiation' } as const;
       if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
     } catch (failure) {
@@ -303,19 +324,10 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     });
     await this.way.out();
     const { company_name } = omsOrderFormValue.importer_or_exporter_details;
-    // Also when the app is closed before the answer comes.
-    const sending = (known: number[]) => this.keepKnown(known);
-    const inputs = { omsOrderFormValue, partner: company_name, known: this.known, sending };
-    const answer = await this.overlays.modal<true | number[]>('OmsOtpPage', inputs);
+    const answer = await this.overlays.modal<true | 'unknown'>('OmsOtpPage', { omsOrderFormValue, partner: company_name });
     // Until it is placed the order waits in the form.
     if (answer === true) this.draft.drop();
-    else this.keepKnown(answer);
-    if (Array.isArray(answer)) await this.askToLook();
-  }
-  /** The next try will look for the order before it places another one. */
-  private keepKnown(known: number[] | undefined): void {
-    this.known = known;
-    this.draft.keep(this.typed);
+    else if (answer) await this.askToLook();
   }
   private async askToLook(): Promise<void> {
     const looks = await this.overlays.ask({

@@ -1,5 +1,6 @@
 import { wordsOf } from '@app/core/marks';
 import { sumsOf } from '@app/core/money';
+import { totalOf } from '@app/core/units';
 import type { Choice } from '@app/records/lists';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { OmsOrderBody, OrderLine } from '@app/records/orders';
@@ -7,12 +8,17 @@ import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { portsOf } from '../place-order/parties';
 import type { OrderForm } from './order-form';
 
-/** What a line comes to, without the traces that a computer leaves in 3 × 1.1. */
-export const amountOf = (quantity: number, rate: number): number => Number((quantity * rate).toPrecision(15));
+/** A line of the form knows in which currency its price was typed. */
+export interface PricedLine extends OrderLine {
+  currency?: string;
+}
 
-/** What the order comes to; nothing as long as it has no goods. */
-export const totalOf = (lines: readonly OrderLine[], currency: string): number | null =>
-  sumsOf(lines.map(({ amount }) => ({ amount, currency })))[0]?.amount ?? null;
+/** A price that was agreed in one currency says nothing in another one, and has to be agreed again. */
+export const isPriced = (line: PricedLine, currency: string): boolean => !line.currency || line.currency === currency;
+
+/** What the order comes to; nothing as long as it has no goods, or goods without a price in its currency. */
+export const orderTotal = (lines: readonly PricedLine[], currency: string): number | null =>
+  lines.every(line => isPriced(line, currency)) ? (sumsOf(lines.map(({ amount }) => ({ amount, currency })))[0]?.amount ?? null) : null;
 
 /** What the first step begins with when the other side is known. */
 export function partnerFields({ business_name, organization_id: o }: OmsCounterpartyRecord) {
@@ -45,7 +51,7 @@ export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) 
     unitName: unit_id?.unit_description,
     unitCode: unit_id?.unit_code ?? '',
     rate,
-    amount: amountOf(quantity, rate),
+    amount: totalOf({ quantity, price: rate, currency: currency?.currency_code }) ?? 0,
     amountWithTax: 0,
   }));
   return {
@@ -104,7 +110,7 @@ export function orderBody(typed: OrderForm['values'], setting: OrderSetting): Om
       quality_description: order.quality_description ?? '',
       payment_terms: order.payment_terms ?? '',
     },
-    itemDocuments: order.product ?? [],
+    itemDocuments: (order.product ?? []).map(({ currency: _, ...line }) => line),
     grandTotal: order.order_amount!,
     currencyCode: order.currency ?? '',
     paymentDueDate: order.payment_due_date,

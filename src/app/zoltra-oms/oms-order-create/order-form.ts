@@ -4,9 +4,8 @@ import { merge, type Observable } from 'rxjs';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { notBlank } from '@app/core/not-blank';
 import type { City, Country, Port, State } from '@app/records/lists';
-import type { OrderLine } from '@app/records/orders';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import { totalOf } from './order-body';
+import { isPriced, orderTotal, type PricedLine } from './order-body';
 
 /** Stricter than the usual check: what the services send letters to. */
 const EMAIL = /^[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,4}$/;
@@ -40,7 +39,7 @@ export class OrderForm {
   });
   readonly order_details = this.fb.group({
     order_type: ['', Validators.required],
-    product: [some<OrderLine>(), [Validators.required, Validators.minLength(1)]],
+    product: [some<PricedLine>(), [Validators.required, Validators.minLength(1)]],
     currency: ['', Validators.required],
     quality_description: ['', notBlank],
     order_amount: [null as number | null, [Validators.required, Validators.min(0.01)]],
@@ -65,6 +64,10 @@ export class OrderForm {
   readonly changes = merge(...this.steps.map(step => step.valueChanges as Observable<unknown>));
   readonly ports = new PortsByMode([this.shipping_details.controls.port_of_destination, this.shipping_details.controls.port_of_arrival]);
 
+  constructor() {
+    this.order_details.controls.currency.valueChanges.subscribe(() => this.count());
+  }
+
   get isTouched(): boolean {
     return this.steps.some(step => step.dirty);
   }
@@ -77,20 +80,30 @@ export class OrderForm {
   // Goods
 
   get currency(): string {
-    return this.order_details.value.currency ?? '';
+    return this.order_details.controls.currency.value ?? '';
   }
-  get lines(): OrderLine[] {
-    return this.order_details.value.product ?? [];
+  get lines(): PricedLine[] {
+    return this.order_details.controls.product.value ?? [];
   }
-  setLines(product: OrderLine[]): void {
-    this.order_details.patchValue({ product, order_amount: totalOf(product, this.currency) });
+  isPriced(line: PricedLine): boolean {
+    return isPriced(line, this.currency);
+  }
+  /** What comes without a currency is meant in that of the order. */
+  setLines(lines: PricedLine[]): void {
+    const { currency } = this;
+    this.order_details.controls.product.setValue(lines.map(line => ({ currency, ...line })));
+    this.count();
+  }
+  private count(): void {
+    this.order_details.controls.order_amount.setValue(orderTotal(this.lines, this.currency));
   }
   /** The same goods again take the place of what was said of them before. */
-  putLine(line: OrderLine): void {
+  putLine(line: PricedLine): void {
     this.order_details.markAsDirty();
-    this.setLines([...this.lines.filter(other => other.itemSourceId !== line.itemSourceId), line]);
+    const at = this.lines.findIndex(other => other.itemSourceId === line.itemSourceId);
+    this.setLines(at < 0 ? [...this.lines, line] : this.lines.with(at, line));
   }
-  removeLine(line: OrderLine): void {
+  removeLine(line: PricedLine): void {
     this.order_details.markAsDirty();
     this.setLines(this.lines.filter(other => other !== line));
   }

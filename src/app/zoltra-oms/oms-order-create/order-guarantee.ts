@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import { finalize, firstValueFrom, type Observable, Subject, type Subscription } from 'rxjs';
+import { finalize, type Observable, Subject, type Subscription, tap } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
@@ -11,12 +12,14 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { guaranteeOf, isReady } from '../guarantee';
 import { consentOn } from '../order-actions';
+import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 
 /** The buyer's guarantee for a new order: whether there is one, whether the user wants it, and how far it reaches. */
 export class OrderGuarantee {
   private readonly web = inject(WebService);
   private readonly pg = inject(PgService);
   private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
 
   pgData?: CreditLine;
   eSignStatus = '';
@@ -46,7 +49,6 @@ export class OrderGuarantee {
     if (this.orderType() === 'sell' && partner) this.read(this.web.getProfileDetail(partner), ({ data }) => this.isAssured(data));
     this.read(this.web.getAnnexureType(), ({ value }) => (this.loanProduct = value.commerce));
     this.read(this.pg.fetchPgProductList(), ({ data }) => (this.loanProductId = data?.pgEnabledLoanProducts?.[0]?.id));
-    this.read(this.web.getOrderConsentApi('order-consent'), ({ value }) => (this.orderConsent = value));
   }
   /** The order can do without whatever doesn't come. */
   private read<T>(request: Observable<T>, next: (answer: T) => void): void {
@@ -61,11 +63,12 @@ export class OrderGuarantee {
     return Promise.all(this.asked);
   }
 
+  /** A business that isn't offered one misses nothing, and hears nothing of it. */
   private fetchPgDetails(): void {
-    this.read(this.web.getFinancialMetaDataRes(), products => {
+    const sayWhy = () => storage.has('fetchPgErrorMessage') && void this.util.presentToast(translate(storage.text('fetchPgErrorMessage')));
+    this.read(this.web.getFinancialMetaDataRes().pipe(tap({ error: sayWhy })), products => {
       const guarantee = guaranteeOf(products);
       if (guarantee) this.take(guarantee);
-      else if (storage.has('fetchPgErrorMessage')) void this.util.presentToast(translate(storage.text('fetchPgErrorMessage')));
     });
   }
   /** The profile of the other side, which pays when the user sells. */
@@ -100,12 +103,16 @@ export class OrderGuarantee {
   }
   /** Whether the lender would pay so much in the business's own currency. What isn't known refuses nothing. */
   reaches(amount: number | undefined): boolean {
-    const limit = this.pgData?.loans?.[0]?.allowedLimit;
-    return !this.isGuaranteed || limit === undefined || amount === undefined || amount <= limit;
+    const { loans, availableLimit = Infinity } = this.pgData ?? {};
+    // What other orders use of it can't be had twice.
+    const limit = Math.min(loans?.[0]?.allowedLimit ?? Infinity, availableLimit);
+    return !this.isGuaranteed || amount === undefined || amount <= limit;
   }
-  /** What the user gives his consent to. */
-  async consent(): Promise<ConsentDocument> {
-    return (this.orderConsent ??= (await firstValueFrom(this.web.getOrderConsentApi('order-consent'))).value);
+  /** Shows what the loan means. Only the text that the buyer has read there and agreed to goes with the order. */
+  async pgConsentPDF(data: GuaranteedOrder): Promise<boolean> {
+    const { loanProduct } = this;
+    this.orderConsent = await this.overlays.modal<ConsentDocument>('PgConsentPdfPage', { data: { ...data, loanProduct } });
+    return !!this.orderConsent;
   }
   /** What the order says of it. */
   get terms(): Pick<OmsOrderBody, 'requestPaymentGuarentee' | 'loanProduct' | 'loanProductId' | 'input'> {

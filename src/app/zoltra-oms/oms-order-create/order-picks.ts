@@ -12,6 +12,7 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import type { LaneEnd } from '@app/ui/lane.component';
 import type { Change } from '@app/ui/select.component';
+import type { PricedLine } from './order-body';
 import type { OrderForm } from './order-form';
 
 /** What a new order takes from lists and pickers: places, goods, and the words that the platform knows. */
@@ -80,13 +81,25 @@ export class OrderPicks {
     const item = await this.overlays.modal<ItemRecord>('TagProductListPage', { isProductAll: false, isAddProducNeed: true });
     if (item) await this.openEditProductInfo(item);
   }
+  /** Another price or quantity, or the price in the currency that the order has now. */
+  async changeLine(line: PricedLine): Promise<void> {
+    const { itemSourceId: _id, itemName: item_name, itemDescription: item_long_description, unitCode: unit_code } = line;
+    const selling_price = this.form.isPriced(line) ? line.rate : undefined;
+    await this.askForLine(
+      { _id, item_name, item_long_description, item_sales_info: { unit: { unit_code }, selling_price } } as ItemRecord,
+      line,
+    );
+  }
   private async openEditProductInfo(item: ItemRecord): Promise<void> {
     const sales = item.item_sales_info;
     const theirs = sales?.currency?.currency_code;
     // The first goods say in which currency they are sold; the price of others counts only in the same one.
     if (theirs && !this.form.lines.length) this.form.order_details.controls.currency.setValue(theirs);
     const data = theirs && theirs !== this.form.currency ? { ...item, item_sales_info: { ...sales, selling_price: undefined } } : item;
-    const inputs = { data, currencyConvertList: this.currencyConvertList };
+    await this.askForLine(data);
+  }
+  private async askForLine(data: ItemRecord, { quantity }: Partial<PricedLine> = {}): Promise<void> {
+    const inputs = { data, quantity, currencyConvertList: this.currencyConvertList };
     const look = { width: '500px', disableClose: true };
     const line = await this.overlays.dialog<OrderLine>('OmsOrderCreateProductInfoDialogComponent', inputs, look);
     if (line) this.form.putLine(line);

@@ -1,6 +1,6 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
-import { defer, forkJoin, map, type Observable, of, shareReplay, switchMap, tap } from 'rxjs';
-import { type Sum, sumsOf } from '@app/core/money';
+import { defer, from, map, type Observable } from 'rxjs';
+import { type Sum, sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -12,7 +12,10 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
+import type { Fact } from '@app/ui/facts.component';
 import { findChange } from '../order-reached';
+import { termsOfNew } from '../order-terms';
+import { placedOnce } from '../placed-orders';
 
 /** What the creation of an order answers. */
 export type NewOrderAnswer = Data<{ vemo_order: { purchaseOrderId?: number; saleOrderId?: number } }>;
@@ -29,8 +32,7 @@ const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: '
 
 /**
  * Confirms with a code what binds the business in an order: placing, accepting and closing it. Its opener has had the first
- * code sent. Closes with true when it is done. When the answer was lost on its way it closes with "unknown", or with the
- * orders that were there before a new one.
+ * code sent. Closes with true when it is done, and with "unknown" when the answer was lost on its way.
  */
 @Component({
   selector: 'app-oms-otp',
@@ -40,11 +42,11 @@ const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: '
       [title]="title | notTranslate"
       [sums]="sums"
       [whom]="whom"
-      [yes]="title | notTranslate"
+      [facts]="terms"
+      [yes]="yes"
       [send]="reSendOtp"
       [confirm]="verify"
       [find]="omsOrderFormValue ? findOrder : findStatus"
-      [unsure]="wasLost"
       (done)="finish($event)"
       (closed)="dismiss($event)"
       (trouble)="troubleInGetOtp()"
@@ -67,25 +69,19 @@ export class OmsOtpPage implements OnInit {
   @Input() sum?: Sum;
   /** The other side of the trade. */
   @Input() partner?: string;
+  /** What the user commits himself to besides the sum. */
+  @Input() facts?: Fact[];
 
-  /** The orders that were there before this one was sent for the first time. */
-  @Input() known?: number[];
-  /** Hears of them before the order goes out. */
-  @Input() sending?: (known: number[]) => void;
-  wasLost = false;
+  terms: Fact[] = [];
+  private once?: ReturnType<typeof placedOnce>;
   /** What had arrived says something else than what is sent now. */
   private isOutdated = false;
-  private readonly before = defer(() =>
-    this.known ? of(this.known) : this.latest().pipe(map(orders => orders.map(order => order.id))),
-  ).pipe(
-    tap(known => (this.known = known)),
-    shareReplay(1),
-  );
   private readonly way = new WayOut();
 
   ngOnInit(): void {
-    this.wasLost = !!this.known;
-    if (this.omsOrderFormValue) this.before.subscribe({ error: () => undefined });
+    const order = this.omsOrderFormValue;
+    this.terms = this.facts ?? (order ? termsOfNew(order) : []);
+    if (order) this.once = placedOnce(this.orders, order);
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
@@ -98,6 +94,12 @@ export class OmsOtpPage implements OnInit {
   get sums(): Sum[] {
     const { grandTotal: amount, currencyCode: currency } = this.omsOrderFormValue ?? {};
     return this.sum ? [this.sum] : sumsOf([{ amount, currency }]);
+  }
+  /** The verb with the amount. */
+  get yes(): string {
+    const [sum] = this.sums;
+    const isNew = ['place-the-order', 'accept-the-order'].includes(this.title);
+    return sum && isNew ? translate(`${this.title}-for`, { amount: sumText(sum) }) : translate(this.title);
   }
   get whom(): string {
     const isBuyer = this.omsOrderFormValue ? this.omsOrderFormValue.tradeType === 'Buy' : this.sourcePage === 'purchaseOrderDetailPage';
@@ -124,12 +126,7 @@ export class OmsOtpPage implements OnInit {
     const { otpChannel, deliveredTo, actionType } = this.request;
     const code = { otp, otpChannel, deliveredTo };
     const order = this.omsOrderFormValue;
-    // Without what was there before, an order whose answer gets lost could not be found again.
-    if (order)
-      return this.before.pipe(
-        tap(known => this.sending?.(known)),
-        switchMap(() => this.orders.createOmsOrder({ ...order, ...code, actionType: 'Order Initiation' })),
-      );
+    if (order) return defer(() => this.place(order, code));
     const update = { ...this.omsStatusValue!, ...code, ...(actionType && { actionType }) };
     return this.sourcePage === 'saleOrderDetailPage'
       ? this.orders.omsUpdateSaleOrderStatus(update)
@@ -139,28 +136,13 @@ export class OmsOtpPage implements OnInit {
   readonly findStatus = (): Observable<Answer | undefined> =>
     findChange(this.orders, this.sourcePage === 'saleOrderDetailPage' ? 'sale' : 'purchase', this.omsStatusValue!);
 
-  private latest(): Observable<OmsOrderRecord[]> {
-    const all = { order_status: '', payment_status: '', request_payment_guarentee: false };
-    return this.orders.omsMyOrderList({ skip: 0, limit: 10, ...all }).pipe(map(({ data }) => data));
-  }
   /** An order whose confirmation got lost must not be placed twice. */
-  readonly findOrder = (): Observable<Answer | undefined> =>
-    forkJoin([this.before, this.latest()]).pipe(
-      map(([before, orders]) => {
-        const { tradeType, grandTotal, currencyCode, organization_id: partner } = this.omsOrderFormValue!;
-        const isSame = (order: OmsOrderRecord) => order.grandTotal === grandTotal && order.currencyCode === currencyCode;
-        const fresh = orders.filter(
-          order =>
-            !before.includes(order.id) &&
-            order.tradeType === tradeType &&
-            (!partner || [order.customerOrganizationId, order.vendorOrganizationId].includes(partner)),
-        );
-        // Back in the form its user may have changed what had arrived.
-        const placed = fresh.find(isSame) ?? (this.wasLost && partner ? fresh[0] : undefined);
-        this.isOutdated = !!placed && !isSame(placed);
-        return placed && { data: { vemo_order: { purchaseOrderId: placed.puchase_order?.id, saleOrderId: placed.sale_order?.id } } };
-      }),
-    );
+  private async place(order: OmsOrderBody, code: Pick<OmsOtpRequest, 'otpChannel' | 'deliveredTo'> & { otp: string }): Promise<Answer> {
+    const sent = await this.once!.send(order, body => this.orders.createOmsOrder({ ...body, ...code, actionType: 'Order Initiation' }));
+    this.isOutdated = !!sent?.isOther;
+    return sent?.found ? answerOf(sent.found) : sent!.answer!;
+  }
+  readonly findOrder = (): Observable<Answer | undefined> => from(this.once!.arrived()).pipe(map(order => order && answerOf(order)));
 
   async finish(answer: Answer): Promise<void> {
     await this.way.out(true);
@@ -177,8 +159,7 @@ export class OmsOtpPage implements OnInit {
       void this.overlays.modal('OmsOrderCloseSuccessfullyPage', { orderResponse, sourcePage });
   }
   dismiss(isUnknown: boolean): void {
-    const unknown = this.omsOrderFormValue ? this.known : 'unknown';
-    void this.way.out(isUnknown ? unknown : undefined);
+    void this.way.out(isUnknown ? 'unknown' : undefined);
   }
 
   troubleInGetOtp(): void {
@@ -190,3 +171,7 @@ export class OmsOtpPage implements OnInit {
     this._aws.triggerTraderEvent(TraderEventType.Add_order_actions, details, undefined, 'Oms OTP Page', NOBODY);
   }
 }
+
+const answerOf = ({ puchase_order, sale_order }: OmsOrderRecord): NewOrderAnswer => ({
+  data: { vemo_order: { purchaseOrderId: puchase_order?.id, saleOrderId: sale_order?.id } },
+});

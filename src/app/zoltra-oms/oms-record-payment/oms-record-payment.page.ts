@@ -3,16 +3,19 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
+import { fullDay } from '@app/core/dates';
+import { sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage, isDropped } from '@app/core/server-message';
+import { SentOnce } from '@app/core/sent-once';
+import { isDropped, isRefused, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { type Upload, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { PaymentMode } from '@app/records/lists';
-import type { OmsOrderDetail, OrderPaymentRecord, TradeType } from '@app/records/orders';
+import type { OmsOrderAnswer, OmsOrderDetail, OrderPayment, OrderPaymentRecord, TradeType } from '@app/records/orders';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -25,7 +28,10 @@ import { preview, proofOf } from '../proof';
 
 const PAGE = 'Oms Record Payment';
 
-/** Records a payment that went outside the app. Closes with true once the platform has it. */
+/**
+ * Records a payment that went outside the app. Closes with true once the platform has it, and with the payment of the other
+ * side that is the same one.
+ */
 @Component({
   selector: 'app-oms-record-payment',
   standalone: false,
@@ -50,7 +56,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
 
   readonly record_payment_form = inject(FormBuilder).group({
     payment_initiation_date: [null as string | null, Validators.required],
-    amnt_transfered: [null as number | null, [Validators.required, Validators.min(1)]],
+    amnt_transfered: [null as number | null, Validators.required],
     mode_of_payment: ['', Validators.required],
     ref_number: [''],
   });
@@ -64,8 +70,11 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   disableBtn = false;
   /** Why the payment wasn't recorded. */
   failure = '';
-  /** What was sent while nobody has heard what became of it. */
-  private lost?: OrderPaymentRecord;
+  /** The order was taken back meanwhile. */
+  isWithdrawn = false;
+  /** What was sent last time and has arrived since. */
+  before?: OrderPayment;
+  private once!: SentOnce<OrderPaymentRecord, OrderPayment>;
   readonly waiting = new Patience();
   readonly way = new WayOut({ isUnsaved: () => this.record_payment_form.dirty || !!this.uploadedDocs.all.length });
 
@@ -76,6 +85,22 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.paymentModes.restart();
+    // The last bit of a debt may be less than 1.
+    const least = this.wholeDue > 0 ? Math.min(1, this.wholeDue) : 1;
+    this.record_payment_form.controls.amnt_transfered.addValidators(Validators.min(least));
+    this.once = new SentOnce(
+      'RecordPayment',
+      String(this.order_id),
+      {
+        latest: () => this.read().pipe(map(({ data }) => data.payments ?? [])),
+        isSame: (payment, { amount, organization_id }) => payment.amount === amount && payment.createdOrgId === organization_id,
+      },
+      this.waiting,
+    );
+    void this.once.arrived().then(
+      payment => (this.before = payment),
+      () => undefined,
+    );
   }
   ngOnDestroy(): void {
     this.paymentModes.stop();
@@ -100,13 +125,19 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     return this.orderStatusDetail.currencyCode ?? this.orderStatusDetail.order_data.currencyCode;
   }
 
-  /** The box fills in whole units: what is left over is paid with the next one. */
   changeEvent(isFull: boolean): void {
     this.record_payment_form.controls.amnt_transfered.setValue(isFull ? this.wholeDue : null);
     this.fullPaymentDueAmount = isFull;
   }
-  private get wholeDue(): number {
-    return Math.trunc(this.paymentDueAmount ?? 0);
+  /** To the last cent, and without what waits for an answer. */
+  get wholeDue(): number {
+    const waiting = (this.orderStatusDetail.payments ?? []).filter(payment => payment.paymentStatus === 'Initiated');
+    const open = [{ amount: this.paymentDueAmount }, ...waiting.map(({ amount = 0 }) => ({ amount: -amount }))];
+    return Math.max(0, sumsOf(open.map(({ amount }) => ({ amount, currency: this.currency })))[0]?.amount ?? 0);
+  }
+  get beforeText(): string {
+    const { amount = 0 } = this.before ?? {};
+    return translate('payment-has-arrived', { amount: sumText({ amount, currency: this.currency }) });
   }
 
   triggerFilePicker(): void {
@@ -132,39 +163,50 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     if (this.disableBtn || !isRight(this.record_payment_form, this.host)) return;
     this.disableBtn = true;
     this.failure = '';
-    let record: OrderPaymentRecord | undefined;
     try {
       // A proof that the user has picked belongs to the record.
       await this.uploadedDocs.settled();
       if (this.uploadedDocs.hasFailed) return void this.util.presentToast(translate('some-files-were-not-uploaded'));
-      record = this.record();
-      const sent = this.paymentMadeText ? this.orders.recordPaymentMade(record) : this.orders.recordPaymentReceived(record);
-      const { lost } = this;
-      if (lost && (await this.waiting.answer(this.isThere(lost)))) {
-        if (JSON.stringify(lost) !== JSON.stringify(record))
-          await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
-        return void (await this.way.done(true));
-      }
-      this.lost = record;
-      if ((await this.waiting.answer<unknown>(sent)) !== undefined) await this.way.done(true);
+      const record = this.record();
+      const theirs = this.sameOfPartner(record);
+      if (theirs) return void (await this.offer(theirs));
+      const post = this.paymentMadeText ? this.orders.recordPaymentMade : this.orders.recordPaymentReceived;
+      const sent = await this.once.send(record, post);
+      if (!sent) return;
+      if (sent.isOther)
+        await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
+      await this.way.done(true);
     } catch (failure) {
-      // Refused, unless it was the question about the one before.
-      if (!isDropped(failure) && this.lost === record) this.lost = undefined;
       this.failure = isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure);
       void this.util.presentToast(this.failure);
+      if (isRefused(failure)) this.lookAtOrder();
     } finally {
       this.disableBtn = false;
     }
   }
-  /** Whether the order has got this payment since the page opened. */
-  private isThere({ amount, organization_id }: OrderPaymentRecord): Observable<boolean> {
-    const read = this.paymentMadeText ? this.orders.omsPurchaseOrderDetail : this.orders.omsSaleOrderDetail;
-    const before = this.orderStatusDetail.payments?.map(payment => payment.id) ?? [];
-    return read(this.sourceId).pipe(
-      map(({ data }) =>
-        (data.payments ?? []).some(p => !before.includes(p.id) && p.amount === amount && p.createdOrgId === organization_id),
-      ),
-    );
+  private read(): Observable<OmsOrderAnswer> {
+    return this.paymentMadeText ? this.orders.omsPurchaseOrderDetail(this.sourceId) : this.orders.omsSaleOrderDetail(this.sourceId);
+  }
+  private lookAtOrder(): void {
+    this.read().subscribe({ next: ({ data }) => (this.isWithdrawn = ownStatus(data) === 'Order Withdrawn'), error: () => undefined });
+  }
+
+  /** One transfer that both sides write down would count twice: the second record is the answer to the first. */
+  private sameOfPartner({ amount, organization_id }: OrderPaymentRecord): OrderPayment | undefined {
+    const isTheirs = ({ createdOrgId }: OrderPayment) => !!createdOrgId && createdOrgId !== organization_id;
+    return this.orderStatusDetail.payments?.find(p => p.paymentStatus === 'Initiated' && p.amount === amount && isTheirs(p));
+  }
+  private async offer(theirs: OrderPayment): Promise<void> {
+    const name = this.orderStatusDetail[this.paymentMadeText ? 'vendor_data' : 'customer_data'].business_name;
+    const checks = await this.overlays.ask({
+      title: translate('they-have-recorded-it', { name }),
+      text: translate('they-have-recorded-it-text'),
+      sums: [{ amount: theirs.amount ?? 0, currency: this.currency }],
+      facts: [{ label: translate('payment-date'), value: fullDay(theirs.paymentDate) }],
+      yes: translate('check-the-payment'),
+      no: translate('cancel'),
+    });
+    if (checks) await this.way.done(theirs);
   }
   private record(): OrderPaymentRecord {
     const { payment_initiation_date, amnt_transfered, mode_of_payment, ref_number } = this.record_payment_form.getRawValue();
@@ -187,7 +229,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
 
   /** The order may have got the payment although nobody heard of it. */
   dismiss(): void {
-    void this.way.out(!!this.lost);
+    void this.way.out(this.once.isUnsure);
   }
   async orderWithdrawn(): Promise<void> {
     if (!(await this.way.out())) return;

@@ -1,12 +1,13 @@
 import { Component, inject, Input } from '@angular/core';
 import { environment } from '@env';
+import { dayAt, dayOf } from '@app/core/dates';
 import { Overlays } from '@app/core/overlays';
 import type { BankAccount } from '@app/records/wallet';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 
 /** Letters of the lender are in English, whatever the language of the app. */
-const day = (date?: string | number | Date | null): string =>
-  date ? new Date(date).toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric' }) : '';
+const day = (kept?: string | null): string =>
+  kept ? new Date(dayOf(kept)).toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric', timeZone: 'UTC' }) : '';
 
 /** The letter in which a buyer asks the lender to pay the seller. */
 @Component({
@@ -23,7 +24,7 @@ export class OrderAnnexurePdfPage {
   /** The seller's account, or an empty text. */
   @Input() bankFilterList?: BankAccount | '';
 
-  readonly todayDate = new Date();
+  readonly todayDate = dayAt();
   readonly day = day;
   readonly lender = environment.loan_letter_lender.split('\n');
   readonly operator = environment.loan_letter_operator.split('\n');

@@ -28,15 +28,13 @@ export abstract class GuaranteedOrderDetail extends OrderDetail {
   }
   private readGuarantee(): void {
     const quietly = { error: () => undefined };
-    this.web.getOrderConsentApi('order-consent').subscribe({ next: ({ value }) => (this.actions.orderConsent = value), ...quietly });
     this.web.getAnnexureType().subscribe({ next: ({ value }) => (this.loanProduct = value[this.kind]), ...quietly });
     this.web.getFinancialMetaDataRes().subscribe({
       next: products => {
         const guarantee = guaranteeOf(products);
         if (guarantee) Object.assign(this, guarantee);
-        else if (storage.has('fetchPgErrorMessage')) void this.util.presentToast(translate(storage.text('fetchPgErrorMessage')));
       },
-      ...quietly,
+      error: () => storage.has('fetchPgErrorMessage') && void this.util.presentToast(translate(storage.text('fetchPgErrorMessage'))),
     });
   }
 }

@@ -4,7 +4,8 @@ import type { ActionSheetButton } from '@ionic/core/components';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable, type Subscription } from 'rxjs';
-import { fullDate, shortDate } from '@app/core/dates';
+import { AskAgain } from '@app/core/ask-again';
+import { fullDate, fullDay, shortDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -101,7 +102,11 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     this.util.getStatusBartextDark();
     this.reload(!!this.detail);
   }
+  ionViewDidEnter(): void {
+    this.watching.start();
+  }
   ionViewWillLeave(): void {
+    this.watching.stop();
     // The code for this order must not be asked for over another page.
     this.actions.waiting.leave();
     this.util.getStatusBar('#fff');
@@ -115,6 +120,20 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
 
   // Loading
 
+  /** What the other side does meanwhile shows by itself. */
+  private readonly watching = new AskAgain<OmsOrderAnswer>({
+    every: 15_000,
+    ask: () => this.read().pipe(map(answer => (this.isNews(answer) ? answer : undefined))),
+    decided: ({ data, dispute }) => {
+      this.show(data, dispute);
+      this.watching.start();
+    },
+  });
+  private isNews({ data, dispute }: OmsOrderAnswer): boolean {
+    if (!this.detail || this.showLoader || this.actions.running) return false;
+    const known = ({ order_data, steps, payments = this.detail?.payments }: OmsOrderDetail) => [order_data, steps, payments];
+    return JSON.stringify([known(data), dispute ?? null]) !== JSON.stringify([known(this.detail), this.dispute ?? null]);
+  }
   private read(): Observable<OmsOrderAnswer> {
     return this.side === 'purchase' ? this.orders.omsPurchaseOrderDetail(this.orderId) : this.orders.omsSaleOrderDetail(this.orderId);
   }
@@ -190,8 +209,7 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
 
   readonly toneOf = toneOf;
   readonly paymentWord = paymentWord;
-  readonly day = fullDate;
-  readonly shortDay = shortDate;
+  readonly shortDay = shortDay;
   readonly nameOf = fileName;
 
   get status(): string {
@@ -213,10 +231,10 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   }
   get dueBy(): string {
     const date = this.detail?.order_data.paymentDueDate;
-    return date ? translate('balance-due-by', { date: fullDate(date) }) : translate(this.dueName);
+    return date ? translate('balance-due-by', { date: fullDay(date) }) : translate(this.dueName);
   }
   paidOn({ paymentDate }: OrderPayment): string {
-    return translate('paid-on', { date: shortDate(paymentDate) });
+    return translate('paid-on', { date: shortDay(paymentDate) });
   }
   get guaranteeText(): string {
     return this.side === 'purchase' ? 'guaranteed-for-buyer' : 'guaranteed-for-seller';
@@ -229,6 +247,10 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
 
   get moves(): readonly Move[] {
     return movesOf(this.status);
+  }
+  /** Nobody accepts what he hasn't read, so goods and terms come first. */
+  get hasToAnswer(): boolean {
+    return this.status === 'Order Pending';
   }
   /** Nobody owes anything for what was never agreed, or called off. */
   get isAgreed(): boolean {
@@ -284,7 +306,8 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     return translate(isOwn ? 'you-raised-a-dispute' : 'they-raised-a-dispute', { name: this.partner, date: fullDate(at) });
   }
   get canDispute(): boolean {
-    return this.isRunning && !this.raiseDisputeBtnDisabled;
+    // What was wrong with the goods often shows only after everything is closed.
+    return this.isAgreed && !this.raiseDisputeBtnDisabled;
   }
 
   // The menu
@@ -459,9 +482,10 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
       paymentDueAmount: record.order_data.paymentDueAmount,
       orderStatusDetail: record,
     };
-    const isRecorded = await this.overlays.modal<boolean>('OmsRecordPaymentPage', inputs);
+    const answer = await this.overlays.modal<boolean | OrderPayment>('OmsRecordPaymentPage', inputs);
     this.orderRecordBtnDisabled = false;
-    if (isRecorded) this.reload();
+    if (typeof answer === 'object') this.viewTransactionDetail(answer);
+    else if (answer) this.reload();
   }
   recordPayment(record: OmsOrderDetail): void {
     void this.paymentsRecordopen(record, 'button');

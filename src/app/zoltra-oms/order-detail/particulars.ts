@@ -1,4 +1,4 @@
-import { fullDate, shortDate } from '@app/core/dates';
+import { fullDate, fullDay, shortDay } from '@app/core/dates';
 import { countryName } from '@app/core/names';
 import { translate } from '@app/core/words';
 import type { Country, Port } from '@app/records/lists';
@@ -31,7 +31,7 @@ export function laneOf({ shipping_details: way }: OmsOrderDetail): Lane | undefi
     from,
     to,
     mode: way.mode_of_shipment?.category_name,
-    when: date ? translate('by {date}', { date: shortDate(date) }) : '',
+    when: date ? translate('by {date}', { date: shortDay(date) }) : '',
   };
 }
 
@@ -43,10 +43,10 @@ export function factsOf({ order_details: terms, shipping_details: way, order_dat
     fact('ordered-on', fullDate(createdAt)),
     fact('order-type', terms?.order_type && translate(terms.order_type.category_name)),
     fact('payment-terms', terms?.payment_terms),
-    fact('payment-due-date', fullDate(order_data.paymentDueDate)),
+    fact('payment-due-date', fullDay(order_data.paymentDueDate)),
     fact('incoterm', way?.incoterms?.category_name),
     fact('mode-of-shipment', way?.mode_of_shipment && translate(way.mode_of_shipment.category_name)),
-    fact('expected-arrival', fullDate(way?.expected_date_of_arrival)),
+    fact('expected-arrival', fullDay(way?.expected_date_of_arrival)),
     fact('quality', terms?.quality_description),
     fact(
       'shipment-documents',
@@ -69,4 +69,7 @@ const TRANSPORT = [
 
 /** What the papers of a transport say; a nought is as good as nothing. */
 export const transportFactsOf = (detail: OmsOrderDetail): Fact[] =>
-  TRANSPORT.filter(field => detail[field]).map(field => ({ label: translate('change-' + field), value: textOf(field, detail[field]) }));
+  TRANSPORT.filter(field => detail[field]).map(field => ({
+    label: translate('change-' + field),
+    value: textOf(field, detail[field], detail.order_data.currencyCode),
+  }));

@@ -1,5 +1,5 @@
-import { fullDate } from '@app/core/dates';
-import { amountText, sumsOf } from '@app/core/money';
+import { dayAt, dayOf, fullDate, fullDay } from '@app/core/dates';
+import { sumsOf, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderPayment, OrderStep } from '@app/records/orders';
 import { type Side, SIDES } from '../order-sides';
@@ -35,6 +35,12 @@ const NOW: Record<string, [title: string, text: string]> = {
   'Amendment Pending': ['decide-the-change', 'decide-the-change-text'],
 };
 
+/** A carrier's order can't be taken back, so that nobody is told that it could. */
+const NOW_OF_TRANSPORT: typeof NOW = {
+  'Order Initiated': ['wait-for-answer', 'wait-for-carrier-text'],
+  'Order Pending': ['answer-the-order', 'answer-the-transport-text'],
+};
+
 const CHANGE_IS_WITH_PARTNER = ['wait-for-change', 'wait-for-change-text'];
 
 /** Payments that one side has recorded and the other one hasn't answered yet, by whose turn it is. */
@@ -51,6 +57,15 @@ export function unrecorded(detail: OmsOrderDetail, side: Side): number {
   return sumsOf([{ amount, currency }, ...recorded])[0]?.amount ?? 0;
 }
 
+/** Of a payment only the day is known: it came after what was done on that day, but before the order was closed. */
+function momentOf(paymentDate: string | undefined, steps: readonly OrderStep[]): string {
+  const day = dayOf(paymentDate);
+  const sameDay = steps.filter(step => dayAt(step.at) === day);
+  const closing = sameDay.find(({ action }) => action === 'closing' || action === 'closed');
+  const next = closing?.at ?? sameDay.at(-1)?.at;
+  return next ? new Date(Date.parse(next) + (closing ? -1 : 1)).toISOString() : (paymentDate ?? '');
+}
+
 /** The road of an order from its first day to its closure, as one side reads it. `hasAnswered` when a change is up to the other. */
 export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false): Stop[] {
   const { order_data, customer_data, vendor_data, createdAt, steps, payments } = detail;
@@ -58,23 +73,30 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
   const name = (id: string) => (id === detail.customerOrganizationId ? customer_data : vendor_data).business_name;
   const creator = order_data.tradeType === 'Buy' ? detail.customerOrganizationId : detail.vendorOrganizationId;
   const past = steps?.length ? steps : [{ action: 'created' as const, organizationId: creator, at: createdAt }];
+  const isTransport = !!detail.orderCategory && detail.orderCategory !== 'Trade Agreement';
   const happened = [
-    ...past.map(({ action, at, organizationId }) => ({ at, title: translate(DONE[action]), more: name(organizationId) })),
+    ...past.map(({ action, at, organizationId }) => ({
+      at,
+      day: fullDate(at),
+      title: translate(DONE[action]),
+      more: name(organizationId),
+    })),
     ...(payments ?? [])
       .filter(payment => payment.paymentStatus !== 'Initiated')
       .map(({ paymentDate, amount, currencyCode, paymentStatus }) => ({
-        at: paymentDate ?? '',
+        at: momentOf(paymentDate, past),
+        day: fullDay(paymentDate),
         title: translate(paymentStatus === 'Rejected' ? 'payment-not-accepted' : 'payment-made'),
         more: amountLine(amount, currencyCode),
       })),
   ].sort((a, b) => a.at.localeCompare(b.at));
-  const stops: Stop[] = happened.map(({ at, title, more }) => ({
+  const stops: Stop[] = happened.map(({ day, title, more }) => ({
     state: 'done',
     title,
-    text: [fullDate(at), more].filter(Boolean).join(' · '),
+    text: [day, more].filter(Boolean).join(' · '),
   }));
 
-  const now = hasAnswered ? CHANGE_IS_WITH_PARTNER : NOW[status];
+  const now = hasAnswered ? CHANGE_IS_WITH_PARTNER : (isTransport && NOW_OF_TRANSPORT[status]) || NOW[status];
   const isDue = (order_data.paymentDueAmount ?? 0) > 0;
   if (now) stops.push({ state: 'now', title: translate(now[0]), text: translate(now[1], { name: partnerOf(detail, side) }) });
   else if (status === 'Order Confirmed' && isDue) stops.push(moneyStop(detail, side));
@@ -96,9 +118,9 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
   if (withPartner.length && unrecorded(detail, side) <= 0)
     return stop('wait-for-payment-answer', about('wait-for-payment-answer-text', withPartner));
   const { paymentDueDate } = detail.order_data;
-  const by = paymentDueDate ? translate('by {date}', { date: fullDate(paymentDueDate) }) : '';
+  const by = paymentDueDate ? translate('by {date}', { date: fullDay(paymentDueDate) }) : '';
   return stop(side === 'purchase' ? 'pay-the-balance' : 'wait-for-payment', by);
 }
 
 const partnerOf = (detail: OmsOrderDetail, side: Side): string => detail[SIDES[side].partner].business_name;
-const amountLine = (amount?: number, currency?: string): string => (amount ? [currency, amountText(amount, currency)].join(' ') : '');
+const amountLine = (amount?: number, currency = ''): string => (amount ? sumText({ amount, currency }) : '');

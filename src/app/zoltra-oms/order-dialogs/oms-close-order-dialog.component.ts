@@ -3,26 +3,29 @@ import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/materia
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
+import { CommitmentComponent } from '@app/ui/commitment.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import type { StatusChange } from './order-question';
 
 /** Asks before a paid order is closed. Closes with the request that it was given; its opener sends it. */
 @Component({
   selector: 'app-oms-close-order-dialog',
-  styles: '.loss { color: var(--zg-bad); }',
   standalone: false,
   template: `
     <app-dialog [title]="('do-you-wish-to-continue' | notTranslate) + ' ?'">
       <p>{{ 'you-are-closing-an-order' | notTranslate }}?</p>
-      <button class="btn text loss" type="button" (click)="cancel()">{{ 'cancel' | notTranslate }}</button>
-      <button class="btn text" type="button" (click)="confirm()">{{ 'confirm' | notTranslate }}</button>
+      @if (data.about) {
+        <app-commitment [about]="data.about" />
+      }
+      <button class="btn line" type="button" (click)="cancel()">{{ 'cancel' | notTranslate }}</button>
+      <button class="btn" type="button" (click)="confirm()">{{ 'confirm' | notTranslate }}</button>
     </app-dialog>
   `,
 })
 export class OmsCloseOrderDialogComponent {
   private readonly _aws = inject(AwsEventService);
   private readonly dialog = inject<MatDialogRef<OmsCloseOrderDialogComponent>>(MatDialogRef);
-  private readonly data = inject<StatusChange>(MAT_DIALOG_DATA);
+  readonly data = inject<StatusChange>(MAT_DIALOG_DATA);
 
   cancel(): void {
     this.dialog.close();
@@ -42,6 +45,6 @@ export class OmsCloseOrderDialogComponent {
 @NgModule({
   declarations: [OmsCloseOrderDialogComponent],
   exports: [OmsCloseOrderDialogComponent],
-  imports: [DialogComponent, MatDialogModule, PipeModule],
+  imports: [CommitmentComponent, DialogComponent, MatDialogModule, PipeModule],
 })
 export class OmsCloseOrderDialogModule {}

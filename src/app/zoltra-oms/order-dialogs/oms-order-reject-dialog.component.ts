@@ -4,6 +4,7 @@ import { PipeModule } from '@app/pipe.module';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { BusyComponent } from '@app/ui/busy.component';
+import { CommitmentComponent } from '@app/ui/commitment.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { type Decision, findDecision } from '../order-reached';
@@ -20,7 +21,6 @@ interface AmendmentRejection {
   selector: 'app-oms-order-reject-dialog',
   standalone: false,
   templateUrl: './order-question.html',
-  styles: '.loss { color: var(--zg-bad); }',
 })
 export class OmsOrderRejectDialogComponent extends OrderQuestion<StatusChange | AmendmentRejection> {
   private readonly _aws = inject(AwsEventService);
@@ -60,6 +60,6 @@ const isAmendment = (data: StatusChange | AmendmentRejection): data is Amendment
 @NgModule({
   declarations: [OmsOrderRejectDialogComponent],
   exports: [OmsOrderRejectDialogComponent],
-  imports: [BusyComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
+  imports: [BusyComponent, CommitmentComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
 })
 export class OmsOrderRejectDialogModule {}

@@ -2,6 +2,7 @@ import { Component, NgModule } from '@angular/core';
 import { MatDialogModule } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { BusyComponent } from '@app/ui/busy.component';
+import { CommitmentComponent } from '@app/ui/commitment.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { OrderQuestion, type StatusChange } from './order-question';
@@ -11,7 +12,6 @@ import { OrderQuestion, type StatusChange } from './order-question';
   selector: 'app-oms-order-withdraw-dialog',
   standalone: false,
   templateUrl: './order-question.html',
-  styles: '.loss { color: var(--zg-bad); }',
 })
 export class OmsOrderWithdrawDialogComponent extends OrderQuestion<StatusChange> {
   readonly yes = 'confirm';
@@ -28,6 +28,6 @@ export class OmsOrderWithdrawDialogComponent extends OrderQuestion<StatusChange>
 @NgModule({
   declarations: [OmsOrderWithdrawDialogComponent],
   exports: [OmsOrderWithdrawDialogComponent],
-  imports: [BusyComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
+  imports: [BusyComponent, CommitmentComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
 })
 export class OmsOrderWithdrawDialogModule {}

@@ -6,12 +6,15 @@ import { serverMessage } from '@app/core/server-message';
 import type { OmsStatusUpdateRequest } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
+import type { Commitment } from '@app/ui/commitment.component';
 import { findChange } from '../order-reached';
 
 export interface StatusChange {
   bodyValue: OmsStatusUpdateRequest;
   sourcePage?: 'purchaseDetailPage' | 'saleDetailPage';
   actionType?: string;
+  /** Which order it is about. */
+  about?: Commitment;
 }
 
 /** A question whose yes changes the order at once. Closes with the answer of the service; a refusal keeps it open. */
@@ -22,6 +25,8 @@ export abstract class OrderQuestion<T> {
   protected readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   readonly data = inject<T>(MAT_DIALOG_DATA);
 
+  /** Which order it is about, where the opener says so. */
+  readonly about = (this.data as Partial<StatusChange>).about;
   readonly waiting = new Patience();
   isSending = false;
   /** Why the last try came to nothing. */

@@ -1,5 +1,5 @@
-import { fullDate } from '@app/core/dates';
-import { amountText } from '@app/core/money';
+import { fullDay } from '@app/core/dates';
+import { amountText, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 
 type Values = Record<string, unknown>;
@@ -35,10 +35,11 @@ const isProposed = (values: Values, field: string): boolean =>
   field === 'directVessel' ? typeof values[field] === 'boolean' : !!values[field];
 
 /** A value as it is read: a day, an amount, a yes. */
-export function textOf(field: string, value: unknown): string {
+export function textOf(field: string, value: unknown, currency?: string): string {
   if (typeof value === 'boolean') return translate(value ? 'yes' : 'no');
   if (value === undefined || value === null || value === '') return '';
-  if (/Date$/.test(field)) return fullDate(value as string);
+  if (/Date$/.test(field)) return fullDay(value as string);
+  if (typeof value === 'number' && field === 'cargoValue' && currency) return sumText({ amount: value, currency });
   if (typeof value === 'number') return amountText(value);
   if (Array.isArray(value)) return value.map(entry => textOf(field, entry)).join(', ');
   return typeof value === 'object'
@@ -49,7 +50,7 @@ export function textOf(field: string, value: unknown): string {
 }
 
 /** What a change is about, in up to three groups. Where some fields belong depends on the kind of transport. */
-export function groupsOf(previousValue: Values, proposedValue: Values): ChangeGroup[] {
+export function groupsOf(previousValue: Values, proposedValue: Values, currency?: string): ChangeGroup[] {
   const category = previousValue['orderCategory'];
   const group = (name: ChangeGroup['name'], fields: string[]): ChangeGroup => ({
     name,
@@ -57,8 +58,8 @@ export function groupsOf(previousValue: Values, proposedValue: Values): ChangeGr
       .filter(field => isProposed(proposedValue, field))
       .map(field => ({
         label: translate('change-' + field),
-        before: textOf(field, previousValue[field]),
-        after: textOf(field, proposedValue[field]),
+        before: textOf(field, previousValue[field], currency),
+        after: textOf(field, proposedValue[field], currency),
       })),
   });
   return [

@@ -32,7 +32,7 @@ export class OrderUpdateDetailsPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     const { previousValue, proposedValue } = this.amendmentData.amendmentData;
-    this.groups = groupsOf(previousValue, proposedValue);
+    this.groups = groupsOf(previousValue, proposedValue, this.orderData.order_data.currencyCode);
   }
   ngOnDestroy(): void {
     this.waiting.leave();

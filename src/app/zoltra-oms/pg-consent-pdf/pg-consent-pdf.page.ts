@@ -1,14 +1,16 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import type { Subscription } from 'rxjs';
-import { fullDate } from '@app/core/dates';
+import { fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { webAddress } from '@app/device/outside';
+import type { ConsentDocument } from '@app/records/app';
 import type { BankAccount } from '@app/records/wallet';
 import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
+import { WebService } from '@app/services/web.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 
@@ -28,7 +30,7 @@ export interface GuaranteedOrder {
 
 const PAGE = 'Pg Consent Pdf Page';
 
-/** Asks the buyer whether a lender may pay for an order. Closes with true for yes. */
+/** Asks the buyer whether a lender may pay for an order. Closes with the text that he has read and agreed to. */
 @Component({
   selector: 'app-pg-consent-pdf',
   standalone: false,
@@ -50,6 +52,7 @@ const PAGE = 'Pg Consent Pdf Page';
 })
 export class PgConsentPdfPage implements OnInit, OnDestroy {
   private readonly pay = inject(ZoltraPayService);
+  private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
 
@@ -58,43 +61,53 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
 
   readonly termsUrl = webAddress(storage.text('tncUrl'));
   bankFilterList: BankAccount[] = [];
-  isTicked = true;
-  accept_dis_btn = false;
-  private loading?: Subscription;
+  orderConsent?: ConsentDocument;
+  failure?: unknown;
+  isTicked = false;
+  private readonly loading: Subscription[] = [];
 
   constructor() {
     addIcons({ chevronForwardOutline });
   }
   ngOnInit(): void {
     this.bankFilterHistory();
+    this.loadConsent();
   }
   ngOnDestroy(): void {
-    this.loading?.unsubscribe();
+    for (const loading of this.loading) loading.unsubscribe();
+  }
+
+  loadConsent(): void {
+    this.failure = undefined;
+    const text = this.web.getOrderConsentApi('order-consent');
+    this.loading.push(
+      text.subscribe({ next: ({ value }) => (this.orderConsent = value), error: (failure: unknown) => (this.failure = failure) }),
+    );
   }
 
   private bankFilterHistory(): void {
     const userId = this.data.vendorOrganizationId;
     if (!userId) return;
     // Without it the letter has no bank table.
-    this.loading = this.pay.bankAccountHsitory({ userId, accountType: 'CURRENT', ownershipType: 'SELF' }).subscribe({
-      next: ({ data }) => (this.bankFilterList = data ?? []),
-      error: () => undefined,
-    });
+    const accounts = this.pay.bankAccountHsitory({ userId, accountType: 'CURRENT', ownershipType: 'SELF' });
+    this.loading.push(accounts.subscribe({ next: ({ data }) => (this.bankFilterList = data ?? []), error: () => undefined }));
   }
 
   get text(): string {
     const { vendorOrganizationName: name = '', paymentDueDate } = this.data;
     return paymentDueDate
-      ? translate('lender-pays-seller-by', { name, date: fullDate(paymentDueDate) })
+      ? translate('lender-pays-seller-by', { name, date: fullDay(paymentDueDate) })
       : translate('lender-pays-seller', { name });
   }
 
   checkboxClick(isTicked: boolean): void {
     this.isTicked = isTicked;
-    this.accept_dis_btn = !isTicked;
+  }
+  get accept_dis_btn(): boolean {
+    return !this.isTicked || !this.orderConsent;
   }
   proceed(): void {
-    void this.overlays.close(true);
+    void this.overlays.close(this.orderConsent);
   }
   onNoClick(): void {
     const details = { sourcePage: PAGE, userAction: 'Tap on Close', popupType: 'Pg Consent Pdf' };

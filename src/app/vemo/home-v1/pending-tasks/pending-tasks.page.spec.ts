@@ -26,7 +26,7 @@ it('keeps what is marked while more loads, and starts anew once it is answered',
   });
   const page = TestBed.runInInjectionContext(() => new PendingTasksPage());
   page.ngOnInit();
-  expect(asked.at(-1)).toMatchObject({ skip: 0, limit: 30, documentStatus: 'Initialized' });
+  expect(asked.at(-1)).toMatchObject({ skip: 0, limit: 30, documentStatus: ['Initialized', 'Closure Pending', 'Payment Pending'] });
   page.changeMode(true);
   expect(asked.at(-1)).toMatchObject({ skip: 0, limit: 20, documentType: ['SO'] });
 

@@ -1,5 +1,6 @@
 import { Component, type DoCheck, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavController } from '@ionic/angular/nav-controller';
 import { debounceTime, map, Subject } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -11,7 +12,7 @@ import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/ord
 import { TpaService, WAITING_DOCUMENTS } from '@app/services/tpa.service';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
-import { consentOn, openChanges, taskOfChange } from '@app/tpa/consent-on';
+import { consentOn, openChanges, orderToDecide, taskOfChange, verbOf } from '@app/tpa/consent-on';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
 import closeOutline from '@icons/close-outline.svg';
 import { taskOf } from '@app/ui/task.component';
@@ -30,6 +31,7 @@ export class PendingTasksPage implements OnInit, DoCheck, OnDestroy {
   private readonly tpa = inject(TpaService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
   private readonly unread = inject(UnreadService);
 
   @ViewChild(DeliveryNoteListPage) readonly deliveries?: DeliveryNoteListPage;
@@ -73,7 +75,11 @@ export class PendingTasksPage implements OnInit, DoCheck, OnDestroy {
     return new PagedList<Task>(page => this.getOrderList(page), size);
   }
   private getOrderList(page: { skip: number; limit: number; search: string }) {
-    return this.tpa.getOrderList({ ...page, ...WAITING_DOCUMENTS, ...(this.isMultipleAcceptance && { documentType: ['SO'] }) });
+    return this.tpa.getOrderList({
+      ...page,
+      ...WAITING_DOCUMENTS,
+      ...(this.isMultipleAcceptance && { documentType: ['SO'], documentStatus: 'Initialized' }),
+    });
   }
   /** From the start, in smaller pages: whoever answers several reads each of them. */
   getFilteredSO(): void {
@@ -104,6 +110,7 @@ export class PendingTasksPage implements OnInit, DoCheck, OnDestroy {
   }
 
   readonly taskOf = taskOf;
+  readonly verbOf = verbOf;
   readonly taskOfChange = taskOfChange;
   /** What was proposed of orders that both sides have agreed on. It can't be searched, nor answered with others. */
   get shownChanges(): OrderAmendmentRecord[] {
@@ -112,7 +119,11 @@ export class PendingTasksPage implements OnInit, DoCheck, OnDestroy {
   }
   open(task: Task | OrderAmendmentRecord): void {
     if (this.isMultipleAcceptance && 'id' in task) this.changeCheckBox(task);
-    else this.naviagteToGive(consentOn(task));
+    else {
+      const order = orderToDecide(task);
+      if (order) void this.nav.navigateForward(order);
+      else this.naviagteToGive(consentOn(task));
+    }
   }
   naviagteToGive(tpaOrderId: number): void {
     void this.overlays.modal('TpaDetailBottomSheetPage', { tpaOrderId });

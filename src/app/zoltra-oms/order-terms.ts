@@ -1,0 +1,37 @@
+import { fullDay } from '@app/core/dates';
+import { amountText, sumText } from '@app/core/money';
+import { translate } from '@app/core/words';
+import type { OmsOrderBody, OmsOrderDetail, OrderLine } from '@app/records/orders';
+import type { Commitment } from '@app/ui/commitment.component';
+import type { Fact } from '@app/ui/facts.component';
+
+/** "48 MT × USD 1,720/MT" */
+const lineText = ({ quantity, unitCode, rate }: OrderLine, currency: string): string =>
+  `${amountText(quantity)} ${unitCode} × ${currency} ${amountText(rate, currency, { short: true })}/${unitCode}`;
+
+interface Terms extends Pick<OmsOrderBody | OmsOrderDetail, 'itemDocuments' | 'order_details' | 'shipping_details'> {
+  currency: string;
+  due?: string | null;
+}
+
+/** What somebody has to know who says yes to an order: the goods, until when, and on which terms. */
+function termsOf({ itemDocuments, order_details: terms, shipping_details: way, currency, due }: Terms): Fact[] {
+  return [
+    ...(itemDocuments ?? []).map(line => ({ label: line.itemName, value: lineText(line, currency) })),
+    { label: translate('payment-due-date'), value: fullDay(due) },
+    { label: translate('payment-terms'), value: terms?.payment_terms },
+    { label: translate('quality'), value: terms?.quality_description },
+    { label: translate('incoterm'), value: way?.incoterms?.category_name },
+    { label: translate('expected-arrival'), value: fullDay(way?.expected_date_of_arrival) },
+  ];
+}
+
+/** A new order, as its form leaves it. */
+export const termsOfNew = (order: OmsOrderBody): Fact[] => termsOf({ ...order, currency: order.currencyCode, due: order.paymentDueDate });
+
+/** An order as one of its two sides commits itself to it, or ends it: with the money that is still open. */
+export function commitmentOf(order: OmsOrderDetail, whom: string, isEnding = false): Required<Commitment> {
+  const { grandTotal, currencyCode: currency, paymentDueDate: due, paymentDueAmount = 0 } = order.order_data;
+  const open = { label: translate('not-paid-yet'), value: paymentDueAmount > 0 ? sumText({ amount: paymentDueAmount, currency }) : '' };
+  return { sums: [{ amount: grandTotal, currency }], whom, facts: isEnding ? [open] : termsOf({ ...order, currency, due }) };
+}

@@ -1,0 +1,20 @@
+import { map } from 'rxjs';
+import { SentOnce } from '@app/core/sent-once';
+import type { OmsOrderBody, OmsOrderRecord } from '@app/records/orders';
+import type { OrdersService } from '@app/services/orders.service';
+
+type Deal = Pick<OmsOrderBody, 'tradeType' | 'organization_id' | 'proposal_id'>;
+
+/** New orders with one business, or after one proposal, none of which is placed twice. */
+export const placedOnce = (orders: OrdersService, { tradeType, organization_id, proposal_id }: Deal) =>
+  new SentOnce<OmsOrderBody, OmsOrderRecord>('Order', [tradeType, proposal_id ?? organization_id].join(' '), {
+    latest: () =>
+      orders
+        .omsMyOrderList({ skip: 0, limit: 10, order_status: '', payment_status: '', request_payment_guarentee: false })
+        .pipe(map(({ data }) => data)),
+    isSame: (order, sent) =>
+      order.tradeType === sent.tradeType &&
+      order.grandTotal === sent.grandTotal &&
+      order.currencyCode === sent.currencyCode &&
+      (!sent.organization_id || [order.customerOrganizationId, order.vendorOrganizationId].includes(sent.organization_id)),
+  });
