@@ -8,7 +8,7 @@ export default defineConfig({
   fullyParallel: true,
   workers: Number(process.env['WORKERS']) || Math.max(1, availableParallelism() - 2),
   forbidOnly: !!process.env['CI'],
-  timeout: 40_000,
+  timeout: process.env['LATE'] ? 90_000 : 40_000,
   expect: { timeout: 10_000 },
   use: {
     viewport: { width: 390, height: 844 },

@@ -88,3 +88,29 @@ test("the browser's Back agrees with the arrow", async ({ page, signIn }) => {
   await page.goBack();
   await expect(page).toHaveURL('/tabs/home');
 });
+
+test('a toast is not in the way of the back button', async ({ page, signIn }) => {
+  await signIn('meena', '/tabs/products');
+  await page.getByRole('button', { name: 'Add a product' }).click();
+  const form = page.locator('app-add-product');
+  await form.locator('app-act [type=submit]').click();
+  await expect(page.locator('ion-toast')).toBeVisible();
+  await pressBack(page);
+  await expect(form).toHaveCount(0);
+  await expect(page).toHaveURL('/tabs/products');
+});
+
+test('a form opened by its address closes without starting the app again', async ({ page, signIn }) => {
+  await signIn('meena', '/tabs/requirements');
+  await page.goto('/requirements/create');
+  const close = page.getByRole('button', { name: 'Close' });
+  await expect(close).toBeVisible();
+  await page.evaluate(() => Object.assign(window, { isSameStart: true }));
+  await close.click();
+  await expect(page).toHaveURL('/tabs/requirements');
+  await expect(page.locator('app-requirement-card').first()).toBeVisible();
+  expect(await page.evaluate(() => 'isSameStart' in window)).toBe(true);
+  // Nor does the browser's Back lead into it.
+  await page.goBack();
+  await expect(page).toHaveURL('/tabs/requirements');
+});

@@ -61,9 +61,10 @@ test('a visitor looks through the page, and reports it', async ({ page, signIn }
   await signIn('meena', '/search-results/Malabar');
   await page.getByRole('button', { name: MALABAR }).click();
   for (const name of ['Products', 'Requirements', 'Reviews', 'Overview']) await page.getByRole('tab', { name }).click();
-  await page.getByRole('button', { name: 'More', exact: true }).click();
-  await page.getByRole('button', { name: 'Report' }).click();
-  await expect(page.locator('app-report-list')).toBeVisible();
+  await page.locator('app-profile-detail').getByRole('button', { name: 'More', exact: true }).click();
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Report' }).click();
+  // The whole sheet, without dragging it up.
+  await expect(page.locator('app-report-list').getByRole('button').last()).toBeInViewport({ ratio: 1 });
 });
 
 test('one business leads to the next, and Back to where the user was on the one before', async ({ page, signIn, platform }) => {

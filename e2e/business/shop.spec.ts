@@ -12,6 +12,7 @@ test('a shop shows its collections, and only its owner renames them', async ({ p
   await expect(page.getByRole('heading', { name: 'Bulk / 1 MT bags' })).toBeVisible();
   await look('collection');
   const rows = page.locator('app-collection-list app-product-list li');
+  await expect(rows.first()).toBeVisible();
   const all = await rows.count();
   await page.getByRole('textbox', { name: 'Search' }).fill('zzz');
   await expect(rows).toHaveCount(0);

@@ -87,6 +87,21 @@ test('double taps open one sheet, and nothing that lies behind a question', asyn
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
+test('a post that was deleted on its own page is gone from the feed', async ({ page, signIn }) => {
+  await signIn('venkat', '/tabs/feed');
+  const first = feed(page).getByRole('article').first();
+  const text = await first.locator('app-long-text').innerText();
+  await first.getByRole('button', { name: 'Open the post' }).click();
+  await page.locator('app-post-detail').getByRole('button', { name: 'More' }).click();
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Delete Post' }).click();
+  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(page).toHaveURL('/tabs/home');
+  await page.locator('app-tab-bar').getByRole('button', { name: 'Feed' }).click();
+  await expect(first).toBeVisible();
+  await expect(first).not.toContainText(text);
+});
+
 test('a guest reads, and is led to the login by whatever needs an account', async ({ page, signIn }) => {
   await signIn('guest', '/tabs/feed');
   for (const name of ['Like', 'Comments', 'Write a post']) {

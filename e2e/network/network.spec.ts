@@ -29,7 +29,9 @@ test('requests are accepted, declined and withdrawn, and a connection ends only 
 
   for (const answer of ['Cancel', 'Confirm']) {
     await wayanad.getByRole('button', { name: 'More' }).click();
-    await page.getByRole('button', { name: 'Remove Connection' }).click();
+    const sheet = page.locator('ion-action-sheet');
+    await sheet.getByRole('button', { name: 'Remove Connection' }).click();
+    await expect(sheet).toHaveCount(0);
     await page.getByRole('dialog').getByRole('button', { name: answer }).click();
     await expect(tab('Connections')).toHaveText(answer === 'Cancel' ? 'Connections 27' : 'Connections 26');
   }
@@ -59,7 +61,8 @@ test('two businesses ask, accept and part, and both see it', async ({ page, sign
   await network(divya, 'Connections', 4);
 
   await divya.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button', { name: 'More' }).click();
-  await divya.getByRole('button', { name: 'Remove Connection' }).click();
+  await divya.locator('ion-action-sheet').getByRole('button', { name: 'Remove Connection' }).click();
+  await expect(divya.locator('ion-action-sheet')).toHaveCount(0);
   await divya.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
   await expect(divya.getByRole('tab', { name: 'Connections' })).toHaveText('Connections 3');
   await network(page, 'Connections', 3);
@@ -74,13 +77,14 @@ test('the contact sheet shows what a business hides from strangers, and counts i
   await signIn('meena', '/search-results/Malabar');
   const open = async () => {
     await page.locator('app-business-card', { hasText: 'Malabar Crest Spices' }).getByRole('button', { name: 'More' }).click();
-    await page.getByRole('button', { name: 'Contact details' }).click();
+    await page.locator('ion-action-sheet').getByRole('button', { name: 'Contact details' }).click();
   };
   const sheet = page.locator('app-contact-action-sheet');
   await open();
   await expect(sheet.getByRole('button', { name: 'Call' })).toBeVisible();
   await look('contact-sheet');
   await sheet.getByRole('button', { name: 'Close' }).click();
+  await expect(sheet).toHaveCount(0);
 
   platform.dev.next('POST NET/contact-views');
   await open();

@@ -165,6 +165,13 @@ test('a tap beside a picker closes it, and reaches nothing below', async ({ page
   await signIn('meena', '/invited-users');
   const chosen = over.modal('CountryListPage', {});
   await expect(rowsOf(page).first()).toBeVisible();
+  // A new sheet takes no tap beside it, which may be the second half of the one that opened it.
+  await page.waitForFunction(() =>
+    document
+      .querySelector('ion-modal')
+      ?.shadowRoot?.querySelector('ion-backdrop')
+      ?.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, composed: true, cancelable: true })),
+  );
   // Where the page below has its way back.
   await page.touchscreen.tap(24, 24);
   expect(await chosen).toBeUndefined();

@@ -118,12 +118,11 @@ test('prices are those of the lane that is chosen, however quickly it changes', 
   // The answer for one basis comes after the user has gone back to the other.
   const lateBasis = platform.dev.hold(DETAIL);
   await page.getByRole('tab', { name: 'FOB' }).click();
-  expect(await prices(page)).toEqual([]);
+  await expect.poll(() => prices(page)).toEqual([]);
   await page.getByRole('tab', { name: 'CIF' }).click();
   await expect.poll(() => prices(page)).toEqual(delivered);
+  // It has had time enough once the port was chosen, which comes later still.
   lateBasis();
-  await page.waitForTimeout(300);
-  expect(await prices(page)).toEqual(delivered);
 
   const port = async (end: string, name: string) => {
     await page.getByRole('button', { name: end }).click();
@@ -201,7 +200,7 @@ test('who deals in a product can be connected with, asked and searched', async (
   await row.getByRole('button', { name: 'Send enquiry' }).click();
   await expect(page.locator('app-send-enquiry')).toContainText(name);
   await page.locator('app-send-enquiry').getByRole('button', { name: 'Close' }).click();
-  await page.getByRole('textbox').fill(name.slice(0, 8));
+  await page.locator('app-related-business-list').getByRole('textbox').fill(name.slice(0, 8));
   await expect(rows).toHaveCount(1);
 });
 

@@ -11,7 +11,9 @@ const pickRow = (page: Page, name: string) =>
     .click();
 const choose = async (page: Page, entry: string) => {
   await page.getByRole('button', { name: 'More', exact: true }).click();
-  await page.locator('ion-action-sheet').getByRole('button', { name: entry }).click();
+  const sheet = page.locator('ion-action-sheet');
+  await sheet.getByRole('button', { name: entry }).click();
+  await expect(sheet).toHaveCount(0);
 };
 
 test('a product is added, hidden, shown again, changed and deleted', async ({ page, signIn, platform, look }) => {

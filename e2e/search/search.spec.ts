@@ -50,7 +50,7 @@ test('a used-up allowance stops connections and new chats, however often they ar
 
   for (const tap of ['first', 'second']) {
     await malabar.getByRole('button', { name: 'More' }).click();
-    await page.getByRole('button', { name: 'Chat' }).click();
+    await page.locator('ion-action-sheet').getByRole('button', { name: 'Chat' }).click();
     await expect(notice, `${tap} tap`).toContainText('No new chats left');
     await notice.getByRole('button', { name: 'Close' }).click();
     await expect(notice).toBeHidden();
@@ -64,7 +64,7 @@ test('a tier without limits connects and chats', async ({ page, signIn }) => {
   await malabar.getByRole('button', { name: 'Connect' }).click();
   await expect(malabar.getByText('Pending')).toBeVisible();
   await malabar.getByRole('button', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Chat' }).click();
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Chat' }).click();
   await expect(page).toHaveURL(/\/chat\//);
 });
 
@@ -84,7 +84,7 @@ test('an enquiry about a found product begins with its price, in its own currenc
   await signIn('omar', '/search-results/pepper');
   await page.getByRole('button', { name: 'Send enquiry' }).first().click();
   const form = page.locator('app-send-enquiry');
-  await expect(form.getByLabel('Expected price')).toHaveValue('7790');
+  await expect(form.getByLabel('Expected price')).toHaveValue('7,790');
   await expect(form.getByRole('button', { name: 'USD' })).toBeVisible();
 });
 

@@ -4,7 +4,6 @@ import { expect, test } from '../fixture';
 const CHECKLIST = `/${routingURL.UpgradeBenefitsPage}/silver`;
 
 test('the tiers stand beside each other, and lead to the next', async ({ page, signIn, look }) => {
-  page.setDefaultTimeout(8000);
   await page.addInitScript(() => {
     if (localStorage['accessToken']) Object.assign(localStorage, { homeInitial: 'flase', isTour: 'true' });
   });

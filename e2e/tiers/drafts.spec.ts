@@ -60,13 +60,13 @@ test('covers keep their order from the editor through a draft to the business', 
   const shown = await covers(editor);
   await look('upgrade-covers');
   await editor.getByRole('button', { name: 'Save' }).click();
-  expect(await covers()).toEqual(shown);
+  await expect.poll(() => covers()).toEqual(shown);
 
   await page.getByLabel('Website').fill('moyarkernel.test');
   await tap(page, 'Save as draft');
   await tap(page, /^Photos and links/);
   await expect(page.getByLabel('Website')).toHaveValue('https://moyarkernel.test');
-  expect(await covers()).toEqual(shown);
+  await expect.poll(() => covers()).toEqual(shown);
   await look('upgrade-photos-draft', 'whole');
 
   for (const button of ['Add a picture', 'Add a photo']) {
@@ -78,7 +78,7 @@ test('covers keep their order from the editor through a draft to the business', 
   await expect(page).toHaveURL(CHECKLIST);
   await tap(page, /^Photos and links/);
   await expect(page.getByRole('button', { name: 'Change cover photos' })).toBeVisible();
-  expect(await covers()).toEqual(shown);
+  await expect.poll(() => covers()).toEqual(shown);
   await page.goto(`/business/${platform.dev.account('basic').profile!._id}`);
   const album = page.locator('app-profile-detail .sec').filter({ hasText: 'Cover photos' });
   await expect(album.locator('img')).toHaveCount(3);

@@ -2,8 +2,10 @@ import { HttpClient } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { finalize, type Observable, share } from 'rxjs';
 import { environment as env } from '@env';
-import type { Data, DisplayConfig, SystemConfig } from '@app/records/app';
+import type { Data, DisplayConfig, FeaturePermission, SystemConfig } from '@app/records/app';
 import type { Choice } from '@app/records/lists';
+import type { OmsOtpRequest } from '@app/records/orders';
+import type { FormDefinition } from '@app/records/services';
 import type { CashTransaction } from '@app/records/wallet';
 import { path, query, type Query } from './address';
 import { primaryUser } from './session';
@@ -103,6 +105,18 @@ export abstract class BackEnd {
   /** What the platform wants shown, or not. */
   protected displayConfig<T>(key: string, filter?: Query, headers?: Headers): Observable<DisplayConfig<T>> {
     return this.get(bases.baseurl, path`/displayConfig/${key}`, filter, headers);
+  }
+  /** Whether the platform offers something to this business, and how. */
+  protected featurePermission(feature: string): Observable<FeaturePermission> {
+    return this.get(bases.baseurl, path`/featurePermission/${feature}`);
+  }
+  /** A form that the platform's operators keep. */
+  protected formFields(key: string): Observable<FormDefinition[]> {
+    return this.get(bases.social_network_base_url, path`/dynamic-forms/field-configs/${key}`);
+  }
+  /** Sends the code that confirms something about an order. */
+  protected orderCode(request: OmsOtpRequest): Observable<unknown> {
+    return this.post(bases.omsBaseUrl, '/otp/create-otp', request);
   }
   protected masterList(key: string): Observable<Choice[]> {
     return this.get(bases.baseurl, path`/global/master-lists/${key}`);

@@ -10,20 +10,25 @@ import { HideHeaderDirective } from './hide-header.directive';
 })
 class Page {}
 
-it('the header makes room until the user scrolls up by its height', () => {
+it('the header makes room while the user scrolls down, and stays away at the end', async () => {
   vi.stubGlobal('requestAnimationFrame', (draw: () => void) => draw());
   const fixture = TestBed.createComponent(Page);
-  fixture.detectChanges();
   const [header, content] = (fixture.nativeElement as HTMLElement).children as unknown as [HTMLElement, HTMLElement];
+  const scroller = { scrollTop: 0, clientHeight: 600, scrollHeight: 1000 };
+  Object.assign(content, { getScrollElement: () => Promise.resolve(scroller) });
+  fixture.detectChanges();
+  await Promise.resolve();
   const scrolledTo = (scrollTop: number) => {
+    scroller.scrollTop = scrollTop;
     content.dispatchEvent(new CustomEvent('ionScroll', { detail: { scrollTop } }));
     return header.style.marginTop;
   };
   const height = vi.spyOn(header, 'offsetHeight', 'get').mockReturnValue(56);
-  expect([40, 40, 200, 150, 143, 144, 30, 0].map(scrolledTo)).toEqual([
-    ...['-56px', '-56px', '-56px', '-56px'],
-    ...['0px', '-56px', '0px', '0px'],
-  ]);
+  expect([40, 40, 90, 60, 0].map(scrolledTo)).toEqual(['-56px', '0px', '-56px', '0px', '0px']);
+  expect(scrolledTo(400)).toBe('-56px');
+  scroller.clientHeight += 56;
+  expect([344, 300].map(scrolledTo)).toEqual(['-56px', '0px']);
+  scrolledTo(0);
   height.mockReturnValue(80);
   expect(scrolledTo(10)).toBe('-80px');
   vi.unstubAllGlobals();

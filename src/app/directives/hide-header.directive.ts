@@ -13,30 +13,25 @@ export class HideHeaderDirective implements OnInit {
   private readonly content = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
   private element!: HTMLElement;
+  private scroller?: HTMLElement;
   private isHidden = false;
-  /** Where the user turned round last. */
-  private turn = 0;
+  private lastY = 0;
 
   ngOnInit(): void {
     this.element = 'nativeElement' in this.header ? this.header.nativeElement : this.header;
     this.element.style.transition = 'margin-top 700ms';
+    void (this.content as Partial<HTMLIonContentElement>).getScrollElement?.().then(scroller => (this.scroller = scroller));
     // A long list would be checked anew with every pixel.
     this.zone.runOutsideAngular(() => this.content.addEventListener('ionScroll', event => this.onContentScroll(event)));
   }
 
   private onContentScroll(event: Event): void {
     const top = (event as CustomEvent<{ scrollTop: number }>).detail.scrollTop;
-    const height = this.element.offsetHeight;
-    const wasHidden = this.isHidden;
-    if (this.isHidden) {
-      this.turn = Math.max(this.turn, top);
-      // The room that the header has made moves the end of a list up by as much, which isn't the user.
-      this.isHidden = top > this.headerStays && this.turn - top <= height;
-    } else {
-      this.turn = Math.min(this.turn, top);
-      this.isHidden = top > this.headerStays && top > this.turn;
-    }
-    if (this.isHidden !== wasHidden) this.turn = top;
-    requestAnimationFrame(() => (this.element.style.marginTop = this.isHidden ? `-${height}px` : '0px'));
+    const { scroller } = this;
+    // The room that the header makes there moves the list up, which isn't the user.
+    const isAtEnd = !!scroller && scroller.scrollTop + scroller.clientHeight > scroller.scrollHeight - 2;
+    this.isHidden = top > this.headerStays && (top > this.lastY || (this.isHidden && isAtEnd));
+    this.lastY = top;
+    requestAnimationFrame(() => (this.element.style.marginTop = this.isHidden ? `-${this.element.offsetHeight}px` : '0px'));
   }
 }

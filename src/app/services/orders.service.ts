@@ -93,8 +93,7 @@ export class OrdersService extends BackEnd {
     this.get<services.ServiceDefinitionRecord[]>(social_network_base_url, '/dynamic-forms/services', { type });
   readonly serviceConfig = (part: Paging) =>
     this.get<services.ServiceDefinitionRecord[]>(social_network_base_url, '/dynamic-forms/service-configs', part);
-  readonly getfieldConfiguration = (key: string) =>
-    this.get<services.FormDefinition[]>(social_network_base_url, path`/dynamic-forms/field-configs/${key}`);
+  readonly getfieldConfiguration = (key: string) => this.formFields(key);
   readonly getServiceList = (filter: Paging & { organization_id: string; type: string }) =>
     this.get<Page<services.ServiceRequestRecord>>(
       social_network_base_url,

@@ -4,7 +4,7 @@ import { appNameHeader, BackEnd, bases } from '@app/core/back-end';
 import { storage } from '@app/core/storage';
 import type { OmsOtpRequest } from '@app/records/orders';
 
-const { baseurl, social_network_base_url, omsBaseUrl, workflowKycUrl } = bases;
+const { baseurl, social_network_base_url, workflowKycUrl } = bases;
 
 /** How long to wait after a code before the next may go to the same recipient. */
 const otp_limitation = [
@@ -59,7 +59,7 @@ export class OtpService extends BackEnd {
 
   readonly userPhonenoOtpTrigger = (type: 'sign-up' | 'login', body: PhoneToVerify) =>
     this.post<unknown>(baseurl, '/otp/send-otp-through-sms' + query({ actionType: type }), body);
-  readonly omsOtpTrigger = (body: OmsOtpRequest) => this.post<unknown>(omsBaseUrl, '/otp/create-otp', body);
+  readonly omsOtpTrigger = (body: OmsOtpRequest) => this.orderCode(body);
 
   readonly triggerLoanRepaymentOtp = (body: { input: { contactNumber: string; amount: string; resend: boolean } }) =>
     this.runForApp<CodeSent>('repayment-loan-otp-notification', body);

@@ -3,7 +3,7 @@ import { environment } from '@env';
 import { path } from '@app/core/address';
 import { appNameHeader, BackEnd, bases } from '@app/core/back-end';
 import { primaryUser } from '@app/core/session';
-import type { Data, FeaturePermission, WorkflowRunRequest } from '@app/records/app';
+import type { Data, WorkflowRunRequest } from '@app/records/app';
 import type * as credit from '@app/records/credit';
 import type { LegalType } from '@app/records/lists';
 import type { BankStatement, ProofConfig, VerificationDocument } from '@app/records/verification';
@@ -79,7 +79,7 @@ export class PgService extends BackEnd {
   /** The newest first. */
   readonly fetchDocumentStatus = ({ docType, userId }: { docType: 'BANK_STATEMENT'; userId: string }) =>
     this.get<BankStatement[]>(social_network_base_url, '/global/fetch-documents', { docType, userId });
-  readonly configureDocumentUpload = (feature: string) => this.get<FeaturePermission>(baseurl, path`/featurePermission/${feature}`);
+  readonly configureDocumentUpload = (feature: string) => this.featurePermission(feature);
   /** The loan products that are credit lines. */
   readonly getValueBySystemConfig = () => this.systemConfig<(number | string)[]>(environment.loanProductKey);
   readonly getUserTypeActionBySystemConfig = (key: string) => this.systemConfig<{ userTypeActionName: string }[]>(key);

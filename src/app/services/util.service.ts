@@ -283,15 +283,18 @@ export class UtilService {
     });
   }
 
-  /** Takes the business to its next step on the way to the given tier. */
+  /** Takes the business to its next step on the way to the given tier. `profile`: its record, where it has come. */
   async upgradeToSilver(tierKey: string | undefined, profile?: { legalTypeId?: LegalType } | null): Promise<void> {
     await this.once('upgrade', async () => {
       const organization = storage.record('organization');
       const from = location.href;
-      const { invitationDataList } = await firstValueFrom(this.malaysia.getPartnersList(organization?._id ?? ''));
+      const [{ invitationDataList }, { legalTypeId: legalType }] = await Promise.all([
+        firstValueFrom(this.malaysia.getPartnersList(organization?._id ?? '')),
+        // Without it the business would seem to have no legal type, and be asked for it again.
+        profile ?? firstValueFrom(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '')).then(({ data }) => data),
+      ]);
       // Whoever has gone on isn't taken elsewhere any more.
       if (location.href !== from) return;
-      const legalType = profile?.legalTypeId;
       switch (upgradeStep(organization, storage.record('user_cred'), !!invitationDataList?.length, legalType)) {
         case 'business type':
           return this.navigateToSelectBusinessType();
@@ -320,14 +323,19 @@ export class UtilService {
     await this.overlays.modal('FinancialProofPage');
   }
 
-  /** What a tap starts: a second tap before its end does nothing, and a failure is told. */
-  async once(what: string, work: () => Promise<void>): Promise<void> {
+  /**
+   * What a tap starts: a second tap before its end does nothing, and a failure is told. `deed` names it to a user who has
+   * gone on to something else meanwhile.
+   */
+  async once(what: string, work: () => Promise<void>, deed = ''): Promise<void> {
     if (this.underWay.has(what)) return;
     this.underWay.add(what);
+    const begin = Date.now();
     try {
       await work();
     } catch (failure) {
-      void this.presentToast(serverMessage(failure));
+      const said = serverMessage(failure);
+      void this.presentToast(deed && Date.now() - begin > 5000 ? `${deed}: ${said}` : said);
     } finally {
       this.underWay.delete(what);
     }

@@ -260,8 +260,8 @@ export class WebService extends BackEnd {
 
   // Orders and delivery notes
 
-  readonly otpTrigger = (request: orders.OmsOtpRequest) => this.post(omsBaseUrl, '/otp/create-otp', request);
-  readonly orderOtpTrigger = (request: orders.OmsOtpRequest) => this.post(omsBaseUrl, '/otp/create-otp', request);
+  readonly otpTrigger = (request: orders.OmsOtpRequest) => this.orderCode(request);
+  readonly orderOtpTrigger = (request: orders.OmsOtpRequest) => this.orderCode(request);
   readonly bulkApproval = (approval: orders.BulkApprovalRequest) => this.post<object>(omsBaseUrl, '/order/bulk-approvals', approval);
   readonly omsOrderDocStatusList = (filter: Paging & { type: 'Order' }) =>
     this.get<DocumentState[]>(omsBaseUrl, '/order/document-statuses', filter);

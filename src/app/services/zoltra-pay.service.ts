@@ -2,12 +2,12 @@ import { Injectable } from '@angular/core';
 import { environment } from '@env';
 import { path, pick } from '@app/core/address';
 import { appNameHeader, BackEnd, bases } from '@app/core/back-end';
-import type { Data, FeaturePermission, WorkflowRunRequest } from '@app/records/app';
+import type { Data, WorkflowRunRequest } from '@app/records/app';
 import type { Paging } from '@app/records/lists';
-import type { FieldSource, FormDefinition } from '@app/records/services';
+import type { FieldSource } from '@app/records/services';
 import type * as wallet from '@app/records/wallet';
 
-const { baseurl, social_network_base_url, omsBaseUrl, workflowKycUrl, payment_url, payment_base_url, payment_van_base_url } = bases;
+const { baseurl, omsBaseUrl, workflowKycUrl, payment_url, payment_base_url, payment_van_base_url } = bases;
 
 type PhoneConfirmation = {
   extension: string;
@@ -35,7 +35,7 @@ export class ZoltraPayService extends BackEnd {
     this.post(payment_van_base_url, this.ownPath('accounts'), account);
   readonly getKycVerificationStatus = (kind: { userTypeId: 8 }) =>
     this.post<Data<wallet.WalletKyc[]>>(workflowKycUrl, path`/realm/${this.realm_identifier}/user/${this.user_id}/kyc/statuses`, kind);
-  readonly configurePayment = (feature: string) => this.get<FeaturePermission>(baseurl, path`/featurePermission/${feature}`);
+  readonly configurePayment = (feature: string) => this.featurePermission(feature);
 
   // Balance and accounts
 
@@ -65,8 +65,7 @@ export class ZoltraPayService extends BackEnd {
 
   // Bank accounts whose form the platform defines
 
-  readonly getfieldConfiguration = (key: 'bank-account-add') =>
-    this.get<FormDefinition[]>(social_network_base_url, path`/dynamic-forms/field-configs/${key}`);
+  readonly getfieldConfiguration = (key: 'bank-account-add') => this.formFields(key);
   readonly getBankAccounts = (owner: { orgId?: string; userId?: string }) =>
     this.get<wallet.ConfiguredAccount[]>(baseurl, '/bank-accounts', owner);
   readonly getBankDetail = (id: string) => this.get<wallet.ConfiguredAccount>(baseurl, path`/bank-accounts/${id}`);

@@ -9,6 +9,7 @@ import { EmptyComponent } from './empty.component';
 import { ErrorComponent } from './error.component';
 import { HeadComponent } from './head.component';
 import { SkeletonComponent } from './skeleton.component';
+import { TabDirective } from './tab.directive';
 
 const PARTS = [
   CommonModule,
@@ -21,6 +22,7 @@ const PARTS = [
   SkeletonComponent,
   EmptyComponent,
   ErrorComponent,
+  TabDirective,
 ];
 
 /** What every page has. All else in this folder is imported alone, by the module of the page that uses it. */

@@ -1,5 +1,6 @@
 import { Component, ElementRef, EventEmitter, inject, Input, type OnChanges, type OnInit, Output } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { TabDirective } from './tab.directive';
 
 /** The two looks of a tab page: everybody's, and that of the businesses of tier Silver. */
 export type Look = 'all' | 'silver';
@@ -7,7 +8,7 @@ export type Look = 'all' | 'silver';
 /** The head of a tab page. Its segment changes the colour of the whole page. */
 @Component({
   selector: 'app-look-head',
-  imports: [NotTranslatePipe],
+  imports: [NotTranslatePipe, TabDirective],
   host: { class: 'look', '[attr.title]': 'null' },
   template: `
     <div class="head">
@@ -16,10 +17,10 @@ export type Look = 'all' | 'silver';
     </div>
     @if (look) {
       <div class="tabs" role="tablist">
-        <button type="button" role="tab" [class.on]="look === 'all'" [attr.aria-selected]="look === 'all'" (click)="choose('all')">
+        <button [appTab]="look === 'all'" (click)="choose('all')">
           {{ 'all' | notTranslate }}
         </button>
-        <button type="button" role="tab" [class.on]="look === 'silver'" [attr.aria-selected]="look === 'silver'" (click)="choose('silver')">
+        <button [appTab]="look === 'silver'" (click)="choose('silver')">
           {{ 'silver' | notTranslate }}
         </button>
       </div>

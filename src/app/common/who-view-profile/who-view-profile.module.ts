@@ -3,7 +3,7 @@ import { RouterModule } from '@angular/router';
 import { DateAgoModule } from '@app/services/date-ago.module';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
-import { ListEndComponent } from '@app/ui/list-end.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
@@ -18,7 +18,7 @@ export class WhoViewProfilePageRoutingModule {}
     BaseModule,
     BecomeSilverComponent,
     DateAgoModule,
-    ListEndComponent,
+    ListFrameComponent,
     RefreshComponent,
     StatusComponent,
     TileComponent,

@@ -82,13 +82,17 @@ export class ContentSheet<T extends Content> {
       isLoss: true,
     });
     if (!isSure) return;
-    await this.util.once('delete content', async () => {
-      const answer = await new Patience().answer(this.kind.send(content)).catch((failure: { status?: number }) => {
-        // It was deleted before, and the answer to that was lost.
-        if (failure.status !== 404) throw failure;
-      });
-      void this.util.presentToast(translate(answer?.message || this.kind.deleted));
-      this.kind.gone(content);
-    });
+    await this.util.once(
+      'delete content',
+      async () => {
+        const answer = await new Patience().answer(this.kind.send(content)).catch((failure: { status?: number }) => {
+          // It was deleted before, and the answer to that was lost.
+          if (failure.status !== 404) throw failure;
+        });
+        void this.util.presentToast(translate(answer?.message || this.kind.deleted));
+        this.kind.gone(content);
+      },
+      translate(this.kind.delete),
+    );
   }
 }

@@ -18,6 +18,7 @@ import { routingURL, type RouteKey } from '@app/services/routing-navigation.moda
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { references } from '@app/vemo/business/business-actions';
 import { ContentSheet } from './content-sheet';
 import { changeLike, isLiked } from './likes';
 
@@ -141,11 +142,7 @@ export class PostActions {
     const name = org_detail?.business_name ?? organization_id?.organization_name;
     if (!this.host.isOpen) {
       const sourcePage = 'Home Page';
-      const author = {
-        referenceProfile: name ?? null,
-        referenceProfileId: org_detail?._id ?? null,
-        referenceOrganizationId: organization_id?._id ?? null,
-      };
+      const author = { ...references({ _id: org_detail?._id, organization_id }), referenceProfile: name ?? null };
       this.report('Tap_on_business_profile', { ...ownBusiness(), sourcePage, tabName: null }, author, sourcePage);
     }
     // The platform finds a business by either id.

@@ -12,6 +12,7 @@ import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { type LaneEnd, LaneComponent } from '@app/ui/lane.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RetryComponent } from '@app/ui/retry.component';
+import { TabDirective } from '@app/ui/tab.directive';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
@@ -23,7 +24,17 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
 /** The lane that prices are compared for, and what each seller asks on it. */
 @Component({
   selector: 'app-seller-prices',
-  imports: [CountryFieldComponent, IonIcon, LaneComponent, MoneyComponent, NotTranslatePipe, RetryComponent, TierComponent, TileComponent],
+  imports: [
+    CountryFieldComponent,
+    IonIcon,
+    LaneComponent,
+    MoneyComponent,
+    NotTranslatePipe,
+    RetryComponent,
+    TabDirective,
+    TierComponent,
+    TileComponent,
+  ],
   styles: `
     :host {
       display: block;
@@ -79,10 +90,10 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
   `,
   template: `
     <div class="seg" role="tablist">
-      <button type="button" role="tab" [class.on]="prices.isCif" [attr.aria-selected]="prices.isCif" (click)="prices.toggleSegment(CIF)">
+      <button [appTab]="prices.isCif" (click)="prices.toggleSegment(CIF)">
         CIF <small>{{ 'to-your-port' | notTranslate }}</small>
       </button>
-      <button type="button" role="tab" [class.on]="!prices.isCif" [attr.aria-selected]="!prices.isCif" (click)="prices.toggleSegment(FOB)">
+      <button [appTab]="!prices.isCif" (click)="prices.toggleSegment(FOB)">
         FOB <small>{{ 'from-a-country' | notTranslate }}</small>
       </button>
     </div>

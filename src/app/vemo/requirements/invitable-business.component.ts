@@ -56,7 +56,7 @@ export class InvitableBusinessComponent {
       await firstValueFrom(this.requirements.getInviteUser({ requirement_id, ...invitee }));
     } catch (failure) {
       business.invited = false;
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast(`${this.invitation}: ${serverMessage(failure)}`);
     }
   }
 }

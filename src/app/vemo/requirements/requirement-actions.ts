@@ -322,12 +322,16 @@ export class RequirementActions {
   }
   async closeRequirementCard(requirement: RequirementRecord): Promise<void> {
     if (this.host.isBusinessPage) this.report('Close_requirement', { sourcePage: this.host.page }, NOBODY);
-    await this.util.once('close requirement', async () => {
-      await firstValueFrom(this.requirements.closeRequirement(requirement._id));
-      requirement.status = 'Closed';
-      void this.util.presentToast(translate(this.host.saysClosed ?? 'Closed Successfully'));
-      this.host.closed?.(requirement);
-    });
+    await this.util.once(
+      'close requirement',
+      async () => {
+        await firstValueFrom(this.requirements.closeRequirement(requirement._id));
+        requirement.status = 'Closed';
+        void this.util.presentToast(translate(this.host.saysClosed ?? 'Closed Successfully'));
+        this.host.closed?.(requirement);
+      },
+      translate('Close Demand'),
+    );
   }
 
   async deleteRequirement(requirement: RequirementRecord): Promise<void> {
@@ -342,11 +346,15 @@ export class RequirementActions {
     if (isSure) await this.deleteRequirementCard(requirement);
   }
   async deleteRequirementCard(requirement: RequirementRecord): Promise<void> {
-    await this.util.once('delete requirement', async () => {
-      await firstValueFrom(this.requirements.deleteRequirement(requirement._id));
-      void this.util.presentToast(translate('Deleted Status Successfully'));
-      this.host.deleted?.(requirement);
-    });
+    await this.util.once(
+      'delete requirement',
+      async () => {
+        await firstValueFrom(this.requirements.deleteRequirement(requirement._id));
+        void this.util.presentToast(translate('Deleted Status Successfully'));
+        this.host.deleted?.(requirement);
+      },
+      translate('Delete Requirement'),
+    );
   }
 
   private go(page: RouteKey, requirement: RequirementRecord): void {

@@ -2,6 +2,7 @@ import { Component, inject, NgModule } from '@angular/core';
 import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { DialogComponent } from '@app/ui/dialog.component';
+import { TabDirective } from '@app/ui/tab.directive';
 
 /** Why a business is verified, and what it needs for it. */
 @Component({
@@ -14,10 +15,10 @@ import { DialogComponent } from '@app/ui/dialog.component';
   `,
   template: `<app-dialog [title]="'verify-your-business' | notTranslate" (closed)="dialog.close()">
     <div class="tabs" role="tablist">
-      <button type="button" role="tab" [class.on]="isFirst" [attr.aria-selected]="isFirst" (click)="tabSwitch('first_tab')">
+      <button [appTab]="isFirst" (click)="tabSwitch('first_tab')">
         {{ 'why-verify' | notTranslate }}
       </button>
-      <button type="button" role="tab" [class.on]="!isFirst" [attr.aria-selected]="!isFirst" (click)="tabSwitch('second_tab')">
+      <button [appTab]="!isFirst" (click)="tabSwitch('second_tab')">
         {{ 'what-you-need' | notTranslate }}
       </button>
     </div>
@@ -39,6 +40,6 @@ export class UserKycInfoDialogComponent {
 @NgModule({
   declarations: [UserKycInfoDialogComponent],
   exports: [UserKycInfoDialogComponent],
-  imports: [DialogComponent, MatDialogModule, PipeModule],
+  imports: [DialogComponent, MatDialogModule, PipeModule, TabDirective],
 })
 export class UserKycInfoDialogModule {}

@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
-import { ListEndComponent } from '@app/ui/list-end.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { ReachButtonsComponent } from '@app/vemo/business/reach-buttons.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
@@ -18,7 +18,7 @@ export class ConnectionsListPageRoutingModule {}
     BaseModule,
     BusinessRowComponent,
     ConnectButtonComponent,
-    ListEndComponent,
+    ListFrameComponent,
     ReachButtonsComponent,
     RefreshComponent,
     StatusComponent,

@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, Subscription } from 'rxjs';
+import { finalize, firstValueFrom, type Observable, Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { tierName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -107,6 +107,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
   private readonly nextKey = nextTierKey();
   private tiers = this.BucketDetails;
   private loads = new Subscription();
+  private awaited = 0;
 
   constructor() {
     addIcons({ checkmarkCircle, checkmarkOutline, chevronForwardOutline, ellipseOutline, playCircleOutline });
@@ -157,7 +158,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
   }
   getTaskDetail(): void {
     this.loads.add(
-      this.web.getTasksDetails(this.task_key).subscribe({
+      this.await(this.web.getTasksDetails(this.task_key)).subscribe({
         next: task => {
           this.taskDetail = task;
           this.isSent = false;
@@ -169,7 +170,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
   }
   getUserProfile(): void {
     this.loads.add(
-      this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').subscribe({
+      this.await(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '')).subscribe({
         next: ({ data }) => {
           this.profileDetail = data;
           this.isCurrent = true;
@@ -182,7 +183,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
   }
   private getPGBusinessType(legalTypeKey: string): void {
     this.loads.add(
-      this.pg.getPGDocumentList(legalTypeKey).subscribe({
+      this.await(this.pg.getPGDocumentList(legalTypeKey)).subscribe({
         next: answer => {
           if (!answer?.configValue?.documents_required) return;
           this.proof_documents = answer.configValue.documents_required.config;
@@ -217,9 +218,13 @@ export class UpgradeBenefitsPage implements OnDestroy {
   get silver_form_btn(): boolean {
     return this.progress.isSubmitted || this.isSent;
   }
-  /** The business shows as it was last time. */
+  /** What shows is from last time, and what an application needs is still on its way. */
   get isReloading(): boolean {
-    return !this.isCurrent && !!this.profileDetail;
+    return !!this.profileDetail && this.awaited > 0;
+  }
+  private await<T>(answer: Observable<T>): Observable<T> {
+    this.awaited++;
+    return answer.pipe(finalize(() => this.awaited--));
   }
   /** The application can't go out yet, or again. */
   get showBecomeSilver_btn(): boolean {

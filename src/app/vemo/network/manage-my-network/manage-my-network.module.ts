@@ -2,7 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
-import { ListEndComponent } from '@app/ui/list-end.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { ReachButtonsComponent } from '@app/vemo/business/reach-buttons.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
@@ -19,7 +19,7 @@ export class ManageMyNetworkPageRoutingModule {}
     BecomeSilverComponent,
     BusinessRowComponent,
     RequestButtonsComponent,
-    ListEndComponent,
+    ListFrameComponent,
     ReachButtonsComponent,
     RefreshComponent,
     ManageMyNetworkPageRoutingModule,

@@ -13,7 +13,6 @@ import { Patience } from '@app/core/patience';
 import { firstPicture, pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { Share } from '@app/device/share';
 import type { ItemRecord } from '@app/records/market';
 import { ConnectionRequests } from '@app/services/connection-requests.service';
 import { AwsEventService, type EventDetails, type EventReferences } from '@app/services/event/aws-event.service';
@@ -37,7 +36,7 @@ import eyeOutline from '@icons/eye-outline.svg';
 import pencilOutline from '@icons/pencil-outline.svg';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
-import { productText } from '../product-text';
+import { ProductActions, sellerOf } from '../product-actions';
 
 const PAGE = 'Product Detail Page';
 /** What the button says. */
@@ -64,15 +63,12 @@ export class MyProductDetailPage {
   private readonly overlays = inject(Overlays);
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute);
-  private readonly share = inject(Share);
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
   _id = '';
   itemDetail?: ItemRecord;
-  /** What others open the product with. */
-  deeplink = '';
   showLoader = true;
   showNotFound = false;
   error: unknown;
@@ -82,6 +78,7 @@ export class MyProductDetailPage {
 
   readonly home = routingURL.ProductListPagePage;
   readonly waiting = new Patience();
+  readonly actions = new ProductActions(() => void this.getItems());
   readonly CONNECT = CONNECT;
 
   constructor() {
@@ -108,7 +105,7 @@ export class MyProductDetailPage {
       if (!item) return;
       this.showNotFound = !isOwn(item) && item.status !== 'Active';
       this.itemDetail = this.showNotFound ? undefined : item;
-      if (this.itemDetail && !this.deeplink) void this.getDeepLink().catch(() => undefined);
+      if (this.itemDetail) this.actions.findLink(this._id);
       void this.getConnection().catch(() => undefined);
     } catch (failure) {
       this.showNotFound = (failure as { status?: number }).status === 404;
@@ -117,10 +114,6 @@ export class MyProductDetailPage {
       if (!this.itemDetail) this.error = failure;
     }
     this.showLoader = false;
-  }
-  private async getDeepLink(): Promise<void> {
-    const { url } = await firstValueFrom(this.web.getDeepLinkUrl({ type: 'product', id: this._id }));
-    this.deeplink = url;
   }
 
   /** Out of the user's own lists: whoever reads the seller's record has visited his page. */
@@ -189,11 +182,7 @@ export class MyProductDetailPage {
   // What its owner does with it
 
   async productStatus(id: string, status: 'Active' | 'Inactive'): Promise<void> {
-    await this.util.once('product status', async () => {
-      // It may have changed although the answer was lost.
-      await firstValueFrom(this.requirements.updateItemsStatus(id, status), { defaultValue: null }).finally(() => void this.getItems());
-      void this.util.presentToast(translate(status === 'Active' ? 'Product Unhide Successfully' : 'Product Hidden Successfully'));
-    });
+    await this.actions.setStatus(id, status);
   }
   async deleteProduct(id: string): Promise<void> {
     const isSure = await this.overlays.ask({
@@ -206,14 +195,18 @@ export class MyProductDetailPage {
     if (isSure) await this.deleteProductDetail(id);
   }
   async deleteProductDetail(id: string): Promise<void> {
-    await this.util.once('delete product', async () => {
-      await firstValueFrom(this.requirements.deleteProductDetail(id), { defaultValue: null }).catch((failure: unknown) => {
-        void this.getItems();
-        throw failure;
-      });
-      void this.util.presentToast(translate('product-deleted'));
-      if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.home}`);
-    });
+    await this.util.once(
+      'delete product',
+      async () => {
+        await firstValueFrom(this.requirements.deleteProductDetail(id), { defaultValue: null }).catch((failure: unknown) => {
+          void this.getItems();
+          throw failure;
+        });
+        void this.util.presentToast(translate('product-deleted'));
+        if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.home}`);
+      },
+      translate('Delete Product'),
+    );
   }
   /** What was changed shows at once. */
   async editProduct(): Promise<void> {
@@ -229,11 +222,7 @@ export class MyProductDetailPage {
   async shareOption(): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     this.report('Share', { ...this.sides, productName: this.itemDetail?.item_name ?? null }, this.owner);
-    await this.util.once('share', async () => {
-      if (!this.deeplink) await this.getDeepLink();
-      const outcome = await this.share.send({ text: productText(this.itemDetail!, this.deeplink) });
-      if (outcome === 'copied') void this.util.presentToast(translate('copied'));
-    });
+    await this.actions.share(this.itemDetail!);
   }
   async productPreview(media: ItemRecord['media']): Promise<void> {
     await this.overlays.modal('PostDetailViewPage', { media });
@@ -292,12 +281,7 @@ export class MyProductDetailPage {
     return { sourceProfile: ownBusiness().businessProfileName, referenceProfile };
   }
   private get owner(): EventReferences {
-    const { organization_id, org_detail } = this.itemDetail ?? {};
-    return {
-      referenceProfile: organization_id?.organization_name ?? null,
-      referenceProfileId: org_detail?._id ?? null,
-      referenceOrganizationId: organization_id?._id ?? null,
-    };
+    return sellerOf(this.itemDetail ?? {});
   }
   private report(type: TraderEventType, details: EventDetails, references?: EventReferences): void {
     this._aws.triggerTraderEvent(type, details, undefined, PAGE, references);

@@ -2,7 +2,7 @@ import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, map, type Observable, of } from 'rxjs';
+import { map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -10,7 +10,6 @@ import { PagedList } from '@app/core/paged-list';
 import { pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { Share } from '@app/device/share';
 import type { Page, Paging } from '@app/records/lists';
 import type { ItemRecord, RequirementRecord } from '@app/records/market';
 import type { BusinessDirectoryRow } from '@app/records/network';
@@ -21,7 +20,6 @@ import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
-import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
 import { BusinessActions, isOwnBusiness } from '@app/vemo/business/business-actions';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
@@ -33,7 +31,7 @@ import megaphoneOutline from '@icons/megaphone-outline.svg';
 import searchOutline from '@icons/search-outline.svg';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 import { enquiryAbout } from '../product-enquiry';
-import { productText } from '../product-text';
+import { ProductActions, sellerOf } from '../product-actions';
 import { SellerPrices } from '../seller-prices';
 
 const PAGE = 'Product Detail Page';
@@ -50,16 +48,13 @@ export class ProductDetailPage implements OnDestroy {
   private readonly gate = inject(UsageGate);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  private readonly phone = inject(Share);
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute);
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
-  private readonly web = inject(WebService);
 
   _id = '';
   itemDetail?: ItemRecord;
-  deeplink = '';
   showNotFound = false;
 
   readonly home = routingURL.ProductsListTabPage;
@@ -78,6 +73,7 @@ export class ProductDetailPage implements OnDestroy {
   );
   readonly requirementList = new PagedList<RequirementRecord>(part => this.requirements.getProductReq(this._id, part), 10);
   readonly similarProducts = new PagedList<ItemRecord>(part => this.getSimilar(part), 10);
+  readonly actions = new ProductActions(() => void this.prices.getItems());
   readonly businesses = new BusinessActions({ page: PAGE, isForMembers: true });
   readonly demands = new RequirementActions({ page: PAGE, isUnlimited: true, hasOpenBusinesses: true });
 
@@ -124,10 +120,7 @@ export class ProductDetailPage implements OnDestroy {
     this.itemDetail = isShown ? item : undefined;
     if (!isShown) return;
     if (isNew) this.similarProducts.restart();
-    this.web.getDeepLinkUrl({ type: 'product', id: item._id }).subscribe({
-      next: ({ url }) => (this.deeplink = url),
-      error: () => undefined,
-    });
+    this.actions.findLink(item._id);
   }
   private isOwner({ organization_id }: ItemRecord): boolean {
     return organization_id?._id === storage.record('organization')?._id;
@@ -235,25 +228,12 @@ export class ProductDetailPage implements OnDestroy {
   async shareOption(): Promise<void> {
     const item = this.itemDetail;
     if (!item || !this.gate.isSignedIn()) return;
-    const owner = {
-      referenceProfile: item.organization_id?.organization_name ?? null,
-      referenceProfileId: item.org_detail?._id ?? null,
-      referenceOrganizationId: item.organization_id?._id ?? null,
-    };
-    this.report('Share', { productName: item.item_name ?? null }, owner);
-    await this.util.once('share', async () => {
-      this.deeplink ||= (await firstValueFrom(this.web.getDeepLinkUrl({ type: 'product', id: item._id }))).url;
-      const outcome = await this.phone.send({ text: productText(item, this.deeplink) });
-      if (outcome === 'copied') void this.util.presentToast(translate('copied'));
-    });
+    this.report('Share', { productName: item.item_name ?? null }, sellerOf(item));
+    await this.actions.share(item);
   }
   /** Hides one's own product from others, or shows it again. */
   async productStatus(id: string, status: 'Active' | 'Inactive'): Promise<void> {
-    await this.util.once('product status', async () => {
-      await firstValueFrom(this.requirements.updateItemsStatus(id, status), { defaultValue: null });
-      void this.util.presentToast(translate(status === 'Active' ? 'Product Unhide Successfully' : 'Product Hidden Successfully'));
-      await this.prices.getItems();
-    });
+    await this.actions.setStatus(id, status);
   }
 
   private report(type: TraderEventType, details: EventDetails, references: EventReferences = NOBODY): void {

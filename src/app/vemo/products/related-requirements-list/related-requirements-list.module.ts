@@ -1,10 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { BaseModule } from '@app/ui/base.module';
-import { ListFrameComponent } from '@app/ui/list-frame.component';
-import { RefreshComponent } from '@app/ui/refresh.component';
-import { SearchFieldComponent } from '@app/ui/search-field.component';
-import { RequirementCardComponent } from '@app/vemo/requirements/requirement-card.component';
+import { PipeModule } from '@app/pipe.module';
+import { RequirementSearchComponent } from '@app/vemo/requirements/requirement-search.component';
 import { RelatedRequirementsListPage } from './related-requirements-list.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: RelatedRequirementsListPage }])], exports: [RouterModule] })
@@ -12,13 +9,6 @@ export class RelatedRequirementsListPageRoutingModule {}
 
 @NgModule({
   declarations: [RelatedRequirementsListPage],
-  imports: [
-    BaseModule,
-    ListFrameComponent,
-    RefreshComponent,
-    RelatedRequirementsListPageRoutingModule,
-    RequirementCardComponent,
-    SearchFieldComponent,
-  ],
+  imports: [PipeModule, RelatedRequirementsListPageRoutingModule, RequirementSearchComponent],
 })
 export class RelatedRequirementsListPageModule {}

@@ -12,26 +12,14 @@ import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
   selector: 'app-related-requirements-list',
   standalone: false,
   template: `
-    <app-head [title]="'requirements-for-it' | notTranslate" [home]="home" />
-    <div class="over-list"><app-search-field [text]="requirementList.search" (textChange)="applyFilter($event)" /></div>
-    <ion-content>
-      <app-refresh (pulled)="doRefresh()" />
-      <app-list-frame
-        skeleton="card"
-        [list]="requirementList"
-        [empty]="'no-related-requirements' | notTranslate"
-        [failed]="'requirements-failed' | notTranslate"
-      >
-        @for (requirement of requirementList.rows; track requirement._id) {
-          <app-requirement-card
-            [requirement]="requirement"
-            (opened)="actions.requirementdetail(requirement)"
-            (owner)="actions.profileDetail(requirement)"
-            (answer)="actions.answer(requirement)"
-          />
-        }
-      </app-list-frame>
-    </ion-content>
+    <app-requirement-search
+      [title]="'requirements-for-it' | notTranslate"
+      [home]="home"
+      [list]="requirementList"
+      [actions]="actions"
+      (searched)="applyFilter($event)"
+      (pulled)="doRefresh()"
+    />
   `,
 })
 export class RelatedRequirementsListPage extends PickerPage implements OnInit, OnDestroy {

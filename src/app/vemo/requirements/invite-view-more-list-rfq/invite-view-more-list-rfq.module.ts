@@ -1,10 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { BaseModule } from '@app/ui/base.module';
-import { ListFrameComponent } from '@app/ui/list-frame.component';
-import { RefreshComponent } from '@app/ui/refresh.component';
-import { SearchFieldComponent } from '@app/ui/search-field.component';
-import { RequirementCardComponent } from '../requirement-card.component';
+import { PipeModule } from '@app/pipe.module';
+import { RequirementSearchComponent } from '../requirement-search.component';
 import { InviteViewMoreListRfqPage } from './invite-view-more-list-rfq.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: InviteViewMoreListRfqPage }])], exports: [RouterModule] })
@@ -12,13 +9,6 @@ export class InviteViewMoreListRfqPageRoutingModule {}
 
 @NgModule({
   declarations: [InviteViewMoreListRfqPage],
-  imports: [
-    BaseModule,
-    InviteViewMoreListRfqPageRoutingModule,
-    ListFrameComponent,
-    RefreshComponent,
-    RequirementCardComponent,
-    SearchFieldComponent,
-  ],
+  imports: [PipeModule, InviteViewMoreListRfqPageRoutingModule, RequirementSearchComponent],
 })
 export class InviteViewMoreListRfqPageModule {}
