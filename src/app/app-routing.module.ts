@@ -378,11 +378,21 @@ export const routes: Routes = [
   page('WithdrawnAmountTransferPage', business),
 
   // Trade payables, documents and the partners' modules
-  page('PaymentsListPage', business),
-  page('PaymentLoaderPage', business),
-  page('PaymentsConfirmationPage', business),
-  page('PaymentsPrefillPage', business),
-  page('PaymentsTransactionListPage', business),
+  page('PaymentsListPage', business, () =>
+    import('@app/vemo/payments/payments-list/payments-list.page').then(m => m.PaymentsListPageModule),
+  ),
+  page('PaymentLoaderPage', business, () =>
+    import('@app/vemo/payments/payment-loader/payment-loader.page').then(m => m.PaymentLoaderPageModule),
+  ),
+  page('PaymentsConfirmationPage', business, () =>
+    import('@app/vemo/payments/payment-confirmation/payment-confirmation.page').then(m => m.PaymentConfirmationPageModule),
+  ),
+  page('PaymentsPrefillPage', business, () =>
+    import('@app/vemo/payments/payment-prefill/payment-prefill.page').then(m => m.PaymentPrefillPageModule),
+  ),
+  page('PaymentsTransactionListPage', business, () =>
+    import('@app/vemo/payments/payments-transaction-list/payments-transaction-list.page').then(m => m.PaymentsTransactionListPageModule),
+  ),
   page('PendingTasksPage', business, () =>
     import('@app/vemo/home-v1/pending-tasks/pending-tasks.module').then(m => m.PendingTasksPageModule),
   ),

@@ -202,7 +202,9 @@ export const MODALS = {
   ZoltraPayRecordPaymentPage: notAvailable,
 
   // Trade payables, documents and the partners' modules
-  PayablesBottomSheetPage: notAvailable,
+  PaymentMilestonePage: () => import('@app/vemo/payments/sheets/payment-milestone.page').then(m => m.PaymentMilestonePage),
+  PayablesBottomSheetPage: () => import('@app/vemo/payments/sheets/information-sheets').then(m => m.PayablesBottomSheetPage),
+  UnusedAmountsBottomSheetPage: () => import('@app/vemo/payments/sheets/information-sheets').then(m => m.UnusedAmountsBottomSheetPage),
   ZoltraGlobalTradesPage: () => import('@app/zoltra-global-trades/zoltra-global-trades.page').then(m => m.ZoltraGlobalTradesPage),
   TpaDetailBottomSheetPage: () =>
     import('@app/tpa/tpa-detail-bottom-sheet/tpa-detail-bottom-sheet.page').then(m => m.TpaDetailBottomSheetPage),
@@ -400,6 +402,9 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   BusinessLanguagePopupPage: 'picker',
   PaymentModePopupPage: 'picker',
   PgBadgeDialogPage: 'sheet',
+  PaymentMilestonePage: 'sheet',
+  PayablesBottomSheetPage: 'sheet',
+  UnusedAmountsBottomSheetPage: 'sheet',
   DirectorSelectionBusinessPage: 'sheet',
   GetSellerListPage: 'picker',
   GetProductListPage: 'picker',

@@ -552,3 +552,47 @@ export interface SellerLoanOrder {
   amount?: number;
   currencyCode?: string;
 }
+
+/** A part of an invoice that is still to be paid. */
+export interface PaymentDueRecord {
+  /** The order's number. */
+  odrId: number;
+  odrDocNumber: string;
+  odrVendorOrganizationName?: string;
+  odrVendorOrganizationId?: string;
+  /** What the whole order still lacks. */
+  odrPaymentDueAmount: number;
+  paymentDueAmount: number;
+  paymentDueDate?: string;
+  odrBranch?: string;
+  odrBranchId?: string;
+  odrBusinessUnit?: string;
+  odrBusinessUnitId?: string;
+}
+
+export interface PaymentMilestoneRecord {
+  amount?: number;
+  paidAmount?: number;
+  paymentDueDate?: string;
+}
+
+/** What the business owes in one currency. */
+export interface PayablesKpiRecord {
+  currencyCode: string;
+  totalPayable: number;
+  overdue: number;
+  dueThisWeek: number;
+  /** Paid in advance, or above what was due. */
+  unused?: number;
+}
+
+/** Where a business receives payments through the gateway. */
+export interface ReceivingAccountRecord {
+  id: number;
+  branchId: { _id: string; branch_name: string };
+  businessUnitId: { _id: string; name: string };
+}
+
+/** A payment of the own business in its list of payments. */
+export type MadePayment = Pick<PaymentReceivedRecord, 'id' | 'orderId' | 'amount' | 'currencyCode' | 'paymentDate' | 'paymentModeName'> &
+  Pick<PaymentReceivedRecord, 'paymentStatus' | 'paymentData' | 'createdOrgId'> & { paidToOrgName?: string };

@@ -1,0 +1,63 @@
+import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { expect, test } from '../fixture';
+
+const LIST = `/${routingURL.PaymentsListPage}`;
+const due = (page: Page, number: string) => page.getByRole('listitem').filter({ hasText: number });
+const checkout = (page: Page, tap: string) =>
+  page.frameLocator('iframe[title=Payment]').getByRole('button', { name: tap, exact: true }).click();
+
+test('a due is paid, in part and in full, and never twice', async ({ page, signIn, look }) => {
+  await signIn('divya', LIST);
+  await look('payables', 'whole');
+  await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
+  const amount = page.getByLabel('How much?');
+  await amount.fill('6,80,000.50');
+  await page.getByRole('button', { name: 'Pay INR 6,80,000.50' }).click();
+  await expect(page.getByRole('alert').filter({ hasText: 'Amount Exceeds Order Value' })).toBeVisible();
+  await amount.fill('80000,25');
+  await look('pay-invoice');
+  await page.getByRole('button', { name: 'Pay INR 80,000.25' }).click();
+  await checkout(page, 'Pay');
+  await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+  await look('payment-paid');
+  await page.getByRole('button', { name: 'See what you owe' }).click();
+  await expect(due(page, 'INV-5008')).toContainText('5,99,999.75');
+
+  // Closed without paying, it can be paid at once.
+  await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
+  await page.getByRole('button', { name: 'Pay INR 5,99,999.75' }).click();
+  await checkout(page, 'Close');
+  await expect(page.getByText('No money was taken.')).toBeVisible();
+  await page.getByRole('button', { name: 'See what you owe' }).click();
+  await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
+  await page.getByRole('button', { name: 'Pay INR 5,99,999.75' }).click();
+  // The word of the app gets lost, but not the money.
+  await page.route('**/repayments/action/**', route => route.abort('connectionreset'));
+  await checkout(page, 'Pay');
+  await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+  await page.getByRole('button', { name: 'See what you owe' }).click();
+  await expect(due(page, 'INV-5009')).toBeVisible();
+  await expect(due(page, 'INV-5008').filter({ visible: true })).toHaveCount(0);
+});
+
+test('a payment that the bank confirms later keeps its due, and an advance needs none', async ({ page, signIn, clock }) => {
+  await signIn('divya', LIST);
+  await due(page, 'INV-5009').getByRole('button', { name: 'Pay now' }).click();
+  await page.getByRole('button', { name: 'Pay INR 14,80,000.00' }).click();
+  await checkout(page, 'Pay, the bank confirms later');
+  await expect(page.getByText('Your payment is under way')).toBeVisible();
+  await clock.pass(16);
+  await page.getByRole('button', { name: 'See what you owe' }).click();
+  await expect(due(page, 'INV-5009')).toContainText('Being confirmed');
+  await clock.pass(60);
+
+  await page.getByRole('button', { name: 'Pay in advance' }).click();
+  await page.getByLabel('How much?').fill('5000');
+  await page.getByRole('button', { name: 'Pay INR 5,000.00' }).click();
+  await checkout(page, 'Fail');
+  await expect(page.getByText('No money was taken.')).toBeVisible();
+  await page.getByRole('button', { name: 'See what you owe' }).click();
+  await expect(due(page, 'INV-5006').first()).toBeVisible();
+  await expect(due(page, 'INV-5009').filter({ visible: true })).toHaveCount(0);
+});

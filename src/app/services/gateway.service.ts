@@ -1,0 +1,92 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { environment } from '@env';
+import { storage } from '@app/core/storage';
+import { Checkout, type CheckoutOutcome } from '@app/device/checkout';
+import type { GatewayPayment } from '@app/records/orders';
+import { LoansService } from './loans.service';
+import { VorizApiService } from './voriz-api.service';
+
+/** What the platform has opened at the gateway for a payment. */
+export type GatewayOrder = GatewayPayment['tqPaymentOrder']['data'];
+
+/** UPI first, then net banking, and nothing else. */
+const WAYS = {
+  blocks: {
+    upi: { name: 'Pay using UPI', instruments: [{ method: 'upi', flows: ['qr', 'collect', 'intent'] }] },
+    other: { name: 'Other Payment modes', instruments: [{ method: 'netbanking' }] },
+  },
+  sequence: ['block.upi', 'block.other'],
+  preferences: { show_default_blocks: false },
+};
+
+/**
+ * Pays through the gateway: `open` shows its checkout and tells how it ended, `report` tells the platform. The gateway
+ * settles what was paid, so a report may come twice or late, but a payment is never asked for again because of it.
+ */
+@Injectable({ providedIn: 'root' })
+export class GatewayService {
+  private readonly checkout = inject(Checkout);
+  private readonly loans = inject(LoansService);
+  private readonly voriz = inject(VorizApiService);
+  private appId?: string;
+
+  /** `amount` in the smallest unit of the currency; what is charged stands in the order, whatever is said here. */
+  open(order: GatewayOrder, { amount, description }: { amount: number; description: string }): Promise<CheckoutOutcome> {
+    const organization = storage.record('organization');
+    return this.checkout.open({
+      key: order.partnerKeyId,
+      amount,
+      currency: 'INR',
+      name: order.partnerKeyName,
+      description,
+      image: environment.app_logo_url,
+      order_id: order.partnerOrderId,
+      webview_intent: true,
+      config: { display: WAYS },
+      retry: { enabled: false },
+      prefill: {
+        name: '',
+        email: organization?.organization_email?.email,
+        contact: organization?.organization_transaction_phone_number?.phone_number,
+      },
+      notes: { address: 'Zoltrapay' },
+      theme: { color: '#3399cc' },
+    });
+  }
+
+  /** Answers where a repayment goes on, if the platform says so. Nothing is reported of a checkout that was only closed. */
+  report({ partnerOrderId, cashTransactionId }: GatewayOrder, outcome: CheckoutOutcome): Observable<string | null> {
+    if ('closed' in outcome) return of(null);
+    const said = new URLSearchParams(
+      'paid' in outcome
+        ? {
+            razorpay_payment_id: outcome.paid.razorpay_payment_id,
+            razorpay_order_id: outcome.paid.razorpay_order_id ?? partnerOrderId,
+            razorpay_signature: outcome.paid.razorpay_signature ?? '',
+          }
+        : Object.entries(outcome.failed).map(([name, value]) => [
+            `error[${name}]`,
+            typeof value === 'string' ? value : JSON.stringify(value ?? ''),
+          ]),
+    );
+    const order = { partnerOrderId, repaymentTransactionId: String(cashTransactionId) };
+    return this.knownApp().pipe(
+      switchMap(appId => this.loans.razorpayCallBackUrlApi({ ...order, appId }, said.toString())),
+      map(answer => answer.headers.get('Location')),
+    );
+  }
+  /** Tries for a while, for whoever doesn't wait for it. */
+  async reportQuietly(order: GatewayOrder, outcome: CheckoutOutcome): Promise<void> {
+    for (let tries = 0; tries < 3; tries++)
+      if (await firstValueFrom(this.report(order, outcome).pipe(map(() => true))).catch(() => false)) return;
+  }
+
+  private knownApp(): Observable<string> {
+    if (this.appId) return of(this.appId);
+    return this.voriz.vorizZoltraService<{ razorpayCallBackURL: { appId: string } }>({ type: 'Api_static_content' }).pipe(
+      map(({ value }) => value.razorpayCallBackURL.appId),
+      tap(appId => (this.appId = appId)),
+    );
+  }
+}

@@ -1,0 +1,117 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute, RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { momentText } from '@app/core/dates';
+import { Patience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { MadePayment } from '@app/records/orders';
+import { PaymentService } from '@app/services/payment.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { type Fact, FactsComponent } from '@app/ui/facts.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { paymentStanding } from '../payment-status';
+
+/** What became of a payment through the gateway. */
+@Component({
+  selector: 'app-payment-confirmation',
+  standalone: false,
+  styles: `
+    .badge {
+      display: inline-block;
+      padding: 6px 14px;
+      border-radius: 16px;
+      color: #fff;
+      font-weight: 700;
+      background: var(--zg-info);
+      &.good {
+        background: var(--zg-good);
+      }
+      &.bad {
+        background: var(--zg-bad);
+      }
+    }
+    h1 {
+      margin: 12px 0 4px;
+      font: var(--zg-t-xxl);
+    }
+  `,
+  template: `
+    <app-head [title]="'your-payment' | notTranslate" [home]="home" />
+    <ion-content>
+      @if (paymentData; as payment) {
+        @let standing = standingOf(payment.paymentStatus);
+        <section class="sec">
+          <span [class]="'badge ' + standing.tone" role="status">{{ standing.word | notTranslate }}</span>
+          <h1><app-money [amount]="payment.amount" [currency]="payment.currencyCode" /></h1>
+          <p>{{ say('You pay {name}', { name: payment.paidToOrgName ?? '' }) }}</p>
+          @if (standing.tone === 'bad') {
+            <p class="dim">{{ 'nothing-was-taken' | notTranslate }}</p>
+          }
+        </section>
+        <section class="sec"><app-facts [facts]="facts" /></section>
+      } @else if (error) {
+        <app-error [error]="error" (retry)="getPaymentData()" />
+      } @else {
+        <app-skeleton class="sec" [count]="3" />
+      }
+    </ion-content>
+    <app-act>
+      <button class="btn" type="button" (click)="navigateToPaymentList()">{{ 'to-what-you-owe' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class PaymentConfirmationPage implements OnInit, OnDestroy {
+  private readonly payments = inject(PaymentService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly waiting = new Patience();
+  private readonly paymentId = inject(ActivatedRoute).snapshot.queryParamMap.get('paymentId') ?? '';
+
+  readonly home = routingURL.PaymentsListPage;
+  readonly say = translate;
+  readonly standingOf = paymentStanding;
+  paymentData?: MadePayment;
+  error?: unknown;
+
+  ngOnInit(): void {
+    void this.getPaymentData();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  async getPaymentData(): Promise<void> {
+    this.error = undefined;
+    try {
+      this.paymentData = (await this.waiting.answer(this.payments.paymentDetail(this.paymentId)))?.PaymentReceived;
+    } catch (error) {
+      this.error = error;
+    }
+  }
+  get facts(): Fact[] {
+    const { id, paymentDate } = this.paymentData!;
+    return [
+      { label: translate('payer'), value: storage.record('organization')?.organization_name },
+      { label: translate('when'), value: momentText(paymentDate) },
+      { label: translate('payment-number'), value: id },
+    ];
+  }
+  navigateToPaymentList(): void {
+    void this.nav.navigateForward(`/${routingURL.PaymentsListPage}`);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PaymentConfirmationPage }])], exports: [RouterModule] })
+export class PaymentConfirmationPageRoutingModule {}
+
+@NgModule({
+  declarations: [PaymentConfirmationPage],
+  imports: [BaseModule, FactsComponent, MoneyComponent, PaymentConfirmationPageRoutingModule],
+})
+export class PaymentConfirmationPageModule {}

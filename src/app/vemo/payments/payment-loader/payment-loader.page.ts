@@ -1,0 +1,111 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { ActivatedRoute, RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, map, of, throwError } from 'rxjs';
+import { AskAgain } from '@app/core/ask-again';
+import { PaymentService } from '@app/services/payment.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+
+const FINAL = ['Failed', 'COMPLETED', 'Accepted'];
+
+/** Waits with the user until the platform knows what became of a payment. */
+@Component({
+  selector: 'app-payment-loader',
+  standalone: false,
+  styles: `
+    .middle {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      gap: 24px;
+      padding: 30vh 24px 24px;
+      text-align: center;
+    }
+    .wheel {
+      width: 48px;
+      height: 48px;
+      color: var(--zg-action);
+    }
+  `,
+  template: `
+    <ion-content>
+      @if (error) {
+        <app-error [error]="error" (retry)="start()" />
+      } @else {
+        <div class="middle" role="status">
+          <span class="wheel" aria-hidden="true"></span>
+          <h1>{{ 'your-transaction-is-in-progress' | notTranslate }}</h1>
+          <p class="dim">* {{ 'dont-go-back' | notTranslate }}</p>
+        </div>
+      }
+    </ion-content>
+    @if (tries > 1 || error) {
+      <app-act>
+        @if (!error) {
+          <p class="dim">{{ 'payment-goes-on-without-you' | notTranslate }}</p>
+        }
+        <button class="btn line" type="button" (click)="leave()">{{ 'to-what-you-owe' | notTranslate }}</button>
+      </app-act>
+    }
+  `,
+})
+export class PaymentLoaderPage {
+  private readonly payments = inject(PaymentService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly paymentId = inject(ActivatedRoute).snapshot.queryParamMap.get('paymentId') ?? '';
+
+  tries = 0;
+  error?: unknown;
+  private readonly asking = new AskAgain({
+    ask: () => this.getPaymentData(),
+    decided: () => this.navigateToPaymentconfirmation(),
+    every: 15_000,
+  });
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.start();
+  }
+  ionViewWillLeave(): void {
+    this.asking.stop();
+  }
+  start(): void {
+    this.error = undefined;
+    this.asking.start();
+    this.asking.now();
+  }
+
+  private getPaymentData() {
+    return this.payments.paymentDetail(this.paymentId).pipe(
+      map(({ PaymentReceived: { paymentStatus } }) => {
+        this.tries++;
+        return FINAL.includes(paymentStatus) || undefined;
+      }),
+      catchError((error: { status?: number }) => {
+        this.tries++;
+        if (error.status !== 404) return throwError(() => error);
+        // There is no such payment: asking again brings none.
+        this.error = error;
+        this.asking.stop();
+        return of(undefined);
+      }),
+    );
+  }
+  private navigateToPaymentconfirmation(): void {
+    const queryParams = { paymentId: this.paymentId };
+    void this.nav.navigateForward(`/${routingURL.PaymentsConfirmationPage}`, { queryParams, replaceUrl: true });
+  }
+  leave(): void {
+    void this.nav.navigateBack(`/${routingURL.PaymentsListPage}`);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PaymentLoaderPage }])], exports: [RouterModule] })
+export class PaymentLoaderPageRoutingModule {}
+
+@NgModule({ declarations: [PaymentLoaderPage], imports: [BaseModule, PaymentLoaderPageRoutingModule] })
+export class PaymentLoaderPageModule {}

@@ -1,0 +1,69 @@
+import { environment } from '@env';
+import { storage } from '@app/core/storage';
+import type { GatewayPaymentBody, ReceivingAccountRecord } from '@app/records/orders';
+
+/** The service's own id of the way "Payment Gateway". */
+const GATEWAY = '667c06defdeb1b31c4011b5e';
+/** Where the operator takes what belongs to no invoice. */
+const OPERATOR = {
+  branchId: '6666d3ab2f07787dced9149e',
+  branch: 'VEMO-Karnataka',
+  unitId: '6666e5922f07787dced914ae',
+  unit: 'Vemohub (VEMO)',
+};
+
+export interface Invoice {
+  /** The order's number. */
+  id: number;
+  docNumber: string;
+  paidTo: string;
+  paidToId: string;
+  /** What the whole order still lacks. */
+  due: number;
+}
+
+/** Who gets it: with an invoice its seller, whom the platform compares, else the operator. */
+export const payeeOf = (invoice?: Invoice) => ({
+  paidToOrgId: invoice?.paidToId ?? environment.default_payee_organization_id,
+  paidToOrgName: invoice?.paidTo ?? environment.default_payee_organization_name,
+});
+
+export function paymentRecord(amount: number, account: ReceivingAccountRecord, invoice?: Invoice): GatewayPaymentBody {
+  const { _id = '', organization_name = '' } = storage.record('organization') ?? {};
+  return {
+    accountId: account.id,
+    orderAmount: amount,
+    amount,
+    netAmount: amount,
+    otherCharges: 0,
+    paymentDate: new Date().toISOString(),
+    paymentModeName: 'Payment Gateway',
+    paymentStatus: 'Initiated',
+    paymentSubType: invoice ? 'Invoice Payments' : 'Buyer Advance',
+    paymentType: invoice ? 'Order Payments' : 'Advance Payments',
+    media: [],
+    paymentId: '',
+    paymentModeId: GATEWAY,
+    organization_id: _id,
+    organization_name,
+    transactionRef: '',
+    currencyCode: 'INR',
+    referenceNumber: '',
+    refereceId: '',
+    createdOrgId: _id,
+    createdOrgName: organization_name,
+    ...(invoice && { orderId: invoice.id }),
+    userName: organization_name,
+    invoices: invoice ? [{ invoiceId: invoice.id, amount, currency: 'INR' }] : [],
+    branchId: account.branchId._id || OPERATOR.branchId,
+    branch: account.branchId.branch_name || OPERATOR.branch,
+    ...payeeOf(invoice),
+    bankCharges: 0,
+  };
+}
+
+/** No browser sends a header with letters beyond Latin. */
+export const unitHeaders = ({ businessUnitId: { _id, name } }: ReceivingAccountRecord): Record<string, string> => ({
+  'X-Business-Unit': /^[\x20-\x7e]*$/.test(name) ? name || OPERATOR.unit : encodeURIComponent(name),
+  'X-Business-Unit-Id': _id || OPERATOR.unitId,
+});

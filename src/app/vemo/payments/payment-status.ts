@@ -1,0 +1,8 @@
+import type { Tone } from '@app/ui/status.component';
+
+/** How a payment stands, in the words of the user: what the gateway has taken counts as paid. */
+export function paymentStanding(status: string): { tone: Tone; word: string } {
+  if (status === 'COMPLETED' || status === 'Accepted') return { tone: 'good', word: 'paid' };
+  if (status === 'Failed' || status === 'Rejected') return { tone: 'bad', word: 'not-paid' };
+  return { tone: 'info', word: 'being-confirmed' };
+}

@@ -1,0 +1,170 @@
+import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { forkJoin } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { dayAt, dayOf, shortDay } from '@app/core/dates';
+import { Overlays } from '@app/core/overlays';
+import { PagedList } from '@app/core/paged-list';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { MadePayment, PayablesKpiRecord, PaymentDueRecord } from '@app/records/orders';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PaymentService } from '@app/services/payment.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { StatusComponent } from '@app/ui/status.component';
+import cardOutline from '@icons/card-outline.svg';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+
+/** What the business owes for its orders, what is due next first. */
+@Component({
+  selector: 'app-payments-list',
+  standalone: false,
+  templateUrl: './payments-list.page.html',
+  styleUrl: './payments-list.page.scss',
+})
+export class PaymentsListPage implements OnDestroy {
+  private readonly payments = inject(PaymentService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly waiting = new Patience();
+
+  readonly account = routingURL.MenuPage;
+  readonly say = translate;
+  readonly day = shortDay;
+  readonly paymentsList = new PagedList<PaymentDueRecord>(
+    ({ skip, limit }) =>
+      this.payments.getPaymentDueList({
+        skip,
+        limit,
+        paymentStatus: ['Unpaid', 'Partially Paid'],
+        documentType: ['Invoice'],
+        documentStatus: 'Confirmed',
+        currencyCode: 'INR',
+      }),
+    10,
+  );
+  kpiDetails?: PayablesKpiRecord;
+  /** Payments that nobody has confirmed yet. Until they are known nothing can be paid, or it could be paid twice. */
+  pendingTransactionData?: MadePayment[];
+  error?: unknown;
+
+  constructor() {
+    addIcons({ cardOutline, helpCircleOutline });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.pendingTransactionData = undefined;
+    this.paymentsList.renew();
+    void this.loadSums();
+  }
+  ngOnDestroy(): void {
+    this.paymentsList.stop();
+    this.waiting.leave();
+  }
+  doRefresh(): void {
+    this.paymentsList.restart();
+    void this.loadSums();
+  }
+  async loadSums(): Promise<void> {
+    this.error = undefined;
+    try {
+      const answer = await this.waiting.answer(
+        forkJoin({
+          kpi: this.payments.getKPIDetails(storage.record('organization')?._id ?? ''),
+          pending: this.payments.getPaymentReceivedList({ skip: 0, limit: -1, paymentStatus: 'Initiated' }),
+        }),
+      );
+      if (!answer) return;
+      this.kpiDetails = answer.kpi.credit.find(({ currencyCode }) => currencyCode === 'INR');
+      this.pendingTransactionData = answer.pending.data;
+    } catch (error) {
+      this.error = error;
+    }
+  }
+
+  /** A payment for the due's order that is still to be confirmed: by the gateway, or by the user himself. */
+  pendingFor({ odrId }: PaymentDueRecord): MadePayment | undefined {
+    return this.pendingTransactionData?.find(({ paymentData }) => paymentData?.some(({ orderId }) => orderId === odrId));
+  }
+  isForUser({ createdOrgId }: MadePayment): boolean {
+    return createdOrgId !== storage.record('organization')?._id;
+  }
+  get confirming(): number {
+    return this.pendingTransactionData?.filter(payment => !this.isForUser(payment)).length ?? 0;
+  }
+  /** The one whose button is filled: the first that can be paid. */
+  get first(): PaymentDueRecord | undefined {
+    return this.paymentsList.rows.find(due => !this.pendingFor(due));
+  }
+  isOverdue({ paymentDueDate }: PaymentDueRecord): boolean {
+    return !!paymentDueDate && dayOf(paymentDueDate) < dayAt();
+  }
+
+  navigateToPaymentPrefill(due?: PaymentDueRecord): void {
+    this.report(due ? 'Tap on Pay Now' : 'Tap on Pay Advance', 'Payments Prefill Page');
+    const asked = {
+      id: due?.odrId,
+      docNumber: due?.odrDocNumber,
+      vendorOrganizationName: due?.odrVendorOrganizationName,
+      vendorOrganizationId: due?.odrVendorOrganizationId,
+      overallAmount: due?.odrPaymentDueAmount,
+      paymentDueAmount: due?.paymentDueAmount,
+      branch: due?.odrBranch,
+      branchId: due?.odrBranchId,
+      businessUnit: due?.odrBusinessUnit,
+      businessUnitId: due?.odrBusinessUnitId ?? '',
+    };
+    // What has no value would be sent as the text "undefined".
+    const queryParams = Object.fromEntries(Object.entries(asked).filter(([, value]) => value !== undefined));
+    void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams });
+  }
+  /** What the seller says to have got waits for the buyer's word. */
+  openRecorded({ id, orderId: order_id }: MadePayment): void {
+    const queryParams = { id, order_id, sourcePage: 'purchase' };
+    void this.nav.navigateForward(`/${routingURL.OmsMyOrderTransactionDetailPage}`, { queryParams });
+  }
+  navigateToPaymentTransactionList(): void {
+    this.report('Tap on Payment Transaction Logs', 'Payments Transaction List Page');
+    void this.nav.navigateForward(`/${routingURL.PaymentsTransactionListPage}`);
+  }
+  async getPaymentMilestone({ odrId: orderId }: PaymentDueRecord): Promise<void> {
+    try {
+      const answer = await this.waiting.answer(this.payments.getPaymentMilestoneList({ skip: 0, limit: -1, orderId }));
+      if (answer) void this.overlays.modal('PaymentMilestonePage', { data: answer.data });
+    } catch (failure) {
+      void this.util.presentToast(serverMessage(failure));
+    }
+  }
+  openPayablesSheet(): void {
+    void this.overlays.modal('PayablesBottomSheetPage');
+  }
+  openUnusedAmountBottomSheet(): void {
+    void this.overlays.modal('UnusedAmountsBottomSheetPage');
+  }
+
+  private report(buttonName: string, sourcePage: string): void {
+    const phoneNumber = this.util.getSnOrgProfile()?.organization_id?.organization_phone_number?.phone_number;
+    this._aws.triggerTraderEvent(TraderEventType.Payments_user_actions, { buttonName, sourcePage, phoneNumber });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PaymentsListPage }])], exports: [RouterModule] })
+export class PaymentsListPageRoutingModule {}
+
+@NgModule({
+  declarations: [PaymentsListPage],
+  imports: [BaseModule, ListFrameComponent, MoneyComponent, RefreshComponent, StatusComponent, PaymentsListPageRoutingModule],
+})
+export class PaymentsListPageModule {}

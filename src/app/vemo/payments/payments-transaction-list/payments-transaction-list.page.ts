@@ -1,0 +1,74 @@
+import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { addIcons } from '@app/core/icons';
+import { fullDate } from '@app/core/dates';
+import { PagedList } from '@app/core/paged-list';
+import { translate } from '@app/core/words';
+import type { MadePayment } from '@app/records/orders';
+import { PaymentService } from '@app/services/payment.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { StatusComponent } from '@app/ui/status.component';
+import cardOutline from '@icons/card-outline.svg';
+import { paymentStanding } from '../payment-status';
+
+/** All that the business has paid for its orders, or tried to, the latest first. */
+@Component({
+  selector: 'app-payments-transaction-list',
+  standalone: false,
+  template: `
+    <app-head [title]="'your-payments' | notTranslate" [home]="home" />
+    <ion-content>
+      <app-refresh (pulled)="payments.restart()" />
+      <app-list-frame class="sec" [list]="payments" icon="card-outline" [empty]="'no-payments-yet' | notTranslate">
+        <ul class="list">
+          @for (payment of payments.rows; track payment.id) {
+            @let standing = standingOf(payment.paymentStatus);
+            <li>
+              <span class="grow">
+                <b>{{ say('You paid {name}', { name: payment.paidToOrgName ?? '' }) }}</b>
+                <small>{{ date(payment.paymentDate) }} · {{ payment.paymentModeName | notTranslate }}</small>
+                <app-status [tone]="standing.tone">{{ standing.word | notTranslate }}</app-status>
+              </span>
+              <b>{{ standing.tone === 'bad' ? '' : '−' }} <app-money [amount]="payment.amount" [currency]="payment.currencyCode" /></b>
+            </li>
+          }
+        </ul>
+      </app-list-frame>
+    </ion-content>
+  `,
+})
+export class PaymentsTransactionListPage implements OnDestroy {
+  private readonly service = inject(PaymentService);
+  private readonly util = inject(UtilService);
+  readonly home = routingURL.PaymentsListPage;
+  readonly say = translate;
+  readonly date = fullDate;
+  readonly standingOf = paymentStanding;
+  readonly payments = new PagedList<MadePayment>(({ skip, limit }) => this.service.getPaymentReceivedList({ skip, limit }), 10);
+
+  constructor() {
+    addIcons({ cardOutline });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.payments.renew();
+  }
+  ngOnDestroy(): void {
+    this.payments.stop();
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PaymentsTransactionListPage }])], exports: [RouterModule] })
+export class PaymentsTransactionListPageRoutingModule {}
+
+@NgModule({
+  declarations: [PaymentsTransactionListPage],
+  imports: [BaseModule, ListFrameComponent, MoneyComponent, RefreshComponent, StatusComponent, PaymentsTransactionListPageRoutingModule],
+})
+export class PaymentsTransactionListPageModule {}

@@ -1,0 +1,47 @@
+import { Component, inject, Input } from '@angular/core';
+import { shortDay } from '@app/core/dates';
+import { sumsOf } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { translate } from '@app/core/words';
+import type { PaymentMilestoneRecord } from '@app/records/orders';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { MoneyComponent } from '@app/ui/money.component';
+import { SheetComponent } from '@app/ui/sheet.component';
+
+/** In which parts an order is paid. */
+@Component({
+  selector: 'app-payment-milestone',
+  imports: [MoneyComponent, NotTranslatePipe, SheetComponent],
+  template: `<app-sheet [title]="'parts-of-the-order' | notTranslate" (closed)="closeBottomSheet()">
+    <ul class="list">
+      @for (part of data; track $index) {
+        <li>
+          <span class="grow">
+            <b>{{ say('due-on', { date: day(part.paymentDueDate) }) }}</b>
+            @if (part.paidAmount) {
+              <small>{{ 'paid-so-far' | notTranslate }} <app-money [amount]="part.paidAmount" currency="INR" /></small>
+            }
+          </span>
+          <b><app-money [amount]="part.amount" currency="INR" /></b>
+        </li>
+      }
+      <li>
+        <b class="grow">{{ 'total' | notTranslate }}</b>
+        <b><app-money [amount]="getTotalOrderValue()" currency="INR" /></b>
+      </li>
+    </ul>
+  </app-sheet>`,
+})
+export class PaymentMilestonePage {
+  private readonly overlays = inject(Overlays);
+  @Input() data: readonly PaymentMilestoneRecord[] = [];
+  readonly say = translate;
+  readonly day = shortDay;
+
+  getTotalOrderValue(): number {
+    return sumsOf(this.data.map(({ amount }) => ({ amount, currency: 'INR' })))[0]?.amount ?? 0;
+  }
+  closeBottomSheet(): void {
+    void this.overlays.close();
+  }
+}
