@@ -2,7 +2,6 @@ import type { Words } from '@app/records/lists';
 
 /** What a business owes for its orders, and how it pays. */
 export default {
-  'what-you-owe': ['What you owe', 'आपको क्या चुकाना है', 'Apa yang anda perlu bayar'],
   'to-what-you-owe': ['See what you owe', 'देखें क्या चुकाना है', 'Lihat apa yang perlu dibayar'],
   'you-owe-in-all': ['You pay in all', 'आपको कुल देना है', 'Jumlah yang anda bayar'],
   overdue: ['Overdue', 'समय बीत चुका', 'Tertunggak'],
