@@ -1,5 +1,7 @@
 import { storage } from '@app/core/storage';
+import type { OmsOrderDetail } from '@app/records/orders';
 import { isWithin } from './oms-my-sales-order-detail/oms-my-sales-order-detail.page';
+import { stopsOf } from './order-detail/progress';
 import { type Control, roadOf } from './order-moves';
 import { type Side, sideOf } from './order-sides';
 import { groupsOf } from './order-update-details/changes';
@@ -51,4 +53,18 @@ it('lets a seller complain from the due date on, for as long as the platform say
   const due = (ago: number) => new Date(Date.now() - ago).toISOString();
   expect([minute, -minute, day + minute].map(ago => isWithin(due(ago), day))).toEqual([true, false, false]);
   expect(isWithin(undefined, day)).toBe(false);
+});
+
+it('puts a payment behind the order and its acceptance of the same day, but before the closure', () => {
+  const at = (hour: number) => new Date(2026, 11, 20, hour).toISOString();
+  const step = (action: string, hour: number) => ({ action, organizationId: 'b', at: at(hour) });
+  const order = {
+    customerOrganizationId: 'b',
+    customer_data: { business_name: 'Palar' },
+    vendor_data: { business_name: 'Deccan' },
+    order_data: { buyerStatus: 'Order Closed', sellerStatus: 'Order Closed', tradeType: 'Buy' },
+    steps: [step('created', 14), step('accepted', 15), step('closing', 16), step('closed', 17)],
+    payments: [{ id: 1, paymentStatus: 'Accepted', amount: 5, currencyCode: 'USD', paymentDate: '2026-12-20T12:00:00.000Z' }],
+  } as unknown as OmsOrderDetail;
+  expect(stopsOf(order, 'purchase').findIndex(stop => stop.text.includes('USD 5.00'))).toBe(2);
 });

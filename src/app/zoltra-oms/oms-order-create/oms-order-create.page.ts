@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } fro
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { from, merge, type Subscription } from 'rxjs';
+import { merge, type Subscription } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -27,7 +27,7 @@ import closeOutline from '@icons/close-outline.svg';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { orderAddress } from '../order-sides';
 import { placedOnce } from '../placed-orders';
-import { orderBody, partnerFields, proposalFields } from './order-body';
+import { loanOf, orderBody, partnerFields, proposalFields } from './order-body';
 import { OrderForm, type TypedOrder } from './order-form';
 import { OrderGuarantee } from './order-guarantee';
 import { OrderPicks } from './order-picks';
@@ -225,20 +225,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   pgConsentPDF(): Promise<boolean> {
     const own = storage.record('sn-org-profile');
-    const { importer_or_exporter_details: party, order_details: order } = this.form.values;
-    const partner = { name: party.company_name ?? '', id: this.partner?.system_user_id };
-    const self = { name: own?.business_name ?? '', id: own?.system_user_id };
-    const [buyer, seller] = this.orderType === 'buy' ? [self, partner] : [partner, self];
-    return this.guarantee.pgConsentPDF({
-      createdAt: new Date().toISOString(),
-      amount: order.order_amount,
-      currencyCode: order.currency ?? undefined,
-      vendorOrganizationName: seller.name,
-      customerOrganizationName: buyer.name,
-      paymentDueDate: order.payment_due_date,
-      customerOrganizationId: buyer.id,
-      vendorOrganizationId: seller.id,
-    });
+    return this.guarantee.pgConsentPDF(loanOf(this.form.values, this.orderType, own, this.partner?.system_user_id));
   }
 
   // From step to step
@@ -291,25 +278,11 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
 
   // Sending
 
-  /** The guarantee that its user wants may still be on its way. Without it the order goes only if he says so. */
-  private async isGuaranteeSettled(): Promise<boolean> {
-    if (!this.guarantee.paymentGuranteeToggleValue) return true;
-    if (!(await this.waiting.answer(from(this.guarantee.settled())))) return false;
-    if (!this.guarantee.isMissing) return true;
-    const goesWithout = await this.overlays.ask({
-      title: translate('The payment guarantee is not ready yet'),
-      text: translate('order-without-guarantee'),
-      yes: translate('place-the-order'),
-      no: translate('cancel'),
-    });
-    if (!goesWithout) this.guarantee.load(this.partner?._id);
-    return goesWithout;
-  }
   private async omsDocuTrigger(): Promise<void> {
     if (this.disableSubmitBtn) return;
     this.disableSubmitBtn = true;
     try {
-      if (!(await this.isGuaranteeSettled())) return void (this.disableSubmitBtn = false);
+      if (!(await this.guarantee.isSettled(this.waiting))) return void (this.disableSubmitBtn = false);
       if (this.guarantee.needsConsent && !(await this.pgConsentPDF())) return void (this.disableSubmitBtn = false);
       const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), actionType: 'Order Initiation' } as const;
       if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;

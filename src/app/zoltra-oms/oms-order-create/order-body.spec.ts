@@ -1,5 +1,5 @@
 import type { SalesDocumentRecord } from '@app/records/market';
-import { orderBody, type OrderSetting, proposalFields } from './order-body';
+import { orderBody, type OrderSetting, orderTotal, type PricedLine, proposalFields } from './order-body';
 import type { OrderForm } from './order-form';
 
 const INDIA = { _id: 'in', country_name: 'India', country_code: 'IN' };
@@ -33,6 +33,20 @@ it.each<[string, Partial<OrderSetting>, object]>([
   ['choices as their entries', {}, { order_details: expect.objectContaining({ order_type: CHOICES[1] }) as object }],
   ['no choice that has gone', {}, { shipping_details: expect.objectContaining({ mode_of_shipment: undefined }) as object }],
 ])('an order says %s', (_, setting, said) => expect(orderBody(TYPED, { ...SETTING, ...setting })).toMatchObject(said));
+
+it.each<[string, string[], string, number | null]>([
+  ['of one currency', ['USD', 'USD'], 'USD', 20.5],
+  ['when all were agreed in another one', ['USD', 'USD'], 'EUR', null],
+  ['when one has yet to be agreed again', ['EUR', 'USD'], 'EUR', null],
+  ['once there are goods', [], 'EUR', null],
+])('adds up prices %s', (_, priced, currency, total) =>
+  expect(
+    orderTotal(
+      priced.map(currency => ({ amount: 10.25, currency }) as PricedLine),
+      currency,
+    ),
+  ).toBe(total),
+);
 
 it('takes over what was proposed, in words alone, and no day that has passed', () => {
   const items = [

@@ -6,6 +6,7 @@ import type { SalesDocumentRecord } from '@app/records/market';
 import type { OmsOrderBody, OrderLine } from '@app/records/orders';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { portsOf } from '../place-order/parties';
+import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 import type { OrderForm } from './order-form';
 
 /** A line of the form knows in which currency its price was typed. */
@@ -126,5 +127,25 @@ export function orderBody(typed: OrderForm['values'], setting: OrderSetting): Om
       other_description: shipping.other_description ?? '',
     },
     ...guarantee,
+  };
+}
+
+type Self = { business_name?: string; system_user_id?: string } | undefined;
+
+/** The loan behind a guaranteed order, as its buyer reads it. `partnerId`: the user in whose name the other side has its account. */
+export function loanOf(typed: OrderForm['values'], orderType: 'buy' | 'sell', own: Self, partnerId?: string): GuaranteedOrder {
+  const { importer_or_exporter_details: party, order_details: order } = typed;
+  const partner = { name: party.company_name ?? '', id: partnerId };
+  const self = { name: own?.business_name ?? '', id: own?.system_user_id };
+  const [buyer, seller] = orderType === 'buy' ? [self, partner] : [partner, self];
+  return {
+    createdAt: new Date().toISOString(),
+    amount: order.order_amount,
+    currencyCode: order.currency ?? undefined,
+    vendorOrganizationName: seller.name,
+    customerOrganizationName: buyer.name,
+    paymentDueDate: order.payment_due_date,
+    customerOrganizationId: buyer.id,
+    vendorOrganizationId: seller.id,
   };
 }

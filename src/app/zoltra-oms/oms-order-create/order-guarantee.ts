@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
-import { finalize, type Observable, Subject, type Subscription, tap } from 'rxjs';
+import { finalize, from, type Observable, Subject, type Subscription, tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
+import type { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
@@ -38,11 +39,13 @@ export class OrderGuarantee {
   private readonly loading: Subscription[] = [];
   /** Each ends when its answer has come, or will never come. */
   private readonly asked: Promise<void>[] = [];
+  private partner?: string;
 
   constructor(private readonly orderType: () => 'buy' | 'sell') {}
 
   /** `partner`: the profile of the other side. */
   load(partner?: string): void {
+    this.partner = partner;
     this.fetchPgDetails();
     const own = storage.record('sn-org-profile')?._id;
     if (own) this.read(this.web.getProfileDetail(own), ({ data }) => this.take({ profileDetail: data }));
@@ -58,9 +61,19 @@ export class OrderGuarantee {
   leave(): void {
     for (const loading of this.loading) loading.unsubscribe();
   }
-  /** Everything that was asked for has been answered. */
-  settled(): Promise<unknown> {
-    return Promise.all(this.asked);
+  /** What the user wants may still be on its way. Without it the order goes only if he says so. */
+  async isSettled(waiting: Patience): Promise<boolean> {
+    if (!this.paymentGuranteeToggleValue) return true;
+    if (!(await waiting.answer(from(Promise.all(this.asked))))) return false;
+    if (this.showPgUiEnable) return true;
+    const goesWithout = await this.overlays.ask({
+      title: translate('The payment guarantee is not ready yet'),
+      text: translate('order-without-guarantee'),
+      yes: translate('place-the-order'),
+      no: translate('cancel'),
+    });
+    if (!goesWithout) this.load(this.partner);
+    return goesWithout;
   }
 
   /** A business that isn't offered one misses nothing, and hears nothing of it. */
@@ -92,10 +105,6 @@ export class OrderGuarantee {
 
   get isGuaranteed(): boolean {
     return this.showPgUiEnable && this.paymentGuranteeToggleValue;
-  }
-  /** The user wants it, but it can't be had, or not yet. */
-  get isMissing(): boolean {
-    return this.paymentGuranteeToggleValue && !this.showPgUiEnable;
   }
   /** The loan behind the order is the buyer's. Nobody may have agreed to one without being asked. */
   get needsConsent(): boolean {

@@ -2,7 +2,7 @@ import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/
 import { type FormControl, type FormGroup, Validators } from '@angular/forms';
 import { catchError, forkJoin, map, type Observable, of, type Subscription, switchMap, timer } from 'rxjs';
 import { Draft } from '@app/core/draft';
-import { sumsOf } from '@app/core/money';
+import { sumsOf, sumText } from '@app/core/money';
 import { notBlank } from '@app/core/not-blank';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
@@ -150,6 +150,12 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   private subTotal(): void {
     const currency = this.currency;
     this.sub_total = sumsOf(this.items.map(({ amount }) => ({ amount, currency })))[0]?.amount ?? 0;
+  }
+
+  /** The verb with the amount. */
+  get yes(): string {
+    const sum = { amount: this.sub_total, currency: this.currency ?? '' };
+    return sum.amount ? translate('place-the-order-for', { amount: sumText(sum) }) : translate('place-the-order');
   }
 
   // Choices

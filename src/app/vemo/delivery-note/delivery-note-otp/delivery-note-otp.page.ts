@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
+import { amountText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { DeliveryNoteRecord } from '@app/records/orders';
 import { UtilService } from '@app/services/util.service';
@@ -16,6 +17,7 @@ import { deliveryCode, waitingDeliveries } from '../delivery-code';
       look="dialog"
       [title]="'confirm-delivery' | notTranslate"
       [whom]="whom"
+      [facts]="goods"
       [to]="customerEmail"
       [yes]="'submit' | notTranslate"
       waitsForCode
@@ -26,9 +28,7 @@ import { deliveryCode, waitingDeliveries } from '../delivery-code';
       (done)="finish()"
       (closed)="handleToCancel()"
       (locked)="dialog.disableClose = $event"
-    >
-      <p>{{ goods }}</p>
-    </app-code-dialog>
+    />
   `,
 })
 export class DeliveryNoteOtpPage {
@@ -37,7 +37,10 @@ export class DeliveryNoteOtpPage {
   readonly dialog = inject<MatDialogRef<DeliveryNoteOtpPage, boolean>>(MatDialogRef);
   private readonly note = inject<DeliveryNoteRecord>(MAT_DIALOG_DATA);
 
-  readonly goods = this.note.Order.products?.map(({ itemName }) => itemName).join(', ');
+  readonly goods = (this.note.Order.products ?? []).map(({ itemName: label, quantity, unitCode }) => ({
+    label,
+    value: [amountText(quantity), unitCode].filter(Boolean).join(' ') || '–',
+  }));
 
   readonly customerEmail = this.note.Order.customerDetails.customerEmail;
 

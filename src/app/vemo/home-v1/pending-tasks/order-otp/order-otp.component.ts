@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { forkJoin, map, type Subscription } from 'rxjs';
-import { sumsOf } from '@app/core/money';
+import { sumsOf, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
 import type { DocumentState } from '@app/records/lists';
@@ -38,6 +38,11 @@ export class OrderOtpComponent implements OnInit, OnDestroy {
   readonly isApproval = this.data.actionType === 'Accepted';
   readonly title = this.titleFor(this.data.selectedOrders.length);
   readonly sums = sumsOf(this.data.selectedOrders.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })));
+  /** Each of them, so that none is answered unread. */
+  readonly facts = this.data.selectedOrders.map(({ docNumber, products, grandTotal: amount = 0, currencyCode: currency = '' }) => ({
+    label: docNumber,
+    value: [products?.[0]?.itemName, sumText({ amount, currency })].filter(Boolean).join(' · '),
+  }));
   orderConsent?: { value: ConsentDocument };
   statusValue: DocumentState[] = [];
   hasFailed = false;
