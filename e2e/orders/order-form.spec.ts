@@ -129,7 +129,12 @@ test('a new order begins with a business that is not connected, and the guarante
   await look('order-line');
   await line.getByRole('button', { name: 'Add' }).click();
   await expect(form(page).locator('.total')).toContainText('18,00,000.00');
+  // A price that was agreed in rupees is none in dollars.
+  await form(page).getByLabel('Currency').selectOption('USD');
+  await expect(form(page).getByRole('button', { name: 'Enter the price in USD' })).toBeVisible();
+  await expect(form(page).locator('.total')).not.toContainText('18,00,000');
   await form(page).getByLabel('Currency').selectOption('INR');
+  await expect(form(page).locator('.total')).toContainText('18,00,000.00');
   await form(page).getByLabel('Kind of order').selectOption('Trial order');
   await form(page).getByLabel('Quality').fill('Double polished');
   await form(page).getByLabel('Payment terms').fill('Against documents');

@@ -1,0 +1,126 @@
+import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
+import { keptDay } from '@app/core/dates';
+import { orderPdf } from '../../platform/order-pdf';
+import { linesOf } from '../../platform/orders';
+import { amendments } from '../../platform/seeds/amendments';
+import { answers } from '../../platform/seeds/answers';
+import { currencyOf } from '../../platform/seeds/currencies';
+import { orders } from '../../platform/seeds/orders';
+import { organizationOf } from '../../platform/seeds/organizations';
+import { requirements } from '../../platform/seeds/requirements';
+import { unitOf } from '../../platform/seeds/units';
+import { expect, test } from '../fixture';
+import { choosePort, confirm, detail, form, next } from './order';
+
+const HAMBURG = { locale: 'de-DE', timezoneId: 'Europe/Berlin' };
+const PUNE = { locale: 'en-IN', timezoneId: 'Asia/Kolkata' };
+const PENANG = { locale: 'ms-MY', timezoneId: 'Asia/Kuala_Lumpur' };
+
+test('what Hamburg, Pune and Penang agree on is the same in each: quantity, price, total, days, payment and paper', async ({
+  phoneOf,
+  platform,
+}) => {
+  test.slow();
+  const { world } = platform;
+  const cumin = requirements(world).find(r => r.title === 'Cumin seed')!;
+  const kilos = unitOf(world, 'KG')._id;
+  const morgensiel = organizationOf(world, 'Morgensiel Handelskontor GmbH')._id;
+  Object.assign(cumin, {
+    organization: morgensiel,
+    quantity: 2375.5,
+    unit: kilos,
+    rate_unit: kilos,
+    currency: currencyOf(world, 'EUR')._id,
+  });
+
+  // Pune offers, with a comma and four digits behind it.
+  const pune = await phoneOf('meena', `/requirements/requirement-detail/${cumin._id}`, PUNE);
+  await pune.getByRole('button', { name: 'Send proposal', exact: true }).click();
+  const offer = pune.locator('app-send-proposal-create');
+  await offer.getByLabel('Your price').fill('1,7055');
+  await offer.getByLabel('Quality').fill('99% pure');
+  await offer.getByRole('button', { name: 'Port of loading' }).click();
+  await pune.getByPlaceholder('Search').fill('mundra');
+  await pune.getByRole('option', { name: 'Mundra' }).first().click();
+  await offer.getByLabel('Incoterm').selectOption('CIF');
+  await offer.getByLabel('Valid until').fill('2027-01-15');
+  await offer.getByLabel('Terms and conditions').fill('30% in advance');
+  await offer.locator('app-act [type=submit]').click();
+  await expect(pune.locator('app-answer-row', { hasText: 'Cumin seed' })).toBeVisible();
+
+  // Hamburg takes it over into an order.
+  const { _id: proposal } = answers(world).all().at(-1)!;
+  const decision = { status: 'Accepted', reject_all: false, requirement_id: cumin._id };
+  await platform.dev.asPartner('jonas', `PATCH NET/sn-sales-documents/status/${proposal}`, decision);
+  const hamburg = await phoneOf('jonas', `/my-requirements/detail/${cumin._id}`, HAMBURG);
+  await hamburg.locator('app-answer-row', { hasText: 'Kaveri' }).click();
+  await hamburg.getByRole('button', { name: 'Order step by step' }).click();
+  await form(hamburg).getByLabel('E-mail').fill('orders@kaveriagro.test');
+  await next(hamburg);
+  await expect(form(hamburg).locator('.item')).toContainText(/2,375\.5 *KG.*EUR *1\.7055 *\/KG/);
+  await expect(form(hamburg).locator('.total')).toContainText('4,051.42');
+  await form(hamburg).getByLabel('Kind of order').selectOption('One-time order');
+  await form(hamburg).getByLabel('Payment due by').fill('2027-01-20');
+  await next(hamburg);
+  await form(hamburg).getByLabel('Mode of shipment').selectOption('Sea');
+  await choosePort(hamburg, 'Port of loading', 'India', 'Mundra');
+  await choosePort(hamburg, 'Port of arrival', 'Germany', 'Hamburg');
+  await form(hamburg).getByLabel('Expected arrival').fill('2027-02-15');
+  await form(hamburg).getByLabel('Incoterm').selectOption('CIF');
+  await form(hamburg).getByRole('button', { name: 'Place the order' }).click();
+  await confirm(hamburg, 'Place the order for EUR 4,051.42');
+  await hamburg.getByRole('button', { name: 'See the order' }).click();
+
+  // Pune reads the same, and so does Penang, to whom the same goods are sold.
+  const order = orders(world).all().at(-1)!;
+  const penang = await phoneOf('nurul', undefined, PENANG);
+  const selat = organizationOf(world, 'Selat Maju Trading Sdn Bhd')._id;
+  orders(world).add({ ...order, _id: '5901', buyer: selat, by: 'seller', steps: [{ ...order.steps[0], organizationId: order.seller }] });
+  await pune.goto(`/oms/sales-order/${order._id}2`);
+  await penang.goto('/oms/purchase-order/59011');
+  for (const phone of [pune, penang]) {
+    const page = detail(phone);
+    for (const said of [/2,375\.5 *KG/, /EUR *1\.7055 *\/KG/, '4,051.42', 'Jan 20, 2027', 'Feb 15']) await expect(page).toContainText(said);
+    await page.getByRole('button', { name: 'Accept the order' }).click();
+    await expect(phone.locator('app-code-dialog')).toContainText('Feb 15, 2027');
+    await confirm(phone, 'Accept the order for EUR 4,051.42');
+    await phone.getByRole('button', { name: 'See the order' }).click();
+  }
+
+  // Both agree to a later day.
+  const answersTo = { [order.buyer]: 'Pending', [order.seller]: 'Pending' } as const;
+  amendments(world).add({ _id: '4098', order: order._id, proposedValue: { paymentDueDate: keptDay('2027-01-25') }, answers: answersTo });
+  for (const phone of [hamburg, pune]) {
+    await phone.reload();
+    await detail(phone).getByRole('button', { name: 'See details' }).click();
+    const change = phone.locator('app-order-update-details');
+    await expect(change).toContainText(/Jan 20, 2027.*Jan 25, 2027/);
+    await change.getByRole('button', { name: 'Accept' }).click();
+    await expect(change).toHaveCount(0);
+  }
+
+  // Hamburg pays a part, written as Germans write it.
+  await hamburg.reload();
+  await detail(hamburg).getByRole('button', { name: 'Record payment' }).click();
+  const payment = hamburg.locator('app-oms-record-payment');
+  await payment.getByLabel('Amount').fill('1.234,50');
+  await payment.getByLabel('Paid on').fill('2026-12-20');
+  await payment.getByLabel('How it was paid').selectOption('Bank transfer');
+  await payment.getByRole('button', { name: 'Record payment' }).click();
+  await expect(payment).toHaveCount(0);
+  await pune.reload();
+  await detail(pune).getByRole('button', { name: 'Check the payment' }).click();
+  const received = pune.locator('app-oms-my-order-transaction-detail');
+  await expect(received).toContainText('Did you get EUR 1,234.50 from Morgensiel');
+  await expect(received).toContainText('Dec 20, 2026');
+  await received.getByRole('button', { name: 'Accept' }).click();
+  await expect(detail(pune).locator('.sum .t')).toContainText('2,816.92');
+  await hamburg.reload();
+  await expect(detail(hamburg).locator('.sum .t')).toContainText('2,816.92');
+
+  const file = await getDocument({ data: new Uint8Array(orderPdf(world, order, linesOf(world, order))), verbosity: 0 }).promise;
+  const { items } = await (await file.getPage(1)).getTextContent();
+  const paper = items.map(item => ('str' in item ? item.str : '')).join(' ');
+  for (const said of ['2,375.5 KG', '1.7055', 'EUR 4,051.42', 'EUR 2,816.92', 'Jan 25, 2027', 'Feb 15, 2027'])
+    expect(paper).toContain(said);
+});
