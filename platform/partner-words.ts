@@ -1,5 +1,14 @@
 /** What the pages of partners say, in Hindi and Malay. A text without an entry shows as it stands. */
 export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: string]> = {
+  // Consent to an order
+  'Please agree to the payment guarantee first': ['कृपया पहले भुगतान गारंटी के लिए सहमति दें', 'Sila bersetuju dengan jaminan bayaran dahulu'],
+  'This code is not right. Please check it': ['यह कोड सही नहीं है। कृपया जाँचें', 'Kod ini tidak betul. Sila semak'],
+  'The order has changed. Please look again': ['ऑर्डर बदल गया है। कृपया फिर देखें', 'Pesanan telah berubah. Sila lihat semula'],
+  'We have read this order. We agree that the lender pays the seller on the due date if we have not done so, and that we then owe the amount to the lender.':
+    [
+      'हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने भुगतान नहीं किया, तो ऋणदाता नियत तारीख को विक्रेता को भुगतान करेगा, और फिर हमें यह राशि ऋणदाता को चुकानी होगी।',
+      'Kami telah membaca pesanan ini. Kami bersetuju bahawa pemberi pinjaman membayar penjual pada tarikh akhir jika kami belum berbuat demikian, dan kami kemudian berhutang amaun itu kepada pemberi pinjaman.',
+    ],
   // Trades
   Orders: ['ऑर्डर', 'Pesanan'],
   'No orders yet': ['अभी कोई ऑर्डर नहीं', 'Belum ada pesanan'],
