@@ -36,7 +36,7 @@ const WAYS: [button: string, address: string | RegExp][] = [
   ['See what importers ask for', '/tabs/requirements'],
   ['Most traded now', /product/],
   ['Black pepper', /product/],
-  ['Add an order', '/oms/my-orders'],
+  ['Add an order', '/oms/new-order'],
   ['Freight forwarding', '/ff-landing'],
   ['Get your business verified', /business-verification\?source_id=/],
   ['Payment guarantee', '/pg/start'],

@@ -97,6 +97,6 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   await page.goto('/tabs/home');
   await expect(page.locator('app-tier').first()).toHaveText('Silver');
   await page.goto(CHECKLIST);
-  await expect(page.getByText('Your business is Silver')).toBeVisible();
+  await expect(page.locator('app-status').getByText('Your business is Silver')).toBeVisible();
   await look('upgrade-reached');
 });
