@@ -1,8 +1,7 @@
-import { dayOf } from '@app/core/dates';
+import { dayOf } from '@app/core/days';
 import { amountText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
-import { inLatin } from './latin';
-import { drawnPdf, FONTS } from './pdf';
+import { drawnPdf, widthOf, written } from './pdf';
 import { numberOf, type OrderRow, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { cities } from './seeds/places';
@@ -14,16 +13,16 @@ const [LEFT, RIGHT, TOP, BOTTOM] = [50, 545, 790, 70];
 const LINE = 15;
 
 /** Breaks a text into lines that fit, and a word that alone is too long for one. */
-function wrap(text: string, width: number, size = 10, { widthOf } = FONTS[0]): string[] {
+function wrap(text: string, width: number, size = 10, bold = false): string[] {
   const lines = [''];
-  for (const word of inLatin(text).split(/\s+/)) {
+  for (const word of text.split(/\s+/)) {
     const longer = `${lines.at(-1)} ${word}`.trim();
-    if (widthOf(longer, size) <= width) lines[lines.length - 1] = longer;
+    if (widthOf(longer, size, bold) <= width) lines[lines.length - 1] = longer;
     else {
       if (lines.at(-1)) lines.push('');
-      for (const sign of word) {
-        if (widthOf(lines.at(-1) + sign, size) > width) lines.push('');
-        lines[lines.length - 1] += sign;
+      for (const { segment } of new Intl.Segmenter().segment(word)) {
+        if (widthOf(lines.at(-1) + segment, size, bold) > width) lines.push('');
+        lines[lines.length - 1] += segment;
       }
     }
   }
@@ -43,9 +42,8 @@ class Sheet {
     head?.();
   }
   write(text: string, x: number, { bold = false, size = 10, right = false, y = this.y } = {}): void {
-    const font = FONTS[bold ? 1 : 0];
-    const from = right ? x - font.widthOf(text, size) : x;
-    this.pages.at(-1)!.push(`BT /F${bold ? 2 : 1} ${size} Tf 1 0 0 1 ${from.toFixed(1)} ${y.toFixed(1)} Tm ${font.text(text)} Tj ET`);
+    const from = right ? x - widthOf(text, size, bold) : x;
+    this.pages.at(-1)!.push(`BT 1 0 0 1 ${from.toFixed(1)} ${y.toFixed(1)} Tm ${written(text, size, bold)} ET`);
   }
   rule(): void {
     this.pages.at(-1)!.push(`0.5 w ${LEFT} ${this.y + 10} m ${RIGHT} ${this.y + 10} l S`);
@@ -53,8 +51,8 @@ class Sheet {
   done(title: string): Buffer {
     return drawnPdf(
       this.pages.map((page, i) => {
-        const number = FONTS[0].text(`${title}, page ${i + 1} of ${this.pages.length}`);
-        const foot = `BT /F1 8 Tf 1 0 0 1 ${LEFT} 40 Tm ${number} Tj ET`;
+        const number = written(`${title}, page ${i + 1} of ${this.pages.length}`, 8);
+        const foot = `BT 1 0 0 1 ${LEFT} 40 Tm ${number} ET`;
         return [...page, foot].join('\n');
       }),
     );
@@ -92,7 +90,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
     const town = [o.organization_pin_code, cities(world).get(o.organization_city)?.city_name].filter(Boolean).join(' ');
     const country = countries(world).need(o.organization_country).country_name;
     const texts = [o.organization_name, o.organization_address_line1, o.organization_address_line2, town, country];
-    return texts.filter(Boolean).flatMap((text, i) => wrap(text, 225, 10, FONTS[i ? 0 : 1]).map(line => ({ line, bold: !i })));
+    return texts.filter(Boolean).flatMap((text, i) => wrap(text, 225, 10, !i).map(line => ({ line, bold: !i })));
   });
   parties.forEach((texts, i) => {
     const x = i ? 300 : LEFT;
@@ -113,7 +111,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
     const names = wrap(line.itemName, 205);
     sheet.need(LINE * names.length, head);
     sheet.write(`${amountText(line.quantity)} ${line.unitCode}`, 330, { right: true });
-    sheet.write(amountText(line.rate, order.currencyCode, { short: true }), 430, { right: true });
+    sheet.write(`${amountText(line.rate, order.currencyCode, { short: true })} /${line.unitCode}`, 430, { right: true });
     sheet.write(amountText(line.amount, order.currencyCode), RIGHT, { right: true });
     names.forEach((name, n) => sheet.write(name, LEFT, { y: sheet.y - LINE * n }));
     sheet.y -= LINE * names.length + 5;

@@ -1,7 +1,29 @@
-import { PdfFont } from './font';
+import { JoinedFont, PdfFont } from './font';
 
-/** What pages write with: /F1 and, in bold letters, /F2. */
-export const FONTS = [new PdfFont('LiberationSans-Regular'), new PdfFont('LiberationSans-Bold')] as const;
+const HINDI = '@fontsource/noto-sans-devanagari/files/noto-sans-devanagari-devanagari';
+/** What pages write with: /F1 and, in bold letters, /F2; for Hindi /F3 and /F4. */
+const FONTS = [
+  new PdfFont('pdfjs-dist/standard_fonts/LiberationSans-Regular.ttf'),
+  new PdfFont('pdfjs-dist/standard_fonts/LiberationSans-Bold.ttf'),
+  new JoinedFont(`${HINDI}-400-normal.woff`),
+  new JoinedFont(`${HINDI}-700-normal.woff`),
+];
+
+/** The parts of a text, each with the number of the font that has its letters. */
+const partsOf = (text: string, bold: boolean): [part: string, font: number][] =>
+  text
+    .split(/((?:[\u0900-\u097f]|\u200c|\u200d|\u20b9)+)/)
+    .map((part, i): [string, number] => [part, 2 * (i % 2) + Number(bold)])
+    .filter(([part]) => part);
+
+export const widthOf = (text: string, size: number, bold = false): number =>
+  partsOf(text, bold).reduce((sum, [part, font]) => sum + FONTS[font].widthOf(part, size), 0);
+
+/** Draws a text where the page is writing. */
+export const written = (text: string, size: number, bold = false): string =>
+  partsOf(text, bold)
+    .map(([part, font]) => `/F${font + 1} ${size} Tf ${FONTS[font].text(part, size)}`)
+    .join(' ');
 
 /** A document of A4 pages out of what is drawn on each. */
 export function drawnPdf(contents: readonly string[]): Buffer {
@@ -35,7 +57,7 @@ export function drawnPdf(contents: readonly string[]): Buffer {
 export const pdf = (...pages: string[][]): Buffer =>
   drawnPdf(
     pages.map(lines => {
-      const text = lines.map((line, i) => `/F1 ${i ? 12 : 20} Tf ${FONTS[0].text(line)} Tj 0 ${i ? -20 : -36} Td`).join('\n');
+      const text = lines.map((line, i) => `${written(line, i ? 12 : 20)} 0 ${i ? -20 : -36} Td`).join('\n');
       return `BT 56 770 Td\n${text}\nET`;
     }),
   );

@@ -1,3 +1,5 @@
+import { keptDay } from '@app/core/days';
+
 /**
  * One seeded world in memory. Every table fills itself when it is first looked at, so seeds may refer to each other
  * in any order and nobody keeps a list of them.
@@ -96,6 +98,10 @@ export class World {
   /** A moment counted from the start of this world: at(-3, 'd') is three days before. */
   at(n: number, unit: keyof typeof UNITS): string {
     return new Date(this.start + n * UNITS[unit]).toISOString();
+  }
+  /** A day counted from that start, as somebody would choose it in a calendar. */
+  day(n: number): string {
+    return keptDay(this.at(n, 'd').slice(0, 10));
   }
   /** Runs once the world's clock has gone that far: by waiting, or by moving the clock. */
   later(seconds: number, run: () => void): void {

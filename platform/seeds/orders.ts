@@ -151,7 +151,7 @@ export const orders = table<OrderRow>('order', 93, world => {
       grandTotal,
       orderCategory: 'Trade Agreement',
       requestPaymentGuarentee: false,
-      paymentDueDate: world.at(30 - days, 'd'),
+      paymentDueDate: world.day(30 - days),
       acknowledged: false,
       createdAt: world.at(-days, 'd'),
       steps: (['created', ...STEPS[state], ...(more?.deliveryPending ? (['arrived'] as const) : [])] as const).map((action, i, all) => ({
@@ -159,7 +159,7 @@ export const orders = table<OrderRow>('order', 93, world => {
         organizationId: doer(action),
         at: world.at(-days * (1 - i / (all.length + 1)), 'd'),
       })),
-      form: { shipping_details: shippingOf(world, way[1], way[0], world.at(26 - days, 'd')) },
+      form: { shipping_details: shippingOf(world, way[1], way[0], world.day(26 - days)) },
       ...more,
     } as OrderRow;
   };

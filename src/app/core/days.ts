@@ -1,0 +1,24 @@
+type Moment = string | number | Date | null | undefined;
+
+const DAY = 86_400_000;
+
+/**
+ * The day that a record means, as "2027-01-15". The app keeps a day as its noon in UTC, which no time zone moves to
+ * another one. Older records have the midnight of whoever chose it: up to half a day before or after that of UTC.
+ */
+export function dayOf(kept: Moment): string {
+  const time = new Date(kept ?? NaN).getTime();
+  return isNaN(time) ? '' : new Date(time + DAY / 2 - 1).toISOString().slice(0, 10);
+}
+/** A day, "2027-01-15", as records keep it. */
+export const keptDay = (day: string): string => `${day}T12:00:00.000Z`;
+
+/** The day at the user's place at that moment, as "2027-01-15": today, unless another one is given. */
+export function dayAt(moment: Exclude<Moment, null> = new Date()): string {
+  const time = new Date(moment);
+  if (isNaN(time.getTime())) return '';
+  const parts = [String(time.getFullYear()).padStart(4, '0'), time.getMonth() + 1, time.getDate()];
+  return parts.map(part => String(part).padStart(2, '0')).join('-');
+}
+/** The day is over at the user's place: an offer that was valid until then no longer is. */
+export const isOver = (kept: Moment): boolean => !!dayOf(kept) && dayOf(kept) < dayAt();
