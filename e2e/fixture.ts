@@ -3,11 +3,17 @@ import { type Platform, startPlatform } from '../platform/server';
 
 export { expect };
 
+/** Where a phone is: its clock, and the language that its numbers and its keypad follow. */
+type Place = Pick<BrowserContextOptions, 'locale' | 'timezoneId'>;
+export const PENANG: Place = { locale: 'ms-MY', timezoneId: 'Asia/Kuala_Lumpur' };
+export const PUNE: Place = { locale: 'en-IN', timezoneId: 'Asia/Kolkata' };
+export const HAMBURG: Place = { locale: 'de-DE', timezoneId: 'Europe/Berlin' };
+
 interface Fixtures {
   /** Signs in without a code and opens a page, the home unless another path is given. "guest" looks around without an account. */
   signIn(account: string, path?: string): Promise<void>;
-  /** A second phone, signed in as somebody else, with a page open if a path is given. It may be one of another country. */
-  phoneOf(account: string, path?: string, country?: Pick<BrowserContextOptions, 'locale' | 'timezoneId'>): Promise<Page>;
+  /** A second phone, signed in as somebody else, with a page open if a path is given. */
+  phoneOf(account: string, path?: string, place?: Place): Promise<Page>;
   /** The one clock of app and platform. A test that asks for it gets it before its first page opens. */
   clock: {
     /** Seconds go by, and everything that waits for them happens. */
@@ -88,8 +94,8 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
 
   phoneOf: async ({ browser, platform }, use) => {
     const phones: BrowserContext[] = [];
-    await use(async (account, path, country) => {
-      const context = await browser.newContext({ baseURL: platform.origin, ...country });
+    await use(async (account, path, place) => {
+      const context = await browser.newContext({ ...place, baseURL: platform.origin });
       phones.push(context);
       const session = platform.dev.signIn(account);
       await context.addInitScript(entries => {

@@ -34,6 +34,8 @@ test('demands of importers stand beside the own ones, which can be copied and cl
   await look('demands');
   await page.getByRole('tab', { name: 'My requirements' }).click();
   const own = page.locator('app-requirement-card', { hasText: 'Cumin seed' });
+  // Those of others have gone.
+  await expect(page.locator('app-requirement-card')).toHaveCount(2);
   await look('demands-own');
   await own.getByRole('button', { name: 'More' }).click();
   await look('demands-sheet');

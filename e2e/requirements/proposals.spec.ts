@@ -70,8 +70,10 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await choose(page, 'Apply');
   await expect(page.locator('app-answer-row').first()).toContainText('2,990');
   // Those that came first aren't the only ones that can be accepted.
-  await page.locator('app-answer-row').nth(9).scrollIntoViewIfNeeded();
-  await expect(page.locator('app-answer-row')).toHaveCount(13);
+  await expect(async () => {
+    await page.locator('app-answer-row').last().scrollIntoViewIfNeeded({ timeout: 1000 });
+    await expect(page.locator('app-answer-row')).toHaveCount(13, { timeout: 2000 });
+  }).toPass();
 
   await row(page, 'Kaveri').click();
   await expect(page.getByText('71,760.00')).toBeVisible();
@@ -86,8 +88,9 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await page.route('**/sn-sales-documents/status/**', async route => void (await route.fetch(), await route.abort('connectionreset')), {
     times: 1,
   });
-  await choose(page, 'Confirm');
-  await expect(page.getByText('Quotes Status Updated')).toBeVisible();
+  await expect(question).toContainText('You buy from Kaveri Agro Exports');
+  await choose(page, 'Accept USD 71,760.00');
+  await expect(page.getByText('You accepted USD 71,760.00 from Kaveri Agro Exports')).toBeVisible();
   await expect(row(page, 'Kaveri')).toContainText('Accepted');
   await expect(page.locator('app-answer-row', { hasText: 'Rejected' })).toHaveCount(12);
   await row(page, 'Kaveri').click();
@@ -96,6 +99,14 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await row(seller, 'Cumin seed').click();
   await expect(seller.getByText('Accepted')).toBeVisible();
   await expect(seller.getByRole('button', { name: 'Withdraw the proposal' })).toBeHidden();
+
+  // Taking it back ends the offer, which the buyer reads before and the seller afterwards.
+  await choose(page, 'Take the acceptance back');
+  await expect(page.getByRole('dialog', { name: 'withdraw this proposal' })).toContainText('This offer ends with it');
+  await choose(page, 'Confirm');
+  await expect(page.getByText('You took the acceptance back')).toBeVisible();
+  await seller.goto('/my-proposals');
+  await expect(row(seller, 'Cumin seed')).toContainText('The buyer took the acceptance back');
   await seller.context().close();
 });
 
@@ -137,7 +148,7 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
 
   // The buyer hasn't heard of it yet: his tap says so, and the page takes on what is true.
   await choose(buyer, 'Accept');
-  await choose(buyer, 'Confirm');
+  await choose(buyer, 'Accept USD 19,680.00');
   await expect(buyer.getByText('This proposal is no longer open')).toBeVisible();
   await expect(buyer.getByText('Waiting for the seller')).toBeVisible();
   await buyer.context().close();

@@ -137,12 +137,14 @@ const area: Area = {
     if (!isTakenBack && reader !== (status === 'Cancelled' ? answer.organization : answer.to)) refuse('You cannot decide on this proposal');
     if (answer.status !== (isTakenBack ? 'Accepted' : 'Open')) refuse('This proposal is no longer open');
     answer.status = status;
+    answer.acceptance_withdrawn = isTakenBack;
     if (status === 'Accepted' && body.reject_all === true)
       for (const rival of answers(world).filter(a => a.source === answer.source && a.to === answer.to && a.status === 'Open'))
         rival.status = 'Rejected';
     const name = organizations(world).need(reader).organization_name;
     const said = { Accepted: 'accepted', Rejected: 'rejected', Cancelled: 'withdrew' }[status];
-    notify(world, staffOf(world, other(answer, reader)), 'Answer to a proposal', `${name} ${said} the proposal.`, deskOf(answer, reader));
+    const text = isTakenBack ? 'took the acceptance back, which ends your proposal. You can send a new one.' : `${said} the proposal.`;
+    notify(world, staffOf(world, other(answer, reader)), 'Answer to a proposal', `${name} ${text}`, deskOf(answer, reader));
     return viewAnswer(call, answer);
   },
 

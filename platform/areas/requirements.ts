@@ -1,7 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, one, open, page } from '../area';
 import { businessOf } from '../callers';
-import { answers, answersWhere, enquirerOf, ownAnswer, viewAnswer, viewWanted } from '../seeds/answers';
+import { answers, answersWhere, enquirerOf, ownAnswer, priceFor, viewAnswer, viewWanted } from '../seeds/answers';
 import { categories } from '../seeds/categories';
 import { countries } from '../seeds/countries';
 import { currencyOf } from '../seeds/currencies';
@@ -99,7 +99,7 @@ const area: Area = {
     const row = own(call);
     const received = answersWhere(world, a => a.source === row._id && a.status !== 'Cancelled');
     const sort = one(query['sort']);
-    if (sort === 'price') received.sort((a, b) => (a.rate ?? Infinity) - (b.rate ?? Infinity));
+    if (sort === 'price') received.sort((a, b) => priceFor(world, a, row.unit) - priceFor(world, b, row.unit));
     if (sort === 'delivery') received.sort((a, b) => (a.delivery_date ?? '9').localeCompare(b.delivery_date ?? '9'));
     const { data, count } = page(received, query);
     return { data: { ...viewWanted(call, row), answers: data.map(a => viewAnswer(call, a, enquirerOf(a))), answer_count: count } };

@@ -1,3 +1,4 @@
+import { priceIn, totalOf } from '@app/core/units';
 import { idOf, table, type World } from '../world';
 import { COMPANIES } from './companies';
 import { countries } from './countries';
@@ -6,7 +7,7 @@ import { type StoredMedia, viewMedia } from './files';
 import { askedBy, items, type Reader, type StoredItem, viewItem, viewOwner } from './items';
 import { choiceOf, choices } from './master-lists';
 import { nthOrganization, organizationOf, organizations } from './organizations';
-import { JNPT, ports } from './ports';
+import { JNPT, portOf, ports } from './ports';
 import { productLines } from './product-lines';
 import { contactOf, requirements, type StoredRequirement, viewRequirement } from './requirements';
 import { profileOf } from './profiles';
@@ -42,6 +43,8 @@ export interface StoredAnswer {
   mode_of_shipment?: string;
   valid_until?: string | null;
   attachment: StoredMedia[];
+  /** The buyer had accepted it and took that back. */
+  acceptance_withdrawn?: boolean;
 }
 
 type Seed = Pick<StoredAnswer, 'kind' | 'organization' | 'to' | 'source_kind' | 'source' | 'quantity' | 'rate'> &
@@ -81,11 +84,12 @@ export const answers = table<StoredAnswer>('answer', 55, world => {
   });
   const own = items(world).filter(i => i.organization === kaveri && i.status === 'Active');
   const others = items(world).filter(i => i.organization !== kaveri && i.status === 'Active');
+  const [jebelAli, hamburg] = ['Jebel Ali', 'Hamburg'].map(name => portOf(world, name)._id);
   // Enquiries come before the quotations that name them.
   const enquiries: Seed[] = [
-    to(newCrop, qasr, 0, 60, { kind: 'enquiry', rate: null, quantity: 24 }),
-    to(newCrop, of('Morgensiel Handelskontor GmbH'), 0, 66, { kind: 'enquiry', rate: null, quantity: 10 }),
-    to(peppers, qasr, 0, 90, { kind: 'enquiry', rate: null, quantity: 8 }),
+    to(newCrop, qasr, 0, 60, { kind: 'enquiry', rate: null, quantity: 24, destination_port: jebelAli }),
+    to(newCrop, of('Morgensiel Handelskontor GmbH'), 0, 66, { kind: 'enquiry', rate: null, quantity: 10, destination_port: hamburg }),
+    to(peppers, qasr, 0, 90, { kind: 'enquiry', rate: null, quantity: 8, destination_port: jebelAli }),
   ];
   const quotation = (n: number, from: string, rate: number, hours: number): Seed => ({
     ...enquiries[n],
@@ -117,16 +121,22 @@ export const answers = table<StoredAnswer>('answer', 55, world => {
     rate_unit: unitOf(world, 'MT')._id,
     currency: currencyOf(world, 'USD')._id,
     incoterm: choiceOf(world, 'incoterm', 'CIF')._id,
-    delivery_date: world.at(28, 'd'),
+    delivery_date: world.day(28),
     terms: '30% in advance, 70% against documents',
     location_of_supply: organizations(world).need(seed.kind === 'enquiry' ? seed.to : seed.organization).organization_country,
     source_port: seed.kind === 'enquiry' ? undefined : JNPT,
     mode_of_shipment: choiceOf(world, 'mode-of-shipment', 'Sea')._id,
-    valid_until: world.at(14, 'd'),
+    valid_until: world.day(14),
     attachment: [],
     ...seed,
   }));
 });
+
+/** What is asked for one unit, so that offers per KG and per MT can be compared. Those without a price come last. */
+export function priceFor(world: World, { rate, rate_unit, unit }: StoredAnswer, per: string | undefined): number {
+  const [from, to] = [rate_unit ?? unit, per].map(id => units(world).get(id)?.unit_code);
+  return rate === null ? Infinity : (priceIn(rate, from, to) ?? rate);
+}
 
 const byNewest = (a: { created_at: string }, b: { created_at: string }) => b.created_at.localeCompare(a.created_at);
 
@@ -157,6 +167,7 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.
   const currency = currencies(world).get(answer.currency);
   const incoterm = choices(world).get(answer.incoterm);
   const mode = choices(world).get(answer.mode_of_shipment);
+  const [unit, rateUnit] = [answer.unit, answer.rate_unit].map(id => units(world).get(id));
   const validity = answer.kind === 'enquiry' ? 'enquiry_valid_date' : 'proposal_valid_date';
   return {
     _id: answer._id,
@@ -172,10 +183,17 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.
         item_description: answer.description,
         quantity: answer.quantity,
         rate: answer.rate,
-        amount: (answer.rate ?? 0) * answer.quantity,
+        amount: totalOf({
+          quantity: answer.quantity,
+          unit: unit?.unit_code,
+          price: answer.rate,
+          per: rateUnit?.unit_code,
+          currency: currency?.currency_code,
+        }),
         item_codes: line ? [{ value: line.hs_code }] : [],
         item_tax: [],
-        unit_id: units(world).get(answer.unit),
+        unit_id: unit,
+        rate_unit_id: rateUnit,
       },
     ],
     currency: currency && { _id: currency._id, currency_code: currency.currency_code },
@@ -185,11 +203,13 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.
     location_of_supply: countries(world).get(answer.location_of_supply),
     source_country: countries(world).get(answer.source_country ?? answer.location_of_supply),
     source_port: ports(world).get(answer.source_port),
-    destination_port: ports(world).get(answer.destination_port),
+    // Who enquires names where the goods shall go; a quotation takes that over.
+    destination_port: ports(world).get(answer.destination_port ?? answers(world).get(answer.enquiry)?.destination_port),
     mode_of_shipment: mode && { _id: mode._id, category_name: mode.category_name },
     [validity]: answer.valid_until,
     attachment: viewMedia(reader, answer.attachment),
     expected_price: answer.kind === 'enquiry' ? answer.rate : undefined,
+    acceptance_withdrawn: answer.acceptance_withdrawn,
   };
 }
 

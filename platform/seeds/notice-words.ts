@@ -19,6 +19,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'Answer to a proposal': ['प्रस्ताव का जवाब', 'Jawapan kepada cadangan'],
   '{name} accepted the proposal.': ['{name} ने प्रस्ताव स्वीकार किया।', '{name} menerima cadangan itu.'],
   '{name} rejected the proposal.': ['{name} ने प्रस्ताव अस्वीकार किया।', '{name} menolak cadangan itu.'],
+  '{name} took the acceptance back, which ends your proposal. You can send a new one.': [
+    '{name} ने अपनी स्वीकृति वापस ली, इसलिए आपका प्रस्ताव ख़त्म हो गया। आप नया भेज सकते हैं।',
+    '{name} menarik balik penerimaannya, jadi cadangan anda tamat. Anda boleh menghantar yang baharu.',
+  ],
   '{name} withdrew the proposal.': ['{name} ने प्रस्ताव वापस ले लिया।', '{name} menarik balik cadangan itu.'],
   'New review': ['नई समीक्षा', 'Ulasan baharu'],
   '{name} reviewed your business.': ['{name} ने आपकी कंपनी की समीक्षा की।', '{name} mengulas perniagaan anda.'],

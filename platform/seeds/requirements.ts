@@ -151,7 +151,7 @@ export const requirements = table<StoredRequirement>('requirement', 54, world =>
       mode_of_shipment: choiceOf(world, 'mode-of-shipment', 'Sea')._id,
       incoterm: choiceOf(world, 'incoterm', buys ? 'CIF' : 'FOB')._id,
       payment_terms: buys ? 'Letter of credit at sight' : '30% in advance, 70% against documents',
-      expected_delivery_date: world.at(told.due, 'd'),
+      expected_delivery_date: world.day(told.due),
       sources: told.from.map(code => countryOf(world, code)._id),
       destinations: port ? [port.country] : [],
       ports: port ? [port._id] : [],

@@ -60,9 +60,9 @@ export default {
   'still-to-pay': ['Still to pay', 'बाकी देना है', 'Baki bayaran'],
   'not-paid-yet': ['Not paid yet', 'अभी बाकी', 'Belum dibayar'],
   'still-to-get': ['Still to get', 'बाकी मिलना है', 'Akan diterima'],
-  'balance-due-by': ['Balance due by {date}', 'बाकी राशि {date} तक', 'Baki sebelum {date}'],
+  'balance-due-by': ['Balance due by {date}', 'बाकी राशि {date} तक', 'Baki, selewatnya {date}'],
   'paid-on': ['Paid on {date}', '{date} को भुगतान', 'Dibayar pada {date}'],
-  'by {date}': ['by {date}', '{date} तक', 'sebelum {date}'],
+  'by {date}': ['by {date}', '{date} तक', 'selewatnya {date}'],
   'guaranteed-for-buyer': [
     'With payment guarantee: if you have not paid by the due date, the lender pays the seller and you owe the lender.',
     'भुगतान गारंटी के साथ: अगर आप आखिरी तारीख तक भुगतान नहीं करते, तो ऋणदाता विक्रेता को भुगतान करेगा और आपको वह राशि ऋणदाता को चुकानी होगी।',

@@ -3,7 +3,7 @@ import type { Words } from '@app/records/lists';
 /** Requirement cards and what can be done with them. */
 export default {
   closed: ['Closed', 'बंद', 'Ditutup'],
-  'by-date': ['by {date}', '{date} तक', 'sebelum {date}'],
+  'by-date': ['by {date}', '{date} तक', 'selewatnya {date}'],
   'no-proposals': ['No proposals yet', 'अभी कोई प्रस्ताव नहीं', 'Belum ada cadangan'],
   'one-proposal': ['1 proposal', '1 प्रस्ताव', '1 cadangan'],
   'count-proposals': ['{count} proposals', '{count} प्रस्ताव', '{count} cadangan'],

@@ -120,6 +120,7 @@ export default {
   'open-the-file': ['Open the file', 'फ़ाइल खोलें', 'Buka fail'],
   'page-takes-long': ['This page takes long to load.', 'यह पेज लोड होने में समय ले रहा है।', 'Halaman ini lambat dimuatkan.'],
   'all-filters': ['All filters', 'सभी फ़िल्टर', 'Semua penapis'],
+  'more-than-zero': ['Enter more than 0', '0 से ज़्यादा डालें', 'Masukkan lebih daripada 0'],
   'You buy from {name}': ['You buy from {name}', 'आप खरीदते हैं {name} से', 'Anda membeli daripada {name}'],
   'You sell to {name}': ['You sell to {name}', 'आप बेचते हैं {name} को', 'Anda menjual kepada {name}'],
   'stars-of-five': ['{count} of 5 stars', '5 में से {count} स्टार', '{count} daripada 5 bintang'],

@@ -1,3 +1,4 @@
+import type { SalesLine } from '@app/records/market';
 import { toCoins } from './money';
 import { clean } from './numbers';
 
@@ -42,4 +43,14 @@ export interface Priced {
 export function totalOf({ quantity, unit, price, per, currency }: Priced): number | undefined {
   const own = typeof price === 'number' ? priceIn(price, per || unit, unit) : undefined;
   return typeof quantity !== 'number' || own === undefined ? undefined : toCoins(quantity * own, currency);
+}
+
+/**
+ * The goods of an offer as an order names them, with one unit for quantity and price: 48 MT at 1.70/KG are 48 MT at
+ * 1,700/MT. Where the units can't be compared the price is left out, and the buyer is asked for it.
+ */
+export function inOneUnit(line: SalesLine): SalesLine {
+  const { rate, unit_id, rate_unit_id } = line;
+  if (!rate || !rate_unit_id) return line;
+  return { ...line, rate: priceIn(rate, rate_unit_id.unit_code, unit_id?.unit_code), rate_unit_id: unit_id };
 }

@@ -190,6 +190,8 @@ export interface SalesDocumentRecord {
   enquiry_valid_date?: string;
   attachment?: Media[];
   expected_price?: number;
+  /** It ended because the buyer took back that he had accepted it. */
+  acceptance_withdrawn?: boolean;
 }
 
 export interface SalesLine {
@@ -201,7 +203,10 @@ export interface SalesLine {
   amount?: number;
   item_codes?: { value: string }[];
   item_tax?: unknown;
+  /** The unit of the quantity. */
   unit_id?: Unit;
+  /** The unit that the price is for, unless it is that of the quantity. */
+  rate_unit_id?: Unit;
 }
 
 export interface ProposalCreateBody {

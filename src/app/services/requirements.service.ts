@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
-import { finalize, type Observable, Subject } from 'rxjs';
+import { finalize, map, type Observable, Subject } from 'rxjs';
 import { filled, path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
+import { inOneUnit } from '@app/core/units';
 import type { Data } from '@app/records/app';
 import type { ListQuery, Page, Paging } from '@app/records/lists';
 import type * as market from '@app/records/market';
@@ -73,7 +74,7 @@ export class RequirementsService extends BackEnd {
   // Proposals, enquiries, quotations
 
   readonly createProposal = (proposal: market.ProposalCreateBody) =>
-    this.post(social_network_base_url, '/sn-sales-documents/proposals', proposal);
+    this.post<Partial<market.SalesDocumentRecord> | undefined>(social_network_base_url, '/sn-sales-documents/proposals', proposal);
   readonly addProductEnquiry = (enquiry: market.EnquiryCreateBody) =>
     this.post(social_network_base_url, '/sn-sales-documents/enquiries', enquiry);
   readonly accpetProposal = (id: string, status: market.ProposalStatusBody) =>
@@ -84,7 +85,9 @@ export class RequirementsService extends BackEnd {
     this.get<Data<Partial<market.SalesDocumentRecord>>>(social_network_base_url, path`/sn-sales-documents/sell-details/${enquiryId}`);
   /** What an order takes over from an answer. */
   readonly getInquiry = (id: string, type: string) =>
-    this.get<market.SalesDocumentRecord>(social_network_base_url, path`/sn-sales-documents/order-prefills/${id}`, { type });
+    this.get<market.SalesDocumentRecord>(social_network_base_url, path`/sn-sales-documents/order-prefills/${id}`, { type }).pipe(
+      map(answer => ({ ...answer, items: answer.items?.map(inOneUnit) })),
+    );
   readonly getMyProposalAndEnquiry = (part: Paging) =>
     this.get<{ my_proposals_inquiry: market.SalesDocumentRecord[]; count: number }>(
       social_network_base_url,

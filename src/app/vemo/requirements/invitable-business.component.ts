@@ -1,5 +1,5 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { BusinessDirectoryRow } from '@app/records/network';
@@ -53,7 +53,7 @@ export class InvitableBusinessComponent {
     this.asked.emit();
     try {
       const invitee = { invitee_profile_id: business._id, invitee_org_id: business.organization_id._id };
-      await firstValueFrom(this.requirements.getInviteUser({ requirement_id, ...invitee }));
+      await new Patience().answer(this.requirements.getInviteUser({ requirement_id, ...invitee }));
     } catch (failure) {
       business.invited = false;
       void this.util.presentToast(`${this.invitation}: ${serverMessage(failure)}`);

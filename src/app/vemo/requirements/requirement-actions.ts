@@ -2,12 +2,13 @@ import { inject } from '@angular/core';
 import type { ActionSheetButton } from '@ionic/core/components';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom } from 'rxjs';
+import { catchError, firstValueFrom, map, type Observable, of } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { inMilliseconds } from '@app/core/dates';
 import { Overlays, type Question } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
 import { withoutTags } from '@app/core/plain-text';
 import { isMissing } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -288,7 +289,7 @@ export class RequirementActions {
   /** Hands the words of a requirement and the link to it to another app. */
   async passOn(id: string, text?: string): Promise<void> {
     await this.util.once('share', async () => {
-      const { url } = await firstValueFrom(this.web.getDeepLinkUrl({ type: 'requirement', id }));
+      const { url } = (await new Patience().answer(this.web.getDeepLinkUrl({ type: 'requirement', id })))!;
       const outcome = await this.share.send({ text: `${withoutTags(text)} ${url}` });
       if (outcome === 'copied') void this.util.presentToast(translate('copied'));
     });
@@ -325,7 +326,7 @@ export class RequirementActions {
     await this.util.once(
       'close requirement',
       async () => {
-        await firstValueFrom(this.requirements.closeRequirement(requirement._id));
+        await this.change(requirement, this.requirements.closeRequirement(requirement._id), now => now.status === 'Closed');
         requirement.status = 'Closed';
         void this.util.presentToast(translate(this.host.saysClosed ?? 'Closed Successfully'));
         this.host.closed?.(requirement);
@@ -349,12 +350,29 @@ export class RequirementActions {
     await this.util.once(
       'delete requirement',
       async () => {
-        await firstValueFrom(this.requirements.deleteRequirement(requirement._id));
+        const wasActive = requirement.doc_status !== 'Inactive';
+        const deletion = this.requirements.deleteRequirement(requirement._id);
+        await this.change(requirement, deletion, now => wasActive && now.doc_status === 'Inactive');
         void this.util.presentToast(translate('Deleted Status Successfully'));
         this.host.deleted?.(requirement);
       },
       translate('Delete Requirement'),
     );
+  }
+
+  /** Ends also when nobody answers; it may be done all the same, which the requirement tells. */
+  private async change(
+    { _id }: RequirementRecord,
+    request: Observable<unknown>,
+    isDone: (now: RequirementRecord) => boolean,
+  ): Promise<void> {
+    const now = () =>
+      this.requirements.getRequirementDetail(_id).pipe(
+        map(({ data }) => isDone(data)),
+        catchError((failure: unknown) => of(isMissing(failure))),
+        map(isDone => isDone || undefined),
+      );
+    await new Patience().outcome(request, now);
   }
 
   private go(page: RouteKey, requirement: RequirementRecord): void {

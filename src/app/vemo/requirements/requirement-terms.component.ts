@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import { shortDate } from '@app/core/dates';
+import { shortDay } from '@app/core/dates';
 import { countryName } from '@app/core/names';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
@@ -40,7 +40,7 @@ export class RequirementTermsComponent {
     return destinationOf(this.requirement);
   }
   get when(): string {
-    const date = shortDate(this.requirement.expected_delivery_date);
+    const date = shortDay(this.requirement.expected_delivery_date);
     return date && translate('by-date', { date });
   }
 }

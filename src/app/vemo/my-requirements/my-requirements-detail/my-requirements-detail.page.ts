@@ -40,9 +40,8 @@ export class MyRequirementsDetailPage extends OwnerDesk {
       { label: translate('place-order'), run: () => this.placeOrder(proposal) },
     ];
   }
-  async proposalAccept({ _id }: SalesDocumentRecord): Promise<void> {
-    const rejectAll = await this.overlays.dialog<boolean>('AcceptAnswerComponent');
-    if (rejectAll !== undefined) await this.proposalStatus(_id, 'Accepted', rejectAll);
+  proposalAccept(answer: SalesDocumentRecord): Promise<void> {
+    return this.accept({ answer, title: 'Are you sure, do you want to accept this proposal? ', hasRivals: this.count > 1 });
   }
   async proposalReject(proposal: SalesDocumentRecord): Promise<void> {
     this.report('Reject', { sourcePage: this.values.page }, { ...this.party(proposal), requirementId: this.id });
@@ -51,7 +50,12 @@ export class MyRequirementsDetailPage extends OwnerDesk {
   }
   async proposalWithdraw(proposal: SalesDocumentRecord): Promise<void> {
     const title = 'Are you sure, do you want to withdraw this proposal? ';
-    await this.decide(proposal, { status: 'Cancelled', title, text: translate('withdrawing-acceptance') });
+    await this.decide(proposal, {
+      status: 'Cancelled',
+      title,
+      text: translate('withdrawing-acceptance'),
+      said: translate('you-took-acceptance-back'),
+    });
   }
 
   async omsOrderCreate({ _id }: SalesDocumentRecord): Promise<void> {

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { map, type Observable, of, type Subscription } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import { Draft } from '@app/core/draft';
-import { notBlank } from '@app/core/not-blank';
+import { aboveZero, notBlank } from '@app/core/not-blank';
 import { pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { type Uploaded, Uploads } from '@app/core/uploads';
@@ -24,7 +24,7 @@ type ProductLine = Pick<ItemRecord, 'parent_category' | 'media'> & { _id?: strin
 type Step = 'first_tab' | 'second_tab';
 
 const PAGE = 'Add Product Page';
-const { min, maxLength, required } = Validators;
+const { maxLength, required } = Validators;
 
 /** Adds a product to the business's own catalogue, or changes one: `overlays.modal('AddProductPage', { editId })`. */
 @Component({
@@ -50,8 +50,7 @@ export class AddProductPage extends TradeForm implements OnInit {
     product_sub_category: [[] as Category[]],
     // The platform counts the marks of a styled text, too.
     product_description: ['', maxLength(LONGEST)],
-    // Goods by the gram cost less than one.
-    product_price: [null as number | null, min(0.0001)],
+    product_price: [null as number | null, aboveZero],
     unit: [null as Unit | null],
     currency: [storage.record('defaultCurrency') ?? null],
     manufacturing_location: [[storage.record('organization')?.organization_country ?? []].flat()],

@@ -5,9 +5,12 @@ import type { CountryPortSelection } from '@app/common/country-single/country-si
 import { slug } from '@app/core/address';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
+import { amountText } from '@app/core/money';
+import { aboveZero } from '@app/core/not-blank';
 import { firstPicture } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
+import { totalOf } from '@app/core/units';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
@@ -36,7 +39,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   readonly name = 'Send Proposal Form Page';
   readonly way = new WayOut({ home: 'RequirementsListPage' });
   readonly form = this.fb.group({
-    estimated_price: [null as number | null, [Validators.required, Validators.min(1)]],
+    estimated_price: [null as number | null, [Validators.required, aboveZero]],
     currency: [null as Currency | null],
     rate_unit_id: [null as Unit | null, Validators.required],
     quantity: [null as number | null, [Validators.required, Validators.min(1)]],
@@ -119,6 +122,16 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     return term ? translate('buyer-asks-for', { term }) : null;
   }
 
+  /** What it comes to, so that a slip in a number or a unit shows before it is sent. */
+  get total(): string | null {
+    const { estimated_price: price, rate_unit_id, quantity, unit, currency } = this.form.getRawValue();
+    if (!price || !quantity || !unit || !rate_unit_id) return null;
+    const code = currency?.currency_code;
+    const total = totalOf({ quantity, unit: unit.unit_code, price, per: rate_unit_id.unit_code, currency: code });
+    if (total === undefined) return translate('units-differ', { unit: unit.unit_code, per: rate_unit_id.unit_code });
+    return `${translate('you-get')} ${code ?? ''} ${amountText(total, code)}`;
+  }
+
   // Where the goods come from
 
   async showCountry(type = 'destination_country'): Promise<void> {
@@ -149,7 +162,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     if (!item_description) return this.refuse('Kindly Fill Quality Parameters ');
 
     const { id } = this;
-    const sent = await this.send<ProposalCreateBody, unknown, SalesDocumentRecord>({
+    const sent = await this.send<ProposalCreateBody, Partial<SalesDocumentRecord> | undefined, SalesDocumentRecord>({
       body: this.body(id),
       post: this.requirements.createProposal,
       latest: () => this.latest(id),
@@ -163,7 +176,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     this._aws.triggerTraderEvent(TraderEventType.Post_proposal, details, undefined, PAGE, this.references);
     if (sent.isGone) this.sentLate?.();
     else {
-      await this.way.done({ sended_proposal: true });
+      await this.way.done({ sended_proposal: true, ...(this.enquiry_id ? { quotation_id: sent.answer?._id } : {}) });
       if (!this.enquiry_id) void this.nav.navigateForward(`/${routingURL.MyProposalListPage}`);
     }
     void this.util.presentToast(translate('Proposal created successfully!'));
@@ -224,11 +237,11 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
 /** What somebody enquired about one's own offer, as something that is asked for. */
 function enquired(offer: RequirementRecord, enquiry: Partial<SalesDocumentRecord>): RequirementRecord {
   const { items, organization_id, org_detail, currency = offer.currency, expected_price, delivery_date, destination_port } = enquiry;
-  const { quantity, unit_id: unit } = items?.[0] ?? {};
+  const { quantity, unit_id: unit, rate_unit_id = unit } = items?.[0] ?? {};
   return {
     ...offer,
     ...{ requirement_type: 'Buy', organization_id, org_detail, currency, quantity, unit: unit ?? offer.unit },
-    items: [{ rate_unit_id: unit ?? offer.unit }],
+    items: [{ rate_unit_id: rate_unit_id ?? offer.unit }],
     tgt_price: expected_price,
     incoterms: enquiry.inco_term,
     expected_delivery_date: delivery_date,

@@ -1,11 +1,11 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { shortDate } from '@app/core/dates';
-import { amountText } from '@app/core/money';
+import { shortDay } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
 import { DateAgoPipe } from '@app/services/date-ago.pipe';
 import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
+import { priceOf } from './price';
 import type { Standing } from './standing';
 
 /**
@@ -84,21 +84,19 @@ export class AnswerRowComponent {
   /** Where nobody has named a price yet, rows are told apart by how much is wanted. */
   readonly byQuantity = input(false, { transform: booleanAttribute });
 
-  private readonly line = computed(() => this.answer().items?.[0]);
   private readonly price = computed(() => {
-    const code = this.answer().currency?.currency_code;
-    const text = amountText(this.line()?.rate || null, code, { short: true });
-    return text ? { text, unit: [code, this.line()?.unit_id?.unit_code].filter(Boolean).join(' /') } : undefined;
+    const { price: text, currency, per } = priceOf(this.answer());
+    return text ? { text, unit: [currency, per].filter(Boolean).join(' /') } : undefined;
   });
   private readonly quantity = computed(() => {
-    const text = amountText(this.line()?.quantity);
-    return text ? { text, unit: this.line()?.unit_id?.unit_code ?? '' } : undefined;
+    const { quantity: text, unit = '' } = priceOf(this.answer());
+    return text ? { text, unit } : undefined;
   });
   readonly number = computed(() => (this.byQuantity() ? this.quantity() : this.price()));
   readonly about = computed(() => {
     const { inco_term, delivery_date } = this.answer();
     const other = this.byQuantity() ? this.price() : this.quantity();
-    const by = shortDate(delivery_date);
+    const by = shortDay(delivery_date);
     const more = this.goods() ? [] : [inco_term?.category_name, by && translate('by-date', { date: by })];
     return [other && `${other.text} ${other.unit}`, ...more].filter(Boolean).join(' · ');
   });

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { longDate } from '@app/core/dates';
+import { longDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { amountText } from '@app/core/money';
 import { countryName } from '@app/core/names';
@@ -12,15 +12,16 @@ import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
+import { LongTextComponent } from '@app/ui/long-text.component';
 import { MoneyComponent } from '@app/ui/money.component';
-import { TextComponent } from '@app/ui/text.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import { destinationOf } from '../requirement-terms.component';
+import { priceOf } from './price';
 
 /** All that a proposal, an enquiry or a quotation says. */
 @Component({
   selector: 'app-answer-terms',
-  imports: [FactsComponent, IonIcon, LaneComponent, MoneyComponent, NotTranslatePipe, TextComponent],
+  imports: [FactsComponent, IonIcon, LaneComponent, LongTextComponent, MoneyComponent, NotTranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
@@ -50,10 +51,10 @@ import { destinationOf } from '../requirement-terms.component';
     }
   `,
   template: `
-    @if (line()?.amount) {
+    @if (price().total) {
       <p class="total">
         <span class="dim">{{ (pays() ? 'you-pay' : 'you-get') | notTranslate }}</span>
-        <app-money [amount]="line()?.amount" [currency]="code()" />
+        <app-money [amount]="price().total" [currency]="price().currency" />
       </p>
     }
     @if (from(); as from) {
@@ -62,11 +63,11 @@ import { destinationOf } from '../requirement-terms.component';
     <app-facts [facts]="facts()" />
     @if (line()?.item_description; as text) {
       <h3>{{ 'quality-parameters' | notTranslate }}</h3>
-      <app-text [text]="text" />
+      <app-long-text [text]="text" [whole]="true" />
     }
     @if (answer().terms_and_cond; as text) {
       <h3>{{ 'terms-conditions' | notTranslate }}</h3>
-      <app-text [text]="text" />
+      <app-long-text [text]="text" [whole]="true" />
     }
     @if (files().length) {
       <div class="list">
@@ -89,14 +90,16 @@ export class AnswerTermsComponent {
   readonly pays = input(false);
 
   readonly line = computed(() => this.answer().items?.[0]);
-  readonly code = computed(() => this.answer().currency?.currency_code);
+  readonly price = computed(() => priceOf(this.answer()));
   /** Who asked first has named where the goods shall go. */
   private readonly port = computed(() => this.answer().destination_port ?? this.requirement()?.proposal?.destination_port);
   /** Only where it says more than the lane of the requirement. */
   readonly from = computed((): LaneEnd | undefined => {
     const { source_port, source_country, location_of_supply } = this.answer();
     const country = source_country ?? location_of_supply ?? this.requirement()?.source_of_supply?.[0];
-    return source_port || this.port() ? { name: source_port?.name ?? countryName(country), country: country?.country_code } : undefined;
+    return this.to().name && (source_port || this.port())
+      ? { name: source_port?.name ?? countryName(country), country: country?.country_code }
+      : undefined;
   });
   readonly to = computed((): LaneEnd => {
     const requirement = this.requirement();
@@ -112,18 +115,16 @@ export class AnswerTermsComponent {
   );
   readonly facts = computed((): Fact[] => {
     const { inco_term, delivery_date, expected_price, proposal_valid_date, enquiry_valid_date } = this.answer();
-    const { quantity, rate, unit_id } = this.line() ?? {};
-    const price = (amount?: number) => {
-      const text = amountText(amount || null, this.code(), { short: true });
-      return text && [this.code(), text, unit_id && `/${unit_id.unit_code}`].filter(Boolean).join(' ');
-    };
+    const { currency, quantity, unit, price, per } = this.price();
+    const perUnit = (text: string) => text && [currency, text, per && `/${per}`].filter(Boolean).join(' ');
     return [
-      { label: translate('price'), value: price(rate) },
-      { label: translate('expected-price'), value: price(expected_price) },
-      { label: translate('quantity'), value: quantity && [amountText(quantity), unit_id?.unit_code].filter(Boolean).join(' ') },
+      { label: translate('price'), value: perUnit(price) },
+      { label: translate('expected-price'), value: perUnit(amountText(expected_price || null, currency, { short: true })) },
+      { label: translate('quantity'), value: quantity && [quantity, unit].filter(Boolean).join(' ') },
+      { label: translate('Port Of Loading'), value: this.from() ? '' : this.answer().source_port?.name },
       { label: translate('incoterm'), value: inco_term?.category_name },
-      { label: translate('delivery-date'), value: longDate(delivery_date) },
-      { label: translate('valid-until'), value: longDate(proposal_valid_date ?? enquiry_valid_date) },
+      { label: translate('delivery-date'), value: longDay(delivery_date) },
+      { label: translate('valid-until'), value: longDay(proposal_valid_date ?? enquiry_valid_date) },
     ];
   });
 

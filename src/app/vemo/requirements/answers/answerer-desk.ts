@@ -1,6 +1,7 @@
 import { Directive, type OnDestroy } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { phoneText } from '@app/core/phone-text';
 import { firstPicture } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -80,8 +81,8 @@ export abstract class AnswererDesk extends RequirementDesk implements OnDestroy 
 
   readonly pictureOf = ({ org_detail, organization_id }: RequirementRecord): string | undefined =>
     firstPicture((org_detail ?? organization_id?.org_detail)?.media, 'display_picture');
-  get phone(): string | undefined {
-    return this.requirementDetail?.contact_number?.phone_number;
+  get phone(): string {
+    return phoneText(this.requirementDetail?.contact_number);
   }
   profileDetail(): void {
     if (this.requirementDetail) this.openBusiness(this.requirementDetail);

@@ -2,6 +2,7 @@ import { Directive, type OnDestroy } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
+import { phoneText } from '@app/core/phone-text';
 import { firstPicture } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -117,7 +118,7 @@ export abstract class OwnerDesk extends RequirementDesk implements OnDestroy {
   /** Shows all that an answer says, and does what its reader then chose. */
   async open(answer: SalesDocumentRecord): Promise<void> {
     const media = (answer.org_detail ?? answer.organization_id?.org_detail)?.media;
-    const phone = answer.organization_id?.organization_phone_number?.phone_number;
+    const phone = phoneText(answer.organization_id?.organization_phone_number);
     const chosen = await this.overlays.modal<() => unknown>('AnswerSheetPage', {
       answer,
       requirement: this.requirementDetail,

@@ -17,6 +17,7 @@ import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { isOwn } from '../requirement-actions';
+import { type Acceptance, worthOf } from './accept-answer.component';
 
 /** In which the desks differ. */
 export interface DeskValues {
@@ -35,6 +36,8 @@ export interface Decision {
   title: string;
   /** What happens to the other side, and to the other answers. */
   text: string;
+  /** What has been done, where the desk's own words don't say it. */
+  said?: string;
 }
 
 interface Party {
@@ -97,7 +100,7 @@ export abstract class RequirementDesk {
   // Answers
 
   /** Asks first. A refusal is often news, as when the other side was faster, so the desk loads again. */
-  protected async decide(answer: SalesDocumentRecord, { status, title, text }: Decision): Promise<void> {
+  protected async decide(answer: SalesDocumentRecord, { status, title, text, said }: Decision): Promise<void> {
     const isSure = await this.overlays.ask({
       title: translate(title),
       text,
@@ -105,15 +108,22 @@ export abstract class RequirementDesk {
       no: translate('cancel'),
       isLoss: status !== 'Accepted',
     });
-    if (isSure) await this.proposalStatus(answer._id, status);
+    if (isSure) await this.proposalStatus(answer._id, status, false, said);
   }
-  protected async proposalStatus(id: string, status: ProposalStatusBody['status'], reject_all = false): Promise<void> {
+  /** Accepts an offer once its reader has seen how much it is, and from whom. */
+  protected async accept(asked: Acceptance): Promise<void> {
+    const rejectAll = await this.overlays.dialog<boolean>('AcceptAnswerComponent', asked);
+    if (rejectAll === undefined) return;
+    const said = translate('accepted-sum', { sum: worthOf(asked.answer), name: asked.answer.organization_id?.organization_name ?? '' });
+    await this.proposalStatus(asked.answer._id, 'Accepted', rejectAll, said);
+  }
+  protected async proposalStatus(id: string, status: ProposalStatusBody['status'], reject_all = false, said?: string): Promise<void> {
     if (this.isSending) return;
     this.changing = id;
     try {
       await this.change(id, { requirement_id: this.id, reject_all, status });
       const { updated, withdrawn = updated } = this.values;
-      void this.util.presentToast(translate(status === 'Cancelled' ? withdrawn : updated));
+      void this.util.presentToast(said ?? translate(status === 'Cancelled' ? withdrawn : updated));
       this.load();
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
@@ -169,7 +179,7 @@ export abstract class RequirementDesk {
     this.report('Tap_on_business_profile', details, { ...reported, requirementId: this.requirementDetail?._id ?? null });
     this.go('ProfileDetailPage', profile._id, slug(party.organization_id?.organization_name));
   }
-  protected go(page: RouteKey, ...parts: string[]): void {
+  go(page: RouteKey, ...parts: string[]): void {
     void this.nav.navigateForward([`/${routingURL[page]}`, ...parts]);
   }
 

@@ -1,3 +1,4 @@
+import { isOver, shortDay } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { Tone } from '@app/ui/status.component';
@@ -17,13 +18,16 @@ export const isOpen = ({ status }: SalesDocumentRecord): boolean => !status || !
  * `buys`: the owner wants to buy.
  */
 export function standingOf(answer: SalesDocumentRecord, isOwner: boolean, buys: boolean): Standing {
-  const { status, document_type_name } = answer;
+  const { status, document_type_name, acceptance_withdrawn, proposal_valid_date, enquiry_valid_date } = answer;
+  const isBuyer = isOwner === buys;
   if (status === 'Accepted') {
-    const isBuyer = isOwner === buys;
     return { tone: isBuyer ? 'wait' : 'good', text: translate(isBuyer ? 'accepted-order-now' : 'accepted-buyer-orders') };
   }
+  if (acceptance_withdrawn) return { tone: 'off', text: translate(isBuyer ? 'you-took-acceptance-back' : 'buyer-took-acceptance-back') };
   if (status && !isOpen(answer)) return { tone: DECIDED[status], text: translate(`answer-${status.toLowerCase()}`) };
+  const until = proposal_valid_date ?? enquiry_valid_date;
+  if (isOver(until)) return { tone: 'off', text: translate('was-valid-until', { date: shortDay(until) }) };
   const isOwnersTurn = buys || document_type_name === 'SN-Inquiry';
   if (isOwnersTurn === isOwner) return { tone: 'wait', text: translate('your-turn') };
-  return { tone: 'info', text: translate(isOwner === buys ? 'waiting-for-seller' : 'waiting-for-buyer') };
+  return { tone: 'info', text: translate(isBuyer ? 'waiting-for-seller' : 'waiting-for-buyer') };
 }

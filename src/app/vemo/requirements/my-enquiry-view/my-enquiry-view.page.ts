@@ -41,9 +41,8 @@ export class MyEnquiryViewPage extends AnswererDesk {
       { label: translate('accept'), run: () => this.proposalAccept(latest) },
     ];
   }
-  async proposalAccept(quotation: SalesDocumentRecord): Promise<void> {
-    const title = 'Are you sure, do you want to accept this quotation? ';
-    await this.decide(quotation, { status: 'Accepted', title, text: translate('accepting-quotation') });
+  proposalAccept(answer: SalesDocumentRecord): Promise<void> {
+    return this.accept({ answer, title: 'Are you sure, do you want to accept this quotation? ' });
   }
   async proposalReject(quotation: SalesDocumentRecord): Promise<void> {
     this.report('Reject', { sourcePage: PAGE }, { ...this.party(quotation), requirementId: this.id });
@@ -55,6 +54,7 @@ export class MyEnquiryViewPage extends AnswererDesk {
     const isEnquiry = answer.document_type_name === 'SN-Inquiry';
     const title = isEnquiry ? 'withdraw-enquiry-question' : 'Are you sure, do you want to withdraw this quotation? ';
     const text = translate(isEnquiry ? 'withdrawing-enquiry' : 'withdrawing-acceptance');
-    await this.decide(answer, { status: 'Cancelled', title, text });
+    const said = isEnquiry ? undefined : translate('you-took-acceptance-back');
+    await this.decide(answer, { status: 'Cancelled', title, text, said });
   }
 }

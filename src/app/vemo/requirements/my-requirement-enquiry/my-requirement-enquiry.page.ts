@@ -22,7 +22,7 @@ export class MyRequirementEnquiryPage extends OwnerDesk {
   type = 'enquires';
 
   protected actionsOf(answer: SalesDocumentRecord): AnswerAction[] {
-    if (!isOpen(answer)) return [];
+    if (!isOpen(answer) || !answer._id) return [];
     return answer.document_type_name === 'SN-Inquiry'
       ? [{ label: translate('send-quotation'), run: () => this.processEnquiry(answer) }]
       : [{ label: translate('withdraw-quotation'), run: () => this.proposalReject(answer), isWayBack: true }];
@@ -30,9 +30,10 @@ export class MyRequirementEnquiryPage extends OwnerDesk {
   async processEnquiry(enquiry: SalesDocumentRecord): Promise<void> {
     if (enquiry.document_type_name !== 'SN-Inquiry') return;
     const form = { id: this.id, enquiry_id: enquiry._id, sentLate: () => this.load() };
-    const sent = await this.overlays.modal<{ sended_proposal?: boolean }>('SendProposalCreatePage', form);
+    const sent = await this.overlays.modal<{ sended_proposal?: boolean; quotation_id?: string }>('SendProposalCreatePage', form);
     if (!sent?.sended_proposal) return;
-    enquiry.document_type_name = 'SN-Estimation';
+    // The quotation takes the enquiry's place at once: whoever opens the row now decides on what he has just sent.
+    Object.assign(enquiry, { _id: sent.quotation_id ?? '', document_type_name: 'SN-Estimation' });
     this.load();
   }
   async proposalReject(quotation: SalesDocumentRecord): Promise<void> {

@@ -4,8 +4,8 @@ import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { DateAgoModule } from '@app/services/date-ago.module';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
+import { LongTextComponent } from '@app/ui/long-text.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { TextComponent } from '@app/ui/text.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { RequirementTermsComponent } from '../requirement-terms.component';
@@ -24,7 +24,7 @@ export class RequirementDetailPageRoutingModule {}
     RequirementDetailPageRoutingModule,
     RequirementTermsComponent,
     StatusComponent,
-    TextComponent,
+    LongTextComponent,
     TierComponent,
     TileComponent,
   ],

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
+import { amountText } from '@app/core/money';
 import { countryName } from '@app/core/names';
 import { Patience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
@@ -107,7 +108,7 @@ export class RequirementDetailPage {
     const all = (names: string[] | undefined) => names?.join(', ');
     // The lane above has the first country.
     const further = (names: string[] | undefined) => (names && names.length > 1 ? all(names) : '');
-    const minimum = r.minimum_order_quantity && `${r.minimum_order_quantity} ${r.unit?.unit_code ?? ''}`;
+    const minimum = r.minimum_order_quantity && `${amountText(r.minimum_order_quantity)} ${r.unit?.unit_code ?? ''}`;
     const facts: [string, Fact['value']][] = [
       ['category', all(r.category?.map(c => translate(c.category_name)))],
       ['sub-category', all(r.sub_category?.map(c => translate(c.category_name)))],

@@ -1,5 +1,5 @@
 import { Component, inject, type OnInit, ViewChild } from '@angular/core';
-import { Validators } from '@angular/forms';
+import { type AbstractControl, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, type Observable } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
@@ -7,7 +7,7 @@ import type { CountryPortSelection } from '@app/common/country-single/country-si
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
 import { countryName } from '@app/core/names';
-import { notBlank } from '@app/core/not-blank';
+import { aboveZero, notBlank } from '@app/core/not-blank';
 import { pictureAddress } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
@@ -71,7 +71,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     quantity: [null as number | null, [required, min(1)]],
     unit: [null as Unit | null, required],
     minimum_order_quantity: [null as number | null, required],
-    tgt_price: [null as number | null, min(1)],
+    tgt_price: [null as number | null, aboveZero],
     rate_unit_id: [null as Unit | null],
     source_of_supply: [[] as Country[]],
     order_type: ['', required],
@@ -203,16 +203,20 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   changeType(): void {
     this.ports.change(this.modeName(this.requirements_third_form.value.mode_of_shipment));
     this.requirements_third_form.patchValue({ expected_delivery_date: null, mode_of_shipment: '' });
+    // A seller's goods come from one country and a buyer's go to one port: of several the user chooses again.
+    const { destination_of_supply, port_of_destination } = this.requirements_third_form.controls;
+    const { source_of_supply } = this.requirements_first_form.controls;
+    for (const places of this.buys ? [destination_of_supply, port_of_destination] : [source_of_supply])
+      if (places.value.length > 1) (places as AbstractControl<unknown[]>).setValue([]);
     this.useRules();
   }
   private useRules(): void {
     if (!this.buys) return;
     const { mode_of_shipment } = this.requirements_third_form.controls;
-    const { tgt_price, minimum_order_quantity } = this.requirements_first_form.controls;
+    const { minimum_order_quantity } = this.requirements_first_form.controls;
     mode_of_shipment.setValidators(required);
-    tgt_price.clearValidators();
     minimum_order_quantity.clearValidators();
-    for (const control of [mode_of_shipment, tgt_price, minimum_order_quantity]) control.updateValueAndValidity({ emitEvent: false });
+    for (const control of [mode_of_shipment, minimum_order_quantity]) control.updateValueAndValidity({ emitEvent: false });
   }
   isOptional(control: 'minimum_order_quantity' | 'mode_of_shipment'): boolean {
     const { minimum_order_quantity } = this.requirements_first_form.controls;

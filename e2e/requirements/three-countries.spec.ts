@@ -1,0 +1,93 @@
+import type { Locator, Page } from '@playwright/test';
+import { answers } from '../../platform/seeds/answers';
+import { requirements } from '../../platform/seeds/requirements';
+import { expect, HAMBURG, PENANG, PUNE, test } from '../fixture';
+
+// Three phones take their time.
+test.slow();
+
+/** Opens a picker and takes what is called so, once the picker is the one that can be used. */
+async function pick(page: Page, field: Locator, name: string): Promise<void> {
+  await field.click();
+  await take(page, name);
+}
+async function take(page: Page, name: string): Promise<void> {
+  const picker = page.locator('ion-modal.zg-picker:not([inert])');
+  const options = picker.locator('[role=option]');
+  await expect(options.first()).toBeVisible();
+  const search = picker.locator('input');
+  if (await search.isVisible()) await search.fill(name);
+  await options
+    .filter({ hasText: new RegExp(`^\\s*${name}`) })
+    .first()
+    .click();
+}
+
+test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', async ({ phoneOf, platform }) => {
+  // The buyer in Penang asks for goods by the kilogram.
+  const buyer = await phoneOf('nurul', '/requirements/create', PENANG);
+  const wanted = buyer.locator('app-requirements-create');
+  const next = wanted.locator('app-act [type=submit]');
+  await wanted.getByLabel('Goods').pressSequentially('turm');
+  await wanted.getByRole('option', { name: 'Turmeric powder' }).click();
+  await wanted.getByLabel('Quantity').fill('12500,5');
+  await pick(buyer, wanted.getByRole('button', { name: 'Unit' }).first(), 'KG');
+  await wanted.getByLabel('Target price').fill('1,75');
+  await expect(wanted.getByLabel('Quantity')).toHaveValue('12,500.5');
+  await wanted.getByLabel('Kind of order').selectOption('Trial order');
+  await pick(buyer, wanted.getByRole('button', { name: 'Country of origin' }), 'India');
+  await buyer.getByRole('button', { name: 'Apply' }).click();
+  await next.click();
+  await wanted.getByLabel('What do you need exactly?').fill('New crop');
+  await next.click();
+  await wanted.getByLabel('Mode of shipment').selectOption('Sea');
+  await pick(buyer, wanted.getByRole('button', { name: 'Destination country' }), 'Malaysia');
+  await expect(buyer.getByRole('heading', { name: 'Port of destination' })).toBeVisible();
+  await take(buyer, 'Port Klang');
+  await wanted.getByLabel('Delivery date').fill('2027-02-20');
+  await wanted.getByLabel('Incoterm').selectOption('CIF');
+  await wanted.getByLabel('Payment terms').fill('Letter of credit');
+  await next.click();
+  await expect(buyer.locator('app-rfq-succesfully')).toBeVisible();
+  const { _id } = requirements(platform.world).all().at(-1)!;
+
+  // An importer in Hamburg reads it.
+  const reader = await phoneOf('jonas', `/requirements/requirement-detail/${_id}`, HAMBURG);
+  const terms = reader.locator('app-requirement-terms');
+  for (const said of ['12,500.5 KG', '1.75 /KG', 'by Feb 20']) await expect(terms).toContainText(said);
+
+  // The seller in Pune offers it by the tonne, at a price for the kilogram.
+  const seller = await phoneOf('meena', `/requirements/requirement-detail/${_id}`, PUNE);
+  await seller.getByRole('button', { name: 'Send proposal' }).click();
+  const offer = seller.locator('app-send-proposal-create');
+  await expect(offer.getByLabel('Quantity')).toHaveValue('12,500.5');
+  await offer.getByLabel('Your price').fill('1,7');
+  await offer.getByLabel('Quantity').fill('12.375');
+  await pick(seller, offer.getByRole('button', { name: 'KG', exact: true }), 'MT');
+  await expect(offer).toContainText('21,037.50');
+  await offer.getByLabel('Quality').fill('99% pure');
+  await pick(seller, offer.getByRole('button', { name: 'Port of loading' }), 'Mundra');
+  await offer.getByLabel('Incoterm').selectOption('CIF');
+  await offer.getByLabel('Delivery date').fill('2027-02-18');
+  await offer.getByLabel('Valid until').fill('2027-01-20');
+  await offer.getByLabel('Terms and conditions').fill('30% in advance');
+  await offer.locator('app-act [type=submit]').click();
+  await expect(offer).toBeHidden();
+  expect(answers(platform.world).all().at(-1)).toMatchObject({ quantity: 12.375, rate: 1.7 });
+
+  // The buyer reads it at home and, on a journey, in Hamburg; then he accepts what it says.
+  await buyer.goto(`/my-requirements/detail/${_id}`);
+  const abroad = await phoneOf('nurul', `/my-requirements/detail/${_id}`, HAMBURG);
+  for (const phone of [buyer, abroad]) {
+    const row = phone.locator('app-answer-row');
+    for (const said of ['1.7', '/KG', '12.375 MT', 'by Feb 18']) await expect(row).toContainText(said);
+    await row.click();
+    const sheet = phone.locator('app-answer-sheet');
+    for (const said of ['21,037.50', '1.70 /KG', '12.375 MT', 'Feb 18, 2027', 'Jan 20, 2027']) await expect(sheet).toContainText(said);
+  }
+  await buyer.getByRole('button', { name: 'Accept', exact: true }).click();
+  const question = buyer.getByRole('dialog', { name: 'accept this proposal' });
+  await expect(question).toContainText('You buy from Kaveri Agro Exports');
+  await question.getByRole('button', { name: 'Accept MYR 21,037.50' }).click();
+  await expect(buyer.getByText('You accepted MYR 21,037.50 from Kaveri Agro Exports')).toBeVisible();
+});

@@ -1,0 +1,19 @@
+import { inOneUnit } from '@app/core/units';
+import type { SalesLine } from '@app/records/market';
+import { priceOf } from './price';
+
+const unit = (unit_code: string) => ({ _id: unit_code, unit_code });
+const line = (more: Partial<SalesLine>): SalesLine => ({ quantity: 48, rate: 1.7, unit_id: unit('MT'), rate_unit_id: unit('KG'), ...more });
+const currency = { _id: 'usd', currency_code: 'USD' };
+
+it('lets a price keep its unit, in an offer and in the order that follows', () => {
+  expect(priceOf({ items: [line({})], currency })).toMatchObject({ quantity: '48', unit: 'MT', price: '1.70', per: 'KG', total: 81600 });
+  expect(inOneUnit(line({}))).toMatchObject({ quantity: 48, rate: 1700, unit_id: unit('MT') });
+});
+
+it('has no total, and asks for another price, where the units can’t be compared', () => {
+  const bags = line({ rate_unit_id: unit('BAG') });
+  expect([priceOf({ items: [bags], currency }).total, inOneUnit(bags).rate]).toEqual([undefined, undefined]);
+  // Older answers have one unit for both.
+  expect(priceOf({ items: [line({ rate: 1700, rate_unit_id: undefined })], currency })).toMatchObject({ per: 'MT', total: 81600 });
+});
