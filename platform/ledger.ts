@@ -1,4 +1,4 @@
-import { sumsOf } from '@app/core/money';
+import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { tell } from './orders';
 import { numberOf, orders } from './seeds/orders';
@@ -21,7 +21,7 @@ export function addPayment(world: World, payment: NewPayment): PaymentRow {
     referenceNumber: '',
     media: [],
     ...payment,
-    amount: inCents(payment.amount, payment.currencyCode),
+    amount: toCoins(payment.amount, payment.currencyCode),
     _id: String(world.nextNumber('payment', 7501)),
   });
 }
@@ -43,8 +43,8 @@ export function settle(world: World, payment: PaymentRow, status: 'Accepted' | '
   if (payment.way === 'wallet') {
     const { payer, receiver, amount, currencyCode } = payment;
     const [from, to] = [walletOf(world, payer), walletOf(world, receiver)];
-    if (from) from.total = inCents(from.total - amount, currencyCode);
-    if (to) to.total = inCents(to.total + amount, currencyCode);
+    if (from) from.total = toCoins(from.total - amount, currencyCode);
+    if (to) to.total = toCoins(to.total + amount, currencyCode);
   }
   if (payment.way !== 'outside' && payment.payer && payment.receiver) tellReceiver(world, payment);
   for (const follow of followers) follow(world, payment);
@@ -63,7 +63,7 @@ export const heldOf = (world: World, organization: string): number =>
 
 /** What a wallet can still pay. */
 export const freeOf = (world: World, organization: string): number =>
-  inCents((walletOf(world, organization)?.total ?? 0) - heldOf(world, organization), 'INR');
+  toCoins((walletOf(world, organization)?.total ?? 0) - heldOf(world, organization), 'INR');
 
 export const nameOf = (world: World, payment: PaymentRow, side: 'payer' | 'receiver'): string =>
   organizations(world).get(payment[side])?.organization_name ?? payment.outsider?.name ?? '';
@@ -86,5 +86,4 @@ export function openOf(world: World, orderId: string): number {
   return Math.max(0, less(dueOf(world, order), waiting, order.currencyCode));
 }
 
-export const inCents = (amount: number, currency: string): number => sumsOf([{ amount, currency }])[0]?.amount ?? 0;
-const less = (amount: number, parts: readonly PaymentRow[], currency: string): number => inCents(amount - totalOf(parts), currency);
+const less = (amount: number, parts: readonly PaymentRow[], currency: string): number => toCoins(amount - totalOf(parts), currency);

@@ -154,6 +154,19 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'Pautan ini tidak lagi berfungsi. Sila minta yang baharu dalam aplikasi.',
   ],
 
+  // Papers for a lender
+  'Papers for your lender': ['आपके ऋणदाता के लिए दस्तावेज़', 'Dokumen untuk pemberi pinjaman anda'],
+  'Bank statement of the last six months': ['पिछले छह महीने का बैंक स्टेटमेंट', 'Penyata bank enam bulan terakhir'],
+  'A photo of yourself': ['आपकी एक फ़ोटो', 'Gambar diri anda'],
+  'Udyam registration': ['उद्यम पंजीकरण', 'Pendaftaran Udyam'],
+  'A photo of your business address': ['आपके कारोबार के पते की फ़ोटो', 'Gambar alamat perniagaan anda'],
+  'A short video call': ['एक छोटी वीडियो कॉल', 'Panggilan video yang singkat'],
+  'Still to do': ['अभी बाकी है', 'Belum selesai'],
+  'Handed in': ['जमा हो गया', 'Sudah diserahkan'],
+  'Video call with your lender': ['आपके ऋणदाता के साथ वीडियो कॉल', 'Panggilan video dengan pemberi pinjaman anda'],
+  'Keep your PAN card at hand.': ['अपना पैन कार्ड पास रखें।', 'Sediakan kad PAN anda.'],
+  'Finish the call': ['कॉल पूरी करें', 'Tamatkan panggilan'],
+
   // Others
   'Zoltra Global on the web': ['वेब पर Zoltra Global', 'Zoltra Global di web'],
   'Sign in here with the same e-mail address.': ['यहाँ उसी ई-मेल पते से साइन इन करें।', 'Log masuk di sini dengan alamat e-mel yang sama.'],

@@ -1,9 +1,10 @@
+import { sumText, toCoins } from '@app/core/money';
 import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/credit';
 import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { gatewayIds, openAtGateway } from '../gateway';
-import { inCents, whenPaid } from '../ledger';
+import { whenPaid } from '../ledger';
 import { viewMovement } from '../movements';
 import { GUARANTEE_PRODUCT } from '../seeds/credit-lines';
 import {
@@ -44,7 +45,7 @@ const party = (world: World, id: string) => {
   const { organization_name, organization_phone_number } = organizations(world).need(id);
   return { name: organization_name, phone: organization_phone_number.phone_number };
 };
-const rupees = (amount: number): string => `INR ${amount.toLocaleString('en-IN', { minimumFractionDigits: 2 })}`;
+const rupees = (amount: number): string => sumText({ amount, currency: 'INR' });
 
 /** What the buyer reads before giving consent. Each call writes one. */
 function writeStatement(call: Call) {
@@ -58,7 +59,7 @@ function writeStatement(call: Call) {
     `Borrower: ${party(world, organization).name}`,
     `Paid to: ${party(world, contract.seller).name}`,
     `Amount of the loan: ${rupees(principal)}`,
-    `Interest, ${contract.days} days, borne by the seller: ${rupees(inCents(principal * 0.015, 'INR'))}`,
+    `Interest, ${contract.days} days, borne by the seller: ${rupees(toCoins(principal * 0.015, 'INR'))}`,
     `Interest that you pay: ${rupees(0)}`,
     `Processing fee: ${rupees(0)}`,
     `You pay back: ${rupees(principal)}`,
@@ -110,7 +111,7 @@ const limitsOf = (world: World, drawing: DrawingRow) => ({ MIN_AMOUNT: Math.min(
 function repay(call: Call) {
   const { world, caller, body } = call;
   const drawing = ownDrawing(call, body.input.loanId);
-  const amount = inCents(Number(body.input.repaymentAmount), 'INR');
+  const amount = toCoins(Number(body.input.repaymentAmount), 'INR');
   const { MIN_AMOUNT, MAX_AMOUNT } = limitsOf(world, drawing);
   checkRepayment(call, drawing);
   if (!(amount > 0) || amount > outstandingOf(world, drawing)) refuse('This is more than is due');
@@ -150,7 +151,7 @@ function viewRepayment(call: Call) {
       totalExpectedRepayment: total,
       totalRepaymentPendingReconciliation: beingBooked(world, drawing),
     },
-    payable: { totalAmount: total, principal: inCents(total - overdue, 'INR'), interest: 0, overdue, charges: 0 },
+    payable: { totalAmount: total, principal: toCoins(total - overdue, 'INR'), interest: 0, overdue, charges: 0 },
     collateral: [viewCollateral(world, drawing)],
     idfcRepayLimits: null,
     loan: row,

@@ -1,3 +1,4 @@
+import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { Answer, type Area, type Call, open } from '../area';
 import { gatewayIds, gatewayOrder, takeOutcome } from '../gateway';
@@ -21,9 +22,10 @@ window.Razorpay = class {
     const { options } = this;
     const home = ${JSON.stringify(origin)};
     const before = document.activeElement;
+    const query = new URLSearchParams({ parentUrl: location.origin, lang: document.documentElement.lang });
     this.frame = Object.assign(document.createElement('iframe'), {
       title: 'Payment',
-      src: home + '/partner/checkout/' + encodeURIComponent(options.order_id) + '?parentUrl=' + encodeURIComponent(location.origin),
+      src: home + '/partner/checkout/' + encodeURIComponent(options.order_id) + '?' + query,
     });
     this.frame.style = 'position:fixed;inset:0;z-index:100000;width:100%;height:100%;border:0;background:#fff';
     this.hear = event => {
@@ -51,8 +53,7 @@ window.Razorpay = class {
 };`;
 
 const escaped = (text: string): string => text.replace(/[&<>"]/g, c => `&#${c.charCodeAt(0)};`);
-const sum = ({ amount, currencyCode }: PaymentRow): string =>
-  `${currencyCode} ${amount.toLocaleString(currencyCode === 'INR' ? 'en-IN' : 'en', { minimumFractionDigits: 2 })}`;
+const sum = ({ amount, currencyCode: currency }: PaymentRow): string => sumText({ amount, currency });
 
 /** The checkout shows what its own order says, whatever the app has asked for. */
 function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {

@@ -1,8 +1,9 @@
+import { sumText, toCoins } from '@app/core/money';
 import type { Loan, LoanRequestBody } from '@app/records/credit';
 import { type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { gatewayIds, openAtGateway } from '../gateway';
-import { addPayment, inCents, settle, whenPaid } from '../ledger';
+import { addPayment, settle, whenPaid } from '../ledger';
 import { pdf } from '../pdf';
 import { creditLineOf, type CreditLineRow, creditLoan } from '../seeds/credit-lines';
 import { addressOf, files } from '../seeds/files';
@@ -98,7 +99,7 @@ function ask(call: Call) {
   const product = PRODUCTS.find(p => p.id === Number(loanProductId));
   const currencyCode = currencyOf(world, line);
   const { interest, fee, least } = TERMS[currencyCode];
-  const amount = inCents(Number(loanAmount), currencyCode);
+  const amount = toCoins(Number(loanAmount), currencyCode);
   const no = (message: string) => ({ success: false, message, data: {} });
   if (line.transactionStatus !== 'APPROVED') return no('Your credit is not approved yet');
   if (!product || !(tenureDays >= 30 && tenureDays <= product.days)) return no('Please choose for how long');
@@ -111,7 +112,7 @@ function ask(call: Call) {
     product: product.id,
     currencyCode,
     amount,
-    interest: inCents((amount * interest) / 100, currencyCode),
+    interest: toCoins((amount * interest) / 100, currencyCode),
     charge: fee,
     penalty: 0,
     tenure: Number(tenureDays),
@@ -132,7 +133,7 @@ function checkRepayment(call: Call, loan: TradeLoanRow, amount: number): void {
 function repayFromWallet(call: Call) {
   const { world, caller, body } = call;
   const loan = ownLoan(call, body.input.referenceTypeId);
-  const amount = inCents(Number(body.input.amount), loan.currencyCode);
+  const amount = toCoins(Number(body.input.amount), loan.currencyCode);
   checkRepayment(call, loan, amount);
   if (loan.currencyCode !== 'INR') refuse('The wallet pays loans in rupees only');
   takeMoneyCode(call, 'repayment', amount);
@@ -154,7 +155,7 @@ function repayFromWallet(call: Call) {
 function repayAtGateway(call: Call) {
   const { world, caller, body } = call;
   const loan = ownLoan(call, body.sourceTransactionId);
-  const amount = inCents(Number(body.amount), loan.currencyCode);
+  const amount = toCoins(Number(body.amount), loan.currencyCode);
   checkRepayment(call, loan, amount);
   const payment = openAtGateway(world, {
     loan: loan._id,
@@ -178,7 +179,7 @@ export function writeDocument(call: Call, file_name: string, lines: string[]): s
   if (known) Object.assign(known, { bytes, size: bytes.length });
   return addressOf(call, (known ?? files(call.world).add({ file_name, mime: 'application/pdf', size: bytes.length, bytes }))._id);
 }
-const sum = (amount: number, currency: string): string => `${currency} ${amount.toLocaleString('en-IN', { minimumFractionDigits: 2 })}`;
+const sum = (amount: number, currency: string): string => sumText({ amount, currency });
 
 const area: Area = {
   'GET LOAN/loan-products': call => {

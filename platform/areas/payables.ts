@@ -1,8 +1,9 @@
+import { toCoins } from '@app/core/money';
 import { environment } from '@env';
 import { type Area, type Call, many, one, page } from '../area';
 import { businessOf } from '../callers';
 import { gatewayIds, openAtGateway } from '../gateway';
-import { inCents, nameOf } from '../ledger';
+import { nameOf } from '../ledger';
 import { ownOrder } from '../orders';
 import { categories } from '../seeds/categories';
 import { documentsOf, type OrderRow, orders } from '../seeds/orders';
@@ -20,18 +21,18 @@ const IN_PARTS = ['5006'];
 function partsOf(world: World, order: OrderRow) {
   const { grandTotal, currencyCode: currency, paymentDueDate } = order;
   const last = Date.parse(paymentDueDate ?? order.createdAt);
-  const half = inCents(grandTotal / 2, currency);
+  const half = toCoins(grandTotal / 2, currency);
   const parts = IN_PARTS.includes(order._id)
     ? [
         { amount: half, at: last - 10 * DAY },
-        { amount: inCents(grandTotal - half, currency), at: last },
+        { amount: toCoins(grandTotal - half, currency), at: last },
       ]
     : [{ amount: grandTotal, at: last }];
   let paid = paidOf(world, order);
   return parts.map(({ amount, at }) => {
     const paidAmount = Math.min(amount, paid);
-    paid = inCents(paid - paidAmount, currency);
-    return { amount, paidAmount, due: inCents(amount - paidAmount, currency), paymentDueDate: new Date(at).toISOString() };
+    paid = toCoins(paid - paidAmount, currency);
+    return { amount, paidAmount, due: toCoins(amount - paidAmount, currency), paymentDueDate: new Date(at).toISOString() };
   });
 }
 
@@ -68,7 +69,7 @@ export function payAtGateway(call: Call) {
   const { world, caller, body } = call;
   const payer = businessOf(caller);
   const order = body.orderId ? ownOrder(call, body.orderId) : undefined;
-  const amount = inCents(Number(body.amount), 'INR');
+  const amount = toCoins(Number(body.amount), 'INR');
   if (!(amount > 0)) refuse('Please enter an amount');
   if (order) {
     const { organization_name } = organizations(world).need(order.seller);
@@ -150,7 +151,7 @@ const area: Area = {
     if (call.params['id'] !== own) refuse('You do not belong to this business');
     const all = dues(call);
     const sum = (rows: typeof all) =>
-      inCents(
+      toCoins(
         rows.reduce((total, { due }) => total + due, 0),
         'INR',
       );
@@ -161,7 +162,7 @@ const area: Area = {
     const above = orders(world)
       .filter(o => o.buyer === own && o.currencyCode === 'INR')
       .map(o => overpaidOf(world, o));
-    const unused = inCents(
+    const unused = toCoins(
       [...advances.map(p => p.amount), ...above].reduce((total, amount) => total + amount, 0),
       'INR',
     );

@@ -1,7 +1,8 @@
+import { toCoins } from '@app/core/money';
 import { type Area, type Call, page, run } from '../area';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
-import { addPayment, askedBy, freeOf, inCents, nameOf, openOf, settle } from '../ledger';
+import { addPayment, askedBy, freeOf, nameOf, openOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tell } from '../orders';
 import { proofsHere } from '../seeds/files';
@@ -29,7 +30,7 @@ function checkMoney({ world, caller }: Call, amount: number): void {
   if (amount > freeOf(world, own)) refuse('There is not enough money in the wallet');
 }
 
-const amountOf = (sent: unknown): number => inCents(Number(sent), 'INR');
+const amountOf = (sent: unknown): number => toCoins(Number(sent), 'INR');
 /** A code counts for one service and one amount. */
 const purpose = (service: string, amount: number): string => `${service} ${amount}`;
 
@@ -80,7 +81,7 @@ function recordOutside(call: Call) {
   const { paymentId, amount, paymentModeId, paymentModeName, referenceNumber, transactionDate, media } = body.input;
   const request = paymentId ? openRequest(call, paymentId) : undefined;
   const currencyCode = request?.currencyCode ?? 'INR';
-  const paid = inCents(Number(amount), currencyCode);
+  const paid = toCoins(Number(amount), currencyCode);
   if (!(paid > 0)) refuse('Please enter an amount');
   if (request && paid > askedBy(world, request)) refuse('This is more than is asked for');
   const date = new Date(transactionDate);

@@ -7,7 +7,7 @@ const banner = (slide_tittle: string, slide_text: string, drawing: string): Slid
   slide_tittle,
   slide_text,
   slide: picture(drawing),
-  slide_url: to('PaymentGuaranteeLandingPage'),
+  slide_url: to('PgSimpleStepsPage'),
   link_type: 'Internal',
 });
 
@@ -116,7 +116,7 @@ function program(country: string): CreditProgram {
     ]),
     button_name: 'Apply now',
     button_type: 'Internal',
-    button_mobile_url: isAbroad ? to('ZgIframeLoaderPage') : to('UserKycInformationPage'),
+    button_mobile_url: isAbroad ? to('ZgIframeLoaderPage') : to('PgSimpleStepsPage'),
     ...(isAbroad ? { iframe_url: FUNDING_FORM } : {}),
   };
 }

@@ -1,5 +1,5 @@
 import type { ChildLoan, LoanCollateral } from '@app/records/credit';
-import { sumsOf } from '@app/core/money';
+import { toCoins } from '@app/core/money';
 import { type Row, table, type World } from '../world';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
 import { organizationOf, organizations } from './organizations';
@@ -81,9 +81,7 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
 /** What a buyer still owes the lender, late charges included. Nothing, before the lender has paid. */
 export function outstandingOf(world: World, drawing: DrawingRow): number {
   const repaid = payments(world).filter(p => p.loan === drawing._id && counts(p));
-  const currency = 'INR';
-  const all = [drawing.principal, drawing.penalty, -totalOf(repaid)].map(amount => ({ amount, currency }));
-  return drawing.paidOutOn ? Math.max(0, sumsOf(all)[0]?.amount ?? 0) : 0;
+  return drawing.paidOutOn ? Math.max(0, toCoins(drawing.principal + drawing.penalty - totalOf(repaid), 'INR')) : 0;
 }
 
 const day = (time: string | undefined): string | null => time?.slice(0, 10) ?? null;

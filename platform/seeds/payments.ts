@@ -1,4 +1,4 @@
-import { sumsOf } from '@app/core/money';
+import { sumsOf, toCoins } from '@app/core/money';
 import type { PaymentProof } from '@app/records/orders';
 import { type Row, table, type World } from '../world';
 import { paymentModes } from './master-lists';
@@ -102,15 +102,7 @@ export const paymentsOf = (world: World, order: OrderRow): PaymentRow[] =>
 export const paidOf = (world: World, order: OrderRow): number => totalOf(paymentsOf(world, order).filter(counts));
 
 /** What is left of an order's price, or below 0 what was paid too much. */
-function restOf(world: World, order: OrderRow): number {
-  const { grandTotal: amount, currencyCode: currency } = order;
-  return (
-    sumsOf([
-      { amount, currency },
-      { amount: -paidOf(world, order), currency },
-    ])[0]?.amount ?? 0
-  );
-}
+const restOf = (world: World, order: OrderRow): number => toCoins(order.grandTotal - paidOf(world, order), order.currencyCode);
 export const dueOf = (world: World, order: OrderRow): number => Math.max(0, restOf(world, order));
 export const overpaidOf = (world: World, order: OrderRow): number => Math.max(0, -restOf(world, order));
 

@@ -1,4 +1,4 @@
-import { sumsOf } from '@app/core/money';
+import { toCoins } from '@app/core/money';
 import { type Row, table, type World } from '../world';
 import { counts, payments, totalOf } from './payments';
 import { accountOf } from './people';
@@ -27,18 +27,14 @@ export const dueDateOf = ({ paidOutOn, tenure }: TradeLoanRow): string | undefin
   paidOutOn && new Date(Date.parse(paidOutOn) + tenure * DAY).toISOString();
 
 /** Everything that a loan costs, before anything is paid back. */
-export const costOf = ({ amount, interest, charge, penalty, currencyCode: currency }: TradeLoanRow): number =>
-  sumsOf([amount, interest, charge, penalty].map(part => ({ amount: part, currency })))[0]?.amount ?? 0;
+export const costOf = ({ amount, interest, charge, penalty, currencyCode }: TradeLoanRow): number =>
+  toCoins(amount + interest + charge + penalty, currencyCode);
 
 /** What is still to be paid back. */
-export const owedOf = (world: World, loan: TradeLoanRow): number => {
+export function owedOf(world: World, loan: TradeLoanRow): number {
   const repaid = payments(world).filter(p => p.loan === loan._id && counts(p));
-  const amounts = [
-    { amount: costOf(loan), currency: loan.currencyCode },
-    { amount: -totalOf(repaid), currency: loan.currencyCode },
-  ];
-  return loan.paidOutOn ? Math.max(0, sumsOf(amounts)[0]?.amount ?? 0) : 0;
-};
+  return loan.paidOutOn ? Math.max(0, toCoins(costOf(loan) - totalOf(repaid), loan.currencyCode)) : 0;
+}
 
 /** Number, order, how much, days until it is due, for how many days it runs, what was paid back. */
 type Active = [no: number, order: number, amount: number, due: number, tenure: number, repaid: number];
