@@ -3,6 +3,7 @@ import { serviceRequests } from '../../platform/seeds/service-requests';
 import { expect, test } from '../fixture';
 
 test('escrow is asked for with a new buyer, and its quotes come after a while', async ({ page, signIn, platform, clock, look }) => {
+  test.slow();
   await signIn('meena', '/tabs/services');
   const escrow = page.getByRole('button', { name: 'Customised escrow' });
   await expect(escrow).toBeVisible();

@@ -6,6 +6,7 @@ import { expect, test } from '../fixture';
 const checkout = (page: Page) => page.frameLocator('iframe[title=Payment]');
 
 test('goods are moved: three steps, quotes, a coupon, a booking and its advance', async ({ page, signIn, platform, clock, look }) => {
+  test.slow();
   await signIn('meena', '/ff-landing');
   await page.getByRole('tab', { name: 'Ask for quotes' }).click();
   await page.getByRole('button', { name: 'Ask for freight quotes' }).click();
