@@ -1,6 +1,7 @@
 import { fullDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
 import { countryName } from '@app/core/names';
+import { phoneText } from '@app/core/phone-text';
 import { translate } from '@app/core/words';
 import type { ServiceRequestRecord } from '@app/records/services';
 import type { Fact } from '@app/ui/facts.component';
@@ -18,7 +19,7 @@ export function textOf(value: unknown): string {
   if (Array.isArray(value)) return value.map(textOf).filter(Boolean).join(', ');
   if (!value || typeof value !== 'object') return '';
   const record = value as Record<string, string | undefined>;
-  if (record['number']) return [record['dialCode'], record['number']].filter(Boolean).join(' ');
+  if (record['number']) return phoneText({ ext: record['dialCode'], phone_number: record['number'] });
   if (record['country_name']) return countryName(record);
   return record['company_name'] ?? record['category_name'] ?? record['city_name'] ?? record['state_name'] ?? record['name'] ?? '';
 }

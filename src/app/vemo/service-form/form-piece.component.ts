@@ -28,9 +28,6 @@ export interface ContainerSelection {
   type: string;
   count: string;
 }
-/** A port with its country, as far as that is known. */
-export type PlacedPort = Port & { country_code?: string };
-
 /** One place of a request form: a field with its picker, or a block of several. */
 @Component({
   selector: 'app-form-piece',
@@ -44,6 +41,8 @@ export class FormPieceComponent implements OnInit {
   /** The name of its form in reports. */
   @Input({ required: true }) form!: string;
   @Input() uploads!: Uploads;
+  /** The countries of ports, as far as they are known. */
+  @Input() flags?: ReadonlyMap<string, string>;
   /** It is all that the step shows. */
   @Input() isAlone = false;
 
@@ -126,8 +125,8 @@ export class FormPieceComponent implements OnInit {
   }
 
   end(name: 'port_of_loading' | 'port_of_destination'): LaneEnd {
-    const port = this.value<PlacedPort>(name);
-    return { label: translate(LABELS[name]), name: port?.name ?? translate('Choose'), country: port?.country_code };
+    const port = this.value<Port>(name);
+    return { label: translate(LABELS[name]), name: port?.name ?? translate('Choose'), country: this.flags?.get(port?._id ?? '') };
   }
   async getSourcePort(name: string): Promise<void> {
     const port = await this.overlays.modal<Port>('PortListPage', { heading: LABELS[name] });

@@ -3,7 +3,6 @@ import { storage } from '@app/core/storage';
 import type { Country } from '@app/records/lists';
 import { OrdersService } from '@app/services/orders.service';
 import { WebService } from '@app/services/web.service';
-import type { PlacedPort } from './form-piece.component';
 import type { StepGroup } from './service-request';
 
 /**
@@ -15,6 +14,8 @@ export class ServiceDefaults {
   private readonly web = inject(WebService);
   /** The country for which each port was filled in. */
   private readonly countries = new Map<string, string>();
+  /** Where ports lie, as far as their lists have come. */
+  readonly flags = new Map<string, string>();
 
   /** Goods are weighed in tons unless somebody says otherwise. */
   getunitList(group: StepGroup): void {
@@ -40,9 +41,9 @@ export class ServiceDefaults {
     if (before) control.setValue('');
     this.orders.getPort({ search: '', skip: 0, limit: 100, country: [country._id] }).subscribe({
       next: ({ data }) => {
+        for (const { _id } of data) this.flags.set(_id, country.country_code);
         const port = data.find(({ is_default }) => is_default) ?? data.at(0);
-        if (this.countries.get(name) === country._id)
-          fill(group, name, port && ({ ...port, country_code: country.country_code } satisfies PlacedPort));
+        if (this.countries.get(name) === country._id) fill(group, name, port);
       },
       error: () => undefined,
     });

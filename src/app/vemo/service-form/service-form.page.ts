@@ -36,7 +36,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   override tabs = TABS[0];
   readonly nextTier = becomeNextTier();
   private readonly orders = inject(OrdersService);
-  private readonly defaults = new ServiceDefaults();
+  readonly defaults = new ServiceDefaults();
 
   ngOnInit(): void {
     this.table = SERVICE_FORMS[this.service];
