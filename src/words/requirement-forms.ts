@@ -76,6 +76,8 @@ export default {
     'कनेक्शन टूटने से पहले यह पहुँच चुका था। यह वैसा ही है जैसा आपने पहली बार लिखा था, आखिरी बदलावों के बिना।',
     'Ia telah sampai sebelum sambungan terputus. Ia kekal seperti yang mula-mula anda tulis, tanpa perubahan terakhir anda.',
   ],
+  'send-this-too': ['Send this, too', 'इसे भी भेजें', 'Hantar yang ini juga'],
+  'leave-it-at-that': ['Leave it at that', 'इतना ही रहने दें', 'Biarkan begitu'],
   'Select Source Country and Port': ['Select Source Country and Port', 'रवानगी का देश और बंदरगाह चुनें', 'Pilih negara dan pelabuhan asal'],
   'Kindly Fill Quality Parameters ': ['Kindly Fill Quality Parameters ', 'कृपया गुणवत्ता की जानकारी भरें', 'Sila isi butiran kualiti'],
   'Proposal created successfully!': ['Proposal created successfully!', 'प्रस्ताव भेज दिया गया!', 'Cadangan telah dihantar!'],

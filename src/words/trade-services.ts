@@ -46,15 +46,16 @@ export default {
   'ask-for-inspection': ['Ask for an inspection', 'जाँच के लिए कहें', 'Minta pemeriksaan'],
   'verify-a-business': ['Verify a business', 'कंपनी की जाँच करवाएँ', 'Sahkan perniagaan'],
   'ask-for-quotes': ['Ask for quotes', 'भाव पूछें', 'Minta sebut harga'],
+  'send-the-request': ['Send the request', 'अनुरोध भेजें', 'Hantar permintaan'],
   'step-businesses': ['Businesses', 'कंपनियाँ', 'Perniagaan'],
   'step-goods': ['Goods', 'माल', 'Barang'],
   'step-extras': ['Extras', 'और सेवाएँ', 'Tambahan'],
   'step-you': ['You', 'आप', 'Anda'],
   'step-the-business': ['The business', 'कंपनी', 'Perniagaan itu'],
-  'silver-saves-on-services': [
-    'Silver businesses get discounts on trade services.',
-    'सिल्वर कंपनियों को ट्रेड सेवाओं पर छूट मिलती है।',
-    'Perniagaan Silver mendapat diskaun untuk khidmat dagangan.',
+  'tier-saves-on-services': [
+    'The higher your tier, the higher your discount on trade services.',
+    'टियर जितना ऊँचा, ट्रेड सेवाओं पर छूट उतनी ज़्यादा।',
+    'Semakin tinggi tahap anda, semakin tinggi diskaun khidmat dagangan.',
   ],
 
   // Whom the goods go to, and who asks
@@ -111,6 +112,7 @@ export default {
   'what-to-inspect': ['What should be looked at?', 'किसकी जाँच हो?', 'Apa yang perlu diperiksa?'],
   'where-the-goods-are': ['Where are the goods?', 'माल कहाँ है?', 'Di manakah barang itu?'],
   'choose-at-least-one': ['Choose at least one', 'कम से कम एक चुनें', 'Pilih sekurang-kurangnya satu'],
+  'owner-name': ['Name of the owner', 'मालिक का नाम', 'Nama pemilik'],
   'business-to-verify': ['Name of the business', 'कंपनी का नाम', 'Nama perniagaan'],
 
   // Choices. They travel as they stand here in English.
@@ -215,8 +217,7 @@ export default {
   ],
   'what-you-asked-for': ['What you asked for', 'आपने क्या माँगा', 'Apa yang anda minta'],
   'packed-on-pallets': ['on pallets', 'पैलेट पर', 'di atas palet'],
-  'email-of-buyer': ['E-mail of the buyer', 'खरीदार का ई-मेल', 'E-mel pembeli'],
-  'phone-of-the-buyer': ['Phone number of the buyer', 'खरीदार का फ़ोन नंबर', 'Nombor telefon pembeli'],
+  'contact-of-buyer': ['How to reach the buyer', 'खरीदार का संपर्क', 'Hubungan pembeli'],
   'local-transport': ['Local transport', 'स्थानीय ढुलाई', 'Pengangkutan tempatan'],
   'what-else-you-need': ['Papers and extras', 'कागज़ात और बाकी सेवाएँ', 'Dokumen dan tambahan'],
 
@@ -326,6 +327,7 @@ export default {
   // How trading here works
   'who-helps-you': ['Who helps you', 'कौन मदद करता है', 'Siapa yang membantu anda'],
   'freight-partners': ['Freight partners', 'ढुलाई के पार्टनर', 'Rakan penghantaran'],
+  'lending-partners': ['Lenders', 'कर्ज़ देने वाले', 'Pemberi pinjaman'],
   'inspection-partners': ['Inspection partners', 'जाँच के पार्टनर', 'Rakan pemeriksaan'],
   'open-your-account': ['Open your account', 'अपना खाता खोलें', 'Buka akaun anda'],
   'see-your-orders': ['See your orders', 'अपने ऑर्डर देखें', 'Lihat pesanan anda'],
@@ -356,4 +358,70 @@ export default {
     'Bank anda masih mengesahkan bayaran untuk permintaan ini',
   ],
   'This importer is in your list': ['This importer is in your list', 'यह खरीदार आपकी सूची में है', 'Pembeli ini sudah ada dalam senarai anda'],
+  'Know who owns it': ['Know who owns it', 'जानें कि मालिक कौन है', 'Ketahui siapa pemiliknya'],
+  'Owners, directors and the date of registration.': [
+    'Owners, directors and the date of registration.',
+    'मालिक, निदेशक और पंजीकरण की तारीख।',
+    'Pemilik, pengarah dan tarikh pendaftaran.',
+  ],
+  'See whether it is real': ['See whether it is real', 'देखें कि कंपनी असली है या नहीं', 'Lihat sama ada ia benar'],
+  'Address, phone and tax number are compared with public records.': [
+    'Address, phone and tax number are compared with public records.',
+    'पता, फ़ोन और टैक्स नंबर सरकारी रिकॉर्ड से मिलाए जाते हैं।',
+    'Alamat, telefon dan nombor cukai dibandingkan dengan rekod awam.',
+  ],
+  'Avoid bad debts': ['Avoid bad debts', 'डूबते उधार से बचें', 'Elakkan hutang lapuk'],
+  'Court cases and unpaid loans, where the law allows it.': [
+    'Court cases and unpaid loans, where the law allows it.',
+    'मुकदमे और बकाया कर्ज़, जहाँ कानून इजाज़त देता है।',
+    'Kes mahkamah dan pinjaman tertunggak, jika dibenarkan undang-undang.',
+  ],
+  'Report within two working days': ['Report within two working days', 'दो कामकाजी दिनों में रिपोर्ट', 'Laporan dalam dua hari bekerja'],
+  'As a file in the app.': ['As a file in the app.', 'ऐप में फ़ाइल के रूप में।', 'Sebagai fail dalam aplikasi.'],
+  'Businesses in 40 countries': ['Businesses in 40 countries', '40 देशों की कंपनियाँ', 'Perniagaan di 40 negara'],
+  'Ask us if yours is not on the list.': [
+    'Ask us if yours is not on the list.',
+    'आपका देश सूची में न हो तो हमसे पूछें।',
+    'Tanya kami jika negara anda tiada dalam senarai.',
+  ],
+  'One price': ['One price', 'एक ही कीमत', 'Satu harga'],
+  'Without a subscription.': ['Without a subscription.', 'बिना सदस्यता के।', 'Tanpa langganan.'],
+  'Pay a part now': ['Pay a part now', 'कुछ रकम अभी दें', 'Bayar sebahagian sekarang'],
+  'The advance confirms the booking. The rest is due before loading.': [
+    'The advance confirms the booking. The rest is due before loading.',
+    'एडवांस से बुकिंग पक्की होती है। बाकी रकम लदान से पहले देनी है।',
+    'Pendahuluan mengesahkan tempahan. Baki perlu dibayar sebelum pemuatan.',
+  ],
+  'Cancel in time': ['Cancel in time', 'समय पर रद्द करें', 'Batalkan tepat pada masanya'],
+  'Up to three days before loading the advance comes back in full.': [
+    'Up to three days before loading the advance comes back in full.',
+    'लदान से तीन दिन पहले तक पूरा एडवांस वापस मिलता है।',
+    'Sehingga tiga hari sebelum pemuatan, pendahuluan dipulangkan sepenuhnya.',
+  ],
+  'Price stays': ['Price stays', 'कीमत वही रहती है', 'Harga kekal'],
+  'The price of the quote holds until its end date.': [
+    'The price of the quote holds until its end date.',
+    'भाव अपनी आखिरी तारीख तक वही रहता है।',
+    'Harga sebut harga kekal sehingga tarikh tamatnya.',
+  ],
+  Changes: ['Changes', 'बदलाव', 'Perubahan'],
+  'Another weight or date can change the price. The vendor asks you first.': [
+    'Another weight or date can change the price. The vendor asks you first.',
+    'वज़न या तारीख बदलने से कीमत बदल सकती है। कंपनी पहले आपसे पूछती है।',
+    'Berat atau tarikh lain boleh mengubah harga. Vendor akan bertanya dahulu.',
+  ],
+  'Terms of freight forwarding': ['Terms of freight forwarding', 'माल ढुलाई की शर्तें', 'Terma penghantaran barang'],
+  'Terms of business verification': ['Terms of business verification', 'कंपनी की जाँच की शर्तें', 'Terma pengesahan perniagaan'],
+  '<ol><li>Prices are those of the forwarder and hold until the date that stands beside them.</li><li>The contract of carriage is between you and the forwarder.</li><li>Customs, storage and waiting time are extra unless the quote names them.</li><li>Goods must be packed and declared as the law of both countries demands.</li></ol>':
+    [
+      '<ol><li>Prices are those of the forwarder and hold until the date that stands beside them.</li><li>The contract of carriage is between you and the forwarder.</li><li>Customs, storage and waiting time are extra unless the quote names them.</li><li>Goods must be packed and declared as the law of both countries demands.</li></ol>',
+      '<ol><li>भाव फ़ॉरवर्डर के हैं और साथ लिखी तारीख तक मान्य हैं।</li><li>ढुलाई का करार आपके और फ़ॉरवर्डर के बीच है।</li><li>सीमा शुल्क, भंडारण और इंतज़ार का खर्च अलग है, जब तक भाव में न लिखा हो।</li><li>माल की पैकिंग और घोषणा दोनों देशों के कानून के अनुसार होनी चाहिए।</li></ol>',
+      '<ol><li>Harga adalah daripada penghantar dan sah sehingga tarikh yang tertera di sebelahnya.</li><li>Kontrak pengangkutan adalah antara anda dan penghantar.</li><li>Kastam, penyimpanan dan masa menunggu adalah tambahan kecuali disebut dalam sebut harga.</li><li>Barang mesti dibungkus dan diisytiharkan mengikut undang-undang kedua-dua negara.</li></ol>',
+    ],
+  '<ol><li>The report shows what public records and the business itself say on the day of the report.</li><li>It is meant for you. Please do not publish it.</li><li>It does not replace your own judgement, and we are not liable for what the other business does.</li><li>If a business cannot be found, you get your money back.</li></ol>':
+    [
+      '<ol><li>The report shows what public records and the business itself say on the day of the report.</li><li>It is meant for you. Please do not publish it.</li><li>It does not replace your own judgement, and we are not liable for what the other business does.</li><li>If a business cannot be found, you get your money back.</li></ol>',
+      '<ol><li>रिपोर्ट वही बताती है जो उस दिन सरकारी रिकॉर्ड और खुद कंपनी कहती है।</li><li>यह आपके लिए है। कृपया इसे प्रकाशित न करें।</li><li>यह आपके अपने फ़ैसले की जगह नहीं लेती, और दूसरी कंपनी के कामों के लिए हम ज़िम्मेदार नहीं हैं।</li><li>कंपनी न मिले तो आपका पैसा वापस मिलता है।</li></ol>',
+      '<ol><li>Laporan menunjukkan apa yang dinyatakan oleh rekod awam dan perniagaan itu sendiri pada hari laporan.</li><li>Ia untuk anda sahaja. Jangan terbitkannya.</li><li>Ia tidak menggantikan pertimbangan anda, dan kami tidak bertanggungjawab atas tindakan perniagaan itu.</li><li>Jika perniagaan tidak dijumpai, wang anda dipulangkan.</li></ol>',
+    ],
 } satisfies Words;

@@ -8,6 +8,7 @@ import type { ServiceDefinitionRecord } from '@app/records/services';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -57,7 +58,9 @@ export abstract class ServiceLanding implements OnInit, OnDestroy {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
   }
+  /** The tab below it is green; whatever lies ahead is white and has said so already. */
   ionViewWillLeave(): void {
+    if (!location.pathname.startsWith(`/${routingURL.TabsPage}`)) return;
     this.util.getStatusBar('#70a753');
     this.util.getStatusBartext();
   }

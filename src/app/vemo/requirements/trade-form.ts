@@ -218,7 +218,11 @@ export abstract class TradeForm implements OnDestroy {
       await this.waiting.answer(taking);
       return (await once.send(body, post))?.answer;
     }
-    await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
+    const question = { title: translate('sent-before'), text: translate('sent-before-text') };
+    if (takeBack) await this.overlays.ask({ ...question, yes: translate('Ok') });
+    // Where nothing speaks against a second one, it may have become another thing meanwhile.
+    else if (await this.overlays.ask({ ...question, yes: translate('send-this-too'), no: translate('leave-it-at-that') }))
+      return (await once.send(body, post))?.answer;
     return sent.found;
   }
   /** Withdraws an answer, if nobody has decided on it and another one is allowed. */

@@ -43,8 +43,7 @@ const CELLS: [label: string, read: (text: (name: string) => string, value: (name
   ['what-to-inspect', text => text('inspection_services')],
   ['where-the-goods-are', text => text('inspection_location')],
   ['buyer', text => text('importer_company_name')],
-  ['email-of-buyer', text => text('importer_email')],
-  ['phone-of-the-buyer', text => text('importer_phone_number')],
+  ['contact-of-buyer', text => [text('importer_email'), text('importer_phone_number')].filter(Boolean).join(', ')],
   [
     'local-transport',
     text => (text('local_transportation') === translate('Yes') ? ['city', 'state', 'country'].map(text).filter(Boolean).join(', ') : ''),

@@ -280,7 +280,7 @@ export const SERVICE_FORMS: Record<string, ServiceForm> = {
   business_verification: {
     page: 'BusinessVerificationFormPage',
     title: 'verify-a-business',
-    send: 'send-request',
+    send: 'send-the-request',
     toast: 'Service Created Successfully',
     offersTier: true,
     service: '631b267313c3661857a9ab2f',

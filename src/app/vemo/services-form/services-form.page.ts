@@ -21,7 +21,19 @@ const PAGE = { sourcePage: 'Service Form Page' };
 type Details = Omit<Guide, 'steps'> & { steps: (Guide['steps'][number] & { page_id?: string; button_name?: string })[] };
 
 /** How trading here works, for buyers and sellers, with the people and services that help. */
-@Component({ selector: 'app-services-form', standalone: false, templateUrl: './services-form.page.html' })
+@Component({
+  selector: 'app-services-form',
+  standalone: false,
+  templateUrl: './services-form.page.html',
+  styles: `
+    .line {
+      margin-top: 20px;
+    }
+    .seg {
+      margin-bottom: 16px;
+    }
+  `,
+})
 export class ServicesFormPage implements OnInit {
   private readonly voriz = inject(VorizApiService);
   private readonly orders = inject(OrdersService);
@@ -44,7 +56,7 @@ export class ServicesFormPage implements OnInit {
   readonly partners = [
     ['freight', 'freight-partners'],
     ['inspection', 'inspection-partners'],
-    ['lenders', 'lenders'],
+    ['lenders', 'lending-partners'],
   ] as const;
 
   constructor() {

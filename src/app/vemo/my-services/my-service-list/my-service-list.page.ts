@@ -10,6 +10,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import folderOpenOutline from '@icons/folder-open-outline.svg';
 import { SERVICE_FORMS } from '../../service-form/service-forms';
 import { textOf, valueOf } from '../../service-form/asked-for';
 import { requestPage } from '../request-page';
@@ -43,7 +44,7 @@ export class MyServiceListPage implements OnInit, OnDestroy {
   private ticker?: ReturnType<typeof setInterval>;
 
   constructor() {
-    addIcons({ chevronForwardOutline });
+    addIcons({ chevronForwardOutline, folderOpenOutline });
   }
 
   ngOnInit(): void {

@@ -1,12 +1,14 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
+import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
 import type { ServiceQuoteRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import documentTextOutline from '@icons/document-text-outline.svg';
 import { QuoteWays } from '../quote-ways';
 
 /** All that vendors ask for one request, as it came in. */
@@ -43,6 +45,9 @@ export class MyServiceQuotationListPage implements OnInit, OnDestroy {
     20,
   );
 
+  constructor() {
+    addIcons({ documentTextOutline });
+  }
   get title(): string {
     return this.list.count ? translate('count-quotes', { count: this.list.count }) : translate('quotes');
   }
