@@ -32,7 +32,7 @@ test('escrow is asked for with a new buyer, and its quotes come after a while', 
   await expect(page.getByText('Importer and Exporter organization name should not be same')).toBeVisible();
   await expect(form.getByLabel('You sell to')).toHaveValue('');
 
-  // A new buyer with an account here brings all but his address along.
+  // A new buyer with an account here brings along whatever it shows.
   await form.getByRole('button', { name: 'Add a buyer' }).click();
   const buyer = page.locator('app-add-new-business-importer');
   await buyer.getByLabel('E-mail').fill('divya@palardryfruit.test');
@@ -40,6 +40,7 @@ test('escrow is asked for with a new buyer, and its quotes come after a while', 
   await expect(buyer.getByLabel('Business name')).toHaveValue('Palar Dry Fruit Imports');
   // Whoever turns out to be meant instead isn't linked to her.
   await buyer.getByLabel('E-mail').fill('sales@palardryfruit.test');
+  await buyer.getByLabel('Phone number').fill('90000 00778');
   await look('new-importer');
   await buyer.getByRole('button', { name: 'Save' }).click();
   await expect(form.getByText('Palar Dry Fruit Imports')).toBeVisible();
