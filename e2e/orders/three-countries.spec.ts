@@ -7,6 +7,7 @@ import { answers } from '../../platform/seeds/answers';
 import { currencyOf } from '../../platform/seeds/currencies';
 import { orders } from '../../platform/seeds/orders';
 import { organizationOf } from '../../platform/seeds/organizations';
+import { requirementMessages } from '../../platform/seeds/requirement-messages';
 import { requirements } from '../../platform/seeds/requirements';
 import { unitOf } from '../../platform/seeds/units';
 import { expect, test } from '../fixture';
@@ -23,6 +24,8 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   test.slow();
   const { world } = platform;
   const cumin = requirements(world).find(r => r.title === 'Cumin seed')!;
+  // Its chats are between those who have it at first.
+  requirementMessages(world).all();
   const kilos = unitOf(world, 'KG')._id;
   const morgensiel = organizationOf(world, 'Morgensiel Handelskontor GmbH')._id;
   Object.assign(cumin, {
