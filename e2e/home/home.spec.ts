@@ -31,7 +31,7 @@ const WAYS: [button: string, address: string | RegExp][] = [
   ['Products', '/tabs/products'],
   ['Businesses', '/tabs/business'],
   ['Services', '/tabs/services'],
-  ['Wallet', '/zoltra-pay/phone'],
+  ['Wallet', '/zoltra-pay/virtual-account/detail'],
   ['Trade credit', '/zg-loan/dashboard'],
   ['Invest', '/how-it-works/invest'],
   ['Apply for a loan', '/zg-loan/dashboard?type=loan'],
@@ -207,8 +207,8 @@ test('money asks for a name first, and only once', async ({ page, signIn }) => {
   await dialog.getByLabel(/first/i).fill('Asha');
   await dialog.getByLabel(/last/i).fill('Menon');
   await dialog.getByRole('button', { name: 'Continue' }).click();
-  await expect(page).toHaveURL('/zoltra-pay/phone');
+  await expect(page).toHaveURL('/zoltra-pay/virtual-account/detail');
   await page.goBack();
   await wallet.click();
-  await expect(page).toHaveURL('/zoltra-pay/phone');
+  await expect(page).toHaveURL('/zoltra-pay/virtual-account/detail');
 });

@@ -1,3 +1,4 @@
+import { dayAt, keptDay } from '@app/core/dates';
 import { settle } from '../ledger';
 import type { World } from '../world';
 import { bankAccounts } from './bank-accounts';
@@ -85,7 +86,7 @@ export function walletMovements(world: World): (Omit<PaymentRow, '_id'> & { _id:
       remarks,
       order,
       status: 'Requested' as const,
-      dueDate: world.at(days, 'd'),
+      dueDate: keptDay(dayAt(world.at(days, 'd'))),
       paymentDate: world.at(-1 - i, 'd'),
       paymentModeName: 'Wallet',
     };

@@ -351,31 +351,69 @@ export const routes: Routes = [
   page('ServicesFormPage/:id?', signedIn, () => import('@app/vemo/services-form/services-form.module').then(m => m.ServicesFormPageModule)),
 
   // Wallet
-  page('YourBankAccountDetailPage/:id', business),
-  page('YourWalletPage', business),
-  page('UpiWaitingPaymentPage/:id?', business),
-  page('TransactionFailedPage', business),
-  page('KycVerificationStatusPage', business),
-  page('KycVerificationSuccessPage', business),
-  page('PhoneNumberConfirmationPage', business),
-  page('VanConsentVerifyPage', business),
-  page('AddAccountPage', business),
-  page('ZoltraPayExploreSildePage', business),
-  page('ZoltraPayWorksExplainPage', business),
-  // The wallet's own tabs. Their shell will take the place of these lines, with its pages in its own table.
-  page('ZoltraPayTabsPage', business),
-  page('VirtualAccountDetailPage', business),
-  page('TransactionListPage', business),
-  page('BankAccountListPage', business),
+  page('YourBankAccountDetailPage/:id', business, () =>
+    import('@app/vemo/menus/your-bank-account-detail/your-bank-account-detail.module').then(m => m.YourBankAccountDetailPageModule),
+  ),
+  page('YourWalletPage', business, () => import('@app/zoltra-global-pay/your-wallet/your-wallet.module').then(m => m.YourWalletPageModule)),
+  page('UpiWaitingPaymentPage/:id?', business, () =>
+    import('@app/zoltra-global-pay/upi-waiting-payment-page/upi-waiting-payment-page.module').then(m => m.UpiWaitingPaymentPagePageModule),
+  ),
+  page('TransactionFailedPage', business, () =>
+    import('@app/zoltra-global-pay/transaction-failed-page/transaction-failed-page.module').then(m => m.TransactionFailedPagePageModule),
+  ),
+  page('KycVerificationStatusPage', business, () =>
+    import('@app/zoltra-global-pay/kyc-verification-status/kyc-verification-status.module').then(m => m.KycVerificationStatusPageModule),
+  ),
+  page('KycVerificationSuccessPage', business, () =>
+    import('@app/zoltra-global-pay/kyc-verification-success/kyc-verification-success.module').then(m => m.KycVerificationSuccessPageModule),
+  ),
+  page('PhoneNumberConfirmationPage', business, () =>
+    import('@app/zoltra-global-pay/phone-number-confirmation/phone-number-confirmation.module').then(
+      m => m.PhoneNumberConfirmationPageModule,
+    ),
+  ),
+  page('VanConsentVerifyPage', business, () =>
+    import('@app/zoltra-global-pay/van-consent-verify/van-consent-verify.module').then(m => m.VanConsentVerifyPageModule),
+  ),
+  page('AddAccountPage', business, () => import('@app/zoltra-global-pay/add-account/add-account.module').then(m => m.AddAccountPageModule)),
+  page('ZoltraPayExploreSildePage', business, () =>
+    import('@app/zoltra-global-pay/zoltra-pay-explore-silde/zoltra-pay-explore-silde.module').then(m => m.ZoltraPayExploreSildePageModule),
+  ),
+  page('ZoltraPayWorksExplainPage', business, () =>
+    import('@app/zoltra-global-pay/zoltra-pay-works-explain/zoltra-pay-works-explain.module').then(m => m.ZoltraPayWorksExplainPageModule),
+  ),
 
   // Money leaving the wallet
-  page('MyPaymentRequestListPage', business),
-  page('BulkPaymentsListPage', business),
-  page('BulkPaymentsDetailsPage', business),
-  page('PayMoneyPaymentDetailsPage/:id', business),
-  page('PaymentSuccessfullyPage', business),
-  page('WithdrawnPage', business),
-  page('WithdrawnAmountTransferPage', business),
+  page('MyPaymentRequestListPage', business, () =>
+    import('@app/zoltra-global-pay/my-payment-request-list/my-payment-request-list.module').then(m => m.MyPaymentRequestListPageModule),
+  ),
+  page('BulkPaymentsListPage', business, () =>
+    import('@app/zoltra-global-pay/bulk-payments-list/bulk-payments-list.module').then(m => m.BulkPaymentsListPageModule),
+  ),
+  page('BulkPaymentsDetailsPage', business, () =>
+    import('@app/zoltra-global-pay/bulk-payments-details/bulk-payments-details.module').then(m => m.BulkPaymentsDetailsPageModule),
+  ),
+  page('PayMoneyPaymentDetailsPage/:id', business, () =>
+    import('@app/zoltra-global-pay/pay-money-payment-details/pay-money-payment-details.module').then(
+      m => m.PayMoneyPaymentDetailsPageModule,
+    ),
+  ),
+  page('PaymentSuccessfullyPage', business, () =>
+    import('@app/zoltra-global-pay/payment-successfully/payment-successfully.module').then(m => m.PaymentSuccessfullyPageModule),
+  ),
+  page('WithdrawnPage', business, () => import('@app/zoltra-global-pay/withdrawn/withdrawn.module').then(m => m.WithdrawnPageModule)),
+  page('WithdrawnAmountTransferPage', business, () =>
+    import('@app/zoltra-global-pay/withdrawn-amount-transfer/withdrawn-amount-transfer.module').then(
+      m => m.WithdrawnAmountTransferPageModule,
+    ),
+  ),
+  // The wallet's tabs come after its other pages, since their frame answers for whatever lies below its address.
+  {
+    path: routingURL.ZoltraPayTabsPage,
+    canActivate: business,
+    data: { page: 'ZoltraPayTabsPage' },
+    loadChildren: () => import('@app/zoltra-global-pay/zoltra-pay-tabs/zoltra-pay-tabs.module').then(m => m.ZoltraPayTabsPageModule),
+  },
 
   // Trade payables, documents and the partners' modules
   page('PaymentsListPage', business, () =>

@@ -15,16 +15,21 @@ import {
 import { INDIA } from '@app/core/ids';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
 import { tabRoutes } from '@app/vemo/tabs/tabs-routing.module';
+import { walletTabRoutes } from '@app/zoltra-global-pay/zoltra-pay-tabs/zoltra-pay-tabs.module';
 import { routes } from './app-routing.module';
 import { LINKS } from './app.links';
 
 @Component({ template: '' })
 class Blank {}
 
+/** The frames with a bar at their foot, whose pages stand in tables of their own. */
+const FRAMES: Record<string, Routes | undefined> = { TabsPage: tabRoutes, ZoltraPayTabsPage: walletTabRoutes };
+
 /** The app's own table, but every page is blank: what counts here is which one opens. */
 const blank = (table: Routes): Routes =>
   table.map(({ loadChildren: _, loadComponent: __, ...route }): Route => {
-    if (route.data?.['page'] === 'TabsPage') return { ...route, children: blank(tabRoutes) };
+    const frame = FRAMES[route.data?.['page'] as string];
+    if (frame) return { ...route, children: blank(frame) };
     if (route.redirectTo !== undefined) return route;
     return { ...route, component: Blank, ...(route.children && { children: blank(route.children) }) };
   });
@@ -42,7 +47,8 @@ const member = { accessToken: 'token', user_cred: user, organization, 'sn-org-pr
 
 /** An address of each page, with as many parts behind its path as it needs. */
 const ADDRESSES = Object.entries(routingURL).map(([page, path]): [RouteKey, string] => {
-  const { matcher } = [...routes, ...(tabRoutes[0].children ?? [])].find(route => route.data?.['page'] === page) ?? {};
+  const inFrames = Object.values(FRAMES).flatMap(frame => frame?.[0].children ?? []);
+  const { matcher } = [...routes, ...inFrames].find(route => route.data?.['page'] === page) ?? {};
   const takes = (parts: string) => {
     const segments = `${path}${parts}`.replace(/^tabs\//, '').split('/').map(text => new UrlSegment(text, {})); // prettier-ignore
     return matcher?.(segments, new UrlSegmentGroup(segments, {}), {});
@@ -78,7 +84,8 @@ describe('the route table', () => {
   it('opens the page of each key', async () => {
     enter(member);
     for (const [page, address] of ADDRESSES) {
-      expect((await open(address))?.page, `${page} at ${address}`).toBe(LEAD_HOME.has(page) ? 'HomePage' : page);
+      const leadsTo = LEAD_HOME.has(page) ? 'HomePage' : page === 'ZoltraPayTabsPage' ? 'VirtualAccountDetailPage' : page;
+      expect((await open(address))?.page, `${page} at ${address}`).toBe(leadsTo);
     }
   }, 60_000);
 
@@ -99,7 +106,7 @@ describe('the route table', () => {
     ['/order-placed', 'OmsMyOrderListPage'],
     ['/order-received', 'OmsMyOrderListPage'],
     ['/order-detail/7', 'OmsMyPurchaseOrderDetailPage', { id: '7' }],
-    ['/zoltra-pay', 'ZoltraPayTabsPage'],
+    ['/zoltra-pay', 'VirtualAccountDetailPage'],
     ['/zoltra-pay/virtual-account-detail', 'VirtualAccountDetailPage'],
     ['/transaction-list?refId=9', 'TransactionListPage'],
     ['/chat/c1;message=I%20have%20rice;req_id=r1', 'ChatDetailPage', { id: 'c1', message: 'I have rice', req_id: 'r1' }],

@@ -14,6 +14,8 @@ export const fullDate = (date: Moment): string => inWords(date, 'full');
 export const longDate = (date: Moment): string => inWords(date, 'long');
 /** "02:30 PM" */
 export const clockTime = (date: Moment): string => inWords(date, 'time');
+/** "January 2027" */
+export const monthText = (date: Moment): string => inWords(date, 'month');
 /** "Jan 15, 2027, 16:20", or "Today, 16:20" */
 export function momentText(date: Moment): string {
   const isToday = new Date(date ?? NaN).toDateString() === new Date().toDateString();
@@ -36,6 +38,7 @@ const LOOKS = {
   short: { month: 'short', day: 'numeric' },
   full: { year: 'numeric', month: 'short', day: 'numeric' },
   long: { weekday: 'short', year: 'numeric', month: 'short', day: 'numeric' },
+  month: { year: 'numeric', month: 'long' },
   time: { hour: '2-digit', minute: '2-digit' },
   time24: { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' },
 } satisfies Record<string, Intl.DateTimeFormatOptions>;

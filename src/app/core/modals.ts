@@ -183,23 +183,38 @@ export const MODALS = {
   ImporterListPage: () => import('@app/vemo/service-form/importer-list/importer-list.page').then(m => m.ImporterListPage),
 
   // Wallet
-  PhoneNumberEditPage: notAvailable,
-  BusinessTypeModalPage: notAvailable,
-  KycVerificationPage: notAvailable,
-  KycVerificationSuccessPage: notAvailable,
-  KycVerifiedSuccessPage: notAvailable,
-  MoneyAddedSuccessfullyPage: notAvailable,
-  TransactionDetailsPage: notAvailable,
-  BankAccountDetailsPage: notAvailable,
+  AddAccountPage: () => import('@app/zoltra-global-pay/add-account/add-account.page').then(m => m.AddAccountPage),
+  PhoneNumberEditPage: () => import('@app/zoltra-global-pay/phone-number-edit/phone-number-edit.page').then(m => m.PhoneNumberEditPage),
+  BusinessTypeModalPage: () => import('@app/common/business-type-modal/business-type-modal.page').then(m => m.BusinessTypeModalPage),
+  KycVerificationPage: () => import('@app/zoltra-global-pay/kyc-verification/kyc-verification.page').then(m => m.KycVerificationPage),
+  KycVerificationSuccessPage: () =>
+    import('@app/zoltra-global-pay/kyc-verification-success/kyc-verification-success.page').then(m => m.KycVerificationSuccessPage),
+  KycVerifiedSuccessPage: () =>
+    import('@app/zoltra-global-pay/kyc-verified-success/kyc-verified-success.page').then(m => m.KycVerifiedSuccessPage),
+  MoneyAddedSuccessfullyPage: () =>
+    import('@app/zoltra-global-pay/money-added-successfully/money-added-successfully.page').then(m => m.MoneyAddedSuccessfullyPage),
+  TransactionDetailsPage: () =>
+    import('@app/zoltra-global-pay/transaction-details/transaction-details.page').then(m => m.TransactionDetailsPage),
+  BankAccountDetailsPage: () =>
+    import('@app/zoltra-global-pay/bank-account-details/bank-account-details.page').then(m => m.BankAccountDetailsPage),
   ChooseBankNamePage: () => import('@app/common/choose-bank-name/choose-bank-name.page').then(m => m.ChooseBankNamePage),
-  InternationalAddBankAccountPage: notAvailable,
+  InternationalAddBankAccountPage: () =>
+    import('@app/vemo/menus/international-add-bank-account/international-add-bank-account.page').then(
+      m => m.InternationalAddBankAccountPage,
+    ),
 
   // Money leaving the wallet
-  OtpVerificationPage: notAvailable,
-  BankAccountListBottomsheetPage: notAvailable,
-  WithdrawalSuccessfulPage: notAvailable,
-  PaymentSuccessPopupPage: notAvailable,
-  ZoltraPayRecordPaymentPage: notAvailable,
+  OtpVerificationPage: () => import('@app/zoltra-global-pay/otp-verification/otp-verification.page').then(m => m.OtpVerificationPage),
+  BankAccountListBottomsheetPage: () =>
+    import('@app/zoltra-global-pay/bank-account-list-bottomsheet/bank-account-list-bottomsheet.page').then(
+      m => m.BankAccountListBottomsheetPage,
+    ),
+  WithdrawalSuccessfulPage: () =>
+    import('@app/zoltra-global-pay/withdrawal-successful/withdrawal-successful.page').then(m => m.WithdrawalSuccessfulPage),
+  PaymentSuccessPopupPage: () =>
+    import('@app/zoltra-global-pay/payment-success-popup/payment-success-popup.page').then(m => m.PaymentSuccessPopupPage),
+  ZoltraPayRecordPaymentPage: () =>
+    import('@app/zoltra-global-pay/zoltra-pay-record-payment/zoltra-pay-record-payment.page').then(m => m.ZoltraPayRecordPaymentPage),
 
   // Trade payables, documents and the partners' modules
   PaymentMilestonePage: () => import('@app/vemo/payments/sheets/payment-milestone.page').then(m => m.PaymentMilestonePage),
@@ -335,7 +350,10 @@ export const DIALOGS = {
     import('@app/zoltra-global-pay/account-add-sucessfully-dialog/account-add-sucessfully-dialog.page').then(
       m => m.AccountAddSucessfullyDialogPage,
     ),
-  UpiWaitingCancelDialogComponent: noDialog,
+  UpiWaitingCancelDialogComponent: () =>
+    import('@app/zoltra-global-pay/upi-waiting-payment-page/upi-waiting-cancel-dialog.component').then(
+      m => m.UpiWaitingCancelDialogComponent,
+    ),
 
   // Money leaving the wallet
   InsufficientMoneyDialogPage: () =>
@@ -374,6 +392,7 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   DocumentExpiredModalPage: 'sheet',
   VideoKycBottomSheetPage: 'sheet',
   ReportListPage: 'sheet',
+  BankAccountListBottomsheetPage: 'sheet',
   OmsMyOrderDetailCloseBottomPage: 'sheet',
   DeliveryNoteDetailPage: 'sheet',
   AnswerSheetPage: 'sheet',

@@ -17,9 +17,9 @@ const notAvailable = () => import('@app/common/not-available/not-available.page'
  */
 export const page = (address: PageAddress, guards: Guards, module?: Module): Route => route(address, fullPath(address), guards, module);
 
-/** The same inside the frame of the tabs, whose own guards have been asked already. */
-export const tab = (address: PageAddress, module?: Module, guards: Guards = []): Route =>
-  route(address, fullPath(address).replace(`${routingURL.TabsPage}/`, ''), guards, module);
+/** The same inside the frame of the tabs, or another one, whose own guards have been asked already. */
+export const tab = (address: PageAddress, module?: Module, guards: Guards = [], frame: string = routingURL.TabsPage): Route =>
+  route(address, fullPath(address).replace(`${frame}/`, ''), guards, module);
 
 /** The pages before the sign-in: they open without the words of all others. */
 const FIRST: readonly string[] = ['LandingPagePage', 'LoginPage', 'OtpPage', 'GuestLoginPage', 'NoInternetPage'] satisfies RouteKey[];

@@ -142,6 +142,10 @@ export interface FormField {
     dataSource?: 'server' | 'manually';
     keyToSend?: string;
     api?: FieldSource;
+    /** A key of the words. */
+    label?: string;
+    /** The choices of a field that brings them itself. */
+    options?: Record<string, unknown>[];
   };
 }
 

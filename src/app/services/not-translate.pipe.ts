@@ -1,20 +1,23 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { translate, wordsEdition } from '@app/core/words';
 
-/** Not pure: a page that shows takes on new words and another language at once. */
+/**
+ * Not pure: a page that shows takes on new words and another language at once. What a text leaves open is given beside its
+ * key: `'pay-this-much' | notTranslate: { amount }`.
+ */
 @Pipe({ name: 'notTranslate', pure: false })
 export class NotTranslatePipe implements PipeTransform {
   private asked?: string;
   private key: unknown;
+  private values?: Record<string, string | number>;
   private text: unknown;
 
-  /** `values`: what stands in the text's own gaps, as in `'You pay {name}' | notTranslate: { name }`. */
-  transform<T>(value: T, values?: unknown, ..._others: unknown[]): T | string {
-    if (typeof value === 'string' && values && typeof values === 'object') return translate(value, values as Record<string, string>);
+  transform<T>(value: T, values?: Record<string, string | number>): T | string {
     const edition = wordsEdition();
-    if (value !== this.key || edition !== this.asked) {
-      this.text = translate(value);
+    if (value !== this.key || edition !== this.asked || values !== this.values) {
+      this.text = translate(value, values);
       this.key = value;
+      this.values = values;
       this.asked = edition;
     }
     return this.text as T | string;

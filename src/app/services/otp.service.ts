@@ -78,7 +78,8 @@ export class OtpService extends BackEnd {
       amount: number | string;
       payeeUserId: string;
       payeeUserName: string;
-      orderId: number | string;
+      /** Missing when it is for no order. */
+      orderId?: number | string;
       paymentId: number | string;
       otp: string;
     };

@@ -19,7 +19,7 @@ type PhoneConfirmation = {
 };
 type AccountCheck = { bankAccount: string; ifsc: string; name: string };
 type CollectRequest = { upi: string; amount: number | string; remarks: string; providerId: 1; vendorName: string };
-type CollectQuery = { fromUser: string; toUser: string; amount: number | string; timeStamp: string };
+type CollectQuery = { fromUser?: string; toUser?: string; amount?: number | string; timeStamp: string | null };
 
 /** The organisation's wallet: its account and balance, what it owes, and money going in and out. */
 @Injectable({ providedIn: 'root' })

@@ -21,7 +21,7 @@ import { defer, type Observable } from 'rxjs';
 import { countDown } from '@app/core/countdown';
 import type { Sum } from '@app/core/money';
 import { Patience } from '@app/core/patience';
-import { isCodeWrong, serverMessage } from '@app/core/server-message';
+import { isCodeWrong, isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -164,6 +164,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
 
   /** The code doesn't come. Without a listener nothing is offered for it. */
   @Output() readonly trouble = new EventEmitter<void>();
+  /** Nobody has heard whether it was done, and the page goes on looking. Without a listener the user may try again. */
+  @Output() readonly lost = new EventEmitter<void>();
 
   private readonly field = viewChild(CodeFieldComponent);
   private readonly util = inject(UtilService);
@@ -201,6 +203,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   ngOnDestroy(): void {
     this.endCountdown?.();
     this.waiting.leave();
+    // What takes its place in the modal closes in its own way.
+    if (this.modal) this.modal.canDismiss = true;
   }
 
   get sentTo(): string {
@@ -263,7 +267,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
       if (answer !== undefined) this.done.emit(answer);
     } catch (failure) {
       this.hold(false);
-      this.refuse(serverMessage(failure), !!this.length() && isCodeWrong(failure));
+      if (isDropped(failure) && this.lost.observed) this.lost.emit();
+      else this.refuse(serverMessage(failure), !!this.length() && isCodeWrong(failure));
     }
   }
   private refuse(text: string, isWrong = true): void {

@@ -1,12 +1,11 @@
 import { Component, inject, Input } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { EmptyComponent } from '@app/ui/empty.component';
 import { ErrorComponent } from '@app/ui/error.component';
 import { SkeletonComponent } from '@app/ui/skeleton.component';
 import walletOutline from '@icons/wallet-outline.svg';
+import { WalletDoor } from './wallet-door';
 import type { WalletState } from './wallet-state';
 
 /** What needs a wallet: its content shows once the balance is there; a business without one is led to opening it. */
@@ -20,7 +19,7 @@ import type { WalletState } from './wallet-state';
       }
       @case ('none') {
         <app-empty icon="wallet-outline" [title]="'You have no wallet yet' | notTranslate" [text]="'no-wallet-text' | notTranslate">
-          <button class="btn" type="button" (click)="open()">{{ 'open-a-wallet' | notTranslate }}</button>
+          <button class="btn" type="button" (click)="door.enter()">{{ 'open-a-wallet' | notTranslate }}</button>
         </app-empty>
       }
       @case ('failed') {
@@ -36,12 +35,9 @@ export class WalletFrameComponent {
   @Input({ required: true }) wallet!: WalletState;
   /** How many rows the content will have. */
   @Input() rows = 3;
-  private readonly nav = inject(NavController);
+  readonly door = inject(WalletDoor);
 
   constructor() {
     addIcons({ walletOutline });
-  }
-  open(): void {
-    void this.nav.navigateForward(`/${routingURL.PhoneNumberConfirmationPage}`);
   }
 }

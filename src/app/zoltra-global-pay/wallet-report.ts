@@ -10,7 +10,6 @@ export class WalletReport {
   private readonly util = inject(UtilService);
 
   tell(type: TraderEventType, sourcePage: string, phoneNumber = this.util.getPaymentVerifiedPhoneNumber()): void {
-    const details = { sourcePage, phoneNumber, sourceTraderType: this.util.getSnOrgProfile()?.trader_type };
-    this._aws.triggerTraderEvent(type, details, undefined, sourcePage);
+    this._aws.triggerTraderEvent(type, { sourcePage, phoneNumber });
   }
 }

@@ -37,6 +37,8 @@ export class WalletState {
   /** Where codes go. */
   phone?: PhoneOfWallet;
   kycStatus?: KycStatus;
+  /** It has answered, or can't. */
+  isKycKnown = false;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => {
@@ -66,7 +68,8 @@ export class WalletState {
     this.error = undefined;
     if (this.state !== 'ready') this.state = 'first';
     // Neither of them keeps the balance from showing: whoever taps is told then.
-    this.getKycStatus().subscribe({ error: () => undefined });
+    const isKnown = () => (this.isKycKnown = true);
+    this.getKycStatus().subscribe({ next: isKnown, error: isKnown });
     this.loading = forkJoin([this.getBalance(), this.getPhone()])
       .pipe(timeout({ each: SILENCE }))
       .subscribe({

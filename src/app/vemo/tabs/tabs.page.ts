@@ -1,6 +1,5 @@
-import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { Router } from '@angular/router';
-import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { storage } from '@app/core/storage';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -12,31 +11,20 @@ import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 import type { Look } from '@app/ui/look-head.component';
 import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
-
-interface Tab {
-  /** Silver colours the bar too. */
-  look?: Look;
-  ionViewWillEnter?(): void;
-  ionViewDidEnter?(): void;
-  ionViewWillLeave?(): void;
-}
+import { TabFrame } from '@app/ui/tab-frame';
 
 /** The chat client is large: it waits until the first page is there. */
 const CHAT_START = 2000;
 
 /** The frame of the main pages, with their bar at its foot. */
 @Component({ selector: 'app-tabs', standalone: false, templateUrl: './tabs.page.html', styleUrl: './tabs.page.scss' })
-export class TabsPage implements OnInit, OnDestroy {
-  @ViewChild(IonRouterOutlet) outlet?: IonRouterOutlet;
-
+export class TabsPage extends TabFrame<{ /** Silver colours the bar too. */ look?: Look }> implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
   private readonly util = inject(UtilService);
   private readonly matrix = inject(MatrixService);
   private readonly unread = inject(UnreadService);
   private readonly _aws = inject(AwsEventService);
-  private left = false;
-  private isBack = false;
   private chatStart?: ReturnType<typeof setTimeout>;
 
   /** The market's tabs are reached from the home, so they count as part of it. */
@@ -60,26 +48,14 @@ export class TabsPage implements OnInit, OnDestroy {
     if (storage.has('organization')) void this.matrix.getInitialSetup();
   }
 
-  // Only this frame hears that the user comes or goes, so it tells the tab that shows.
-  ionViewWillEnter(): void {
+  override ionViewWillEnter(): void {
     this.unread.getUnreadCount();
-    if (this.left) {
-      this.unread.getNotificationMeta();
-      this.tab()?.ionViewWillEnter?.();
-    }
-    this.isBack = this.left;
-    this.left = false;
+    if (this.left) this.unread.getNotificationMeta();
+    super.ionViewWillEnter();
   }
-  ionViewDidEnter(): void {
-    if (this.isBack) this.tab()?.ionViewDidEnter?.();
-  }
-  ionViewWillLeave(): void {
-    this.left = true;
+  override ionViewWillLeave(): void {
     if (storage.has('accessToken')) this.util.getBucketDetails();
-    this.tab()?.ionViewWillLeave?.();
-  }
-  private tab(): Tab | undefined {
-    return this.outlet?.getLastRouteView(this.outlet.getActiveStackId())?.ref.instance as Tab | undefined;
+    super.ionViewWillLeave();
   }
 
   go(tab: TabName): void {

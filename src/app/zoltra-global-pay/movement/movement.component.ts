@@ -87,7 +87,7 @@ export class MovementComponent {
   readonly movement = computed(() => movementOf(this.of()));
   readonly line = computed(() => {
     const { deed, by, date, isDone } = this.movement();
-    return [deed, by, isDone ? '' : date].filter(Boolean).join(' · ');
+    return [deed, by, isDone || deed ? '' : date].filter(Boolean).join(' · ');
   });
 
   constructor() {

@@ -1,0 +1,133 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../fixture';
+import { confirm, expectBalance, tab } from './wallet';
+
+const WITHDRAWAL = '**/run/wallet-withdrawal';
+const code = (page: Page) => page.locator('app-code-dialog');
+const unknown = (page: Page) => page.locator('app-unknown');
+
+/** The platform does what it is asked, or never hears of it, and then nobody hears of anything until the connection is back. */
+async function loseConnection(page: Page, call: string, isDone: boolean): Promise<() => Promise<void>> {
+  const ALL = /\/(pay|workflow|oms)\//;
+  await page.route(
+    call,
+    async route => {
+      if (isDone) await route.fetch();
+      await page.route(ALL, read => read.abort('connectionreset'));
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
+  return () => page.unroute(ALL);
+}
+
+test('a withdrawal survives a wrong code, a late one and a lost answer, and is made once', async ({ page, signIn, clock, look }) => {
+  test.slow();
+  await signIn('meena', '/zoltra-pay/withdraw');
+  await expect(page.getByText('INR 50,000.00 more is on its way out already.')).toBeVisible();
+  await page.getByLabel('How much?').fill('800000');
+  await page.getByRole('button', { name: 'Withdraw INR' }).click();
+  await expect(page.getByText('You can withdraw at most INR 7,92,350.00.')).toBeVisible();
+  await page.getByLabel('How much?').fill('1000.75');
+  await page.getByRole('button', { name: 'Withdraw INR 1,000.75' }).click();
+  await confirm(page, 'Withdraw', '111111');
+  await expect(code(page).getByRole('alert').first()).toContainText('This code is not right');
+  await clock.pass(31);
+  await code(page).getByRole('button', { name: 'Send a new code' }).click();
+  await expect(page.getByText('OTP Triggered Successfully')).toBeVisible();
+
+  let connect = await loseConnection(page, WITHDRAWAL, true);
+  await confirm(page, 'Withdraw');
+  await expect(unknown(page)).toContainText('We are finding out whether your bank took it');
+  await expect(unknown(page)).toContainText('1,000.75');
+  await look('wallet-unknown');
+  // Gone from there, its user can't withdraw more before he knows.
+  await unknown(page).getByRole('button', { name: 'Close' }).click();
+  await connect();
+  await page.reload();
+  await page.getByLabel('How much?').fill('1000.75');
+  await page.getByRole('button', { name: 'Withdraw INR 1,000.75' }).click();
+  const done = page.locator('app-withdrawal-successful');
+  await expect(done).toContainText('INR 1,000.75');
+  await done.getByRole('button', { name: 'View transactions' }).click();
+  const detail = page.locator('app-transaction-details');
+  await expect(detail).toContainText('On its way');
+  await detail.getByRole('button', { name: 'Close' }).click();
+  await expect(page.locator('app-transaction-list app-movement').filter({ hasText: '−1,000.75' })).toHaveCount(1);
+
+  // Never heard of, it may be tried again.
+  await page.goto('/zoltra-pay/withdraw');
+  await page.getByLabel('How much?').fill('99');
+  await page.getByRole('button', { name: 'Withdraw INR 99.00' }).click();
+  connect = await loseConnection(page, WITHDRAWAL, false);
+  await confirm(page, 'Withdraw');
+  await expect(unknown(page)).toBeVisible();
+  await connect();
+  await clock.pass(12);
+  await expect(code(page)).toContainText('It was not done. You can try again.');
+  await confirm(page, 'Withdraw');
+  await expect(done).toContainText('INR 99.00');
+
+  // Once it has arrived, history, balance and home say the same.
+  await clock.pass(25);
+  await done.getByRole('button', { name: 'View transactions' }).click();
+  await expect(detail).toContainText('Done');
+  await detail.getByRole('button', { name: 'Close' }).click();
+  await tab(page, 'Home').click();
+  await expectBalance(page, '8,41,250.25');
+  await expect(page.getByText('INR 7,91,250.25 can be spent, INR 50,000.00 is on its way out')).toBeVisible();
+  await page.goto('/tabs/home');
+  await expect(page.locator('app-home-money')).toContainText('8,41,250.25');
+});
+
+test('several requests are paid at once, without the one that was taken back meanwhile', async ({ page, signIn, platform, look }) => {
+  await signIn('meena', '/zoltra-pay');
+  await expect(page.getByText('23 payment requests, the first due tomorrow')).toBeVisible();
+  await page.getByRole('button', { name: 'Choose and pay' }).click();
+  const list = page.locator('app-bulk-payments-list');
+  for (const what of ['Truck to Cochin port', 'Loading, 12 hours', 'Customs clearance'])
+    await list.getByRole('checkbox', { name: what }).click();
+  await list.getByRole('button', { name: 'Continue with 3, INR 1,81,800.00' }).click();
+  const details = page.locator('app-bulk-payments-details');
+  await expect(details).toContainText('1,81,800.00');
+  // Settled from another phone while this one is being read.
+  await platform.dev.asPartner('meena', 'PATCH OMS/payment-requests', { id: 7141, status: 'Declined' });
+  await details.getByRole('button', { name: 'Pay INR 1,81,800.00' }).click();
+  await expect(details.getByRole('alert')).toContainText('The requests have changed');
+  await expect(details).toContainText('No longer to be paid');
+  await look('wallet-bulk-gone');
+  await details.getByRole('button', { name: 'Pay INR 69,400.00' }).click();
+  await expect(code(page)).toContainText('for 2 requests');
+  await confirm(page, 'Pay');
+  await page.getByRole('button', { name: 'View transactions' }).click();
+  await tab(page, 'Home').click();
+  await expectBalance(page, '7,72,950.00');
+  await expect(page.getByText('20 payment requests')).toBeVisible();
+});
+
+test('money is added while the payment app is in front', async ({ page, signIn, clock, look }) => {
+  await signIn('meena', '/zoltra-pay/wallet');
+  await page.getByRole('tab', { name: 'UPI' }).click();
+  const id = page.getByLabel('From which UPI ID?');
+  await id.fill('wrong@upi');
+  await page.getByRole('button', { name: 'Check' }).click();
+  await expect(page.getByText('No account belongs to this UPI ID')).toBeVisible();
+  await id.fill('meena.ravi@noyyal');
+  await page.getByRole('button', { name: 'Check' }).click();
+  await expect(page.getByText('Meena Ravi', { exact: true })).toBeVisible();
+  await id.fill('meena@noyyal');
+  await page.getByLabel('How much?').fill('25000');
+  await page.getByRole('button', { name: 'Add INR 25,000.00' }).click();
+  await expect(page.getByText('Please Verify UPI ID')).toBeVisible();
+  await page.getByRole('button', { name: 'Check' }).click();
+  await expect(page.getByText('Meena', { exact: true })).toBeVisible();
+  await page.getByRole('button', { name: 'Add INR 25,000.00' }).click();
+  await expect(page.getByRole('heading', { name: 'Approve the request in your UPI app' })).toBeVisible();
+  await look('wallet-upi');
+  // The phone stops the timers of an app that isn't in front, longer than the request lives.
+  await clock.sleep(400);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await page.getByRole('heading', { name: 'INR 25,000.00 was added' }).waitFor();
+  await page.getByRole('button', { name: 'Okay' }).click();
+  await expectBalance(page, '8,67,350.00');
+});

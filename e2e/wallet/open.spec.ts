@@ -1,0 +1,69 @@
+import { addPayment, settle } from '../../platform/ledger';
+import { wallets } from '../../platform/seeds/wallets';
+import { expect, test } from '../fixture';
+import { confirm, expectBalance } from './wallet';
+
+test('a business without a wallet opens one and pays its first request', async ({ page, signIn, platform, look }) => {
+  await signIn('start', '/zoltra-pay/withdraw');
+  // Whoever wants something of a wallet is led to the door first, and back afterwards.
+  await page.getByRole('button', { name: 'Open a wallet' }).click();
+  await expect(page.getByRole('heading', { name: 'Is this the phone for your wallet?' })).toBeVisible();
+  await look('wallet-door');
+  await page.getByRole('button', { name: 'Change' }).click();
+  const change = page.locator('app-phone-number-edit');
+  await change.getByRole('textbox', { name: 'Phone' }).fill('9000000777');
+  await change.getByRole('button', { name: 'Send code' }).click();
+  await expect(page.locator('app-code-dialog')).toContainText('ending 0777');
+  await confirm(page, 'Confirm', '4072');
+
+  await expect(page.getByRole('heading', { name: 'A wallet for your trade' })).toBeVisible();
+  await page.getByRole('button', { name: 'Open the wallet' }).click();
+  await expect(page.getByText('Kindly Accept Terms & Conditions')).toBeVisible();
+  await page.getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Open the wallet' }).click();
+  await expect(page.getByRole('heading', { name: 'One check before money moves' })).toBeVisible();
+  await look('wallet-identity');
+  await page.getByRole('button', { name: 'Later' }).click();
+  await expect(page).toHaveURL('/zoltra-pay/withdraw');
+
+  // Somebody pays in, and somebody else wants to be paid.
+  const { world } = platform;
+  const { organization, user } = platform.dev.account('start');
+  const own = organization!._id;
+  const moved = { by: own, way: 'wallet', currencyCode: 'INR', paymentModeName: 'Wallet' } as const;
+  settle(world, addPayment(world, { ...moved, payer: '', receiver: own, outsider: { name: 'A buyer' }, amount: 5000 }));
+  const payee = wallets(world).find(w => w.organization !== own)!;
+  const asked = { payer: own, receiver: payee.organization, amount: 1250.5, remarks: 'Samples', status: 'Requested' } as const;
+  addPayment(world, { ...moved, ...asked });
+
+  await page.goto('/zoltra-pay');
+  await expectBalance(page, '5,000.00');
+  const request = page.locator('li', { hasText: 'Samples' });
+  await request.getByRole('button', { name: 'Pay' }).click();
+  const why = page.getByRole('dialog', { name: 'First we check your identity' });
+  await expect(why).toContainText('five minutes');
+  await why.getByRole('button', { name: 'Start' }).click();
+  await expect(page.locator('app-business-type-modal, app-payment-guarantee-form')).toBeVisible();
+
+  // The bank has checked it.
+  user.user_kyc_status = 'Approved';
+  await page.goto('/zoltra-pay');
+  await request.getByRole('button', { name: 'Pay' }).click();
+  await page.getByRole('button', { name: 'Pay INR 1,250.50' }).click();
+  await confirm(page, 'Pay');
+  await page.getByRole('button', { name: 'View transactions' }).click();
+  const detail = page.locator('app-transaction-details');
+  await expect(detail).toContainText('1,250.50');
+  await expect(detail).toContainText('Done');
+  await detail.getByRole('button', { name: 'Close' }).click();
+  await page.locator('app-transaction-list').getByRole('button', { name: 'Back' }).click();
+  await expectBalance(page, '3,749.50');
+  await expect(page.getByText('Nobody is waiting for money from you')).toBeVisible();
+});
+
+test('a business abroad learns that it has no wallet, and nobody meets a loop', async ({ page, signIn }) => {
+  await signIn('omar', '/zoltra-pay/phone');
+  await expect(page.getByRole('heading', { name: 'Wallets are for businesses in India' })).toBeVisible();
+  await page.getByRole('button', { name: 'Go to home' }).click();
+  await expect(page).toHaveURL('/tabs/home');
+});

@@ -1,0 +1,101 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { Guide } from '@app/records/hosted';
+import type { LegalType } from '@app/records/lists';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+
+/** Before its identity is checked for the wallet, a business says what kind it is. Its documents follow by themselves. */
+@Component({
+  selector: 'app-business-type-modal',
+  standalone: false,
+  template: `
+    <app-head leave="cross" [title]="'kind-of-business' | notTranslate" (back)="dismiss()">
+      <button class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="navigateFAQ()">
+        <ion-icon name="help-circle-outline" aria-hidden="true" />
+      </button>
+    </app-head>
+    <ion-content>
+      <section class="sec">
+        <app-legal-types
+          [type]="legalType"
+          [disabled]="isSaving"
+          [hint]="'kind-decides-documents' | notTranslate"
+          (typeChange)="selectedBusinessType($event)"
+        />
+      </section>
+      <app-hosted-guide [load]="overViewDetails" />
+    </ion-content>
+    <app-act>
+      <app-outcome [waiting]="waiting" [failure]="failure" />
+      <button class="btn" type="button" [appBusy]="isSaving" (click)="navigatePGForm()">{{ 'continue' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class BusinessTypeModalPage implements OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly way = new WayOut();
+
+  readonly overViewDetails = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_document_verification_steps' });
+  readonly waiting = new Patience();
+  legalType?: LegalType;
+  isSaving = false;
+  failure = '';
+
+  constructor() {
+    addIcons({ helpCircleOutline });
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  selectedBusinessType(type?: LegalType): void {
+    this.legalType = type;
+  }
+
+  async navigatePGForm(): Promise<void> {
+    const { legal_type_key: task_key, _id: businessTypeId } = this.legalType ?? {};
+    if (!task_key || !businessTypeId) return void this.util.presentToast(translate('kindly select your business type'));
+    if (this.isSaving) return;
+    this.isSaving = true;
+    this.failure = '';
+    try {
+      if (!(await this.waiting.answer(this.web.updateLegalType({ legalTypeId: businessTypeId }).pipe(map(() => true))))) return;
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+      return;
+    } finally {
+      this.isSaving = false;
+    }
+    await this.way.out();
+    const form = { task_key, businessTypeId, fromPage: 'zoltraPayments' };
+    const result = await this.overlays.modal<{ isKycSubmitted?: boolean }>('PaymentGuaranteeFormPage', form);
+    if (result?.isKycSubmitted) void this.nav.navigateForward(`/${routingURL.VirtualAccountDetailPage}`);
+  }
+
+  async navigateFAQ(): Promise<void> {
+    await this.way.out();
+    void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payment_Guarantee_faq' } });
+  }
+  dismiss(): void {
+    void this.way.out();
+  }
+}

@@ -1,0 +1,58 @@
+import { type AbstractControl, FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
+import type { FormField } from '@app/records/services';
+import type { ConfiguredAccount } from '@app/records/wallet';
+
+type Line = { name: string; value: string };
+const LINES = 'lineItems';
+
+export const isLines = ({ ui }: FormField): boolean => ui.type === 'kv';
+export const isChoice = ({ ui }: FormField): boolean => ui.dataSource === 'server' || ui.dataSource === 'manually';
+
+export const newLine = (line: Line = { name: '', value: '' }) =>
+  new FormGroup({ name: new FormControl(line.name, { nonNullable: true }), value: new FormControl(line.value, { nonNullable: true }) });
+
+/** A form out of the fields that the platform names, filled with what is stored. */
+export function formOf(fields: readonly FormField[], stored?: ConfiguredAccount): FormGroup {
+  const form = new FormGroup<Record<string, AbstractControl>>({});
+  for (const field of fields) {
+    const { formcontrollerName: name, defaultvalue, required } = field.ui;
+    const control = isLines(field)
+      ? new FormArray((stored?.additionalInfo?.lineItems ?? []).map(newLine))
+      : new FormControl(stored ? storedValue(field, stored) : (defaultvalue ?? null), required ? Validators.required : null);
+    form.setControl(isLines(field) ? field.field : name, control);
+  }
+  return form;
+}
+
+/** What was chosen is stored as the whole entry. */
+export function storedValue({ ui }: FormField, account: ConfiguredAccount): unknown {
+  const value = account[ui.formcontrollerName];
+  const chosen = value && typeof value === 'object' ? (value as Record<string, unknown>)[ui.keyToSend ?? ''] : value;
+  return chosen === 'null' ? null : (chosen ?? null);
+}
+
+/** The values as the platform takes them: all as text, the lines by themselves. */
+export function bodyOf(form: FormGroup): Record<string, unknown> & { additionalInfo?: { lineItems: Line[] } } {
+  const values = form.getRawValue() as Record<string, unknown>;
+  return Object.fromEntries(
+    Object.entries(values).map(([name, value]) =>
+      name === LINES && Array.isArray(value) ? ['additionalInfo', { lineItems: value as Line[] }] : [name, String(value ?? null)],
+    ),
+  );
+}
+
+/** An entry to choose from, with what is sent and what is read. */
+export interface Option {
+  value: string;
+  name: string;
+}
+/** Lists come bare or under `data`. */
+export function optionsOf({ ui }: FormField, answer: unknown): Option[] {
+  const rows = Array.isArray(answer) ? answer : (answer as { data?: unknown } | null)?.data;
+  if (!Array.isArray(rows)) return [];
+  return (rows as Record<string, unknown>[]).flatMap(row => {
+    const value = row[ui.keyToSend ?? ''];
+    const name = row['category_name'] ?? row['name'] ?? row['label'] ?? value;
+    return value === undefined || value === null ? [] : [{ value: String(value), name: String(name) }];
+  });
+}

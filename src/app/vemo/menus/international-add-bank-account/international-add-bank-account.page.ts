@@ -1,0 +1,183 @@
+import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { type FormArray, FormGroup } from '@angular/forms';
+import { defer, forkJoin, map, of, Subscription } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { Uploads } from '@app/core/uploads';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { FormField } from '@app/records/services';
+import type { ConfiguredAccount } from '@app/records/wallet';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { LoansService } from '@app/services/loans.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { isRight } from '@app/ui/first-error';
+import addOutline from '@icons/add-outline.svg';
+import closeOutline from '@icons/close-outline.svg';
+import { bodyOf, formOf, isChoice, isLines, newLine, type Option, optionsOf } from './configured-fields';
+
+const PAGE = 'International Add Bank Account Page';
+
+/** A bank account of the business, in whatever country: the platform names the fields. Closes with true once it is saved. */
+@Component({
+  selector: 'app-international-add-bank-account',
+  standalone: false,
+  templateUrl: './international-add-bank-account.page.html',
+  styles: `
+    .pair {
+      display: flex;
+      align-items: flex-start;
+      gap: 8px;
+      app-field {
+        flex: 1;
+        min-width: 0;
+      }
+      .ib {
+        margin-top: 30px;
+      }
+    }
+  `,
+})
+export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly loans = inject(LoansService);
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly watch = new Subscription();
+
+  /** The account to change; without one a new one is added. */
+  @Input() updateId?: ConfiguredAccount;
+  @Input() fromPage?: string;
+
+  fields?: FormField[];
+  addBankAccountForm = new FormGroup({});
+  /** What each field offers, under its name. */
+  codeDescription: Record<string, Option[] | undefined> = {};
+  takesDocuments = false;
+  error: unknown;
+  failure = '';
+  dis_bank_btn = false;
+  readonly attachment = new Uploads(form => this.web.fileUpload(form));
+  readonly waiting = new Patience();
+  readonly way = new WayOut({ isUnsaved: () => this.addBankAccountForm.dirty });
+  readonly isLines = isLines;
+  readonly isChoice = isChoice;
+
+  constructor() {
+    addIcons({ addOutline, closeOutline });
+  }
+  ngOnInit(): void {
+    this.submitForm();
+    this.watch.add(
+      this.loans.getTradeFinanceSystemConfig<boolean>('doc-upload').subscribe({
+        next: ({ configValue }) => (this.takesDocuments = !!configValue[0]?.fieldValue[0]),
+        error: () => undefined,
+      }),
+    );
+  }
+  ngOnDestroy(): void {
+    this.watch.unsubscribe();
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  /** Asks for the fields, and for what is stored if an account is changed. */
+  submitForm(): void {
+    this.error = undefined;
+    const id = this.updateId?._id;
+    const stored = id ? this.pay.getBankDetail(id) : of(undefined);
+    this.watch.add(
+      forkJoin([this.pay.getfieldConfiguration('bank-account-add'), stored]).subscribe({
+        next: ([[definition], account]) => this.build(definition?.field_config ?? [], account),
+        error: (failure: unknown) => (this.error = failure),
+      }),
+    );
+  }
+  private build(fields: FormField[], account?: ConfiguredAccount): void {
+    this.addBankAccountForm = formOf(fields, account);
+    for (const field of fields) if (isChoice(field)) this.getDataSourceApi(field);
+    this.attachment.restore(
+      (account?.documents ?? []).map(({ mediaId: file }) => ({ name: file.file_name, media_id: file._id, mediaURL: file.media_url })),
+    );
+    this.fields = fields;
+  }
+  getDataSourceApi(field: FormField): void {
+    const { api, options, dataSource } = field.ui;
+    if (dataSource === 'manually') return void (this.codeDescription[field.field] = optionsOf(field, options));
+    if (!api) return;
+    // A source that names no address of ours leaves the field without choices.
+    const asked = defer(() => this.pay.getFieldOptions<unknown>(api));
+    this.watch.add(
+      asked.subscribe({ next: answer => (this.codeDescription[field.field] = optionsOf(field, answer)), error: () => undefined }),
+    );
+  }
+
+  // Pairs of a name and a value, as many as the user wants
+
+  linesOf(field: FormField): FormArray<ReturnType<typeof newLine>> {
+    return this.addBankAccountForm.get(field.field) as FormArray<ReturnType<typeof newLine>>;
+  }
+  addLineItem(field: FormField): void {
+    this.linesOf(field).push(newLine());
+  }
+
+  docUpload(): void {
+    this.report(TraderEventType.Add_proof, 'document_upload');
+  }
+
+  async addbankAccount(): Promise<void> {
+    this.report(TraderEventType.Add_bank_account_CTA, 'Add Bank Account');
+    if (this.dis_bank_btn) return;
+    if (!isRight(this.addBankAccountForm, this.host)) return void this.util.presentToast(translate('Kindly fill all mandatory fields'));
+    this.dis_bank_btn = true;
+    this.failure = '';
+    try {
+      await this.attachment.settled();
+      if (this.attachment.hasFailed) return void (this.failure = translate('some-files-were-not-uploaded'));
+      // Sent again after a lost answer, it is the same account.
+      if (!(await this.waiting.answer(this.save().pipe(map(() => true))))) return;
+      void this.util.presentToast(translate(this.updateId ? 'Bank account update successfully' : 'Bank account added successfully'));
+      await this.way.done(true);
+    } catch (failure) {
+      const { message } = (failure as { error?: { message?: string } }).error ?? {};
+      this.failure = message === 'Not Found' ? translate('Account Not Found') : serverMessage(failure);
+      void this.util.presentToast(this.failure);
+    } finally {
+      this.dis_bank_btn = false;
+    }
+  }
+  private save() {
+    const organization = storage.record('organization');
+    const body = {
+      ...bodyOf(this.addBankAccountForm),
+      countryId: organization?.organization_country?._id,
+      userId: storage.record('user_cred')?._id,
+      orgId: organization?._id,
+      documents: this.attachment.sent.map(({ name, mediaURL, media_id }) => ({
+        name,
+        mediaURL,
+        mediaId: media_id,
+        visibility: 'Public' as const,
+        type: 'documents' as const,
+      })),
+    };
+    return this.updateId ? this.pay.updateBankAccount({ ...body, id: this.updateId._id }) : this.pay.dynamicAddBank(body);
+  }
+
+  dismiss(): void {
+    void this.way.out();
+  }
+  private report(type: TraderEventType, buttonName: string): void {
+    this._aws.triggerTraderEvent(type, { sourcePage: PAGE, buttonName });
+  }
+}

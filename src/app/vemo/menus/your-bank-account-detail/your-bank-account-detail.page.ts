@@ -1,0 +1,113 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { catchError, forkJoin, of, Subscription } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { translate } from '@app/core/words';
+import type { FormField } from '@app/records/services';
+import type { ConfiguredAccount } from '@app/records/wallet';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { LoansService } from '@app/services/loans.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import type { CopyValue } from '@app/ui/copy-list.component';
+import type { Download } from '@app/ui/downloads.component';
+import { isLines, storedValue } from '../international-add-bank-account/configured-fields';
+
+/** A bank account of the business as it was saved, with its documents. */
+@Component({
+  selector: 'app-your-bank-account-detail',
+  standalone: false,
+  template: `
+    <app-head [title]="bankDetail?.bankName || ('bank-account' | notTranslate)" [home]="account" />
+    <ion-content>
+      @if (bankDetail) {
+        <section class="sec"><app-copy-list [values]="values" /></section>
+        @if (lines.length) {
+          <section class="sec"><app-copy-list [values]="lines" /></section>
+        }
+        @if (files.length) {
+          <section class="sec">
+            <h2>{{ 'documents' | notTranslate }}</h2>
+            <app-downloads [files]="files" (tapped)="report('Download')" />
+          </section>
+        }
+      } @else if (error) {
+        <app-error [error]="error" (retry)="getBankAccountDetail()" />
+      } @else {
+        <app-skeleton class="sec" [count]="5" />
+      }
+    </ion-content>
+    @if (bankDetail && updateBankAcccount) {
+      <app-act>
+        <button class="btn line" type="button" (click)="editBankAccount()">{{ 'change' | notTranslate }}</button>
+      </app-act>
+    }
+  `,
+})
+export class YourBankAccountDetailPage implements OnInit, OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly loans = inject(LoansService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly _aws = inject(AwsEventService);
+  private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  private readonly watch = new Subscription();
+
+  readonly account = routingURL.MenuPage;
+  bankDetail?: ConfiguredAccount;
+  /** The platform lets accounts be changed. */
+  updateBankAcccount = false;
+  values: CopyValue[] = [];
+  lines: CopyValue[] = [];
+  files: Download[] = [];
+  error: unknown;
+
+  ngOnInit(): void {
+    this.getBankAccountDetail();
+    this.watch.add(
+      this.loans.getTradeFinanceSystemConfig<boolean>('bank-update').subscribe({
+        next: ({ configValue }) => (this.updateBankAcccount = !!configValue[0]?.fieldValue[0]),
+        error: () => undefined,
+      }),
+    );
+  }
+  ngOnDestroy(): void {
+    this.watch.unsubscribe();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  getBankAccountDetail(): void {
+    this.error = undefined;
+    // Without the form's words for its fields the account can still be read.
+    const fields = this.pay.getfieldConfiguration('bank-account-add').pipe(catchError(() => of([])));
+    this.watch.add(
+      forkJoin([this.pay.getBankDetail(this.id), fields]).subscribe({
+        next: ([account, [definition]]) => this.show(account, definition?.field_config ?? []),
+        error: (failure: unknown) => (this.error = failure),
+      }),
+    );
+  }
+  private show(account: ConfiguredAccount, fields: FormField[]): void {
+    this.bankDetail = account;
+    this.values = fields
+      .filter(field => !isLines(field))
+      .map(field => ({ label: translate(field.ui.label ?? field.field), value: String(storedValue(field, account) ?? '') }));
+    if (!fields.length) this.values = [{ label: translate('account-number'), value: account.accountNumber }];
+    this.lines = (account.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ label: name, value }));
+    this.files = (account.documents ?? []).map(({ mediaId }) => ({ name: mediaId.file_name, address: mediaId.media_url }));
+  }
+
+  async editBankAccount(): Promise<void> {
+    this.report('Edit');
+    await this.overlays.modal('InternationalAddBankAccountPage', { updateId: this.bankDetail });
+    this.getBankAccountDetail();
+  }
+  report(buttonName: 'Download' | 'Edit'): void {
+    this._aws.triggerTraderEvent(TraderEventType.User_profile_actions, { sourcePage: 'Bank Account Detail Page', buttonName });
+  }
+}

@@ -1,0 +1,16 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { ReactiveFormsModule } from '@angular/forms';
+import { BaseModule } from '@app/ui/base.module';
+import { FieldComponent } from '@app/ui/field.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { AddAccountPage } from './add-account.page';
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: AddAccountPage }])], exports: [RouterModule] })
+export class AddAccountPageRoutingModule {}
+
+@NgModule({
+  declarations: [AddAccountPage],
+  imports: [BaseModule, FieldComponent, OutcomeComponent, ReactiveFormsModule, AddAccountPageRoutingModule],
+})
+export class AddAccountPageModule {}

@@ -1,0 +1,80 @@
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { BankAccount } from '@app/records/wallet';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UtilService } from '@app/services/util.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import type { CopyValue } from '@app/ui/copy-list.component';
+import { accountValues } from '../bank-account-list/bank-account-list.page';
+import { WalletReport } from '../wallet-report';
+
+/** A bank account to which money can be withdrawn. Closes with true once it is deleted. */
+@Component({
+  selector: 'app-bank-account-details',
+  standalone: false,
+  template: `
+    <app-head leave="cross" [title]="account.bankName" (back)="dismiss()" />
+    <ion-content>
+      <section class="sec"><app-copy-list [values]="values" /></section>
+    </ion-content>
+    @if (canDelete) {
+      <app-act>
+        <app-outcome [waiting]="waiting" [failure]="failure" />
+        <button class="btn line" type="button" [appBusy]="isSubmit" (click)="isConfirm()">
+          {{ 'delete-bank-account' | notTranslate }}
+        </button>
+      </app-act>
+    }
+  `,
+})
+export class BankAccountDetailsPage implements OnInit, OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly report = inject(WalletReport);
+  private readonly way = new WayOut({ home: 'BankAccountListPage' });
+
+  @Input({ required: true }) account!: BankAccount;
+  /** The platform's own account stays. */
+  @Input() canDelete = true;
+  readonly waiting = new Patience();
+  values: CopyValue[] = [];
+  isSubmit = false;
+  failure = '';
+
+  ngOnInit(): void {
+    this.values = accountValues(this.account);
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  async isConfirm(): Promise<void> {
+    const config = { panelClass: 'custom-dialog', disableClose: true };
+    if (await this.overlays.dialog('PaymentDeclineDialogComponent', { fromPage: 'deleteAccount' }, config)) await this.deleteAccount();
+  }
+  async deleteAccount(): Promise<void> {
+    if (this.isSubmit) return;
+    this.isSubmit = true;
+    this.failure = '';
+    try {
+      // Deleting one that is gone succeeds, so that trying again after a lost answer does no harm.
+      const answer = await this.waiting.answer(this.pay.deleteBankAccount({ input: { id: this.account.id } }));
+      if (!answer) return;
+      this.report.tell(TraderEventType.Payments_delete_bank_account, 'Bank account detail Page');
+      if (answer.data?.response) void this.util.presentToast(translate(answer.data.response));
+      await this.way.out(true);
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+    } finally {
+      this.isSubmit = false;
+    }
+  }
+  dismiss(): void {
+    void this.way.out();
+  }
+}

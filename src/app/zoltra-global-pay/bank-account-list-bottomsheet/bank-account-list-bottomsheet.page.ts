@@ -1,0 +1,87 @@
+import { Component, inject, Input } from '@angular/core';
+import { map } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { WayOut } from '@app/core/way-out';
+import { WholeList } from '@app/core/whole-list';
+import type { BankAccount } from '@app/records/wallet';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import addOutline from '@icons/add-outline.svg';
+import checkmarkOutline from '@icons/checkmark-outline.svg';
+import { WalletReport } from '../wallet-report';
+
+/** To which account the money goes. Closes with the one that was chosen, or has just been added. */
+@Component({
+  selector: 'app-bank-account-list-bottomsheet',
+  standalone: false,
+  template: `
+    <app-sheet [title]="'which-bank-account' | notTranslate" (closed)="close()">
+      @if (accounts.rows.length) {
+        <div class="list" role="radiogroup" [attr.aria-label]="'which-bank-account' | notTranslate">
+          @for (account of accounts.rows; track account.id) {
+            @let isChosen = account.id === selectedBank?.id;
+            <button type="button" role="radio" [attr.aria-checked]="isChosen" (click)="accountDetail(account)">
+              <span class="grow">
+                <b>{{ account.bankName }}</b>
+                <small>{{ account.accountNumber }}</small>
+                <small>{{ account.accountHolderName }}</small>
+              </span>
+              @if (isChosen) {
+                <ion-icon name="checkmark-outline" aria-hidden="true" />
+              }
+            </button>
+          }
+        </div>
+      } @else if (accounts.state === 'failed') {
+        <app-error [error]="accounts.error" (retry)="accounts.retry()" />
+      } @else if (accounts.isEmpty) {
+        <p class="dim">{{ 'no-payee-accounts' | notTranslate }}</p>
+      } @else {
+        <app-skeleton />
+      }
+      <button class="link" type="button" (click)="addAccount()">
+        <ion-icon name="add-outline" class="s" aria-hidden="true" />{{ 'add-bank-account' | notTranslate }}
+      </button>
+    </app-sheet>
+  `,
+})
+export class BankAccountListBottomsheetPage {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly overlays = inject(Overlays);
+  private readonly report = inject(WalletReport);
+  private readonly way = new WayOut({ home: 'WithdrawnPage' });
+
+  /** What the page below knows already. */
+  @Input() bankList: BankAccount[] = [];
+  @Input() selectedBank?: BankAccount;
+  private isAdded = false;
+  // The first one is the platform's own.
+  readonly accounts = new WholeList<BankAccount>(() =>
+    this.pay.selfBankAccountList().pipe(map(({ data }) => this.read(data.toList.slice(1)))),
+  );
+
+  constructor() {
+    addIcons({ addOutline, checkmarkOutline });
+  }
+  ionViewWillEnter(): void {
+    this.accounts.rows = this.bankList;
+    this.accounts.restart();
+  }
+  private read(accounts: BankAccount[]): BankAccount[] {
+    if (this.isAdded) void this.way.out(accounts.at(-1));
+    return accounts;
+  }
+
+  accountDetail(account: BankAccount): void {
+    void this.way.out(account);
+  }
+  async addAccount(): Promise<void> {
+    this.report.tell(TraderEventType.Payments_add_new_bank, 'Payments Withdraw Page');
+    this.isAdded = !!(await this.overlays.modal<boolean>('InternationalAddBankAccountPage'));
+    if (this.isAdded) this.accounts.restart();
+  }
+  close(): void {
+    void this.way.out();
+  }
+}

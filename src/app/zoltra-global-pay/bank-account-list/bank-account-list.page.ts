@@ -1,0 +1,125 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Subscription } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { translate } from '@app/core/words';
+import type { BankAccount } from '@app/records/wallet';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import type { CopyValue } from '@app/ui/copy-list.component';
+import { inGroups } from '@app/ui/copy-list.component';
+import addOutline from '@icons/add-outline.svg';
+import businessOutline from '@icons/business-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+
+/** An account as others have to type it. */
+export const accountValues = (account: BankAccount): CopyValue[] => [
+  { label: translate('account-number'), value: account.accountNumber, shown: inGroups(account.accountNumber) },
+  { label: 'IFSC', value: account.bankCode },
+  { label: translate('account-holder'), value: account.accountHolderName },
+  { label: translate('bank'), value: account.bankName, isPlain: true },
+];
+
+/** The wallet's own account, into which others pay, and the accounts to which money can be withdrawn. */
+@Component({
+  selector: 'app-bank-account-list',
+  standalone: false,
+  template: `
+    <app-head [title]="'bank-accounts' | notTranslate" (back)="redirectToHome()" />
+    <ion-content>
+      <app-refresh (pulled)="getAccountList()" />
+      @if (bankList) {
+        @for (account of account_VAN; track account.id) {
+          <section class="sec">
+            <h2>{{ 'get-paid-into-wallet' | notTranslate }}</h2>
+            <app-copy-list [values]="valuesOf(account)" />
+          </section>
+        }
+        <section class="sec">
+          <div class="sec-h">
+            <h2>{{ 'withdraw-to' | notTranslate }}</h2>
+            <button class="link" type="button" [attr.aria-label]="'add-bank-account' | notTranslate" (click)="addAccount()">
+              <ion-icon name="add-outline" class="s" aria-hidden="true" />{{ 'add' | notTranslate }}
+            </button>
+          </div>
+          <div class="list">
+            @for (account of bankList; track account.id) {
+              <button type="button" (click)="accountDetail(account)">
+                <ion-icon name="business-outline" aria-hidden="true" />
+                <span class="grow">
+                  <b>{{ account.bankName }}</b>
+                  <small>{{ account.accountHolderName }} · •••• {{ account.accountNumber.slice(-4) }}</small>
+                  @if ($first) {
+                    <small>{{ 'settlement-account' | notTranslate }}</small>
+                  }
+                </span>
+                <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+              </button>
+            } @empty {
+              <p class="dim">{{ 'no-payee-accounts' | notTranslate }}</p>
+            }
+          </div>
+        </section>
+      } @else if (error) {
+        <app-error [title]="'bank-accounts-failed' | notTranslate" [error]="error" (retry)="getAccountList()" />
+      } @else {
+        <app-skeleton class="sec" [count]="5" />
+      }
+    </ion-content>
+  `,
+})
+export class BankAccountListPage implements OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+
+  account_VAN: BankAccount[] = [];
+  bankList?: BankAccount[];
+  error: unknown;
+  private loading?: Subscription;
+  private readonly values = new WeakMap<BankAccount, CopyValue[]>();
+
+  constructor() {
+    addIcons({ addOutline, businessOutline, chevronForwardOutline });
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.getAccountList();
+  }
+
+  getAccountList(): void {
+    this.error = undefined;
+    this.loading?.unsubscribe();
+    this.loading = this.pay.selfBankAccountList().subscribe({
+      next: ({ data }) => {
+        this.bankList = data.toList;
+        this.account_VAN = data.fromList;
+      },
+      error: (failure: unknown) => (this.error = failure),
+    });
+  }
+  /** The same list for the same account, so that nothing is drawn anew. */
+  valuesOf(account: BankAccount): CopyValue[] {
+    const values = this.values.get(account) ?? accountValues(account);
+    this.values.set(account, values);
+    return values;
+  }
+
+  async accountDetail(account: BankAccount): Promise<void> {
+    const canDelete = account !== this.bankList?.[0];
+    if (await this.overlays.modal<boolean>('BankAccountDetailsPage', { account, canDelete })) this.getAccountList();
+  }
+  async addAccount(): Promise<void> {
+    if (await this.overlays.modal<boolean>('InternationalAddBankAccountPage', { fromPage: 'bankList' })) this.getAccountList();
+  }
+  redirectToHome(): void {
+    void this.nav.navigateRoot(`/${routingURL.VirtualAccountDetailPage}`, { animated: false });
+  }
+}

@@ -1,0 +1,146 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { type Observable, type Subscription, tap } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { amountText, sumsOf } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { CashTransaction } from '@app/records/wallet';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OtpService } from '@app/services/otp.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import chevronDownOutline from '@icons/chevron-down-outline.svg';
+import chevronUpOutline from '@icons/chevron-up-outline.svg';
+import type { WalletOtpRequest } from '../otp-verification/transfers';
+import { WalletReport } from '../wallet-report';
+import { WalletState } from '../wallet-state';
+
+const PAGE = 'Payments Bulk Pay Page';
+
+/** The requests that were chosen, before they are paid together with one code. */
+@Component({
+  selector: 'app-bulk-payments-details',
+  standalone: false,
+  providers: [WalletState],
+  templateUrl: './bulk-payments-details.page.html',
+  styles: `
+    .sum {
+      display: flex;
+      font: var(--zg-t-xxl);
+    }
+  `,
+})
+export class BulkPaymentsDetailsPage implements OnInit, OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly otp = inject(OtpService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly report = inject(WalletReport);
+  private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
+  readonly wallet = inject(WalletState);
+  private loading?: Subscription;
+
+  /** From the address, which anybody can write. */
+  readonly paymentIds = this.asked.keys
+    .filter(key => /^\d+$/.test(key) && /^\d+$/.test(this.asked.get(key)!))
+    .sort((a, b) => Number(a) - Number(b))
+    .map(key => Number(this.asked.get(key)));
+  /** What can still be paid of it. */
+  paymentDetail?: CashTransaction[];
+  /** What was settled or declined since it was chosen. */
+  gone: CashTransaction[] = [];
+  isOpen = false;
+  error: unknown;
+  isSubmit = false;
+  failure = '';
+  readonly waiting = new Patience();
+
+  constructor() {
+    addIcons({ chevronDownOutline, chevronUpOutline });
+  }
+  ngOnInit(): void {
+    this.load();
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    if (this.paymentDetail) this.load();
+  }
+
+  load(): void {
+    this.error = undefined;
+    this.wallet.load();
+    this.loading?.unsubscribe();
+    this.loading = this.getBulkPaymentData().subscribe({ error: (failure: unknown) => (this.error = failure) });
+  }
+  private getBulkPaymentData(): Observable<unknown> {
+    const isOpen = ({ currentStatus }: CashTransaction) => (currentStatus?.cashTransactionStatusType ?? 'REQUESTED') === 'REQUESTED';
+    return this.pay.getPaymentDetail({ Ids: this.paymentIds, orgId: storage.record('organization')?._id }).pipe(
+      tap(({ data }) => {
+        this.gone = data.filter(request => !isOpen(request));
+        this.paymentDetail = data.filter(isOpen);
+      }),
+    );
+  }
+
+  getTotalAmount(): number {
+    const { currency } = this.wallet;
+    return sumsOf((this.paymentDetail ?? []).map(({ amount }) => ({ amount, currency })))[0]?.amount ?? 0;
+  }
+  text(amount: number): string {
+    return `${this.wallet.currency} ${amountText(amount, this.wallet.currency)}`;
+  }
+  expand(): void {
+    this.isOpen = !this.isOpen;
+    if (this.isOpen) this.report.tell(TraderEventType.Payments_bulk_expand, PAGE);
+  }
+
+  async navigateToInsufficientBalanceDialog(): Promise<void> {
+    if (this.isSubmit || !this.paymentDetail?.length) return;
+    this.isSubmit = true;
+    this.failure = '';
+    try {
+      if (!(await this.wallet.mayPay())) return;
+      const total = this.getTotalAmount();
+      // What was settled while this page stood open must not cost a code.
+      if (!(await this.waiting.answer(this.getBulkPaymentData()))) return;
+      if (this.getTotalAmount() !== total) return void (this.failure = translate('requests-have-changed'));
+      if (this.getTotalAmount() > this.wallet.total) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
+      this.report.tell(TraderEventType.Payments_bulk_paynow, PAGE);
+      await this.navigateToOTPVerificationPage(this.paymentDetail);
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+      void this.util.presentToast(this.failure);
+    } finally {
+      this.isSubmit = false;
+    }
+  }
+  private async navigateToOTPVerificationPage(requests: CashTransaction[]): Promise<void> {
+    const { phone: phoneNumberValue } = this.wallet;
+    if (!phoneNumberValue) return;
+    const contactNumber = phoneNumberValue.phone_number;
+    const bulkOtpTrigger = { input: { contactNumber, receiver: `${requests.length} parties`, amount: this.getTotalAmount() } };
+    // Only what the user has seen here is paid.
+    const bulkPayBody = { input: { payeeUserId: storage.text('systemUserId'), paymentIds: requests.map(({ id }) => id) } };
+    const sent = await this.waiting.answer(this.otp.bulkPayOTPTrigger(bulkOtpTrigger));
+    if (!sent?.success) return;
+    const data: WalletOtpRequest = { sourcePage: 'bulkPaymentDetail', phoneNumberValue, bulkOtpTrigger, bulkPayBody };
+    await this.overlays.modal('OtpVerificationPage', { data });
+    this.load();
+  }
+
+  choose(): void {
+    void this.nav.navigateBack(`/${routingURL.BulkPaymentsListPage}`);
+  }
+}

@@ -1,0 +1,77 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { amountText, sumsOf } from '@app/core/money';
+import { PagedList } from '@app/core/paged-list';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { CashTransaction } from '@app/records/wallet';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+
+/** Several requests are chosen, to be paid at once. */
+@Component({
+  selector: 'app-bulk-payments-list',
+  standalone: false,
+  styles: '.list button { align-items: flex-start; } .cb { margin-top: 2px; }',
+  template: `
+    <app-head [title]="'choose-and-pay' | notTranslate" />
+    <ion-content>
+      <app-list-frame [list]="requests" [empty]="'nobody-waits-for-money' | notTranslate" icon="receipt-outline">
+        <div class="sec list">
+          @for (request of requests.rows; track request.id) {
+            @let isOn = isChosen(request);
+            <button type="button" role="checkbox" [attr.aria-checked]="isOn" (click)="changeCheckBox(!isOn, request)">
+              <span class="cb" [class.on]="isOn"></span>
+              <app-request-row [request]="request" [currency]="currency" />
+            </button>
+          }
+        </div>
+      </app-list-frame>
+    </ion-content>
+    <app-act>
+      <button class="btn" type="button" [disabled]="!selectedLists.length" (click)="navigateToBulkPaymentDetails()">{{ button }}</button>
+    </app-act>
+  `,
+})
+export class BulkPaymentsListPage implements OnInit, OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+
+  readonly currency = storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
+  readonly requests = new PagedList<CashTransaction>(({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }), 10);
+  /** In the order in which they were ticked. */
+  selectedLists: CashTransaction[] = [];
+
+  ngOnInit(): void {
+    this.requests.restart();
+  }
+  ngOnDestroy(): void {
+    this.requests.stop();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    if (this.requests.rows.length) this.requests.renew();
+  }
+
+  isChosen({ id }: CashTransaction): boolean {
+    return this.selectedLists.some(chosen => chosen.id === id);
+  }
+  changeCheckBox(isOn: boolean, request: CashTransaction): void {
+    this.selectedLists = isOn ? [...this.selectedLists, request] : this.selectedLists.filter(({ id }) => id !== request.id);
+  }
+  get button(): string {
+    const [sum] = sumsOf(this.selectedLists.map(({ amount }) => ({ amount, currency: this.currency })));
+    const count = this.selectedLists.length;
+    if (!sum) return translate('choose-what-to-pay');
+    return translate('continue-with', { count, amount: `${this.currency} ${amountText(sum.amount, this.currency)}` });
+  }
+
+  navigateToBulkPaymentDetails(): void {
+    // Each by its place: "0", "1", …
+    const queryParams = Object.fromEntries(this.selectedLists.map(({ id }, i) => [i, id]));
+    void this.nav.navigateForward(`/${routingURL.BulkPaymentsDetailsPage}`, { queryParams });
+  }
+}

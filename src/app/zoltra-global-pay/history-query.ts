@@ -1,0 +1,21 @@
+import type { TransactionHistoryQuery } from '@app/records/wallet';
+
+const written = (day: Date): string => [day.getFullYear(), day.getMonth() + 1, day.getDate()].join('-');
+
+/** Asks for the newest movements of one year up to today. */
+export function historyQuery(today = new Date()): TransactionHistoryQuery {
+  const from = new Date(today);
+  from.setFullYear(today.getFullYear() - 1);
+  // A year before February 29 there is none.
+  if (from.getMonth() !== today.getMonth()) from.setDate(0);
+  return {
+    fromDate: written(from),
+    toDate: written(today),
+    ignoreOwnerTypesIn: 'QR',
+    pageNo: 1,
+    pageSize: 100,
+    includePartyDetails: true,
+    latestFirst: true,
+    sendExtraDetails: true,
+  };
+}

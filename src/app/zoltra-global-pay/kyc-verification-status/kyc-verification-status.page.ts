@@ -1,0 +1,78 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import type { Guide } from '@app/records/hosted';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import { WalletDoor } from '../wallet-door';
+import { KycStart } from '../wallet-kyc';
+import { WalletReport } from '../wallet-report';
+
+const PAGE = 'KYC Verfication page';
+
+/** The last step before the wallet: its user has his identity checked now, or later. */
+@Component({
+  selector: 'app-kyc-verification-status',
+  standalone: false,
+  template: `
+    <app-head [title]="'wallet' | notTranslate" />
+    <ion-content>
+      <app-wallet-steps [now]="2" />
+      <app-hosted-guide [load]="dialogcontent" />
+    </ion-content>
+    <app-act>
+      <app-outcome [waiting]="waiting" [failure]="failure" />
+      <button class="btn line" type="button" [disabled]="isStarting" (click)="navigateToVirtualPage()">{{ 'later' | notTranslate }}</button>
+      <button class="btn" type="button" [appBusy]="isStarting" (click)="kycRedirection()">{{ 'start' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class KycVerificationStatusPage implements OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly kyc = inject(KycStart);
+  private readonly door = inject(WalletDoor);
+  private readonly report = inject(WalletReport);
+
+  readonly dialogcontent = () => this.voriz.vorizZoltraService<Guide>({ type: 'KYC_Verification_pending_page' });
+  readonly waiting = new Patience();
+  isStarting = false;
+  failure = '';
+
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  navigateToVirtualPage(): void {
+    this.report.tell(TraderEventType.Payments_skipped_KYC, PAGE);
+    storage.setText('isPayKycSkipped', 'yes');
+    this.door.goOn();
+  }
+
+  async kycRedirection(): Promise<void> {
+    if (this.isStarting) return;
+    this.report.tell(TraderEventType.Payments_complete_KYC_verification, PAGE);
+    this.isStarting = true;
+    this.failure = '';
+    try {
+      const profile = await this.waiting.answer(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
+      if (!profile) return;
+      const { legalTypeId } = profile.data;
+      // Whoever has begun before has said already what kind of business it is.
+      const hasBegun = !!storage.record('user_cred')?.user_kyc_status;
+      if (await this.kyc.open(legalTypeId, !hasBegun || !legalTypeId?._id)) this.door.goOn();
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+    } finally {
+      this.isStarting = false;
+    }
+  }
+}

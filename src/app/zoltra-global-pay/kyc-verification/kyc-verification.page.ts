@@ -1,0 +1,123 @@
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Subscription } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { Uploads } from '@app/core/uploads';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { Proof, ProofKind, VerificationDocument } from '@app/records/verification';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+
+export const STEPS = ['first_tab', 'second_tab', 'third_tab', 'fourth_tab'] as const;
+type Step = (typeof STEPS)[number];
+interface Given {
+  proof_document_number?: string;
+  media: { media_id: string; mediaURL: string }[];
+}
+
+/**
+ * Shows in four steps what the bank's check will ask for, so that it can be prepared. It hands in nothing itself: a proof that
+ * was photographed goes back to whoever asked for it.
+ */
+@Component({ selector: 'app-kyc-verification', standalone: false, templateUrl: './kyc-verification.page.html' })
+export class KycVerificationPage implements OnInit, OnDestroy {
+  private readonly voriz = inject(VorizApiService);
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly _aws = inject(AwsEventService);
+  private readonly way = new WayOut();
+  private loading?: Subscription;
+
+  /** The proof as it was given before. */
+  @Input() document?: Given;
+  /** The kind of proof, with a name for each photo that it needs. */
+  @Input() detail?: ProofKind;
+  /** Its key. */
+  @Input() type?: string;
+  /** Who has opened it. */
+  @Input() page?: string;
+
+  readonly steps = STEPS;
+  readonly country = storage.record('organization')?.organization_country;
+  readonly media = new Uploads(form => this.web.fileUpload(form));
+  tabs: Step = 'first_tab';
+  document_number = '';
+  profile_documents?: Proof[];
+  main_desc = '';
+  error: unknown;
+
+  ngOnInit(): void {
+    this.document_number = this.document?.proof_document_number ?? '';
+    this.media.restore((this.document?.media ?? []).map(({ media_id, mediaURL }) => ({ name: '', media_id, mediaURL })));
+    this.load();
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  load(): void {
+    this.error = undefined;
+    this.loading = this.voriz.getProofTypeJson({ type: 'business', country_id: this.country?._id }).subscribe({
+      next: answer => {
+        this.profile_documents = answer?.config ?? [];
+        this.main_desc = answer?.description ?? '';
+      },
+      error: (failure: unknown) => (this.error = failure),
+    });
+  }
+
+  get now(): number {
+    return STEPS.indexOf(this.tabs);
+  }
+  tabswitch(step: Step): void {
+    if (step === 'third_tab') this.proofUpload();
+    this.tabs = step;
+  }
+  next(): void {
+    if (this.now < STEPS.length - 1) this.tabswitch(STEPS[this.now + 1]);
+    else void this.navigateToSubmit();
+  }
+  showCountry(): void {
+    void this.overlays.modal('CountryListPage');
+  }
+
+  /** Gives the photographed proof back. */
+  async upload(): Promise<void> {
+    this.report(this.detail?.text);
+    await this.media.settled();
+    const { sent } = this.media;
+    if (sent.length !== this.detail?.photo?.length) return void this.util.presentToast(translate('Upload required document'));
+    const proof: Partial<VerificationDocument> = {
+      type: this.type,
+      proof_type: this.detail.text,
+      proof_document_number: this.document_number || null,
+      media: sent.map(({ media_id, mediaURL }) => ({ media_id, mediaURL, type: 'image', visibility: 'Public' })),
+    };
+    await this.way.out(proof);
+  }
+  proofUpload(): void {
+    this.report('Documents');
+  }
+  async navigateToSubmit(): Promise<void> {
+    await this.way.out();
+    void this.nav.navigateForward(`/${routingURL.KycVerificationSuccessPage}`);
+  }
+  dismiss(): void {
+    void this.way.out();
+  }
+  private report(type?: string): void {
+    this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { type, sourcePage: this.page });
+  }
+}

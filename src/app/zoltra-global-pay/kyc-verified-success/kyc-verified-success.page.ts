@@ -1,0 +1,57 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { WayOut } from '@app/core/way-out';
+import { UtilService } from '@app/services/util.service';
+
+/** What the wallet can do once the identity is checked. */
+@Component({
+  selector: 'app-kyc-verified-success',
+  standalone: false,
+  template: `
+    <app-head leave="cross" (back)="dismiss()" />
+    <ion-content>
+      <section class="sec">
+        <h1>{{ 'after-the-check' | notTranslate }}</h1>
+        <p class="dim">{{ 'after-the-check-text' | notTranslate }}</p>
+      </section>
+      <section class="sec">
+        <div class="side slides" [style.--per-view]="1.7">
+          @for (benefit of benefits; track benefit) {
+            <article>
+              <b>{{ benefit | notTranslate }}</b>
+              <p class="small dim">{{ benefit + '-text' | notTranslate }}</p>
+            </article>
+          }
+        </div>
+      </section>
+    </ion-content>
+    <app-act>
+      <button class="btn" type="button" (click)="virtualAccount()">{{ 'back-to-wallet' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class KycVerifiedSuccessPage {
+  private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
+  private readonly way = new WayOut({ home: 'VirtualAccountDetailPage' });
+  readonly benefits = ['wallet-receives', 'wallet-pays', 'wallet-withdraws'];
+
+  ionViewWillEnter(): void {
+    this.colour();
+  }
+  ionViewWillLeave(): void {
+    this.colour();
+  }
+  private colour(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  async virtualAccount(): Promise<void> {
+    if (this.way.isModal) await this.way.out();
+    void this.nav.navigateForward('/zoltra-pay/virtual-account-detail');
+  }
+  dismiss(): void {
+    void this.way.out();
+  }
+}

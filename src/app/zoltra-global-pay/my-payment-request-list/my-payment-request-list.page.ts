@@ -1,0 +1,93 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Subscription } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { storage } from '@app/core/storage';
+import type { CashTransaction } from '@app/records/wallet';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import receiptOutline from '@icons/receipt-outline.svg';
+import { historyQuery } from '../history-query';
+
+/** Everybody who still wants to be paid, the latest request first. */
+@Component({
+  selector: 'app-my-payment-request-list',
+  standalone: false,
+  styles: `
+    .tinted {
+      --zg-page: #a5ec8b;
+    }
+    .list button {
+      align-items: flex-start;
+    }
+  `,
+  template: `
+    <app-head class="tinted" [title]="'requests-to-pay' | notTranslate" />
+    <ion-content>
+      @if (paymentLists?.length) {
+        <div class="sec list">
+          @for (request of paymentLists; track request.id) {
+            <button type="button" (click)="navigateToPayMoneyPage(request.id)">
+              <app-tile [name]="request.createdOrgName" />
+              <app-request-row [request]="request" [currency]="currency" />
+            </button>
+          }
+        </div>
+      } @else if (paymentLists) {
+        <app-empty icon="receipt-outline" [title]="'nobody-waits-for-money' | notTranslate" />
+      } @else if (error) {
+        <app-error [error]="error" (retry)="getPendingPayments()" />
+      } @else {
+        <app-skeleton class="sec" [count]="6" />
+      }
+    </ion-content>
+  `,
+})
+export class MyPaymentRequestListPage implements OnInit, OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+
+  readonly currency = storage.record('organization')?.organization_currency?.currency_code;
+  paymentLists?: CashTransaction[];
+  error: unknown;
+  private loading?: Subscription;
+
+  constructor() {
+    addIcons({ receiptOutline });
+  }
+  ngOnInit(): void {
+    this.getPendingPayments();
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#a5ec8b');
+    this.util.getStatusBartextDark();
+    // What was paid from here is gone.
+    if (this.paymentLists) this.getPendingPayments();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  getPendingPayments(): void {
+    this.error = undefined;
+    this.loading?.unsubscribe();
+    const toDate = historyQuery()
+      .toDate.split('-')
+      .map(part => part.padStart(2, '0'))
+      .join('-');
+    const open = { fromDate: '1970-01-01', toDate, pageSize: 100, pageNo: 1, latestFirst: true, statusIn: 'REQUESTED' };
+    this.loading = this.pay.getPendingPaymentList(open).subscribe({
+      next: ({ data }) => (this.paymentLists = data ?? []),
+      error: (failure: unknown) => (this.error = failure),
+    });
+  }
+  navigateToPayMoneyPage(id: number): void {
+    void this.nav.navigateForward([`/${routingURL.PayMoneyPaymentDetailsPage}`, id]);
+  }
+}

@@ -1,0 +1,129 @@
+import { Component, inject, Input, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { AskAgain } from '@app/core/ask-again';
+import { WayOut } from '@app/core/way-out';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WalletReport } from '../wallet-report';
+import { type Transfer, Transfers, type WalletOtpRequest } from './transfers';
+
+/**
+ * The one page on which a code confirms something of the wallet. When the answer gets lost it goes on looking until it knows
+ * what became of it, and only then lets the user try again.
+ */
+@Component({
+  selector: 'app-otp-verification',
+  standalone: false,
+  template: `
+    @if (lostAt) {
+      <app-unknown
+        [title]="transfer.unknown"
+        [sums]="sums"
+        [whom]="transfer.whom"
+        [since]="lostAt"
+        [where]="transfer.amount === undefined ? '' : ('here-and-transactions' | notTranslate)"
+        [isAsking]="looking.isAsking()"
+        [other]="transfer.amount === undefined ? '' : ('transactions' | notTranslate)"
+        (again)="looking.now()"
+        (elsewhere)="openTransactions()"
+        (closed)="dismiss()"
+      />
+    } @else {
+      <app-code-dialog
+        [title]="transfer.title | notTranslate"
+        [sums]="sums"
+        [whom]="transfer.whom"
+        [to]="data.phoneNumberValue.phone_number"
+        [length]="transfer.digits"
+        [yes]="transfer.yes | notTranslate"
+        [send]="reSendOtp"
+        [confirm]="confirm"
+        [find]="transfer.find"
+        [unsure]="wasLost"
+        [sentText]="'OTP Triggered Successfully' | notTranslate"
+        (done)="finish($event)"
+        (lost)="lose()"
+        (closed)="dismiss()"
+      >
+        @if (wasLost) {
+          <p class="hint bad" role="alert">{{ 'not-done-try-again' | notTranslate }}</p>
+        }
+      </app-code-dialog>
+    }
+  `,
+})
+export class OtpVerificationPage implements OnInit {
+  private readonly transfers = inject(Transfers);
+  private readonly report = inject(WalletReport);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly way = new WayOut();
+
+  @Input({ required: true }) data!: WalletOtpRequest;
+  transfer!: Transfer;
+  /** When the answer got lost, as long as nobody knows more. */
+  @Input() lostAt?: number;
+  /** It is known now that it wasn't done. */
+  wasLost = false;
+  private misses = 0;
+  /** Something else is to be done now: what was before it is only looked up. */
+  private isLate = false;
+
+  readonly looking = new AskAgain<{ id?: number | string }>({
+    // What isn't there yet may still be on its way, so that the first look doesn't count.
+    ask: () => this.transfer.find().pipe(map(id => (id !== undefined || this.misses++ ? { id } : undefined))),
+    decided: ({ id }) => {
+      if (id !== undefined) return void this.finish(id);
+      this.transfers.settle();
+      if (this.isLate) return void this.way.out('not done');
+      this.wasLost = true;
+      this.lostAt = undefined;
+    },
+  });
+
+  ngOnInit(): void {
+    this.transfer = this.transfers.of(this.data);
+    if (!this.lostAt) return;
+    this.isLate = true;
+    this.looking.start();
+    this.looking.now();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  get sums() {
+    return this.transfers.sumsOf(this.transfer);
+  }
+
+  readonly reSendOtp = () => {
+    const [, , type, page] = this.transfer.reports;
+    this.report.tell(type, page);
+    return this.transfer.send();
+  };
+  readonly confirm = (otp: string) => {
+    const [type, page] = this.transfer.reports;
+    this.report.tell(type, page);
+    return this.transfer.confirm(otp);
+  };
+
+  lose(): void {
+    this.lostAt = Date.now();
+    this.misses = 0;
+    this.looking.start();
+  }
+  async finish(id: number | string): Promise<void> {
+    this.looking.stop();
+    this.transfers.settle();
+    await this.way.out();
+    this.transfer.next(id);
+  }
+  dismiss(): void {
+    void this.way.out();
+  }
+  async openTransactions(): Promise<void> {
+    await this.way.out();
+    void this.nav.navigateForward(`/${routingURL.TransactionListPage}`);
+  }
+}

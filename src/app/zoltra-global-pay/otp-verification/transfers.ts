@@ -1,0 +1,249 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { defer, map, type Observable, tap } from 'rxjs';
+import { Draft } from '@app/core/draft';
+import type { Sum } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { isRefused } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { BankAccount, CashTransaction, PhoneOfWallet, Withdrawal } from '@app/records/wallet';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OtpService, type PhoneToVerify } from '@app/services/otp.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { historyQuery } from '../history-query';
+
+type Body<T> = { input: T };
+type First<F extends (...args: never[]) => unknown> = Parameters<F>[0];
+type SinglePayment = First<OtpService['singlePayTransferMoney']>['input'];
+
+/** What a code confirms in the wallet. Its opener has had the first code sent. */
+export interface WalletOtpRequest {
+  sourcePage: 'phoneNumberConfirmation' | 'phoneNumberEdit' | 'amntWidthdrawnPage' | 'payPaymentDetail' | 'bulkPaymentDetail';
+  phoneNumberValue: PhoneOfWallet;
+  phoneNumberOtpBody?: PhoneToVerify;
+  widrawnOtpBody?: First<OtpService['withdrawnOtpTrigger']>;
+  selectedBank?: BankAccount;
+  virtualBank?: BankAccount;
+  /** The newest movement when the code was asked for: a withdrawal whose answer gets lost is newer. */
+  newest?: number;
+  singlePayOtpBody?: First<OtpService['singlePayOTPTrigger']>;
+  singlePayData?: Body<Omit<SinglePayment, 'otp'>>;
+  bulkOtpTrigger?: First<OtpService['bulkPayOTPTrigger']>;
+  bulkPayBody?: Body<{ payeeUserId: string; paymentIds: number[] }>;
+}
+
+/** One kind of thing that a code confirms, from the words on its page to what follows. */
+export interface Transfer {
+  digits: 4 | 6;
+  title: string;
+  yes: string;
+  /** How much, and from where to where. */
+  amount?: number;
+  whom: string;
+  /** What is asked as long as nobody knows. */
+  unknown: string;
+  /** What is reported: the code was typed, or asked for again, each with its page. */
+  reports: readonly [TraderEventType, string, TraderEventType, string];
+  send(): Observable<unknown>;
+  /** Answers the number of the movement, if it has one. */
+  confirm(otp: string): Observable<number | string>;
+  /** The same for what was done although its answer got lost; nothing as long as it isn't done. */
+  find(): Observable<number | string | undefined>;
+  next(id: number | string): void;
+}
+
+const isPaid = ({ currentStatus }: CashTransaction): boolean => currentStatus?.cashTransactionStatusType === 'COMPLETED';
+const last = (text: string | undefined): string => (text ?? '').slice(-4);
+
+/** The one table behind the code page. */
+@Injectable({ providedIn: 'root' })
+export class Transfers {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly otp = inject(OtpService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+
+  /** A withdrawal that went out and isn't answered. It outlives the page and the app, or the same money could go twice. */
+  private get sent(): Draft<WalletOtpRequest> {
+    return new Draft('SentWithdrawal');
+  }
+
+  private get currency(): string {
+    return storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
+  }
+
+  of(data: WalletOtpRequest): Transfer {
+    switch (data.sourcePage) {
+      case 'amntWidthdrawnPage':
+        return this.withdrawal(data);
+      case 'payPaymentDetail':
+        return this.payment(data);
+      case 'bulkPaymentDetail':
+        return this.payments(data);
+      default:
+        return this.phone(data);
+    }
+  }
+  sumsOf({ amount }: Transfer): Sum[] {
+    return amount === undefined ? [] : [{ amount, currency: this.currency }];
+  }
+
+  /** Whether nothing of before is open. Else it shows what became of it, or goes on looking. */
+  async isClear(): Promise<boolean> {
+    const data = this.sent.read();
+    if (!data) return true;
+    return (await this.overlays.modal('OtpVerificationPage', { data, lostAt: Date.now() })) === 'not done';
+  }
+  /** Somebody knows what became of it. */
+  settle(): void {
+    this.sent.drop();
+  }
+
+  private phone({ phoneNumberValue: phone, phoneNumberOtpBody }: WalletOtpRequest): Transfer {
+    const { ext = '', phone_number, country = '' } = phone;
+    const page = 'Phone Number Verify OTP Page';
+    const done = '';
+    return {
+      digits: 4,
+      title: 'confirm-wallet-phone',
+      yes: 'confirm',
+      whom: '',
+      unknown: translate('finding-out-phone'),
+      reports: [TraderEventType.Payments_OTP_phone, page, TraderEventType.Payments_resend_OTP_phone, page],
+      send: () => this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody!),
+      confirm: input_otp => {
+        const input = {
+          extension: ext,
+          otp_channel: 'Phone',
+          action_type: 'login',
+          delivered_to: ext + phone_number,
+          input_otp,
+          country,
+        } as const;
+        return this.pay.updateUserPhoneNo({ input }, storage.text('realmIdentifier'), storage.text('systemUserId')).pipe(map(() => done));
+      },
+      find: () =>
+        this.pay.userPhoneNoStatus().pipe(
+          map(({ organization: { organization_transaction_phone_number: now } }) => {
+            return now?.verification && now.phone_number === phone_number ? done : undefined;
+          }),
+        ),
+      next: () => void this.nav.navigateForward(`/${routingURL.VanConsentVerifyPage}`, { replaceUrl: true, skipLocationChange: true }),
+    };
+  }
+
+  private withdrawal(data: WalletOtpRequest): Transfer {
+    const { phoneNumberValue: phone, widrawnOtpBody, selectedBank: bank, virtualBank: wallet, newest = 0 } = data;
+    const { amount } = widrawnOtpBody!.input;
+    const requestFor = (otp: string): Body<Withdrawal> => ({
+      input: {
+        accountHolderName: bank!.accountHolderName,
+        accountNumber: bank!.accountNumber,
+        action: 'VERIFY',
+        amount,
+        bankCode: bank!.bankCode,
+        bankName: bank!.bankName,
+        contactNumber: phone.phone_number,
+        fromAccountId: wallet!.id,
+        toAccountId: bank!.id,
+        otp,
+        paymentMode: 'BANK',
+        providerId: bank!.providerId,
+        receiver: bank!.accountHolderName,
+        transactionRefType: 'PARTY',
+        transactionRefId: bank!.id,
+        vendorName: wallet!.bankName,
+      },
+    });
+    return {
+      digits: 6,
+      title: 'withdraw-money',
+      yes: 'withdraw-money',
+      amount: Number(amount),
+      whom: translate('from-wallet-to-bank', { bank: bank!.bankName, end: last(bank!.accountNumber) }),
+      unknown: translate('finding-out-withdrawal'),
+      reports: [
+        TraderEventType.Payments_OTP_withdraw,
+        'Withdrawn OTP Page',
+        TraderEventType.Payments_resend_OTP_withdraw,
+        'Widthdrawn OTP Page',
+      ],
+      send: () => this.otp.withdrawnOtpTrigger({ input: { ...widrawnOtpBody!.input, resend: true } }),
+      confirm: otp =>
+        defer(() => {
+          this.sent.keep(data);
+          return this.pay.getWithdrawAmount(requestFor(otp));
+        }).pipe(
+          tap({ error: failure => isRefused(failure) && this.settle() }),
+          map(answer => answer.data._SELF.id),
+        ),
+      find: () =>
+        this.pay.getTransactionHistory(historyQuery()).pipe(
+          map(({ data: moved }) => {
+            const isIt = (t: CashTransaction) =>
+              t.id > newest && t.transactionRefType === 'PARTY' && t.amount === Number(amount) && t.transactionRefId === bank!.id;
+            return moved.find(isIt)?.id;
+          }),
+        ),
+      // The code isn't kept with what was done.
+      next: refId => void this.overlays.modal('WithdrawalSuccessfulPage', { withdrawsuccess: requestFor(''), refId }),
+    };
+  }
+
+  private payment({ singlePayOtpBody, singlePayData }: WalletOtpRequest): Transfer {
+    const { receiver, amount } = singlePayOtpBody!.input;
+    const { input } = singlePayData!;
+    return {
+      digits: 6,
+      title: 'pay-a-request',
+      yes: 'pay',
+      amount: Number(amount),
+      whom: translate('from-wallet-to', { name: receiver }),
+      unknown: translate('finding-out-payment', { name: receiver }),
+      reports: [
+        TraderEventType.Payments_OTP_single_pay,
+        'Singlge Pay OTP Page',
+        TraderEventType.Payments_resend_OTP_single_pay,
+        'Single Pay OTP Page',
+      ],
+      send: () => this.otp.singlePayOTPTrigger(singlePayOtpBody!),
+      confirm: otp =>
+        this.otp
+          .singlePayTransferMoney({ input: { ...input, otp } })
+          .pipe(map(({ data }) => data?.payment_made_response?.data?.id ?? input.paymentId)),
+      find: () => this.paidOf([Number(input.paymentId)]).pipe(map(paid => (paid.length ? paid[0].id : undefined))),
+      next: refId => void this.overlays.modal('PaymentSuccessPopupPage', { amount: input.amount, receiver, refId }),
+    };
+  }
+
+  private payments({ bulkOtpTrigger, bulkPayBody }: WalletOtpRequest): Transfer {
+    const { receiver, amount } = bulkOtpTrigger!.input;
+    const { input } = bulkPayBody!;
+    const count = input.paymentIds.length;
+    return {
+      digits: 6,
+      title: 'pay-several-requests',
+      yes: 'pay',
+      amount: Number(amount),
+      whom: translate(count === 1 ? 'from-wallet-one-request' : 'from-wallet-requests', { count }),
+      unknown: translate('finding-out-payments'),
+      reports: [
+        TraderEventType.Payments_OTP_bulk_pay,
+        'Bulk Pay OTP Page',
+        TraderEventType.Payments_resend_OTP_bulk_pay,
+        'Bulk Pay OTP Page',
+      ],
+      send: () => this.otp.bulkPayOTPTrigger(bulkOtpTrigger!),
+      confirm: otp => this.pay.bulkPayTransferMoney({ input: { ...input, otp } }).pipe(map(() => '')),
+      // They are paid together or not at all.
+      find: () => this.paidOf(input.paymentIds).pipe(map(paid => (paid.length === count ? '' : undefined))),
+      next: () => void this.overlays.modal('PaymentSuccessPopupPage', { amount, receiver }),
+    };
+  }
+
+  private paidOf(Ids: number[]): Observable<CashTransaction[]> {
+    return this.pay.getPaymentDetail({ Ids, orgId: storage.record('organization')?._id }).pipe(map(({ data }) => data.filter(isPaid)));
+  }
+}

@@ -1,0 +1,160 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { Subscription } from 'rxjs';
+import { amountText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { CashTransaction } from '@app/records/wallet';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OtpService } from '@app/services/otp.service';
+import { UtilService } from '@app/services/util.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import type { Fact } from '@app/ui/facts.component';
+import type { WalletOtpRequest } from '../otp-verification/transfers';
+import { dueText } from '../request-row.component';
+import { WalletReport } from '../wallet-report';
+import { WalletState } from '../wallet-state';
+import { prefillOf } from '../zoltra-pay-record-payment/prefill';
+
+/** What became of a request that can't be paid any more. */
+const SETTLED: Record<string, string> = { COMPLETED: 'request-was-paid', PENDING: 'request-waits-for-seller', REJECTED: 'request-is-off' };
+
+/** One request: whom, how much and what for, and from what it is paid. */
+@Component({
+  selector: 'app-pay-money-payment-details',
+  standalone: false,
+  providers: [WalletState],
+  templateUrl: './pay-money-payment-details.page.html',
+  styles: `
+    .who {
+      align-items: flex-start;
+      margin-bottom: 8px;
+    }
+    b {
+      display: block;
+      font-weight: 600;
+      overflow-wrap: anywhere;
+    }
+    .sum {
+      display: flex;
+      margin-bottom: 16px;
+      font: var(--zg-t-xxl);
+    }
+  `,
+})
+export class PayMoneyPaymentDetailsPage implements OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly otp = inject(OtpService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly report = inject(WalletReport);
+  readonly wallet = inject(WalletState);
+  readonly cashTransactionId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  private loading = new Subscription();
+
+  request?: CashTransaction;
+  facts: Fact[] = [];
+  error: unknown;
+  /** Payments made elsewhere can be recorded. */
+  isconfigure = false;
+  selectedOption: 'zoltraPay' | 'recordPayment' = 'zoltraPay';
+  isSubmit = false;
+  failure = '';
+  readonly waiting = new Patience();
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.load();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#a5ec8b');
+    this.util.getStatusBartextDark();
+  }
+  ngOnDestroy(): void {
+    this.loading.unsubscribe();
+    this.waiting.leave();
+  }
+
+  load(): void {
+    this.error = undefined;
+    this.loading.unsubscribe();
+    this.loading = new Subscription();
+    this.wallet.load();
+    const asked = { Ids: [parseInt(this.cashTransactionId)], orgId: storage.record('organization')?._id };
+    this.loading.add(
+      this.pay.getPaymentDetail(asked).subscribe({
+        next: ({ data: [request] }) => this.show(request),
+        error: (failure: unknown) => (this.error = failure),
+      }),
+    );
+    this.loading.add(
+      this.pay.configurePayment('record-payment').subscribe({
+        next: answer => (this.isconfigure = !!answer['record-payment']?.vibilityStatus),
+        error: () => undefined,
+      }),
+    );
+  }
+  private show(request: CashTransaction | undefined): void {
+    if (!request) return void (this.error = { status: 404 });
+    this.request = request;
+    this.facts = [
+      { label: translate('paid-for'), value: request.remarks },
+      { label: translate('order'), value: request.docNumber },
+    ];
+  }
+
+  get due() {
+    return dueText(this.request?.dueDate);
+  }
+  /** Why it can't be paid any more; nothing as long as it can. */
+  get settled(): string {
+    return SETTLED[this.request?.currentStatus?.cashTransactionStatusType ?? ''] ?? '';
+  }
+  get grandTotal(): number {
+    return this.request?.amount ?? 0;
+  }
+  text(amount: number): string {
+    return `${this.wallet.currency} ${amountText(amount, this.wallet.currency)}`;
+  }
+
+  async payNow(): Promise<void> {
+    if (this.isSubmit || !this.request) return;
+    if (this.selectedOption === 'recordPayment') return this.navigateToRecordPayment();
+    this.isSubmit = true;
+    this.failure = '';
+    try {
+      if (!(await this.wallet.mayPay())) return;
+      if (this.grandTotal > this.wallet.total) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
+      this.report.tell(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
+      await this.navigateToOTPVerificationPage(this.request);
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+      void this.util.presentToast(this.failure);
+    } finally {
+      this.isSubmit = false;
+    }
+  }
+  async navigateToRecordPayment(): Promise<void> {
+    const inputs = { data: prefillOf(this.request!), grandTotal: this.grandTotal };
+    await this.overlays.modal('ZoltraPayRecordPaymentPage', inputs);
+  }
+  private async navigateToOTPVerificationPage(request: CashTransaction): Promise<void> {
+    const { account, phone: phoneNumberValue } = this.wallet;
+    if (!account || !phoneNumberValue) return void this.util.presentToast(translate('Something went wrong'));
+    const { amount, createdOrgName, counterUserCreds, orderId, id: paymentId } = request;
+    const contactNumber = phoneNumberValue.phone_number;
+    const payeeUserId = counterUserCreds?.systemUserId;
+    if (!payeeUserId) return void this.util.presentToast(translate('payeeUserId payeeUserName Missing'));
+    const singlePayOtpBody = { input: { accountId: account.accountId, amount, receiver: createdOrgName, contactNumber } };
+    const singlePayData = { input: { contactNumber, amount, payeeUserId, payeeUserName: createdOrgName, orderId, paymentId } };
+    const sent = await this.waiting.answer(this.otp.singlePayOTPTrigger(singlePayOtpBody));
+    if (!sent?.success) return;
+    const data: WalletOtpRequest = { sourcePage: 'payPaymentDetail', phoneNumberValue, singlePayOtpBody, singlePayData };
+    await this.overlays.modal('OtpVerificationPage', { data });
+    this.load();
+  }
+}

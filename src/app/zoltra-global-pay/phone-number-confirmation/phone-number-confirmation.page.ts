@@ -1,0 +1,123 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Observable } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { phoneText } from '@app/core/phone-text';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import type { PhoneOfWallet, WalletPhone } from '@app/records/wallet';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OtpService } from '@app/services/otp.service';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import walletOutline from '@icons/wallet-outline.svg';
+import type { WalletOtpRequest } from '../otp-verification/transfers';
+import { WalletDoor } from '../wallet-door';
+import { kycStatusOf } from '../wallet-kyc';
+import { WalletReport } from '../wallet-report';
+
+const PAGE = 'Payments Phone Number Confirmation Page';
+/** Wallets are accounts at an Indian bank. */
+const COUNTRY = 'IN';
+
+/** The door of the wallet: each time it opens, it leads to the first step that is still to do. The phone's own stands here. */
+@Component({
+  selector: 'app-phone-number-confirmation',
+  standalone: false,
+  templateUrl: './phone-number-confirmation.page.html',
+})
+export class PhoneNumberConfirmationPage {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly otp = inject(OtpService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly door = inject(WalletDoor);
+  private readonly report = inject(WalletReport);
+
+  readonly isAbroad = storage.record('organization')?.organization_country?.country_code !== COUNTRY;
+  readonly waiting = new Patience();
+  readonly phoneText = phoneText;
+  phoneNumberStatus?: WalletPhone['organization'];
+  /** The number is to be confirmed here. */
+  showLoader = false;
+  isSending = false;
+  error: unknown;
+  failure = '';
+
+  constructor() {
+    addIcons({ walletOutline });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    if (!this.isAbroad) void this.look();
+  }
+  ionViewWillLeave(): void {
+    this.waiting.leave();
+  }
+
+  get phone(): PhoneOfWallet | undefined {
+    return this.phoneNumberStatus?.organization_transaction_phone_number;
+  }
+
+  /** Asks where the business stands, and leads on. A step that was left meanwhile leads nowhere. */
+  async look(): Promise<void> {
+    this.error = undefined;
+    try {
+      await this.lead();
+    } catch (failure) {
+      this.error = failure;
+    }
+  }
+  private async lead(): Promise<void> {
+    const ask = <T>(request: Observable<T>) => this.waiting.answer(request);
+    const status = await ask(this.pay.userPhoneNoStatus());
+    if (!status) return;
+    this.phoneNumberStatus = status.organization;
+    storage.setText('ZPAY_REF_NUM', this.phone?.phone_number);
+    this.showLoader = !this.phone?.verification;
+    if (this.showLoader) return;
+
+    const consent = await ask(this.pay.getVanConsentStatusV1({ key: 'van-creation-version' }));
+    if (!consent) return;
+    if (!consent.isApproved) return this.step('VanConsentVerifyPage');
+
+    const kyc = await ask(this.pay.getKycVerificationStatus({ userTypeId: 8 }));
+    if (!kyc) return;
+    if (storage.text('isPayKycSkipped') === 'yes' || kycStatusOf(kyc.data) !== 'NULL') this.door.goOn();
+    else this.step('KycVerificationStatusPage');
+  }
+  private step(page: RouteKey): void {
+    void this.nav.navigateForward(`/${routingURL[page]}`, { replaceUrl: true, skipLocationChange: true });
+  }
+
+  async phoneNumberEdit(data: PhoneOfWallet): Promise<void> {
+    this.report.tell(TraderEventType.Payments_edit_phone_number, PAGE, data.phone_number);
+    await this.overlays.modal('PhoneNumberEditPage', { data });
+  }
+  async otppopup(phoneNumberValue: PhoneOfWallet): Promise<void> {
+    if (this.isSending) return;
+    this.report.tell(TraderEventType.Payments_OTP_phone, PAGE, phoneNumberValue.phone_number);
+    this.isSending = true;
+    this.failure = '';
+    const { country = COUNTRY, ext = '', phone_number } = phoneNumberValue;
+    const phoneNumberOtpBody = { country, extension: ext, phone_number };
+    try {
+      const sent = await this.waiting.answer(this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody));
+      const data: WalletOtpRequest = { phoneNumberValue, sourcePage: 'phoneNumberConfirmation', phoneNumberOtpBody };
+      if (sent !== undefined) await this.overlays.modal('OtpVerificationPage', { data });
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+    } finally {
+      this.isSending = false;
+    }
+  }
+
+  leave(): void {
+    void this.nav.navigateBack(`/${routingURL.HomePage}`);
+  }
+}

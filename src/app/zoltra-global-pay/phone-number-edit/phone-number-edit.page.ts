@@ -1,0 +1,95 @@
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { FormBuilder, Validators } from '@angular/forms';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { PhoneOfWallet } from '@app/records/wallet';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OtpService } from '@app/services/otp.service';
+import { UtilService } from '@app/services/util.service';
+import type { PhoneValue } from '@app/ui/phone-numbers';
+import type { WalletOtpRequest } from '../otp-verification/transfers';
+import { WalletReport } from '../wallet-report';
+
+/** Another phone number for the wallet, before it is confirmed. Its country stays. */
+@Component({
+  selector: 'app-phone-number-edit',
+  standalone: false,
+  template: `
+    <app-head leave="cross" (back)="dismiss()" />
+    <ion-content>
+      <form class="ask" id="wallet-phone" [formGroup]="contact_form" (ngSubmit)="otppopup(contact_form.valid)">
+        <h1>{{ 'another-wallet-phone' | notTranslate }}</h1>
+        <p>{{ 'wallet-phone-text' | notTranslate }}</p>
+        <app-field [label]="'phone' | notTranslate">
+          <app-phone-field formControlName="number" locked [country]="phone_country" />
+        </app-field>
+      </form>
+    </ion-content>
+    <app-act>
+      <app-outcome [waiting]="waiting" [failure]="failure" />
+      <button class="btn" type="submit" form="wallet-phone" [appBusy]="isSending">{{ 'send-code' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class PhoneNumberEditPage implements OnInit, OnDestroy {
+  private readonly otp = inject(OtpService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly report = inject(WalletReport);
+  private readonly way = new WayOut();
+
+  /** The door's own record, which shows the new number too. */
+  @Input({ required: true }) data!: PhoneOfWallet;
+  readonly contact_form = inject(FormBuilder).group({ number: [null as PhoneValue | null, Validators.required] });
+  readonly waiting = new Patience();
+  phone_country = 'IN';
+  isSending = false;
+  failure = '';
+
+  ngOnInit(): void {
+    const { country, ext = '', phone_number } = this.data;
+    this.phone_country = country || 'IN';
+    this.contact_form.setValue({ number: { number: phone_number, countryCode: this.phone_country, dialCode: ext } });
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  dismiss(): void {
+    void this.way.out();
+  }
+  async otppopup(isValid: boolean): Promise<void> {
+    const typed = this.contact_form.value.number;
+    if (!isValid || !typed) {
+      this.contact_form.markAllAsTouched();
+      return void this.util.presentToast(translate('Enter valid Phone Number'));
+    }
+    if (this.isSending) return;
+    const { number: phone_number, countryCode: country, dialCode: ext } = typed;
+    this.report.tell(TraderEventType.Payments_verify_phone, 'Payments Phone Number Edit Page', phone_number);
+    const phoneNumberOtpBody = { country, extension: ext, phone_number };
+    storage.setText('ZPAY_REF_NUM', phone_number);
+    Object.assign(this.data, { country, ext, phone_number });
+    this.isSending = true;
+    this.failure = '';
+    try {
+      const sent = await this.waiting.answer(this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody));
+      if (sent === undefined) return;
+      await this.way.out();
+      const data: WalletOtpRequest = { phoneNumberValue: this.data, sourcePage: 'phoneNumberEdit', phoneNumberOtpBody };
+      void this.overlays.modal('OtpVerificationPage', { data });
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+    } finally {
+      this.isSending = false;
+    }
+  }
+}

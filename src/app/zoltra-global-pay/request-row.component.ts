@@ -1,0 +1,75 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { dayAt, dayOf, shortDay } from '@app/core/dates';
+import { translate } from '@app/core/words';
+import type { CashTransaction } from '@app/records/wallet';
+import { MoneyComponent } from '@app/ui/money.component';
+import { StatusComponent, type Tone } from '@app/ui/status.component';
+
+/** How many days lie between today and a day: 0 is today, less has passed. */
+export function daysUntil(day: string | undefined): number {
+  return (Date.parse(dayOf(day)) - Date.parse(dayAt())) / 864e5;
+}
+
+/** "Due tomorrow" */
+export function dueText(day: string | undefined): { tone: Tone; key: string; date: string; text: string } | undefined {
+  const days = daysUntil(day);
+  if (isNaN(days)) return undefined;
+  const [tone, key] = DUE.find(([, , upTo]) => days <= upTo)!;
+  const date = shortDay(day);
+  return { tone, key, date, text: translate(key, { date }) };
+}
+const DUE: [Tone, key: string, upTo: number][] = [
+  ['bad', 'overdue-since', -1],
+  ['wait', 'due-today', 0],
+  ['wait', 'due-tomorrow', 1],
+  ['off', 'due-on', Infinity],
+];
+
+/** What a request is for, and its order. */
+export const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks, docNumber].filter(Boolean).join(' · ');
+
+/** Somebody who wants to be paid, in a `list`: who, what for, by when and how much. What can be done with it stands in it. */
+@Component({
+  selector: 'app-request-row',
+  imports: [MoneyComponent, StatusComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'grow' },
+  styles: `
+    .ends {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      justify-content: space-between;
+      gap: 0 12px;
+    }
+    b {
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+    small {
+      overflow-wrap: anywhere;
+    }
+  `,
+  template: `
+    @let when = due();
+    <span class="ends">
+      <b>{{ request().createdOrgName }}</b>
+      @if (when) {
+        <app-status [tone]="when.tone">{{ when.text }}</app-status>
+      }
+    </span>
+    @if (purpose()) {
+      <small>{{ purpose() }}</small>
+    }
+    <span class="ends">
+      <app-money [amount]="request().amount" [currency]="request().currencyCode ?? currency()" />
+      <ng-content />
+    </span>
+  `,
+})
+export class RequestRowComponent {
+  readonly request = input.required<CashTransaction>();
+  readonly currency = input<string>();
+  readonly due = computed(() => dueText(this.request().dueDate));
+  readonly purpose = computed(() => purposeOf(this.request()));
+}

@@ -1,0 +1,96 @@
+import { Component, inject, Input, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { momentText } from '@app/core/dates';
+import { storage } from '@app/core/storage';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { CashTransaction } from '@app/records/wallet';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import type { Fact } from '@app/ui/facts.component';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { type Movement, movementOf, noteOf } from '../movement/movement';
+import { WalletReport } from '../wallet-report';
+
+/** One movement of the wallet, with what an accountant asks for. */
+@Component({
+  selector: 'app-transaction-details',
+  standalone: false,
+  templateUrl: './transaction-details.page.html',
+  styles: `
+    .tinted {
+      background: #f7e198;
+    }
+    .top {
+      padding: 0 16px 16px;
+      color: var(--zg-ink);
+    }
+    app-money {
+      font: var(--zg-t-xxl);
+    }
+    b {
+      display: block;
+      font-weight: 600;
+      overflow-wrap: anywhere;
+    }
+    .row {
+      justify-content: space-between;
+      margin-bottom: 12px;
+    }
+  `,
+})
+export class TransactionDetailsPage implements OnInit {
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly report = inject(WalletReport);
+  private readonly way = new WayOut({ home: 'TransactionListPage' });
+
+  @Input({ required: true }) transactionDetail!: CashTransaction;
+  readonly currency = storage.record('organization')?.organization_currency?.currency_code;
+  movement!: Movement;
+  facts: Fact[] = [];
+  when = '';
+
+  constructor() {
+    addIcons({ chevronForwardOutline, documentTextOutline, helpCircleOutline });
+  }
+  ngOnInit(): void {
+    const { docNumber, orderId, remarks, cashTransactionId, transactionDate, transactionRefType } = this.transactionDetail;
+    this.movement = movementOf(this.transactionDetail);
+    this.when = momentText(transactionDate);
+    this.facts = [
+      { label: translate('bank-reference'), value: noteOf(this.transactionDetail, 'BANK_REFERENCE_NUMBER') },
+      { label: translate('paid-by'), value: transactionRefType === 'PARTY' ? '' : this.movement.by },
+      { label: translate('order'), value: docNumber ?? orderId },
+      { label: translate('paid-for'), value: remarks },
+      { label: translate('transaction'), value: cashTransactionId },
+    ];
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#f7e198');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  dismiss(): void {
+    void this.way.out();
+  }
+  async openOrder(): Promise<void> {
+    // Who paid is the buyer of its order.
+    const page = this.movement.isIn ? routingURL.OmsMySalesOrderDetailPage : routingURL.OmsMyPurchaseOrderDetailPage;
+    await this.way.out();
+    void this.nav.navigateForward([`/${page}`, this.transactionDetail.orderId]);
+  }
+  async navigateFAQ(): Promise<void> {
+    await this.way.out();
+    void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payments_faqs' } });
+    this.report.tell(TraderEventType.Payments_help, 'Payments Transaction Page');
+  }
+}

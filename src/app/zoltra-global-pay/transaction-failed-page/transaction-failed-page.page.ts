@@ -1,0 +1,40 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import timeOutline from '@icons/time-outline.svg';
+
+/** Nobody has approved the request in the UPI app in time. What is approved later still arrives. */
+@Component({
+  selector: 'app-transaction-failed-page',
+  standalone: false,
+  template: `
+    <app-head [title]="'add-money' | notTranslate" (back)="navigateToHome()" />
+    <ion-content>
+      <app-empty icon="time-outline" [title]="'not-approved-yet' | notTranslate" [text]="'not-approved-yet-text' | notTranslate" />
+    </ion-content>
+    <app-act>
+      <button class="btn line" type="button" (click)="navigateToBack()">{{ 'try-again' | notTranslate }}</button>
+      <button class="btn" type="button" (click)="navigateToHome()">{{ 'back-to-wallet' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class TransactionFailedPagePage {
+  private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
+
+  constructor() {
+    addIcons({ timeOutline });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  navigateToHome(): void {
+    void this.nav.navigateForward(`/${routingURL.VirtualAccountDetailPage}`);
+  }
+  navigateToBack(): void {
+    void this.nav.navigateForward(`/${routingURL.YourWalletPage}`);
+  }
+}

@@ -1,0 +1,93 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Subscription } from 'rxjs';
+import { monthText } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { CashTransaction } from '@app/records/wallet';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import listOutline from '@icons/list-outline.svg';
+import { historyQuery } from '../history-query';
+import { WalletReport } from '../wallet-report';
+
+/** What moved in the wallet within a year, month by month. One that has just been made opens by itself. */
+@Component({
+  selector: 'app-transaction-list',
+  standalone: false,
+  templateUrl: './transaction-list.page.html',
+  styles: '.tinted { --zg-page: #a5ec8b; }',
+})
+export class TransactionListPage implements OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly overlays = inject(Overlays);
+  private readonly report = inject(WalletReport);
+
+  organization = storage.record('organization');
+  transactionList?: CashTransaction[];
+  months: { name: string; rows: CashTransaction[] }[] = [];
+  error: unknown;
+  /** The one that its opener has just made. */
+  private cashTransactionId?: string;
+  private loading?: Subscription;
+
+  get currency(): string | undefined {
+    return this.organization?.organization_currency?.currency_code;
+  }
+
+  constructor() {
+    addIcons({ listOutline });
+  }
+  ionViewWillEnter(): void {
+    this.organization = storage.record('organization');
+    this.util.getStatusBar('#a5ec8b');
+    this.util.getStatusBartextDark();
+    this.cashTransactionId = this.route.snapshot.queryParamMap.get('refId') ?? undefined;
+    this.getTransactionList();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.cashTransactionId = undefined;
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
+
+  getTransactionList(): void {
+    this.error = undefined;
+    this.loading?.unsubscribe();
+    this.loading = this.pay.getTransactionHistory(historyQuery()).subscribe({
+      next: ({ data }) => this.show(data ?? []),
+      error: (failure: unknown) => (this.error = failure),
+    });
+  }
+  private show(transactions: CashTransaction[]): void {
+    this.transactionList = transactions;
+    this.months = [];
+    for (const transaction of transactions) {
+      const name = monthText(transaction.transactionDate);
+      if (this.months.at(-1)?.name !== name) this.months.push({ name, rows: [] });
+      this.months.at(-1)!.rows.push(transaction);
+    }
+    const made = transactions.find(({ cashTransactionId }) => cashTransactionId === Number(this.cashTransactionId));
+    // Once is enough: whoever has closed it doesn't want it back when the list loads again.
+    this.cashTransactionId = undefined;
+    if (made) this.TransactionDetails(made);
+  }
+
+  TransactionDetails(transactionDetail: CashTransaction): void {
+    this.report.tell(TraderEventType.Payments_transaction_detail, 'Payments Transaction Page');
+    void this.overlays.modal('TransactionDetailsPage', { transactionDetail });
+  }
+  redirectToHome(): void {
+    void this.nav.navigateRoot(`/${routingURL.VirtualAccountDetailPage}`, { animated: false });
+  }
+}

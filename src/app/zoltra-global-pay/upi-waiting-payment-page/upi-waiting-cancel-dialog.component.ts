@@ -1,0 +1,31 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { PipeModule } from '@app/pipe.module';
+import { DialogComponent } from '@app/ui/dialog.component';
+
+/** That a request in a UPI app can't be taken back from here. It closes by its button alone. */
+@Component({
+  selector: 'app-upi-waiting-cancel-dialog',
+  standalone: false,
+  template: `<app-dialog [title]="'request-stays-open' | notTranslate">
+    {{ 'you-may-leave' | notTranslate }}
+    <button class="btn" type="button" (click)="close()">{{ 'okay' | notTranslate }}</button>
+  </app-dialog>`,
+})
+export class UpiWaitingCancelDialogComponent {
+  private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
+
+  constructor() {
+    this.dialog.disableClose = true;
+  }
+  close(): void {
+    this.dialog.close();
+  }
+}
+
+@NgModule({
+  declarations: [UpiWaitingCancelDialogComponent],
+  exports: [UpiWaitingCancelDialogComponent],
+  imports: [DialogComponent, MatDialogModule, PipeModule],
+})
+export class UpiWaitingCancelDialogModule {}

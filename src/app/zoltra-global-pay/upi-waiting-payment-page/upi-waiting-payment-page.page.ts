@@ -1,0 +1,107 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map, type Subscription } from 'rxjs';
+import { AskAgain } from '@app/core/ask-again';
+import { momentText } from '@app/core/dates';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { Guide, Hosted } from '@app/records/hosted';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+
+/** How long a request stays open in a UPI app. */
+const MINUTES = 5;
+
+/** Waits until the user has approved a request in his UPI app. Back from there he sees at once what became of it. */
+@Component({
+  selector: 'app-upi-waiting-payment-page',
+  standalone: false,
+  templateUrl: './upi-waiting-payment-page.page.html',
+  styles: `
+    .sum {
+      display: flex;
+      font: var(--zg-t-xxl);
+    }
+    .line {
+      margin-top: 24px;
+    }
+    .left {
+      display: block;
+      font: var(--zg-t-xl);
+      font-variant-numeric: tabular-nums;
+    }
+  `,
+})
+export class UpiWaitingPaymentPagePage implements OnInit, OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
+
+  readonly amount = this.asked.get('amount') ?? undefined;
+  readonly timeStamp = this.asked.get('timeStamp');
+  readonly currency = storage.record('organization')?.organization_currency?.currency_code;
+  /** When the request went out; its own address says so, also when the page opens again. */
+  readonly since = new Date(this.timeStamp?.replace(' ', 'T') ?? Date.now());
+  readonly when = momentText(this.since);
+  paymentReq?: Hosted<Guide>;
+  private loading?: Subscription;
+
+  readonly asking = new AskAgain<string>({
+    ask: () => this.checkTransferStatus(),
+    decided: status => void this.goOn(status),
+    within: MINUTES * 60_000,
+    over: () => void this.nav.navigateForward(`/${routingURL.TransactionFailedPage}`),
+  });
+
+  ngOnInit(): void {
+    this.loading = this.voriz
+      .vorizZoltraService<Guide>({ type: 'Payments_upi_waiting_page' })
+      .subscribe({ next: answer => (this.paymentReq = answer), error: () => undefined });
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.asking.start(isNaN(this.since.getTime()) ? undefined : this.since.getTime());
+  }
+  ionViewWillLeave(): void {
+    this.asking.stop();
+  }
+
+  /** "04:59" */
+  get left(): string {
+    const seconds = this.asking.left();
+    return [Math.floor(seconds / 60), seconds % 60].map(part => String(part).padStart(2, '0')).join(':');
+  }
+
+  private checkTransferStatus() {
+    const input = {
+      fromUser: this.asked.get('fromUser') ?? undefined,
+      toUser: this.asked.get('toUser') ?? undefined,
+      amount: this.amount,
+      timeStamp: this.timeStamp,
+    };
+    return this.pay.fetchPaymentStatus({ input }).pipe(map(({ data }) => data?.[0]?.currentStatus?.cashTransactionStatusType || undefined));
+  }
+  private async goOn(status: string): Promise<void> {
+    await this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
+    this.util.isVirtualPage.next(true);
+    if (status === 'COMPLETED') this.addMoneySuccessfullly();
+    else if (['REJECTED', 'FAILED'].includes(status)) void this.util.presentToast(translate('no-money-was-added'));
+  }
+  addMoneySuccessfullly(): void {
+    void this.overlays.modal('MoneyAddedSuccessfullyPage', { amount: this.amount });
+  }
+  navigateToBack(): void {
+    void this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
+  }
+}

@@ -1,0 +1,34 @@
+/** A name, "@" and who keeps it: "meena.ravi@noyyal". */
+export const isUpiId = (text: string): boolean => /^[A-Za-z0-9_.-]+@[A-Za-z0-9_.-]+$/.test(text);
+
+const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
+/** Tells one payment from the next. */
+export const getRandomString = (): string => Array.from({ length: 10 }, () => LETTERS[Math.floor(Math.random() * LETTERS.length)]).join('');
+
+/** What payment apps open: who gets how much. A name may hold "&" and "#", which would else change the payee or the amount. */
+export function upiLink(to: { vpa: string; accountHolderName: string }, amount: number, currency = 'INR'): string {
+  const fields = {
+    pa: to.vpa,
+    pn: to.accountHolderName,
+    tid: getRandomString(),
+    am: amount,
+    cu: currency,
+    tn: 'Adding money to ZoltraGlobal Wallet',
+    tr: getRandomString(),
+    mc: '0763',
+  };
+  const written = (value: string | number) => encodeURIComponent(value).replaceAll('%40', '@').replaceAll('%20', '+');
+  return (
+    'upi://pay?' +
+    Object.entries(fields)
+      .map(([name, value]) => `${name}=${written(value)}`)
+      .join('&')
+  );
+}
+
+/** "2027-01-03 09:05:00", as the clock of this phone shows it. */
+export function localTime(moment: Date): string {
+  const two = (part: number) => String(part).padStart(2, '0');
+  const day = [moment.getFullYear(), two(moment.getMonth() + 1), two(moment.getDate())].join('-');
+  return `${day} ${[moment.getHours(), moment.getMinutes(), moment.getSeconds()].map(two).join(':')}`;
+}

@@ -1,0 +1,99 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map, type Subscription } from 'rxjs';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { Guide } from '@app/records/hosted';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { WalletReport } from '../wallet-report';
+
+/** The terms of the wallet's account, which is made once they are accepted. */
+@Component({
+  selector: 'app-van-consent-verify',
+  standalone: false,
+  template: `
+    <app-head [title]="'wallet' | notTranslate" />
+    <ion-content>
+      <app-wallet-steps [now]="1" />
+      <app-hosted-guide [load]="dialogContent" />
+      <section class="sec">
+        <label class="check">
+          <input #consent type="checkbox" [disabled]="isSubmit" />
+          <span>
+            {{ 'I accept the' | notTranslate }}
+            <a href="" (click)="openTerms($event)">{{ 'terms and conditions' | notTranslate }}</a>
+          </span>
+        </label>
+      </section>
+    </ion-content>
+    <app-act>
+      <app-outcome [waiting]="waiting" [failure]="failure" />
+      <button class="btn" type="button" [appBusy]="isSubmit" (click)="vanAccountCreation(consent.checked)">
+        {{ 'open-the-wallet' | notTranslate }}
+      </button>
+    </app-act>
+  `,
+})
+export class VanConsentVerifyPage implements OnInit, OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly outside = inject(Outside);
+  private readonly report = inject(WalletReport);
+
+  readonly dialogContent = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_onboarding_page' });
+  readonly waiting = new Patience();
+  /** Whose account it will be. */
+  private userName?: string;
+  private asking?: Subscription;
+  isSubmit = false;
+  failure = '';
+
+  ngOnInit(): void {
+    this.asking = this.name().subscribe({ error: () => undefined });
+  }
+  ngOnDestroy(): void {
+    this.asking?.unsubscribe();
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  private name() {
+    return this.pay.userPhoneNoStatus().pipe(map(({ organization }) => (this.userName = organization.organization_name)));
+  }
+
+  openTerms(event: Event): void {
+    event.preventDefault();
+    if (!this.outside.open(storage.text('tncUrl'))) void this.util.presentToast(translate('This did not load'));
+  }
+
+  async vanAccountCreation(isAccepted: boolean): Promise<void> {
+    if (!isAccepted) return void this.util.presentToast(translate('Kindly Accept Terms & Conditions'));
+    if (this.isSubmit) return;
+    this.report.tell(TraderEventType.Payments_explore_KYC, 'VAN Consent Page');
+    this.isSubmit = true;
+    this.failure = '';
+    try {
+      const userName = this.userName ?? (await this.waiting.answer(this.name()));
+      if (!userName) return;
+      // Made before, though nobody heard so, it counts as made now.
+      const isMade = await this.waiting.answer(this.pay.createVanAccount({ input: {}, userName }).pipe(map(() => true)));
+      if (!isMade) return;
+      void this.util.presentToast(translate('Van created Successfully'));
+      void this.nav.navigateForward(`/${routingURL.PhoneNumberConfirmationPage}`, { replaceUrl: true, skipLocationChange: true });
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+      this.isSubmit = false;
+    }
+  }
+}

@@ -1,0 +1,190 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Subscription, tap } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { PagedList } from '@app/core/paged-list';
+import { amountText } from '@app/core/money';
+import { translate } from '@app/core/words';
+import type { BankAccount, CashTransaction } from '@app/records/wallet';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import addOutline from '@icons/add-outline.svg';
+import arrowUpOutline from '@icons/arrow-up-outline.svg';
+import businessOutline from '@icons/business-outline.svg';
+import ellipsisVertical from '@icons/ellipsis-vertical.svg';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import refreshOutline from '@icons/refresh-outline.svg';
+import { inGroups } from '@app/ui/copy-list.component';
+import { historyQuery } from '../history-query';
+import { dueText } from '../request-row.component';
+import { KycStart } from '../wallet-kyc';
+import { WalletReport } from '../wallet-report';
+import { WalletState } from '../wallet-state';
+import { WalletSheets } from './wallet-sheets';
+
+const PAGE = 'Payments Homepage';
+
+/** The wallet at a glance: how much is there, who wants something from it, and what moved last. */
+@Component({
+  selector: 'app-virtual-account-detail',
+  standalone: false,
+  providers: [WalletState, WalletSheets],
+  templateUrl: './virtual-account-detail.page.html',
+  styleUrl: './virtual-account-detail.page.scss',
+})
+export class VirtualAccountDetailPage implements OnInit, OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly kyc = inject(KycStart);
+  private readonly report = inject(WalletReport);
+  private readonly sheets = inject(WalletSheets);
+  readonly wallet = inject(WalletState);
+
+  private readonly watch = new Subscription();
+  private loading = new Subscription();
+  readonly requests = new PagedList<CashTransaction>(
+    ({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }).pipe(tap(({ totalPayable }) => (this.totalPayAmount = totalPayable))),
+    10,
+  );
+  readonly inGroups = inGroups;
+  totalPayAmount = 0;
+  /** The account into which others pay. */
+  ownAccount?: BankAccount;
+  /** Where money can be withdrawn to; unknown as long as nobody has answered. */
+  nonVANAccount?: BankAccount[];
+  newest?: CashTransaction | null;
+  offersBulkPay = false;
+  isKYCBannerDisabled = false;
+
+  constructor() {
+    addIcons({ addOutline, arrowUpOutline, businessOutline, ellipsisVertical, helpCircleOutline, refreshOutline });
+  }
+  ngOnInit(): void {
+    this.watch.add(this.util.isVirtualPage.subscribe(() => this.load()));
+  }
+  ngOnDestroy(): void {
+    this.watch.unsubscribe();
+    this.loading.unsubscribe();
+    this.requests.stop();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#aeef96');
+    this.util.getStatusBartextDark();
+    this.load();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  /** Asks for everything anew; what shows stays until it is there. */
+  load(): void {
+    this.loading.unsubscribe();
+    this.loading = new Subscription();
+    this.wallet.load();
+    this.requests.renew();
+    const quietly = { error: () => undefined };
+    this.loading.add(
+      this.pay.getTransactionHistory(historyQuery()).subscribe({ next: ({ data }) => (this.newest = data[0] ?? null), ...quietly }),
+    );
+    this.loading.add(
+      this.pay.selfBankAccountList().subscribe({
+        next: ({ data: { fromList, toList } }) => {
+          [this.ownAccount] = fromList;
+          // The first one is the platform's own.
+          this.nonVANAccount = toList.slice(1);
+        },
+        ...quietly,
+      }),
+    );
+    this.loading.add(
+      this.pay.configurePayment('bulk-payment').subscribe({
+        next: answer => (this.offersBulkPay = !!answer['bulk-payment']?.vibilityStatus),
+        ...quietly,
+      }),
+    );
+  }
+  refresh(): void {
+    this.report.tell(TraderEventType.Payments_wallet_refresh, PAGE);
+    this.load();
+  }
+
+  text(amount: number): string {
+    return `${this.wallet.currency} ${amountText(amount, this.wallet.currency)}`;
+  }
+  /** "3 payment requests, the first due tomorrow" */
+  get waiting(): string {
+    const { count, rows } = this.requests;
+    const requests = translate(count === 1 ? 'one-payment-request' : '{count} payment requests', { count });
+    const due = dueText(rows[0]?.dueDate);
+    return due ? translate(`first-${due.key}`, { requests, date: due.date }) : requests;
+  }
+
+  // Money goes out
+
+  async withdraw(): Promise<void> {
+    this.report.tell(TraderEventType.Payments_withdraw_money, PAGE);
+    if (!(await this.wallet.mayPay())) return;
+    if (this.nonVANAccount?.length === 0) await this.addAccount();
+    else void this.nav.navigateForward(`/${routingURL.WithdrawnPage}`);
+  }
+  async addAccount(): Promise<void> {
+    if (await this.overlays.modal<boolean>('AddAccountPage')) void this.nav.navigateForward(`/${routingURL.WithdrawnPage}`);
+  }
+  async payOne({ id }: CashTransaction): Promise<void> {
+    this.report.tell(TraderEventType.Payments_single_pay, PAGE);
+    if (await this.wallet.mayPay()) void this.nav.navigateForward([`/${routingURL.PayMoneyPaymentDetailsPage}`, id]);
+  }
+  async paySeveral(): Promise<void> {
+    const [first] = this.requests.rows;
+    if (!this.offersBulkPay || this.requests.count === 1) return this.payOne(first);
+    this.report.tell(TraderEventType.Payments_bulk_pay, PAGE);
+    if (await this.wallet.mayPay()) void this.nav.navigateForward(`/${routingURL.BulkPaymentsListPage}`);
+  }
+  async paymentdecline(paymentDetail: CashTransaction): Promise<void> {
+    this.report.tell(TraderEventType.Payments_pay_decline, PAGE);
+    const config = { panelClass: 'custom-dialog', disableClose: true };
+    if (await this.overlays.dialog('PaymentDeclineDialogComponent', { paymentDetail }, config)) this.load();
+  }
+
+  /** Has the identity checked, without which no money goes out. */
+  async kycVerification(): Promise<void> {
+    this.report.tell(TraderEventType.Payments_KYC_banner, PAGE);
+    this.isKYCBannerDisabled = true;
+    await this.kyc.begin();
+    this.isKYCBannerDisabled = false;
+    this.load();
+  }
+
+  // Other ways
+
+  addMoney(): void {
+    this.report.tell(TraderEventType.Payments_add_money, PAGE);
+    void this.nav.navigateForward(`/${routingURL.YourWalletPage}`);
+  }
+  openRequests(): void {
+    void this.nav.navigateForward(`/${routingURL.MyPaymentRequestListPage}`);
+  }
+  openMovement({ cashTransactionId: refId }: CashTransaction): void {
+    void this.nav.navigateRoot(`/${routingURL.TransactionListPage}`, { queryParams: { refId }, animated: false });
+  }
+  faqEvent(): void {
+    this.report.tell(TraderEventType.Payments_help, PAGE);
+    this.sheets.openQuestions();
+  }
+  myVirtualActionSheet(): void {
+    if (this.ownAccount) void this.sheets.share(this.ownAccount);
+  }
+  userMoreActionSheet(): void {
+    void this.sheets.more();
+  }
+  /** The page before is the door, which would lead here again. */
+  leave(): void {
+    void this.nav.navigateBack(`/${routingURL.HomePage}`);
+  }
+}

@@ -1,0 +1,70 @@
+import { inject, Injectable } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { translate } from '@app/core/words';
+import { Share } from '@app/device/share';
+import type { BankAccount } from '@app/records/wallet';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import businessOutline from '@icons/business-outline.svg';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import close from '@icons/close.svg';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import personOutline from '@icons/person-outline.svg';
+import shareSocialOutline from '@icons/share-social-outline.svg';
+
+/** The two sheets of the wallet's home. */
+@Injectable()
+export class WalletSheets {
+  private readonly sheets = inject(ActionSheetController);
+  private readonly nav = inject(NavController);
+  private readonly device = inject(Share);
+  private readonly util = inject(UtilService);
+
+  constructor() {
+    addIcons({ businessOutline, chatbubbleOutline, close, documentTextOutline, personOutline, shareSocialOutline });
+  }
+
+  /** Passes the account on, so that others can pay into it. */
+  async share(account: BankAccount): Promise<void> {
+    const text = [
+      account.accountHolderName,
+      `${translate('account-number')}: ${account.accountNumber}`,
+      `IFSC: ${account.bankCode}`,
+      account.bankName,
+    ].join('\n');
+    await this.show([
+      { text: translate('share-with-chat'), icon: 'chatbubble-outline', handler: () => void this.chatPage(text) },
+      { text: translate('share'), icon: 'share-social-outline', handler: () => void this.send(text) },
+    ]);
+  }
+  /** No chat is named yet: the text waits in the clipboard for the one that the user opens. */
+  private async chatPage(text: string): Promise<void> {
+    if (await this.device.copy(text)) void this.util.presentToast(translate('copied-for-chat'));
+    this.go('ChatListPage');
+  }
+  private async send(text: string): Promise<void> {
+    const how = await this.device.send({ text }).catch(() => undefined);
+    if (how !== 'shared' && how !== 'cancelled') void this.util.presentToast(translate(how ? 'copied' : 'Something went wrong'));
+  }
+
+  async more(): Promise<void> {
+    await this.show([
+      { text: translate('virtual-profile'), icon: 'person-outline', handler: () => this.go('YourWalletPage') },
+      { text: translate('bank-accounts'), icon: 'business-outline', handler: () => this.go('BankAccountListPage') },
+      { text: translate('questions-and-answers'), icon: 'document-text-outline', handler: () => this.openQuestions() },
+    ]);
+  }
+  openQuestions(): void {
+    void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payments_faqs' } });
+  }
+
+  private async show(buttons: { text: string; icon: string; handler: () => void }[]): Promise<void> {
+    const sheet = await this.sheets.create({ buttons: [...buttons, { text: translate('cancel'), icon: 'close', role: 'cancel' }] });
+    await sheet.present();
+  }
+  private go(page: RouteKey): void {
+    void this.nav.navigateForward(`/${routingURL[page]}`);
+  }
+}

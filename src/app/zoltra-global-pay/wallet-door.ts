@@ -1,0 +1,31 @@
+import { inject, Injectable } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { routingURL } from '@app/services/routing-navigation.modal';
+
+const STEPS = [routingURL.PhoneNumberConfirmationPage, routingURL.VanConsentVerifyPage, routingURL.KycVerificationStatusPage];
+
+/** Opening a wallet leads over several pages. This knows where its user wanted to go. */
+@Injectable({ providedIn: 'root' })
+export class WalletDoor {
+  private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
+  private wanted?: string;
+
+  constructor() {
+    this.router.events.subscribe(event => {
+      // Whoever has gone elsewhere has given it up.
+      if (event instanceof NavigationEnd && !STEPS.some(step => event.urlAfterRedirects.startsWith(`/${step}`))) this.wanted = undefined;
+    });
+  }
+
+  /** To the step that is still open, and from there back to this page. */
+  enter(): void {
+    this.wanted = this.router.url;
+    void this.nav.navigateForward(`/${routingURL.PhoneNumberConfirmationPage}`);
+  }
+  /** All is done: to the wallet, or to what the user wanted there. Back leads past the door, which would lead here again. */
+  goOn(): void {
+    void this.nav.navigateForward(this.wanted ?? `/${routingURL.VirtualAccountDetailPage}`, { replaceUrl: true });
+  }
+}

@@ -1,0 +1,93 @@
+import { Component, inject, Input, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { amountText } from '@app/core/money';
+import { storage } from '@app/core/storage';
+import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
+import type { Withdrawal } from '@app/records/wallet';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import type { Fact } from '@app/ui/facts.component';
+import { WalletReport } from '../wallet-report';
+
+/** A withdrawal is on its way: how much, and to which account. */
+@Component({
+  selector: 'app-withdrawal-successful',
+  standalone: false,
+  styles: `
+    dl {
+      margin: 24px 0 0;
+      padding: 4px 16px;
+      border-radius: var(--zg-r-m);
+      background: var(--zg-page);
+      text-align: start;
+      > div + div {
+        border-top: var(--zg-hair);
+      }
+      > div {
+        padding: 10px 0;
+      }
+    }
+    dt {
+      font: var(--zg-t-xs);
+      color: var(--zg-ink-2);
+    }
+    dd {
+      margin: 0;
+      font-weight: 600;
+      overflow-wrap: anywhere;
+    }
+  `,
+  template: `
+    <app-success
+      [title]="'withdrawal-initiated-successfully' | notTranslate"
+      [text]="text"
+      [next]="'view-transactions' | notTranslate"
+      (go)="navigateToHome()"
+    >
+      @if (facts.length) {
+        <dl>
+          @for (fact of facts; track fact.label) {
+            <div>
+              <dt>{{ fact.label }}</dt>
+              <dd>{{ fact.value }}</dd>
+            </div>
+          }
+        </dl>
+      }
+    </app-success>
+  `,
+})
+export class WithdrawalSuccessfulPage implements OnInit {
+  private readonly nav = inject(NavController);
+  private readonly report = inject(WalletReport);
+  private readonly way = new WayOut({ home: 'TransactionListPage' });
+
+  /** The request as it was sent. */
+  @Input() withdrawsuccess?: { input: Withdrawal };
+  /** The withdrawal's own number. */
+  @Input() refId?: number;
+  text = '';
+  facts: Fact[] = [];
+
+  ngOnInit(): void {
+    const sent = this.withdrawsuccess?.input;
+    if (!sent) return;
+    const currency = storage.record('organization')?.organization_currency?.currency_code ?? '';
+    const amount = `${currency} ${amountText(sent.amount, currency)}`;
+    this.text = translate('You have successfully Withdrawn {amount} from Zoltra Global!', { amount });
+    this.facts = [
+      { label: translate('bank-account-number'), value: sent.accountNumber },
+      { label: translate('bank-name'), value: sent.bankName },
+      { label: translate('transaction-id'), value: this.refId },
+      { label: translate('amount-withdrawn'), value: amount },
+    ];
+  }
+
+  async navigateToHome(): Promise<void> {
+    if (this.way.isModal) await this.way.out();
+    this.report.tell(TraderEventType.Payments_withdraw_success, 'Payments Withdraw Success page');
+    const { refId } = this;
+    void this.nav.navigateForward(`/${routingURL.TransactionListPage}`, { queryParams: refId ? { refId } : {} });
+  }
+}

@@ -1,0 +1,23 @@
+import { Component, inject } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
+
+/** Leads on to the page that says how a withdrawal went. */
+@Component({
+  selector: 'app-withdrawn-amount-transfer',
+  standalone: false,
+  template: `
+    <app-head [title]="'withdraw-money' | notTranslate" />
+    <ion-content />
+    <app-act>
+      <button class="btn" type="button" (click)="navigateToWithdrawalSuccessPage()">{{ 'see-withdrawal' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class WithdrawnAmountTransferPage {
+  private readonly overlays = inject(Overlays);
+
+  async navigateToWithdrawalSuccessPage(): Promise<void> {
+    await this.overlays.close();
+    void this.overlays.modal('WithdrawalSuccessfulPage');
+  }
+}

@@ -1,0 +1,162 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { forkJoin, map, type Subscription } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { amountText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import type { BankAccount } from '@app/records/wallet';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OtpService } from '@app/services/otp.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import addOutline from '@icons/add-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { historyQuery } from '../history-query';
+import { Transfers, type WalletOtpRequest } from '../otp-verification/transfers';
+import { WalletReport } from '../wallet-report';
+import { WalletState } from '../wallet-state';
+import { masked } from './masked';
+
+const PAGE = 'Payments Withdraw Page';
+
+/** Money goes from the wallet to one of the business's bank accounts. */
+@Component({
+  selector: 'app-withdrawn',
+  standalone: false,
+  providers: [WalletState],
+  templateUrl: './withdrawn.page.html',
+  styleUrl: './withdrawn.page.scss',
+})
+export class WithdrawnPage implements OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly otp = inject(OtpService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  private readonly transfers = inject(Transfers);
+  private readonly report = inject(WalletReport);
+  readonly wallet = inject(WalletState);
+
+  readonly enteredAmount = new FormControl<number | null>(null);
+  readonly waiting = new Patience();
+  bankList?: BankAccount[];
+  selectedBank?: BankAccount;
+  /** The wallet's own account. */
+  account_VAN?: BankAccount;
+  accountsFailure: unknown;
+  invalidAmount = false;
+  disable_Btn = false;
+  failure = '';
+  private loading?: Subscription;
+
+  constructor() {
+    addIcons({ addOutline, chevronForwardOutline });
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#a5ec8b');
+    this.util.getStatusBartextDark();
+    this.load();
+  }
+  ionViewWillLeave(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.enteredAmount.reset();
+  }
+
+  load(): void {
+    this.wallet.load();
+    this.getAccounts();
+  }
+  getAccounts(): void {
+    this.accountsFailure = undefined;
+    this.loading?.unsubscribe();
+    this.loading = this.pay.selfBankAccountList().subscribe({
+      next: ({ data: { fromList, toList } }) => {
+        const known = this.bankList;
+        // The first one is the platform's own.
+        this.bankList = toList.slice(1);
+        [this.account_VAN] = fromList;
+        const added = known && this.bankList.find(account => !known.some(({ id }) => id === account.id));
+        const chosen = this.bankList.find(({ id }) => id === this.selectedBank?.id);
+        this.selectedBank = added ?? chosen ?? this.bankList[0];
+      },
+      error: (failure: unknown) => (this.accountsFailure = failure),
+    });
+  }
+
+  get maskedNumber(): string {
+    return masked(this.wallet.account?.account.accountNumber);
+  }
+  text(amount: number): string {
+    return `${this.wallet.currency} ${amountText(amount, this.wallet.currency)}`;
+  }
+  get tooMuch(): string {
+    return this.invalidAmount ? translate('withdraw-at-most', { amount: this.text(this.wallet.free) }) : '';
+  }
+  get button(): string {
+    const amount = this.enteredAmount.value;
+    return amount ? translate('withdraw-this-much', { amount: this.text(amount) }) : translate('withdraw-money');
+  }
+
+  async openBankAccList(): Promise<void> {
+    this.report.tell(TraderEventType.Payments_change_bank, PAGE);
+    const { bankList, selectedBank } = this;
+    const chosen = await this.overlays.modal<BankAccount>('BankAccountListBottomsheetPage', { bankList, selectedBank });
+    if (chosen) this.selectedBank = chosen;
+  }
+  navigateToAddAccount(): void {
+    void this.nav.navigateForward(`/${routingURL.AddAccountPage}`);
+  }
+
+  async navigateToOTPVerificationPage(): Promise<void> {
+    const amount = this.enteredAmount.value;
+    if (this.disable_Btn) return;
+    if (amount !== null && !(amount >= 1)) return void this.util.presentToast(translate('Enter Valid Amount'));
+    this.report.tell(TraderEventType.Payments_withdraw_proceed, PAGE);
+    this.invalidAmount = (amount ?? 0) > this.wallet.free;
+    if (this.invalidAmount) return;
+    if (amount === null) return void this.util.presentToast(translate('Enter Valid Amount'));
+    this.disable_Btn = true;
+    this.failure = '';
+    try {
+      if ((await this.wallet.mayPay()) && (await this.transfers.isClear())) await this.confirm(amount);
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+      void this.util.presentToast(this.failure);
+    } finally {
+      this.disable_Btn = false;
+    }
+  }
+  /** Has the code sent, and opens its page. */
+  private async confirm(amount: number): Promise<void> {
+    const { selectedBank, account_VAN: virtualBank } = this;
+    const { phone: phoneNumberValue } = this.wallet;
+    if (!selectedBank || !virtualBank || !phoneNumberValue) return;
+    const input = { contactNumber: phoneNumberValue.phone_number, accountNumSuffix: this.maskedNumber, amount, resend: false };
+    const answer = await this.waiting.answer(forkJoin([this.newest(), this.otp.withdrawnOtpTrigger({ input })]));
+    if (!answer) return;
+    const data: WalletOtpRequest = {
+      sourcePage: 'amntWidthdrawnPage',
+      phoneNumberValue,
+      widrawnOtpBody: { input },
+      selectedBank,
+      virtualBank,
+      newest: answer[0],
+    };
+    await this.overlays.modal('OtpVerificationPage', { data });
+    this.load();
+  }
+  /** By it a withdrawal is found again whose answer got lost, so that none begins without it. */
+  private newest() {
+    return this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => Math.max(0, ...data.map(({ id }) => id))));
+  }
+}

@@ -1,0 +1,198 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { forkJoin, type Observable, Subscription } from 'rxjs';
+import { amountText } from '@app/core/money';
+import { Patience } from '@app/core/patience';
+import { isDropped, serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { Guide } from '@app/records/hosted';
+import type { BankAccount, VirtualAccount } from '@app/records/wallet';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import type { CopyValue } from '@app/ui/copy-list.component';
+import { accountValues } from '../bank-account-list/bank-account-list.page';
+import { isUpiId, localTime, upiLink } from '../upi';
+import { WalletReport } from '../wallet-report';
+import { WalletState } from '../wallet-state';
+
+const PAGE = 'Add Money Page';
+
+/** Money comes into the wallet by a bank transfer to its account, or by a request that the user approves in his UPI app. */
+@Component({
+  selector: 'app-your-wallet',
+  standalone: false,
+  providers: [WalletState],
+  templateUrl: './your-wallet.page.html',
+  styles: `
+    .balance {
+      min-height: 44px;
+      justify-content: space-between;
+    }
+  `,
+})
+export class YourWalletPage implements OnInit, OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly outside = inject(Outside);
+  private readonly report = inject(WalletReport);
+  readonly wallet = inject(WalletState);
+  private readonly watch = new Subscription();
+
+  /** The most that one request may ask for. */
+  readonly maximumAmountAllowed = 100_000;
+  readonly dialogContent = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_add_money_steps' });
+  readonly waiting = new Patience();
+  way: 'transfer' | 'upi' = 'transfer';
+  account_VAN?: BankAccount;
+  virtualDetails?: VirtualAccount;
+  values: CopyValue[] = [];
+  isconfigure = false;
+  isBalanceAPItrigger = false;
+  isBalChecked = false;
+
+  readonly upiData = new FormControl('', { nonNullable: true });
+  readonly upiAmount = new FormControl<number | null>(null);
+  /** The ID that was found, and whose it is. Another one has to be checked again. */
+  verified?: { vpa: string; name: string };
+  loader = false;
+  isAddMoneyBtnDisabled = false;
+  failure = '';
+
+  ngOnInit(): void {
+    this.load();
+  }
+  ngOnDestroy(): void {
+    this.watch.unsubscribe();
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  load(): void {
+    this.wallet.load();
+    this.watch.add(
+      forkJoin([this.pay.selfBankAccountList(), this.pay.fetchAccountDetails()]).subscribe({
+        next: ([{ data }, { data: details }]) => {
+          [this.account_VAN] = data.fromList;
+          this.virtualDetails = details._SELF.find(({ accountType }) => accountType === 'VIRTUAL');
+          this.values = this.account_VAN ? accountValues(this.account_VAN) : [];
+        },
+        error: () => undefined,
+      }),
+    );
+    this.watch.add(
+      this.pay.configurePayment('upi-payment').subscribe({
+        next: answer => (this.isconfigure = !!answer['upi-payment']?.vibilityStatus),
+        error: () => undefined,
+      }),
+    );
+  }
+
+  getBalance(): void {
+    this.report.tell(TraderEventType.Payments_check_balance, PAGE);
+    this.isBalanceAPItrigger = true;
+    const end = () => (this.isBalanceAPItrigger = false);
+    this.watch.add(
+      this.wallet.getBalance().subscribe({
+        next: () => (this.isBalChecked = true),
+        error: (failure: unknown) => {
+          end();
+          void this.util.presentToast(serverMessage(failure));
+        },
+        complete: end,
+      }),
+    );
+  }
+
+  get isVerifiedUPI(): boolean {
+    return !!this.verified && this.verified.vpa === this.upiData.value.trim();
+  }
+  get addText(): string {
+    const { currency } = this.wallet;
+    const amount = this.isAmountRight ? `${currency} ${amountText(this.upiAmount.value, currency)}` : '';
+    return amount ? translate('add-this-much', { amount }) : translate('add-money');
+  }
+  get mostText(): string {
+    return translate('at-most-at-a-time', {
+      amount: `${this.wallet.currency} ${amountText(this.maximumAmountAllowed, this.wallet.currency)}`,
+    });
+  }
+  private get isAmountRight(): boolean {
+    const amount = this.upiAmount.value ?? 0;
+    return amount > 0 && amount <= this.maximumAmountAllowed;
+  }
+
+  async verfiyUPI(): Promise<void> {
+    const vpa = this.upiData.value.trim();
+    if (!isUpiId(vpa)) return void this.util.presentToast(translate('Enter Valid UPI ID'));
+    if (this.loader) return;
+    this.report.tell(TraderEventType.Payments_verify_upi, PAGE);
+    this.loader = true;
+    try {
+      const answer = await this.waiting.answer(this.pay.verifyUpiDetails({ vpa }));
+      if (answer?.data.status === 'success') this.verified = { vpa, name: answer.data.name_as_per_bank ?? '' };
+      else if (answer) void this.util.presentToast(translate('Invalid UPI ID'));
+    } catch (failure) {
+      void this.util.presentToast(serverMessage(failure));
+    } finally {
+      this.loader = false;
+    }
+  }
+
+  async requesUPI(): Promise<void> {
+    const amount = this.upiAmount.value ?? 0;
+    if (!this.isAmountRight) return void this.util.presentToast(translate('Enter Valid Amount'));
+    if (!this.isVerifiedUPI) return void this.util.presentToast(translate('Please Verify UPI ID'));
+    if (this.isAddMoneyBtnDisabled) return;
+    this.report.tell(TraderEventType.Payments_add_money_upi, PAGE);
+    this.isAddMoneyBtnDisabled = true;
+    this.failure = '';
+    const input = { upi: this.verified!.vpa, amount, remarks: 'Adding money to trader AC', providerId: 1, vendorName: 'Tovalo' } as const;
+    try {
+      const answer = await this.send(this.pay.requestUpiPayment({ input }));
+      if (!answer) return;
+      if (!answer.success) throw new Error('Refused');
+      await this.openWaiting(amount);
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+      void this.util.presentToast(this.failure);
+    } finally {
+      this.isAddMoneyBtnDisabled = false;
+    }
+  }
+  /** A request whose answer got lost may lie in the payment app: it is waited for, and not sent again. */
+  private async send(request: Observable<{ success: boolean }>): Promise<{ success: boolean } | undefined> {
+    try {
+      return await this.waiting.answer(request);
+    } catch (failure) {
+      if (isDropped(failure)) return { success: true };
+      throw failure;
+    }
+  }
+  private async openWaiting(amount: number): Promise<void> {
+    const user = storage.text('systemUserId');
+    const queryParams = { fromUser: user, toUser: user, amount, timeStamp: localTime(new Date()) };
+    await this.nav.navigateForward(`/${routingURL.UpiWaitingPaymentPage}`, { queryParams, replaceUrl: true });
+    void this.util.presentToast(translate('Request triggered successfully'));
+  }
+
+  /** Hands the payment over to a payment app of this phone. Its money arrives like a bank transfer. */
+  payWithUPI(): void {
+    if (!this.isAmountRight) return void this.util.presentToast(translate('Enter Valid Amount'));
+    if (this.virtualDetails) this.outside.payByUpi(upiLink(this.virtualDetails, this.upiAmount.value!, this.wallet.currency));
+  }
+  goToHome(): void {
+    this.util.isVirtualPage.next(true);
+    void this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
+  }
+}

@@ -1,0 +1,100 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { Subscription } from 'rxjs';
+import type { Hosted } from '@app/records/hosted';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+
+interface Slide {
+  title: string;
+  text: string;
+  type?: string;
+  mediaURL?: string;
+}
+
+/** What there is to gain, as slides that move on by themselves. */
+@Component({
+  selector: 'app-zoltra-pay-explore-silde',
+  standalone: false,
+  styles: `
+    article {
+      flex: none;
+      width: 100%;
+      padding: 16px;
+      scroll-snap-align: start;
+    }
+    img {
+      width: 100%;
+      height: 220px;
+      object-fit: contain;
+    }
+  `,
+  template: `
+    <app-head [title]="'wallet' | notTranslate" />
+    <ion-content>
+      @if (getvalue) {
+        <app-slides [count]="getvalue.length">
+          @for (slide of getvalue; track $index) {
+            <article>
+              @if (slide.mediaURL || getmedia(); as picture) {
+                <img [src]="picture" alt="" />
+              }
+              <h2>{{ slide.title | notTranslate }}</h2>
+              <p>{{ slide.text | notTranslate }}</p>
+            </article>
+          }
+        </app-slides>
+      } @else if (error) {
+        <app-error [error]="error" (retry)="load()" />
+      } @else {
+        <app-skeleton class="sec" kind="text" />
+      }
+    </ion-content>
+    <app-act>
+      <button class="btn" type="button" (click)="navigateKYCVerification()">{{ 'how-the-wallet-works' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class ZoltraPayExploreSildePage implements OnInit, OnDestroy {
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  readonly task_key = inject(ActivatedRoute).snapshot.queryParamMap.get('task_key');
+  private loading?: Subscription;
+
+  getsilverBusinessSlides?: Hosted<Slide[]> | Slide[];
+  getvalue?: Slide[];
+  error: unknown;
+
+  ngOnInit(): void {
+    this.load();
+  }
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  load(): void {
+    this.error = undefined;
+    this.loading = this.voriz.getbenefitsSlides().subscribe({
+      next: answer => {
+        this.getsilverBusinessSlides = answer;
+        this.getvalue = answer?.value ?? [];
+      },
+      error: (failure: unknown) => (this.error = failure),
+    });
+  }
+  /** The picture of the page, where the answer is a bare list. */
+  getmedia(): string | undefined {
+    const answer = this.getsilverBusinessSlides;
+    return Array.isArray(answer) ? answer.find(({ type }) => type === 'display_picture')?.mediaURL : undefined;
+  }
+  navigateKYCVerification(): void {
+    void this.nav.navigateForward(`/${routingURL.ZoltraPayWorksExplainPage}`);
+  }
+}

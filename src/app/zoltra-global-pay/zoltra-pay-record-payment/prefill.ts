@@ -1,0 +1,33 @@
+import { storage } from '@app/core/storage';
+import type { CashTransaction } from '@app/records/wallet';
+
+/** What a payment made outside the wallet takes over from the request that it settles. */
+export type OfflinePaymentPrefill = ReturnType<typeof prefillOf>;
+
+export function prefillOf({ id, amount, orderId, createdOrgName, counterUserCreds: payee }: CashTransaction) {
+  const own = Number(storage.text('systemUserId'));
+  return {
+    amount,
+    beneficiary: createdOrgName,
+    consentFlow: false,
+    createdBy: own,
+    fromUserId: own,
+    userId: own,
+    orderId,
+    paymentId: id,
+    transactionRefId: id,
+    statusChangeComments: 'Record cash',
+    toUserId: payee?.systemUserId ? parseInt(payee.systemUserId) : undefined,
+    transactionDate: null,
+    transactionRefType: 'Record_Cash',
+    transactionType: 'DEBIT',
+    vendorName: payee?.organizationName,
+    fromPaymentAccountId: 1,
+    toPaymentAccountId: 1,
+    realmId: payee?.realm_id,
+    additionalDetails: [
+      { key: 'requestor_notes', value: '' },
+      { key: 'requestor_payment_mode', value: 'Cash' },
+    ],
+  };
+}

@@ -1,0 +1,74 @@
+import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { TabFrame } from '@app/ui/tab-frame';
+import business from '@icons/business.svg';
+import businessOutline from '@icons/business-outline.svg';
+import home from '@icons/home.svg';
+import homeOutline from '@icons/home-outline.svg';
+import list from '@icons/list.svg';
+import listOutline from '@icons/list-outline.svg';
+import { WalletReport } from '../wallet-report';
+
+/** The wallet's own tabs. */
+@Component({
+  selector: 'app-zoltra-pay-tabs',
+  standalone: false,
+  styles: `
+    .pages {
+      position: relative;
+      flex: 1;
+      contain: layout size style;
+    }
+  `,
+  template: `
+    <div class="pages"><ion-router-outlet tabs="true" /></div>
+    <nav class="bar">
+      @for (tab of tabs; track tab.type) {
+        @let isOn = isActive(tab.path);
+        <button type="button" [class.on]="isOn" [attr.aria-current]="isOn ? 'page' : null" (click)="open(tab)">
+          <ion-icon [name]="tab.icon + (isOn ? '' : '-outline')" aria-hidden="true" />{{ tab.name | notTranslate }}
+        </button>
+      }
+    </nav>
+  `,
+})
+export class ZoltraPayTabsPage extends TabFrame {
+  private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
+  private readonly util = inject(UtilService);
+  private readonly report = inject(WalletReport);
+
+  readonly tabs = [
+    { type: 'home', path: routingURL.VirtualAccountDetailPage, name: 'home', icon: 'home', event: TraderEventType.Payments_home },
+    {
+      type: 'transaction',
+      path: routingURL.TransactionListPage,
+      name: 'transactions',
+      icon: 'list',
+      event: TraderEventType.Payments_transaction,
+    },
+    { type: 'bank', path: routingURL.BankAccountListPage, name: 'bank-accounts', icon: 'business', event: TraderEventType.Payments_bank },
+  ] as const;
+
+  constructor() {
+    super();
+    addIcons({ business, businessOutline, home, homeOutline, list, listOutline });
+  }
+  override ionViewWillLeave(): void {
+    this.util.getBucketDetails();
+    super.ionViewWillLeave();
+  }
+
+  isActive(path: string): boolean {
+    return this.router.url.startsWith(`/${path}`);
+  }
+  open({ path, event }: (typeof this.tabs)[number]): void {
+    this.report.tell(event, 'Payments Footer');
+    void this.nav.navigateRoot(`/${path}`, { animated: false });
+  }
+}

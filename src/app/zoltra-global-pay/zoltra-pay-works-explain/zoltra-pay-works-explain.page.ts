@@ -1,0 +1,40 @@
+import { Component, inject } from '@angular/core';
+import { Overlays } from '@app/core/overlays';
+import { UtilService } from '@app/services/util.service';
+
+/** How the wallet works, and what the check of the identity will ask for. */
+@Component({
+  selector: 'app-zoltra-pay-works-explain',
+  standalone: false,
+  template: `
+    <app-head [title]="'how-the-wallet-works' | notTranslate" />
+    <ion-content>
+      <section class="sec">
+        <div class="side slides" [style.--per-view]="2.7">
+          @for (step of steps; track step) {
+            <article>
+              <b>{{ step | notTranslate }}</b>
+              <p class="small dim">{{ step + '-text' | notTranslate }}</p>
+            </article>
+          }
+        </div>
+      </section>
+    </ion-content>
+    <app-act>
+      <button class="btn" type="button" (click)="kycVerification()">{{ 'what-the-check-needs' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class ZoltraPayWorksExplainPage {
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  readonly steps = ['wallet-receives', 'wallet-pays', 'wallet-withdraws'];
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  kycVerification(): void {
+    void this.overlays.modal('KycVerificationPage');
+  }
+}
