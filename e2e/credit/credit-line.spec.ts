@@ -35,6 +35,8 @@ test('a business gets its credit line: statement, application, agreement, direct
   await expect(page.getByRole('listitem').filter({ hasText: 'The lender checks your business' })).toHaveAttribute('aria-current', 'step');
   await look('credit-processing');
 
+  // By now the lender has read the statement.
+  platform.dev.clock({ by: 10 });
   const { world } = platform;
   const line = creditLineOf(world, platform.dev.account('pg-new').organization!._id)!;
   const granted = { pgStatus: 'APPROVED', transactionStatus: 'APPROVED', allowedLimit: 500000 };
