@@ -183,22 +183,22 @@ export const routes: Routes = [
 
   // Enquiries and proposals
   page('MyRequirementsDetailPage/:id', business, () =>
-    import('@app/vemo/my-requirements/my-requirements-detail/my-requirements-detail.module').then(m => m.MyRequirementsDetailPageModule),
+    import('@app/vemo/requirements/my-requirements-detail/my-requirements-detail.module').then(m => m.MyRequirementsDetailPageModule),
   ),
   page('MyRequirementEnquiryPage/:id', business, () =>
     import('@app/vemo/requirements/my-requirement-enquiry/my-requirement-enquiry.module').then(m => m.MyRequirementEnquiryPageModule),
   ),
   page('MyRequirementsListPage/:id?', business, () =>
-    import('@app/vemo/my-requirements/my-requirements-list/my-requirements-list.module').then(m => m.MyRequirementsListPageModule),
+    import('@app/vemo/requirements/my-requirements-list/my-requirements-list.module').then(m => m.MyRequirementsListPageModule),
   ),
   page('MyProposalDetailPage/:id', business, () =>
-    import('@app/vemo/my-proposal/my-proposal-detail/my-proposal-detail.module').then(m => m.MyProposalDetailPageModule),
+    import('@app/vemo/requirements/my-proposal-detail/my-proposal-detail.module').then(m => m.MyProposalDetailPageModule),
   ),
   page('MyProposalsViewPage/:id', business, () =>
     import('@app/vemo/requirements/my-proposals-view/my-proposals-view.module').then(m => m.MyProposalsViewPageModule),
   ),
   page('MyProposalListPage/:id?', business, () =>
-    import('@app/vemo/my-proposal/my-proposal-list/my-proposal-list.module').then(m => m.MyProposalListPageModule),
+    import('@app/vemo/requirements/my-proposal-list/my-proposal-list.module').then(m => m.MyProposalListPageModule),
   ),
   page('MyEnquiryViewPage/:id', business, () =>
     import('@app/vemo/requirements/my-enquiry-view/my-enquiry-view.module').then(m => m.MyEnquiryViewPageModule),
@@ -220,7 +220,7 @@ export const routes: Routes = [
     ),
   ),
   page('SendProposalCreatePage', business, () =>
-    import('@app/vemo/proposal/send-proposal-create/send-proposal-create.module').then(m => m.SendProposalCreatePageModule),
+    import('@app/vemo/requirements/send-proposal-create/send-proposal-create.module').then(m => m.SendProposalCreatePageModule),
   ),
 
   // Products

@@ -89,10 +89,10 @@ export const MODALS = {
 
   // Enquiries and proposals
   SendProposalCreatePage: () =>
-    import('@app/vemo/proposal/send-proposal-create/send-proposal-create.page').then(m => m.SendProposalCreatePage),
+    import('@app/vemo/requirements/send-proposal-create/send-proposal-create.page').then(m => m.SendProposalCreatePage),
   SendEnquiryPage: () => import('@app/vemo/requirements/send-enquiry/send-enquiry.page').then(m => m.SendEnquiryPage),
   AnswerSheetPage: () => import('@app/vemo/requirements/answers/answer-sheet.page').then(m => m.AnswerSheetPage),
-  ProposalFilterPage: () => import('@app/vemo/my-requirements/proposal-filter/proposal-filter.page').then(m => m.ProposalFilterPage),
+  ProposalFilterPage: () => import('@app/vemo/requirements/proposal-filter/proposal-filter.page').then(m => m.ProposalFilterPage),
 
   // Products
   AddProductPage: () => import('@app/vemo/products/add-product/add-product.page').then(m => m.AddProductPage),

@@ -4,7 +4,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import { MyRequirementsCardModule } from '@app/vemo/my-requirements/my-requirements-card/my-requirements-card.module';
+import { MyRequirementsCardModule } from '@app/vemo/requirements/my-requirements-card/my-requirements-card.module';
 import { RequirementCardComponent } from '@app/vemo/requirements/requirement-card.component';
 import { TagRequirementsPage } from './tag-requirements.page';
 

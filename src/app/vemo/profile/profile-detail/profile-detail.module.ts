@@ -11,7 +11,7 @@ import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { PostCardComponent } from '@app/vemo/post/post-card.component';
 import { MyProductListModule, ProductListModule } from '@app/vemo/products/product-list/product-list.component';
-import { MyRequirementsCardModule } from '@app/vemo/my-requirements/my-requirements-card/my-requirements-card.module';
+import { MyRequirementsCardModule } from '@app/vemo/requirements/my-requirements-card/my-requirements-card.module';
 import { RequirementsListCardModule } from '@app/vemo/requirements/requirements-list-card/requirements-list-card.module';
 import { ReviewListCardModule } from '../reviews/review-list-card.module';
 import { ReviewSlideListModule } from '../reviews/review-slide-list.module';

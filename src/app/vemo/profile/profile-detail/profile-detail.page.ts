@@ -24,7 +24,7 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
 import { type Relation, relationOf } from '@app/vemo/business/connection-with';
-import { MyRequirementsCardComponent } from '@app/vemo/my-requirements/my-requirements-card/my-requirements-card.component';
+import { MyRequirementsCardComponent } from '@app/vemo/requirements/my-requirements-card/my-requirements-card.component';
 import { PostActions } from '@app/vemo/post/post-actions';
 import { PHOTO_KINDS, type PhotoKind, photosOf } from './photos';
 import { ProfileWays } from './profile-ways';

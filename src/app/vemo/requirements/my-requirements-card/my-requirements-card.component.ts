@@ -14,7 +14,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
-import { isOwn, RequirementActions } from '../../requirements/requirement-actions';
+import { isOwn, RequirementActions } from '../requirement-actions';
 
 const LIMIT = 10;
 

@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { DeskPartsModule } from '../../requirements/answers/desk-parts.module';
+import { DeskPartsModule } from '../answers/desk-parts.module';
 import { MyProposalCardModule } from '../my-proposal-card/my-proposal-card.module';
 import { MyProposalListPage } from './my-proposal-list.page';
 

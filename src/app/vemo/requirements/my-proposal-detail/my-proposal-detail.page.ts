@@ -4,10 +4,10 @@ import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import close from '@icons/close.svg';
 import trashOutline from '@icons/trash-outline.svg';
-import type { AnswerAction } from '../../requirements/answers/answer-sheet.page';
-import { AnswererDesk } from '../../requirements/answers/answerer-desk';
-import { isOpen } from '../../requirements/answers/standing';
-import { RequirementActions } from '../../requirements/requirement-actions';
+import type { AnswerAction } from '../answers/answer-sheet.page';
+import { AnswererDesk } from '../answers/answerer-desk';
+import { isOpen } from '../answers/standing';
+import { RequirementActions } from '../requirement-actions';
 
 /** The requirement behind one's own proposal, from where the proposal can be removed. */
 @Component({

@@ -19,8 +19,8 @@ import type { EventReferences } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { isOpen } from '../../requirements/answers/standing';
-import { isTooLarge, LONGEST, TradeForm } from '../../requirements/trade-form';
+import { isOpen } from '../answers/standing';
+import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
 
 const PAGE = 'Send Proposal Page';
 

@@ -16,8 +16,8 @@ import documentTextOutline from '@icons/document-text-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import sendOutline from '@icons/send-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
-import { isOpen, type Standing, standingOf } from '../../requirements/answers/standing';
-import { RequirementActions } from '../../requirements/requirement-actions';
+import { isOpen, type Standing, standingOf } from '../answers/standing';
+import { RequirementActions } from '../requirement-actions';
 
 /** What the business has answered to the requirements of others, and how each answer stands. */
 @Component({

@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
 import { translate } from '@app/core/words';
 import type { RequirementThread, SalesDocumentRecord } from '@app/records/market';
-import type { AnswerAction } from '../../requirements/answers/answer-sheet.page';
-import { OwnerDesk } from '../../requirements/answers/owner-desk';
-import { isOpen } from '../../requirements/answers/standing';
+import type { AnswerAction } from '../answers/answer-sheet.page';
+import { OwnerDesk } from '../answers/owner-desk';
+import { isOpen } from '../answers/standing';
 
 /** What other businesses offer to a requirement of one's own. Here the owner compares, accepts and orders. */
 @Component({

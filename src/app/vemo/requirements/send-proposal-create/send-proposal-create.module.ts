@@ -4,7 +4,7 @@ import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FormModule } from '@app/ui/form.module';
 import { TileComponent } from '@app/ui/tile.component';
-import { RequirementTermsComponent } from '../../requirements/requirement-terms.component';
+import { RequirementTermsComponent } from '../requirement-terms.component';
 import { SendProposalCreatePage } from './send-proposal-create.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: SendProposalCreatePage }])], exports: [RouterModule] })

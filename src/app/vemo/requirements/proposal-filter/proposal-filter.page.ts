@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { RequirementSortFilterPage } from '../../requirements/requirement-sort-filter/requirement-sort-filter.page';
+import { RequirementSortFilterPage } from '../requirement-sort-filter/requirement-sort-filter.page';
 
 /** In which order the proposals for a requirement come. */
 @Component({

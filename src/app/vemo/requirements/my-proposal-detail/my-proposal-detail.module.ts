@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { DeskPartsModule } from '../../requirements/answers/desk-parts.module';
+import { DeskPartsModule } from '../answers/desk-parts.module';
 import { MyProposalDetailPage } from './my-proposal-detail.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: MyProposalDetailPage }])], exports: [RouterModule] })

@@ -1,5 +1,5 @@
 import { NgModule } from '@angular/core';
-import { DeskPartsModule } from '../../requirements/answers/desk-parts.module';
+import { DeskPartsModule } from '../answers/desk-parts.module';
 import { MyProposalCardComponent } from './my-proposal-card.component';
 
 @NgModule({ declarations: [MyProposalCardComponent], imports: [DeskPartsModule], exports: [MyProposalCardComponent] })
