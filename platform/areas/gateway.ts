@@ -55,6 +55,8 @@ window.Razorpay = class {
 const escaped = (text: string): string => text.replace(/[&<>"]/g, c => `&#${c.charCodeAt(0)};`);
 const sum = ({ amount, currencyCode: currency }: PaymentRow): string => sumText({ amount, currency });
 
+const OPERATOR = 'Tovalo Trade Services';
+
 /** The checkout shows what its own order says, whatever the app has asked for. */
 function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
   const payment = gatewayOrder(world, params['order']);
@@ -66,9 +68,8 @@ function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
     ['Fail', 'failed'],
   ];
   return partnerPage({
-    title: sum(payment),
-    body: `<p>You pay ${escaped(nameOf(world, payment, 'receiver') || 'Tovalo Trade Services')}</p>
-<p class="wrong" role="alert">${isOpen ? '' : over}</p>`,
+    title: `You pay ${escaped(nameOf(world, payment, 'receiver') || OPERATOR)}`,
+    body: `<p style="color:var(--zg-ink);font:var(--zg-t-xxl)">${sum(payment)}</p><p class="wrong" role="alert">${isOpen ? '' : over}</p>`,
     script: `
 const say = text => (document.querySelector('.wrong').textContent = text);
 const wait = on => document.querySelectorAll('button').forEach(one => (one.disabled = on));
