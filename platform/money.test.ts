@@ -302,6 +302,19 @@ describe('trade loans', () => {
     expect(await history('divya', '&transactionRefIdIn=3109&transactionRefType=LOAN&transactionType=DEBIT')).toHaveLength(3);
   });
 
+  it('are paid back at the gateway, whose word counts once however often the app repeats it', async () => {
+    const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
+    const { partnerOrderId, amount } = await as('divya', initiate, { sourceTransactionId: 3107, amount: 60500.5 });
+    expect(amount).toBe(6050050);
+    await checkout(partnerOrderId, 'paid');
+    const report = '/gateway/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success?partnerOrderId=';
+    for (let i = 0; i < 2; i++) {
+      const answer = await fetch(platform.origin + report + partnerOrderId, { method: 'POST' });
+      expect([answer.status, answer.headers.get('location')]).toEqual([200, expect.stringMatching(/^zg-loan\/.+stxnid=3107&txnid=\d+$/)]);
+    }
+    expect(await loan(3107)).toMatchObject({ dueAmount: 99999.5 });
+  });
+
   it.each([
     ['above the limit of the first loan', 10000.01, 60, 'above your limit'],
     ['below what is worth the work', 499, 60, 'too small'],
