@@ -3,6 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
+import { emailRules } from '@app/core/email';
 import { Patience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
@@ -16,8 +17,6 @@ import { OtpService } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 
-const ADDRESS = /^[a-zA-Z0-9._%+-]+@[a-zA-Z0-9.-]+\.[a-zA-Z]{2,4}$/;
-
 /** Asks for the e-mail address and has a code sent there. */
 @Component({ selector: 'app-login', standalone: false, templateUrl: './login.page.html', styleUrl: './login.page.scss' })
 export class LoginPage implements OnInit, OnDestroy {
@@ -30,7 +29,7 @@ export class LoginPage implements OnInit, OnDestroy {
   private readonly injector = inject(Injector);
 
   readonly login_form = new FormGroup({
-    email: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.email, Validators.pattern(ADDRESS)] }),
+    email: new FormControl('', { nonNullable: true, validators: emailRules }),
     captchaText: new FormControl('', { nonNullable: true }),
     terms_accepted: new FormControl(true, { nonNullable: true, validators: Validators.required }),
   });

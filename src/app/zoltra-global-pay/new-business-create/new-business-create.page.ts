@@ -1,6 +1,7 @@
 import { Component, ElementRef, inject, Input, type OnDestroy } from '@angular/core';
 import { type AbstractControl, FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { Subscription } from 'rxjs';
+import { emailRules } from '@app/core/email';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { Overlays } from '@app/core/overlays';
@@ -15,8 +16,6 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-
-const EMAIL = /^[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,4}$/;
 
 /** Enters the other side of an order that isn't on the platform yet. Closes with the business, or with nothing. */
 @Component({
@@ -35,7 +34,7 @@ export class NewBusinessCreatePage implements OnDestroy {
   @Input() traderType: 'buy' | 'sell' = 'buy';
 
   readonly add_new_business_form = this.form.group({
-    importer_email: ['', [Validators.required, Validators.email, Validators.pattern(EMAIL)]],
+    importer_email: ['', emailRules],
     business_name: ['', Validators.required],
     importer_phone_number: new FormControl<PhoneValue | string | null>(null, Validators.required),
     country: new FormControl<Country | null>(null, Validators.required),

@@ -2,13 +2,12 @@ import { inject } from '@angular/core';
 import { type AbstractControl, FormBuilder, type ValidationErrors, Validators } from '@angular/forms';
 import { merge, type Observable } from 'rxjs';
 import { PortsByMode } from '@app/common/ports-by-mode';
+import { EMAIL } from '@app/core/email';
 import { notBlank } from '@app/core/not-blank';
 import type { City, Country, Port, State } from '@app/records/lists';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { isPriced, orderTotal, type PricedLine } from './order-body';
 
-/** Stricter than the usual check: what the services send letters to. */
-const EMAIL = /^[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,4}$/;
 /** Not every business shows how to reach it. The platform knows, and the order goes there. */
 const unlessKnown = (control: AbstractControl): ValidationErrors | null =>
   control.parent?.get('isReadOnly')?.value ? null : Validators.required(control);

@@ -6,6 +6,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
+import { ConnectButtonComponent } from '@app/vemo/business/connect-button.component';
 import { RelatedBusinessListPage } from './related-business-list.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: RelatedBusinessListPage }])], exports: [RouterModule] })
@@ -16,6 +17,7 @@ export class RelatedBusinessListPageRoutingModule {}
   imports: [
     BaseModule,
     BusinessRowComponent,
+    ConnectButtonComponent,
     ListFrameComponent,
     RefreshComponent,
     RelatedBusinessListPageRoutingModule,

@@ -6,6 +6,7 @@ import type { CategorySelection } from '@app/common/category-subcategory-multi-m
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
+import { EMAIL } from '@app/core/email';
 import { countryName } from '@app/core/names';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { pictureAddress } from '@app/core/pictures';
@@ -42,7 +43,6 @@ type KnownGoods = Pick<ItemRecord, 'title' | 'sub_category'> & { _id?: string };
 type Step = 'first_tab' | 'second_tab' | 'third_tab';
 
 const PAGE = 'Requirements Create Form Page';
-const EMAIL = /^[\w.%+-]+@[A-Za-z\d.-]+\.[A-Za-z]{2,4}$/;
 
 const { required, min } = Validators;
 
