@@ -16,6 +16,8 @@ const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQ
 const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: PIXEL });
 
 test('a requirement is posted in three steps, with pictures and a draft that survives', async ({ page, signIn, platform, look }) => {
+  // All steps of the form, and the app starts four times.
+  test.slow();
   await signIn('omar', '/requirements/create');
   const form = page.locator('app-requirements-create');
   const next = form.locator('app-act [type=submit]');
@@ -56,7 +58,8 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   await expect(form.getByRole('button', { name: 'Remove bag.png' })).toBeVisible();
   await look('requirement-2', 'whole');
   await expect(form.getByRole('status', { name: 'Uploading' })).toHaveCount(0);
-  await form.getByRole('button', { name: 'Close' }).click();
+  await form.getByRole('button', { name: 'Close', exact: true }).click();
+  await expect(page.locator('app-requirements-list app-requirement-card').first()).toBeVisible();
   await page.goto('/requirements/create');
   await expect(form.getByText('This is what you wrote last time.')).toBeVisible();
   await expect(description).toHaveText('New crop, 60 mesh');
