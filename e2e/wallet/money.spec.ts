@@ -75,7 +75,7 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await detail.getByRole('button', { name: 'Close' }).click();
   await tab(page, 'Home').click();
   await expectBalance(page, '8,41,250.25');
-  await expect(page.getByText('INR 7,91,250.25 can be spent, INR 50,000.00 is on its way out')).toBeVisible();
+  await expect(page.getByText('You can spend INR 7,91,250.25')).toBeVisible();
   await page.goto('/tabs/home');
   await expect(page.locator('app-home-money')).toContainText('8,41,250.25');
 });

@@ -53,6 +53,8 @@ export default {
   'you-got': ['You got', 'आपको मिला', 'Anda terima'],
   'you-withdrew': ['You withdrew', 'आपने निकाला', 'Anda keluarkan'],
   'you-paid-back': ['You paid back', 'आपने चुकाया', 'Anda bayar balik'],
+  Wallet: ['Wallet', 'वॉलेट', 'Dompet'],
+  Bank: ['Bank', 'बैंक', 'Bank'],
   'waits-to-be-paid': ['Waits to be paid', 'भुगतान बाकी', 'Menunggu bayaran'],
   'on-its-way': ['On its way', 'रास्ते में', 'Dalam perjalanan'],
   'not-paid': ['Not paid', 'भुगतान नहीं हुआ', 'Tidak dibayar'],
@@ -95,11 +97,7 @@ export default {
 
   // Its home
   balance: ['Balance', 'बैलेंस', 'Baki'],
-  'free-and-held': [
-    '{free} can be spent, {held} is on its way out',
-    '{free} खर्च किया जा सकता है, {held} भेजा जा रहा है',
-    '{free} boleh dibelanjakan, {held} sedang keluar',
-  ],
+  'you-can-spend': ['You can spend {amount}', 'आप {amount} खर्च कर सकते हैं', 'Anda boleh belanjakan {amount}'],
   refresh: ['Refresh', 'ताज़ा करें', 'Muat semula'],
   'nothing-moved-yet': ['No money has moved yet', 'अभी तक कोई लेन-देन नहीं हुआ', 'Belum ada wang yang bergerak'],
   'choose-and-pay': ['Choose and pay', 'चुनें और भुगतान करें', 'Pilih dan bayar'],

@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { ReactiveFormsModule } from '@angular/forms';
 import { BaseModule } from '@app/ui/base.module';
+import { ChoicesComponent } from '@app/ui/choices.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { AddAccountPage } from './add-account.page';
@@ -11,6 +12,6 @@ export class AddAccountPageRoutingModule {}
 
 @NgModule({
   declarations: [AddAccountPage],
-  imports: [BaseModule, FieldComponent, OutcomeComponent, ReactiveFormsModule, AddAccountPageRoutingModule],
+  imports: [BaseModule, ChoicesComponent, FieldComponent, OutcomeComponent, ReactiveFormsModule, AddAccountPageRoutingModule],
 })
 export class AddAccountPageModule {}

@@ -50,7 +50,7 @@ export class AddAccountPage implements OnDestroy {
     },
     { validators: sameNumber },
   );
-  readonly accountTypes = ['Savings Account', 'Current Account'];
+  readonly accountTypes = ['Savings Account', 'Current Account'].map(name => ({ _id: name, category_name: name }));
   readonly waiting = new Patience();
   readonly way = new WayOut({ home: 'WithdrawnPage', isUnsaved: () => this.form.dirty });
   submitted = false;

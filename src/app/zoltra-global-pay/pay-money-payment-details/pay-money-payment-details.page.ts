@@ -30,8 +30,12 @@ const SETTLED: Record<string, string> = { COMPLETED: 'request-was-paid', PENDING
   templateUrl: './pay-money-payment-details.page.html',
   styles: `
     .who {
+      flex-wrap: wrap;
       align-items: flex-start;
       margin-bottom: 8px;
+      .grow {
+        flex-basis: 150px;
+      }
     }
     b {
       display: block;

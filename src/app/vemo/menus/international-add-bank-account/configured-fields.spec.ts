@@ -27,7 +27,7 @@ it('shows what is stored again', () => {
 
 it('reads choices from a bare list and from one in an envelope', () => {
   const rows = [{ currency_code: 'INR', name: 'Rupee' }, { name: 'None' }];
-  expect(optionsOf(currency, rows)).toEqual([{ value: 'INR', name: 'Rupee' }]);
+  expect(optionsOf(currency, rows)).toEqual([{ _id: 'INR', name: 'Rupee' }]);
   expect(optionsOf(currency, { data: rows })).toHaveLength(1);
   expect(optionsOf(currency, null)).toEqual([]);
 });

@@ -43,7 +43,7 @@ export function bodyOf(form: FormGroup): Record<string, unknown> & { additionalI
 
 /** An entry to choose from, with what is sent and what is read. */
 export interface Option {
-  value: string;
+  _id: string;
   name: string;
 }
 /** Lists come bare or under `data`. */
@@ -53,6 +53,6 @@ export function optionsOf({ ui }: FormField, answer: unknown): Option[] {
   return (rows as Record<string, unknown>[]).flatMap(row => {
     const value = row[ui.keyToSend ?? ''];
     const name = row['category_name'] ?? row['name'] ?? row['label'] ?? value;
-    return value === undefined || value === null ? [] : [{ value: String(value), name: String(name) }];
+    return value === undefined || value === null ? [] : [{ _id: String(value), name: String(name) }];
   });
 }

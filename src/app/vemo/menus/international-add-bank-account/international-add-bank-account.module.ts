@@ -5,6 +5,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { DocumentsComponent } from '@app/ui/documents.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
+import { SelectComponent } from '@app/ui/select.component';
 import { InternationalAddBankAccountPage } from './international-add-bank-account.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: InternationalAddBankAccountPage }])], exports: [RouterModule] })
@@ -17,6 +18,7 @@ export class InternationalAddBankAccountPageRoutingModule {}
     DocumentsComponent,
     FieldComponent,
     OutcomeComponent,
+    SelectComponent,
     ReactiveFormsModule,
     InternationalAddBankAccountPageRoutingModule,
   ],

@@ -7,6 +7,7 @@ import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
+import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { FormField } from '@app/records/services';
 import type { ConfiguredAccount } from '@app/records/wallet';
@@ -59,7 +60,8 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   fields?: FormField[];
   addBankAccountForm = new FormGroup({});
   /** What each field offers, under its name. */
-  codeDescription: Record<string, Option[] | undefined> = {};
+  codeDescription: Record<string, WholeList<Option>> = {};
+  readonly nameOf = (option: Option) => option.name;
   takesDocuments = false;
   error: unknown;
   failure = '';
@@ -112,14 +114,13 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
     this.fields = fields;
   }
   getDataSourceApi(field: FormField): void {
-    const { api, options, dataSource } = field.ui;
-    if (dataSource === 'manually') return void (this.codeDescription[field.field] = optionsOf(field, options));
-    if (!api) return;
-    // A source that names no address of ours leaves the field without choices.
-    const asked = defer(() => this.pay.getFieldOptions<unknown>(api));
-    this.watch.add(
-      asked.subscribe({ next: answer => (this.codeDescription[field.field] = optionsOf(field, answer)), error: () => undefined }),
-    );
+    const { api, options } = field.ui;
+    // A source that names no address of ours can't be asked.
+    const asked = defer(() => (api ? this.pay.getFieldOptions<unknown>(api) : of(options)));
+    const list = new WholeList<Option>(() => asked.pipe(map(answer => optionsOf(field, answer))));
+    this.codeDescription[field.field] = list;
+    this.watch.add(() => list.stop());
+    list.begin();
   }
 
   // Pairs of a name and a value, as many as the user wants

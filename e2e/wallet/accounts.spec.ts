@@ -1,0 +1,80 @@
+import { payments } from '../../platform/seeds/payments';
+import { expect, test } from '../fixture';
+import { expectBalance, tab } from './wallet';
+
+test('a bank account that was added is the one to withdraw to, and can be changed and deleted', async ({ page, signIn, look }) => {
+  await signIn('meena', '/zoltra-pay/withdraw');
+  await page.locator('app-withdrawn').getByRole('button', { name: 'Add bank account' }).click();
+  const form = page.locator('app-add-account');
+  const type = (label: string, text: string) => form.getByLabel(label, { exact: true }).fill(text);
+  const add = form.getByRole('button', { name: 'Add bank account' });
+  await type('Account number', '778800990000');
+  await type('Account number once more', '77880099000');
+  await type('IFSC', 'tcbk0000902');
+  await type('Bank', 'Tirupur Cotton Bank');
+  await type('Name of the account holder', 'Kaveri Agro Exports');
+  await add.click();
+  await expect(form.getByText('The two numbers differ')).toBeVisible();
+  await type('Account number once more', '778800990000');
+  await add.click();
+  await expect(form.getByRole('alert')).toContainText('The bank does not know this account');
+  await type('Account number', '778800991234');
+  await type('Account number once more', '778800991234');
+  await look('wallet-add-account');
+  await add.click();
+  await page.getByRole('dialog', { name: 'Bank account added' }).getByRole('button', { name: 'Okay' }).click();
+  await expect(page.locator('app-withdrawn .account')).toContainText('778800991234');
+
+  await page.goto('/zoltra-pay/bank-account');
+  await page.getByRole('button', { name: 'Tirupur Cotton Bank' }).click();
+  const account = page.locator('app-bank-account-details');
+  await expect(account).toContainText('TCBK0000902');
+  await account.getByRole('button', { name: 'Delete this bank account' }).click();
+  await page.getByRole('dialog', { name: 'Delete this bank account?' }).getByRole('button', { name: 'Delete' }).click();
+  await expect(account).toHaveCount(0);
+  await expect(page.getByText('Canara Coastal Bank')).toBeVisible();
+  await expect(page.getByText('Tirupur Cotton Bank')).toHaveCount(0);
+
+  // The platform decides which fields this form has.
+  await page.goto('/zoltra-pay/bank-account-detail/7001');
+  await page.getByRole('button', { name: 'Change' }).click();
+  const change = page.locator('app-international-add-bank-account');
+  await expect(change.getByLabel('Account number')).toHaveValue('50200041237719');
+  await change.getByRole('button', { name: 'Add a line' }).click();
+  await change.getByLabel('Name', { exact: true }).fill('SWIFT');
+  await change.getByLabel('Value', { exact: true }).fill('CCBKINBB');
+  await change.getByLabel('Currency').selectOption('USD');
+  await change.getByRole('button', { name: 'Save' }).click();
+  await expect(change).toHaveCount(0);
+  await expect(page.getByText('CCBKINBB')).toBeVisible();
+  await expect(page.getByText('USD')).toBeVisible();
+});
+
+test('what was paid elsewhere waits for its seller, and what nobody owes is declined', async ({ page, signIn, platform }) => {
+  await signIn('meena', '/zoltra-pay');
+  await page.getByRole('button', { name: 'See all' }).click();
+  await page.getByRole('button', { name: 'Invoice TAM/2612/88' }).click();
+  await page.getByRole('radio', { name: 'Paid already, outside the wallet' }).click();
+  await page.getByRole('button', { name: 'Record payment' }).click();
+  const form = page.locator('app-zoltra-pay-record-payment');
+  await form.locator('input[type=date]').fill(new Date().toISOString().slice(0, 10));
+  await form.getByLabel('Amount').fill('400000');
+  await form.getByLabel('How it was paid').selectOption('Bank transfer');
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  await expect(page.getByText('Amount is grater than Total Amount')).toBeVisible();
+  await form.getByLabel('Amount').fill('308000');
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  await expect(page.getByText('Recorded Successfully')).toBeVisible();
+  await expectBalance(page, '8,42,350.00');
+  await expect(page.locator('li', { hasText: 'TAM/2612/88' })).toHaveCount(0);
+  expect(payments(platform.world).all().at(-1)).toMatchObject({ order: '5004', way: 'outside', amount: 308000, status: 'Initiated' });
+
+  const request = page.locator('li', { hasText: 'Truck to Cochin port' });
+  await request.getByRole('button', { name: 'Decline' }).click();
+  const question = page.getByRole('dialog', { name: 'Decline INR 65,800.00 for Sahyadri Roadlines?' });
+  await question.getByRole('button', { name: 'Decline' }).click();
+  await expect(request).toHaveCount(0);
+  await tab(page, 'Transactions').click();
+  const first = page.locator('app-transaction-list app-movement').first();
+  await expect(first).toContainText('Not paid');
+});
