@@ -78,7 +78,7 @@ function decide(call: Call) {
   const drawing = ownDrawing(call, contractId);
   const { contract } = drawing;
   const buyer = party(world, drawing.organization);
-  if (contract.buyer !== 'PENDING') refuse('This contract was decided already');
+  if (contract.buyer !== 'PENDING') throw new Refusal(409, 'This contract was decided already');
   if (action === 'APPROVED') {
     if (!kfsId || !contract.statements.includes(kfsId)) refuse('Please read the key fact statement first');
     takeCode(world, codeFor(contract.id), buyer.phone, String(otp));

@@ -10,6 +10,7 @@ import { addressOf, files } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
 import { numberOf, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
+import { payments } from '../seeds/payments';
 import { costOf, dueDateOf, LENDER, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { Refusal, refuse, type World } from '../world';
 import { sendMoneyCode, takeMoneyCode } from './transfers';
@@ -125,6 +126,8 @@ function ask(call: Call) {
 
 function checkRepayment(call: Call, loan: TradeLoanRow, amount: number): void {
   if (loan.loanStatus !== 'ACTIVE') refuse('Nothing is due for this loan');
+  if (payments(call.world).filter(p => p.loan === loan._id && p.status === 'Initiated' && !!p.taken).length)
+    refuse('Your last payment is being booked. Please try again later');
   if (!(amount > 0)) refuse('Please enter an amount');
   if (amount > owedOf(call.world, loan)) refuse('This is more than is due');
 }

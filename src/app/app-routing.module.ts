@@ -508,22 +508,40 @@ export const routes: Routes = [
   page('LoanDetailPage', business),
   page('LoanStatusPage', business),
   page('PastLoanListPage', business),
-  page('LoanDocumentCompleteList/:id?', business),
-  page('LoanRepaymentProceedPayPage', business),
-  page('LoanRepaymentSuccessfullyPage', business),
+  page('LoanDocumentCompleteList/:id?', business, () =>
+    import('@app/zg-loan/document-complete-list/document-complete-list.page').then(m => m.DocumentCompleteListPageModule),
+  ),
+  page('LoanRepaymentProceedPayPage', business, () =>
+    import('@app/zg-loan/repayment/loan-repayment-proceed-pay.page').then(m => m.LoanRepaymentProceedPayPageModule),
+  ),
+  page('LoanRepaymentSuccessfullyPage', business, () =>
+    import('@app/zg-loan/repayment/loan-repayment-successfully.page').then(m => m.LoanRepaymentSuccessfullyPageModule),
+  ),
   page('LoanTransactionFaildDetailPage', business),
   page('LoanTransactionSuccessfullDetailPage', business),
   page('TransactionLoanListPage', business),
   page('TarvexNavPage', business),
-  page('DigioProcessingPage/:id?', business),
+  page('DigioProcessingPage/:id?', business, () =>
+    import('@app/zg-loan/digio-processing/digio-processing.page').then(m => m.DigioProcessingPageModule),
+  ),
 
   // Buy now, pay later
-  page('BnplLoanConsentPage', business),
-  page('BnplLoanDisbursalStatusPage', business),
-  page('BnplLoanRepaymentStatusPage', business),
-  page('LoanRepaymentStatusPage', business),
-  page('LoanRepaymentListPage', business),
-  page('LoanRepaymentDetailPage/:id', business),
+  page('BnplLoanConsentPage', business, () => import('@app/bnpl/loan-consent/loan-consent.page').then(m => m.LoanConsentPageModule)),
+  page('BnplLoanDisbursalStatusPage', business, () =>
+    import('@app/bnpl/loan-disbursal-status/loan-disbursal-status.page').then(m => m.LoanDisbursalStatusPageModule),
+  ),
+  page('BnplLoanRepaymentStatusPage', business, () =>
+    import('@app/bnpl/loan-repayment-status/loan-repayment-status.page').then(m => m.LoanRepaymentStatusPageModule),
+  ),
+  page('LoanRepaymentStatusPage', business, () =>
+    import('@app/bnpl/loan-repayment-status/loan-repayment-status.page').then(m => m.LoanRepaymentStatusPageModule),
+  ),
+  page('LoanRepaymentListPage', business, () =>
+    import('@app/bnpl/repay-loan-list/repay-loan-list.page').then(m => m.RepayLoanListPageModule),
+  ),
+  page('LoanRepaymentDetailPage/:id', business, () =>
+    import('@app/bnpl/repay-loan-detail/repay-loan-detail.page').then(m => m.RepayLoanDetailPageModule),
+  ),
 
   // Directors and finance requests
   page('MpBusinessTypePage', business, () =>

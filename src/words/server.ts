@@ -2,6 +2,11 @@ import type { Words } from '@app/records/lists';
 
 /** What the services answer when they refuse something. Sentences that aren't here are shown as they come. */
 export default {
+  'Your last payment is being booked. Please try again later': [
+    'Your last payment is being booked. Please try again later',
+    'आपका पिछला भुगतान दर्ज हो रहा है। कृपया बाद में फिर कोशिश करें',
+    'Bayaran terakhir anda sedang direkodkan. Sila cuba lagi nanti',
+  ],
   'Only the owner can do this': ['Only the owner can do this', 'यह केवल मालिक कर सकता है', 'Hanya pemilik boleh melakukannya'],
   'You do not belong to this business': [
     'You do not belong to this business',

@@ -34,6 +34,16 @@ export const fullDay = (kept: Moment): string => inWords(dayOf(kept), 'full', 'U
 /** "Fri, Jan 15, 2027", of a day that was chosen */
 export const longDay = (kept: Moment): string => inWords(dayOf(kept), 'long', 'UTC');
 
+/** "16th Jan" or "16th Jan, 2027", as lenders write a day; other languages have no such endings. */
+export function nthDay(kept: Moment, hasYear = false): string {
+  const day = dayOf(kept);
+  if (!day || (storage.text('languageCode') || 'en') !== 'en') return hasYear ? fullDay(kept) : shortDay(kept);
+  const [month] = shortDay(kept).split(' ');
+  const date = Number(day.slice(8));
+  const ending = date > 10 && date < 14 ? 'th' : (['th', 'st', 'nd', 'rd'][date % 10] ?? 'th');
+  return `${date}${ending} ${month}${hasYear ? `, ${day.slice(0, 4)}` : ''}`;
+}
+
 const LOOKS = {
   short: { month: 'short', day: 'numeric' },
   full: { year: 'numeric', month: 'short', day: 'numeric' },

@@ -3,16 +3,12 @@ import type { ModalLook } from './overlays';
 
 type Load = () => Promise<Type<unknown>>;
 
-const notAvailable: Load = () => import('@app/common/not-available/not-available.page').then(m => m.NotAvailablePage);
 const noDialog: Load = () => import('@app/common/not-available/not-available.component').then(m => m.NotAvailableComponent);
 
 /** One page for all services: it reads its fields from their table. */
 const serviceForm: Load = () => import('@app/vemo/service-form/service-form.page').then(m => m.ServiceFormPage);
 
-/**
- * Everything that opens over a page, by the name of its class, loaded when first opened.
- * What isn't built yet leads to one plain page; building it means changing its line.
- */
+/** Everything that opens over a page, by the name of its class, loaded when first opened. */
 export const MODALS = {
   // The app itself
   PhoneCountryPage: () => import('@app/ui/phone-country.page').then(m => m.PhoneCountryPage),
@@ -240,21 +236,31 @@ export const MODALS = {
     import('@app/zoltra-payment-guarantee/pg-application-reject/pg-application-reject.page').then(m => m.PgApplicationRejectPage),
 
   // Trade credit
-  LoanPaymentConfirmationOtpPage: notAvailable,
-  LoanZoltraPayDetailPage: notAvailable,
-  LoanRepaymentPayingModalSheetPage: notAvailable,
+  LoanPaymentConfirmationOtpPage: () =>
+    import('@app/zg-loan/repayment/loan-payment-confirmation-otp.page').then(m => m.LoanPaymentConfirmationOtpPage),
+  LoanZoltraPayDetailPage: () => import('@app/zg-loan/repayment/loan-zoltra-pay-detail.page').then(m => m.LoanZoltraPayDetailPage),
+  LoanRepaymentPayingModalSheetPage: () =>
+    import('@app/zg-loan/repayment/loan-repayment-paying-modal-sheet.page').then(m => m.LoanRepaymentPayingModalSheetPage),
+  LoanRepaymentProceedPayPage: () =>
+    import('@app/zg-loan/repayment/loan-repayment-proceed-pay.page').then(m => m.LoanRepaymentProceedPayPage),
+  LoanRepaymentSuccessfullyPage: () =>
+    import('@app/zg-loan/repayment/loan-repayment-successfully.page').then(m => m.LoanRepaymentSuccessfullyPage),
   DocumentExpiredModalPage: () =>
     import('@app/zg-loan/document-expired-modal/document-expired-modal.page').then(m => m.DocumentExpiredModalPage),
   VideoKycBottomSheetPage: () =>
     import('@app/zg-loan/video-kyc-bottom-sheet/video-kyc-bottom-sheet.page').then(m => m.VideoKycBottomSheetPage),
 
   // Buy now, pay later
-  LoanConsentAcceptModalPage: notAvailable,
-  LoanConsentRejectedConfirmModalPage: notAvailable,
-  KnowMoreModalPage: notAvailable,
-  LoanKycStatementPage: notAvailable,
-  LoanAcceptOtpModalPage: notAvailable,
-  ChooseRepayLoanPage: notAvailable,
+  LoanConsentAcceptModalPage: () =>
+    import('@app/bnpl/consent-steps/loan-consent-accept-modal.page').then(m => m.LoanConsentAcceptModalPage),
+  LoanKfsDocumentPreviewPage: () =>
+    import('@app/bnpl/consent-steps/loan-kfs-document-preview.page').then(m => m.LoanKfsDocumentPreviewPage),
+  LoanConsentRejectedConfirmModalPage: () =>
+    import('@app/bnpl/consent-steps/loan-consent-rejected-confirm-modal.page').then(m => m.LoanConsentRejectedConfirmModalPage),
+  KnowMoreModalPage: () => import('@app/bnpl/consent-steps/know-more-modal.page').then(m => m.KnowMoreModalPage),
+  LoanKycStatementPage: () => import('@app/bnpl/consent-steps/loan-kyc-statement.page').then(m => m.LoanKycStatementPage),
+  LoanAcceptOtpModalPage: () => import('@app/bnpl/consent-steps/loan-accept-otp-modal.page').then(m => m.LoanAcceptOtpModalPage),
+  ChooseRepayLoanPage: () => import('@app/bnpl/choose-repay-loan/choose-repay-loan.page').then(m => m.ChooseRepayLoanPage),
 
   // Directors and finance requests
   DirectorSelectionBusinessPage: () =>
@@ -428,5 +434,12 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   GetSellerListPage: 'picker',
   GetProductListPage: 'picker',
   GetProductDetailsPage: 'sheet',
+  LoanConsentAcceptModalPage: 'sheet',
+  LoanConsentRejectedConfirmModalPage: 'sheet',
+  KnowMoreModalPage: 'sheet',
+  ChooseRepayLoanPage: 'sheet',
+  LoanZoltraPayDetailPage: 'sheet',
+  LoanRepaymentPayingModalSheetPage: 'sheet',
+  LoanRepaymentProceedPayPage: 'sheet',
 };
 export type DialogKey = keyof typeof DIALOGS;

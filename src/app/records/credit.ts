@@ -293,7 +293,10 @@ export interface ChildLoan {
   netDisbursalAmount?: number | string;
   createdDate?: string;
   submittedOnDate?: string;
+  disbursedOnDate?: string | null;
   closedOnDate?: string | null;
+  /** Where the money went. */
+  loanDisbursementAccount?: { accountNumber?: string };
   summary?: { overDue?: boolean; expectedMaturityDate?: string; totalOutstanding?: number | string };
   additionalInfos?: Record<string, string>;
 }

@@ -10,6 +10,17 @@ import { VorizApiService } from './voriz-api.service';
 /** What the platform has opened at the gateway for a payment. */
 export type GatewayOrder = GatewayPayment['tqPaymentOrder']['data'];
 
+interface CheckoutLook {
+  amount: number;
+  description: string;
+  currency?: string;
+  /** The ways to pay, where a lender has his own. */
+  display?: object;
+  color?: string;
+  /** Who pays, when it isn't the business as such. */
+  prefill?: { email: string; contact?: string };
+}
+
 /** UPI first, then net banking, and nothing else. */
 const WAYS = {
   blocks: {
@@ -32,26 +43,30 @@ export class GatewayService {
   private appId?: string;
 
   /** `amount` in the smallest unit of the currency; what is charged stands in the order, whatever is said here. */
-  open(order: GatewayOrder, { amount, description }: { amount: number; description: string }): Promise<CheckoutOutcome> {
+  open(
+    order: GatewayOrder,
+    { amount, description, currency = 'INR', display = WAYS, color = '#3399cc', prefill }: CheckoutLook,
+  ): Promise<CheckoutOutcome> {
     const organization = storage.record('organization');
     return this.checkout.open({
       key: order.partnerKeyId,
       amount,
-      currency: 'INR',
+      currency,
       name: order.partnerKeyName,
       description,
       image: environment.app_logo_url,
       order_id: order.partnerOrderId,
       webview_intent: true,
-      config: { display: WAYS },
+      config: { display },
       retry: { enabled: false },
       prefill: {
         name: '',
         email: organization?.organization_email?.email,
         contact: organization?.organization_transaction_phone_number?.phone_number,
+        ...prefill,
       },
       notes: { address: 'Zoltrapay' },
-      theme: { color: '#3399cc' },
+      theme: { color },
     });
   }
 

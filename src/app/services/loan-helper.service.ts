@@ -1,13 +1,30 @@
-import { Injectable } from '@angular/core';
-import type { LoanLimit, LocLoan } from '@app/records/credit';
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom, map, type Observable } from 'rxjs';
+import type { LoanAction, LoanLimit, LocLoan } from '@app/records/credit';
+import { LoansService } from './loans.service';
+import { LENDER_MAP } from '@app/zg-loan/lender-papers/lenders';
+import {
+  agreementStatusOf,
+  DamHelper,
+  disableSubmit,
+  formattedAgreementDetails,
+  formattedMandateDetails,
+  getLoanActionStatus,
+  hideSubmit,
+  mandateOf,
+} from '@app/zg-loan/lender-papers/paper-rules';
 import { LOAN_SUBTYPE } from '@app/zg-loan/zg-loan-enum.service';
 
 /** Loans with which a buyer's purchases are paid. */
 const PAYS_SELLERS: readonly string[] = [LOAN_SUBTYPE.COUNTER_PARTY_TRADE_FINANCE, LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL];
 
+const RECOLLECT_LOAN_ACTIONS = 'action=in=(DOC_UPLOAD, DOC_VERIFICATION, LIMIT_ACCEPTANCE, RECOLLECTION_SUPPORT)';
+
 /** What a lender's answers about a loan mean for the borrower. */
 @Injectable({ providedIn: 'root' })
 export class LoanHelperService {
+  private readonly loans = inject(LoansService);
+
   appendLimitToLoans(locLoans: readonly LocLoan[] = [], limits: readonly LoanLimit[] = []): LocLoan[] {
     return locLoans.map(entry => ({ ...entry, limit: limits.find(limit => String(limit.identifier) === String(entry.loan.id)) }));
   }
@@ -30,5 +47,76 @@ export class LoanHelperService {
 
   checkEnachIsCompleted({ mandate }: LocLoan): boolean {
     return !!mandate?.eligible;
+  }
+
+  // Papers that a lender wants again
+
+  private readonly fetchLoanActions = (loanId: number) =>
+    this.loans.searchloanactions({ input: { loanId, query: RECOLLECT_LOAN_ACTIONS } }).pipe(map(({ data }) => data.actions ?? []));
+  private readonly lenderDocRecollectionTask = (loanId: number) =>
+    this.loans.lenderDocRecollectionTask({ input: { loanId, flow: 'LOC' } }).pipe(map(({ data }) => data));
+
+  /** Whether the lender has got what was handed in last. */
+  readonly isWithLender = (loanId: number): Observable<boolean> =>
+    this.fetchLoanActions(loanId).pipe(map(actions => getLoanActionStatus(actions, 'DOC_UPLOAD') === 'DONE'));
+
+  /** Everything that the lender has said of one loan, asked for one after the other. */
+  private async useLenderDocsApis(loanId: number, lenderId: number) {
+    const loanActions = await firstValueFrom(this.fetchLoanActions(loanId)).catch((error: unknown) => {
+      console.warn('Error fetching loan actions:', error);
+      return [] as LoanAction[];
+    });
+    const documentData = await firstValueFrom(this.lenderDocRecollectionTask(loanId)).catch(() => undefined);
+    const loanData = (await firstValueFrom(this.loans.getLoanDetailsById({ input: { loanId } }))).data;
+    const mandatesDetails = (await firstValueFrom(this.loans.getMandateStatuses({ input: { lenderIds: [lenderId] } }))).data;
+    const statusOf = (action: string) => getLoanActionStatus(loanActions, action);
+    return {
+      loanActions,
+      documentData,
+      loanData,
+      mandatesDetails,
+      isLimitAcceptancePending: !['NO_STATUS', 'DONE'].includes(statusOf('LIMIT_ACCEPTANCE')),
+      isUserTicketCreationCompleted: statusOf('DOC_UPLOAD') === 'DONE',
+      isDocScreeningPending: ['PENDING', 'IN_PROGRESS'].includes(statusOf('DOC_VERIFICATION')),
+    };
+  }
+
+  /** How the agreement and the direct debit stand. */
+  private async useESignENachHandler(loanId: number, lenderId: number) {
+    const known = await this.useLenderDocsApis(loanId, lenderId);
+    const infos = known.loanData?.loan?.additionalInfos;
+    const entry = known.mandatesDetails?.lenderWiseMandates?.find(mandates => String(mandates.lenderId) === String(lenderId));
+    const mandate = mandateOf(entry);
+    const agreement = formattedAgreementDetails(agreementStatusOf(infos), '', infos?.['LOAN_AGREEMENT_REDIRECTION_MESSAGE']);
+    const [formattedAgreementStatus, isAgreementDisabled, agreementSubTitle] = agreement;
+    const [formattedMandateStatus, isMandateDisabled, mandateSubTitle] = formattedMandateDetails(entry, mandate, '', '', lenderId);
+    return {
+      ...known,
+      formattedAgreementStatus,
+      isAgreementDisabled,
+      agreementSubTitle,
+      formattedMandateStatus,
+      isMandateDisabled,
+      mandateSubTitle,
+      mandate,
+      umrn: mandate?.umrn,
+    };
+  }
+
+  /** All that a lender still wants of a borrower, and whether it can be handed in. */
+  async useLenderDocs(loanId: number, lenderId: number) {
+    const signatures = await this.useESignENachHandler(loanId, lenderId);
+    const { documentData, isDocScreeningPending, isUserTicketCreationCompleted } = signatures;
+    const digitalAssets = DamHelper(documentData?.collectionRequest, documentData?.digitalAssets).finalDigitalAssets;
+    const signed = [signatures.formattedAgreementStatus, signatures.formattedMandateStatus];
+    return {
+      useESignENachHandlerRes: signatures,
+      digitalAssets,
+      isDocScreeningPending,
+      isLimitAcceptancePending: signatures.isLimitAcceptancePending,
+      lenderFullName: LENDER_MAP[lenderId]?.FULL_NAME.toLowerCase() ?? '',
+      hideSubmitButton: hideSubmit(digitalAssets, isDocScreeningPending),
+      disableSubmitButton: disableSubmit(digitalAssets, signed, isUserTicketCreationCompleted || isDocScreeningPending),
+    };
   }
 }

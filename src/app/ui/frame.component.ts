@@ -80,7 +80,7 @@ const LATE = 8000;
             #frame
             [src]="source"
             [title]="title"
-            allow="camera; microphone"
+            allow="camera; microphone; geolocation; fullscreen; clipboard-write"
             referrerpolicy="no-referrer"
             (load)="hasLoaded(frame)"
           ></iframe>
@@ -108,7 +108,7 @@ export class FrameComponent implements OnChanges, OnDestroy {
   @Input() title = '';
   /** The platform's own, or one that the settings name. Any other can do less. */
   @Input() isTrusted = true;
-  /** It may ask for the camera and the microphone, which the phone has allowed the app as a whole. */
+  /** It may ask for the camera, the microphone and the place, as far as the phone has allowed them to the app as a whole. */
   @Input({ transform: booleanAttribute }) records = false;
   /** A page has loaded in it: the first one, and each one that the module moves on to. */
   @Output() readonly loaded = new EventEmitter<void>();

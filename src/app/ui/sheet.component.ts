@@ -4,7 +4,7 @@ import { addIcons } from '@app/core/icons';
 import closeOutline from '@icons/close-outline.svg';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** The frame of what opens with the look "sheet": title, cross, content, and buttons at its foot. */
+/** The frame of what opens with the look "sheet": title, an icon button (`head`) if it needs one, cross, content, and buttons at its foot. */
 @Component({
   selector: 'app-sheet',
   imports: [IonIcon, NotTranslatePipe],
@@ -14,6 +14,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     <div class="grab"></div>
     <header class="head bare">
       <h1>{{ title() }}</h1>
+      <ng-content select="[head]" />
       <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="closed.emit()">
         <ion-icon name="close-outline" aria-hidden="true" />
       </button>

@@ -39,7 +39,7 @@ import { MoneyComponent } from './money.component';
       font-weight: 600;
       overflow-wrap: anywhere;
     }
-    .line {
+    ol {
       margin: 24px 0;
     }
     .sec {
@@ -65,7 +65,7 @@ import { MoneyComponent } from './money.component';
             </li>
             <li class="now">
               <b>{{ 'Wait for the answer' | notTranslate }}</b>
-              <small>{{ 'The connection dropped before it came. We keep looking.' | notTranslate }}</small>
+              <small>{{ why() || ('The connection dropped before it came. We keep looking.' | notTranslate) }}</small>
             </li>
             <li>
               <b>{{ 'You see what became of it' | notTranslate }}</b>
@@ -98,6 +98,8 @@ export class UnknownComponent {
   /** What the user did last, unless it was typing a code, and when. */
   readonly did = input<string | null>();
   readonly since = input<string | number | Date>(Date.now());
+  /** Why it isn't there, unless the connection dropped. */
+  readonly why = input<string | null>();
   /** Where else it will be seen. */
   readonly where = input<string | null>();
   /** Where the money can be, and what not to do. */

@@ -11,7 +11,7 @@ export const tabRoutes: Routes = [
     path: '',
     component: TabsPage,
     children: [
-      tab('LoanSdkViewerPage'),
+      tab('LoanSdkViewerPage', () => import('@app/zg-loan/loan-sdk-viewer/loan-sdk-viewer.page').then(m => m.LoanSdkViewerPageModule)),
       tab('HomePage/:id?', () => import('@app/vemo/home-v1/home-v1.module').then(m => m.HomeV1PageModule), [homeOrFeed]),
       tab('FeedPage', () => import('@app/vemo/home-v1/feed/feed.module').then(m => m.FeedPageModule)),
       tab('BusinessListPage/:id?', () =>

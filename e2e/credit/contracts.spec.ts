@@ -1,0 +1,117 @@
+import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { expect, test } from '../fixture';
+
+const contract = (id: string) => `/${routingURL.BnplLoanConsentPage}?contractId=${id}`;
+const REPAYMENTS = `/${routingURL.LoanRepaymentListPage}`;
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
+const drawing = (page: Page, number: string) => page.getByRole('button', { name: number }).filter({ visible: true });
+const checkout = (page: Page, name: string) =>
+  page.frameLocator('iframe[title=Payment]').getByRole('button', { name, exact: true }).click();
+
+test('a contract is accepted once its costs were read, though the answer got lost', async ({ page, signIn, clock, look }) => {
+  await signIn('divya', contract('CT-9101'));
+  await expect(page.getByText('Waiting for your consent')).toBeVisible();
+  await look('contract', 'whole');
+  await tap(page, 'Know more');
+  await expect(page.getByText('2% a month of what is late')).toBeVisible();
+  await look('contract-penalty');
+  await tap(page, 'Close');
+  await tap(page, 'Give consent');
+  await look('contract-sheet');
+  await tap(page, 'Read the statement');
+  const accept = page.getByRole('button', { name: 'Accept', exact: true });
+  await expect(accept).toBeEnabled();
+  await look('contract-statement');
+  await page.getByRole('checkbox').uncheck();
+  await expect(accept).toBeDisabled();
+  await page.getByRole('checkbox').check();
+  await accept.click();
+  await look('contract-charges');
+  await tap(page, 'Send me the code');
+  const code = page.getByLabel('Code');
+  await code.fill('111111');
+  await tap(page, 'Accept for INR 1,64,000.00');
+  await expect(page.getByText('This code is not right. Please check it').first()).toBeVisible();
+  await look('contract-code');
+  await page.route('**/zoltra-one-contract-accept', async route => {
+    await route.fetch();
+    await route.abort('connectionreset');
+  });
+  await code.fill('407218');
+  await tap(page, 'Accept for INR 1,64,000.00');
+  await clock.pass(1);
+  await expect(page.getByText('You gave your consent')).toBeVisible();
+  await look('contract-accepted', 'whole');
+
+  // Then the lender pays the seller, and the buyer owes it.
+  await clock.pass(10);
+  await tap(page, 'Repayments');
+  await expect(drawing(page, 'CT-9101')).toContainText('1,64,000.00');
+  await look('repayments', 'whole');
+});
+
+test('a contract is rejected, and nobody can accept it any more', async ({ page, signIn, phoneOf, look }) => {
+  await signIn('divya', contract('CT-9102'));
+  const other = await phoneOf('divya', contract('CT-9102'));
+  await expect(other.getByText('Waiting for your consent')).toBeVisible();
+  await tap(page, 'Reject');
+  await look('contract-reject');
+  await page.locator('ion-modal').getByRole('button', { name: 'Reject', exact: true }).click();
+  await expect(page.getByText('You rejected this contract')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Give consent' })).toHaveCount(0);
+  await look('contract-rejected');
+
+  await tap(other, 'Reject');
+  await other.locator('ion-modal').getByRole('button', { name: 'Reject', exact: true }).click();
+  await expect(other.getByText('You rejected this contract')).toBeVisible();
+});
+
+test('what a lender has paid is repaid in part, then in full, and never while a payment is being booked', async ({
+  page,
+  signIn,
+  clock,
+  look,
+}) => {
+  await signIn('divya', REPAYMENTS);
+  await drawing(page, 'CT-9104').click();
+  await look('drawing', 'whole');
+  await tap(page, 'Repay');
+  await page.getByRole('radio', { name: 'Pay a custom amount' }).click();
+  const amount = page.getByLabel('How much?');
+  await amount.fill('84500.01');
+  await expect(page.getByRole('alert').filter({ hasText: 'This is more than is due' })).toBeVisible();
+  await look('drawing-amount');
+  await amount.fill('99');
+  await expect(page.getByRole('alert').filter({ hasText: 'Between INR 100.00 and INR 1,00,000.00 at a time' })).toBeVisible();
+  await amount.fill('4500.50');
+  await tap(page, 'Pay INR 4,500.50');
+  await checkout(page, 'Close');
+  await tap(page, 'Pay INR 4,500.50');
+  await checkout(page, 'Pay');
+  await expect(page.getByText('The lender has your money.')).toBeVisible();
+  await look('drawing-repaid', 'whole');
+  await tap(page, 'See what is left to pay');
+  await expect(page.getByText('79,999.50').first()).toBeVisible();
+
+  await tap(page, 'Repay');
+  await page.getByRole('radio', { name: 'Pay Full Amount' }).click();
+  await tap(page, 'Pay INR 79,999.50');
+  await checkout(page, 'Fail');
+  await expect(page.getByText('No money was taken. You can try again.')).toBeVisible();
+  await tap(page, 'See what is left to pay');
+  await tap(page, 'Repay');
+  await page.getByRole('radio', { name: 'Pay Full Amount' }).click();
+  await tap(page, 'Pay INR 79,999.50');
+  await checkout(page, 'Pay, the bank confirms later');
+  await expect(page.getByText('We are finding out whether your repayment arrived')).toBeVisible();
+  await look('drawing-unknown');
+  await tap(page, 'Repayments');
+  await drawing(page, 'CT-9104').click();
+  await expect(page.getByText('Your last payment is being booked.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Repay', exact: true }).filter({ visible: true })).toBeDisabled();
+  await clock.pass(80);
+  await tap(page, 'Back');
+  await page.getByRole('tab', { name: 'Paid' }).click();
+  await expect(drawing(page, 'CT-9104')).toContainText('Paid on');
+});

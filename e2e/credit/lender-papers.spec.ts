@@ -1,0 +1,56 @@
+import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { expect, test } from '../fixture';
+
+const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name, visible: true });
+const SELFIE = 'A photo of yourself';
+const STATEMENT = 'Bank statement of the last six months';
+
+test('a lender gets both signatures, and again the paper that he had sent back', async ({ page, signIn, platform, clock, look }) => {
+  platform.dev.set('lender-paper', '4001', { status: 'REJECTED' });
+  await signIn('docs', `/${routingURL.HomePage}`);
+  await page.getByRole('button', { name: 'See what is missing' }).click();
+  await expect(row(page, SELFIE)).toContainText('Sent back');
+  await expect(row(page, SELFIE)).toContainText('Unreadable');
+  await look('lender-papers', 'whole');
+  const send = page.getByRole('button', { name: 'Send to the lender' }).filter({ visible: true });
+  await expect(send).toBeDisabled();
+
+  // On the partner's page, which takes the place of the app and leads back to it.
+  await page.getByRole('button', { name: 'Sign: Loan agreement' }).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(row(page, 'Loan agreement')).toContainText('Cancelled by the user');
+  await page.getByRole('button', { name: 'Sign: Loan agreement' }).click();
+  await page.getByRole('button', { name: 'Sign', exact: true }).click();
+  await expect(row(page, 'Loan agreement')).toContainText('Signed Successfully');
+  await page.getByRole('button', { name: 'Sign: Direct debit' }).click();
+  await page.getByRole('button', { name: 'Sign', exact: true }).click();
+  await expect(row(page, SELFIE)).toBeVisible();
+  await clock.pass(11);
+  await expect(row(page, 'Loan agreement')).toContainText('Accepted');
+  await expect(row(page, 'Direct debit')).toContainText('Accepted');
+
+  // The statement comes first.
+  await expect(page.getByRole('button', { name: `Hand in: ${SELFIE}` })).toBeDisabled();
+  await page.getByRole('button', { name: `Hand in: ${STATEMENT}` }).click();
+  const papers = page.frameLocator('iframe');
+  const file = { name: 'paper.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
+  await papers.getByLabel(STATEMENT).setInputFiles(file);
+  await expect(papers.getByText('Handed in')).toHaveCount(1);
+  await papers.getByLabel(SELFIE).setInputFiles(file);
+  await expect(papers.getByText('Handed in')).toHaveCount(2);
+  await look('lender-papers-frame');
+  await papers.getByRole('button', { name: 'Back to the app' }).click();
+  await expect(row(page, SELFIE)).toContainText('Handed in');
+
+  // The answer gets lost, and the lender has it all the same.
+  await page.route('**/recollect-tasks-submit', async route => {
+    await route.fetch();
+    await route.abort('connectionreset');
+  });
+  await send.click();
+  await look('lender-papers-send');
+  await page.getByRole('dialog').getByRole('button', { name: 'Send to the lender' }).click();
+  await expect(page.getByText('Documents submitted successfully')).toBeVisible();
+  await expect(page).toHaveURL(new RegExp(routingURL.HomePage));
+});

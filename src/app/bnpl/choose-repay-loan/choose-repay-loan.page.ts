@@ -1,0 +1,179 @@
+import { Component, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { RouterModule } from '@angular/router';
+import { environment } from '@env';
+import { NavController } from '@ionic/angular/nav-controller';
+import { sumText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { CheckoutLimits, DrawingRepayment, RepaymentInitiation } from '@app/records/credit';
+import { GatewayService } from '@app/services/gateway.service';
+import { LoansService } from '@app/services/loans.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { AmountFieldComponent } from '@app/ui/amount-field.component';
+import { BaseModule } from '@app/ui/base.module';
+import { FieldComponent } from '@app/ui/field.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { SheetComponent } from '@app/ui/sheet.component';
+import { type Bound, brokenBound } from '@app/zg-loan/repayment/amount';
+import { CURRENCY } from '../consent';
+
+interface RepaymentDetails {
+  summary: DrawingRepayment['summary'];
+  totalExpectedRepayment: number;
+}
+type Way = 'full' | 'custom';
+
+/** How much of a drawing is paid back, and the gateway that takes it. Closes with true once the checkout has ended. */
+@Component({ selector: 'app-choose-repay-loan', standalone: false, templateUrl: './choose-repay-loan.page.html' })
+export class ChooseRepayLoanPage implements OnInit, OnDestroy {
+  private readonly loans = inject(LoansService);
+  private readonly gateway = inject(GatewayService);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  readonly waiting = new Patience();
+
+  @Input({ required: true }) repaymentDetails!: RepaymentDetails;
+  readonly currency = CURRENCY;
+  readonly loanRepayList: { type: Way; name: string }[] = [
+    { type: 'full', name: 'Pay Full Amount' },
+    { type: 'custom', name: 'Pay a custom amount' },
+  ];
+  selectedType?: Way;
+  customAmount: number | null = null;
+  repaymentLimits?: CheckoutLimits;
+  error?: unknown;
+  failure = '';
+  isPaying = false;
+
+  ngOnInit(): void {
+    void this.getRazorpayLimit();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  async getRazorpayLimit(): Promise<void> {
+    this.error = undefined;
+    try {
+      const loanId = this.repaymentDetails.summary.id!;
+      this.repaymentLimits = (await this.waiting.answer(this.loans.getRazorPayLimits({ input: { loanId } })))?.data;
+    } catch (error) {
+      this.error = error;
+    }
+  }
+
+  get due(): number {
+    return Number(this.repaymentDetails.totalExpectedRepayment);
+  }
+  get isFullDisabled(): boolean {
+    return Number(this.repaymentLimits?.AMOUNTS.MAX_AMOUNT) < this.due;
+  }
+  /** What is shown on the button, checked and sent. An empty field means all that is due. */
+  get repaymentAmount(): number {
+    return (this.selectedType === 'custom' && this.customAmount) || this.due;
+  }
+  private get bounds(): Bound[] {
+    const { MIN_AMOUNT: least, MAX_AMOUNT: most } = this.repaymentLimits!.AMOUNTS;
+    return [
+      { most: this.due, word: 'This is more than is due' },
+      { least, most, word: 'between-amounts' },
+    ];
+  }
+  /** How much the gateway takes at once. */
+  get limits(): string {
+    const { MIN_AMOUNT, MAX_AMOUNT } = this.repaymentLimits!.AMOUNTS;
+    const [least, most] = [MIN_AMOUNT, MAX_AMOUNT].map(amount => sumText({ amount: Number(amount), currency: CURRENCY }));
+    return translate('between-amounts', { least, most });
+  }
+  /** Why this amount can't be paid. */
+  get refusal(): string {
+    if (!this.repaymentLimits || !this.selectedType) return '';
+    const broken = brokenBound(this.repaymentAmount, this.bounds);
+    return broken ? (broken.word === 'between-amounts' ? this.limits : translate(broken.word)) : '';
+  }
+  get continueBtnDisable(): boolean {
+    return !this.repaymentLimits || !this.selectedType || !!this.refusal;
+  }
+  get payText(): string {
+    return this.selectedType
+      ? translate('pay-amount', { amount: sumText({ amount: this.repaymentAmount, currency: CURRENCY }) })
+      : translate('pay');
+  }
+
+  selectedLoanRepayType(type: Way): void {
+    this.selectedType = type;
+    this.failure = '';
+  }
+
+  async openRazorPay(): Promise<void> {
+    if (this.isPaying || this.continueBtnDisable) return;
+    this.isPaying = true;
+    this.failure = '';
+    const input = {
+      loanId: Number(this.repaymentDetails.summary.id),
+      repaymentAmount: this.repaymentAmount,
+      providerId: 'ZOLTRA_ONE',
+    } as const;
+    try {
+      const order = (await this.waiting.answer(this.loans.getTfLoanRepayment({ input })))?.data;
+      if (order?.partnerOrderId) await this.initiateRazorPay(order);
+      else if (order) this.failure = translate('Something went wrong');
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+    }
+    this.isPaying = false;
+  }
+
+  /** Whatever the checkout says, only the platform knows what became of the money: the next page asks it. */
+  private async initiateRazorPay(order: RepaymentInitiation): Promise<void> {
+    const { partnerOrderId, repaymentTransactionId, razorpayKeyId: partnerKeyId, lenderName: partnerKeyName, amount } = order;
+    const display = this.repaymentLimits?.config?.display as { preferences?: object } | undefined;
+    const user = storage.text('systemUserId');
+    const look = {
+      amount: Math.round(amount * 100),
+      description: '',
+      color: '#60a744',
+      prefill: {
+        email: `${user}_retailer@${environment.razorpay_prefill_email_domain}`,
+        contact: storage.record('user_cred')?.user_phone_number?.phone_number,
+      },
+      ...(display && { display: { ...display, preferences: { ...display.preferences, show_default_blocks: false } } }),
+    };
+    const outcome = await this.gateway
+      .open({ partnerOrderId, partnerKeyId, partnerKeyName, cashTransactionId: repaymentTransactionId }, look)
+      .catch(() => undefined);
+    if (!outcome) return void this.util.presentToast(translate('Razorpay SDK failed to load. Are you online?'));
+    if ('closed' in outcome) return;
+    await this.overlays.close(true);
+    const queryParams = { repaymentTransactionId, loanId: Number(this.repaymentDetails.summary.id) };
+    await this.nav.navigateForward(`/${routingURL.LoanRepaymentStatusPage}`, { queryParams });
+  }
+  dismiss(): void {
+    if (!this.isPaying) void this.overlays.close();
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: ChooseRepayLoanPage }])], exports: [RouterModule] })
+export class ChooseRepayLoanPageRoutingModule {}
+
+@NgModule({
+  declarations: [ChooseRepayLoanPage],
+  imports: [
+    AmountFieldComponent,
+    BaseModule,
+    FieldComponent,
+    FormsModule,
+    MoneyComponent,
+    OutcomeComponent,
+    SheetComponent,
+    ChooseRepayLoanPageRoutingModule,
+  ],
+})
+export class ChooseRepayLoanPageModule {}

@@ -1,0 +1,64 @@
+import { Component, inject, Input, NgModule, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { BaseModule } from '@app/ui/base.module';
+import closeOutline from '@icons/close-outline.svg';
+import { type chargesOf, chargeText, penaltyOf } from '../consent';
+
+/** What it costs to pay a contract back too late. */
+@Component({
+  selector: 'app-know-more-modal',
+  standalone: false,
+  styles: `
+    .sheet {
+      align-items: center;
+      padding: 16px 16px 32px;
+      text-align: center;
+    }
+    .ib {
+      margin: 0 0 8px;
+      border: 1px solid var(--zg-line-field);
+      border-radius: 50%;
+    }
+    .rate {
+      margin: 12px 0;
+      font: var(--zg-t-xl);
+    }
+  `,
+  template: `<div class="sheet">
+    <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="dismiss()">
+      <ion-icon name="close-outline" aria-hidden="true" />
+    </button>
+    <h1>{{ 'if-you-pay-late' | notTranslate }}</h1>
+    @if (penaltyChargeData; as penalty) {
+      <p class="rate">{{ textOf(penalty) }}</p>
+      <p>{{ 'overdue-penalty-text' | notTranslate }}</p>
+    } @else {
+      <p>{{ 'no-overdue-penalty-text' | notTranslate }}</p>
+    }
+  </div>`,
+})
+export class KnowMoreModalPage implements OnInit {
+  private readonly overlays = inject(Overlays);
+  @Input() contractId = '';
+  @Input() chargesData: ReturnType<typeof chargesOf> = [];
+  penaltyChargeData?: ReturnType<typeof penaltyOf>;
+  readonly textOf = chargeText;
+
+  constructor() {
+    addIcons({ closeOutline });
+  }
+  ngOnInit(): void {
+    this.penaltyChargeData = penaltyOf(this.chargesData);
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: KnowMoreModalPage }])], exports: [RouterModule] })
+export class KnowMoreModalPageRoutingModule {}
+
+@NgModule({ declarations: [KnowMoreModalPage], imports: [BaseModule, KnowMoreModalPageRoutingModule] })
+export class KnowMoreModalPageModule {}

@@ -1,0 +1,28 @@
+import { Component, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { BaseModule } from '@app/ui/base.module';
+import { SheetComponent } from '@app/ui/sheet.component';
+import { ConsentStep } from './consent-step';
+
+/** Says what is to be read before anything is accepted. */
+@Component({
+  selector: 'app-loan-consent-accept-modal',
+  standalone: false,
+  template: `<app-sheet [title]="'first-read-what-it-costs' | notTranslate" (closed)="dismiss()">
+    <p>{{ 'statement-is-one-page' | notTranslate }}</p>
+    <app-act>
+      <button class="btn" type="button" (click)="agreeDocument()">{{ 'read-the-statement' | notTranslate }}</button>
+    </app-act>
+  </app-sheet>`,
+})
+export class LoanConsentAcceptModalPage extends ConsentStep {
+  agreeDocument(annexuretype = ''): void {
+    void this.goOn('LoanKfsDocumentPreviewPage', { annexuretype });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanConsentAcceptModalPage }])], exports: [RouterModule] })
+export class LoanConsentAcceptModalPageRoutingModule {}
+
+@NgModule({ declarations: [LoanConsentAcceptModalPage], imports: [BaseModule, SheetComponent, LoanConsentAcceptModalPageRoutingModule] })
+export class LoanConsentAcceptModalPageModule {}

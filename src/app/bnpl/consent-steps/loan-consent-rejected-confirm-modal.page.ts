@@ -1,0 +1,94 @@
+import { Component, inject, Input, NgModule, type OnDestroy } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { LoanConsentRecord } from '@app/records/credit';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { CommitmentComponent } from '@app/ui/commitment.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { SheetComponent } from '@app/ui/sheet.component';
+import { LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
+import { buyerApprovalOf, decisionOn, sumOf } from '../consent';
+
+/** Asks whether a buyer would really rather not have his seller paid by a lender. */
+@Component({
+  selector: 'app-loan-consent-rejected-confirm-modal',
+  standalone: false,
+  template: `<app-sheet [title]="'reject-contract-question' | notTranslate" (closed)="dismiss()">
+    <app-commitment [about]="{ sums: [sumOf(loanConsent)] }" />
+    <p>{{ say('reject-contract-text', { seller: loanConsent.contractDetails.seller.name }) }}</p>
+    <button class="link" type="button" (click)="navigateFAQ()">{{ 'questions-and-answers' | notTranslate }}</button>
+    <app-act>
+      <app-outcome [waiting]="waiting" [failure]="failure" />
+      <button class="btn line" type="button" [disabled]="isSending" (click)="dismiss()">{{ 'cancel' | notTranslate }}</button>
+      <button class="btn bad" type="button" [appBusy]="isSending" (click)="loanConsentRejectApi()">{{ 'reject' | notTranslate }}</button>
+    </app-act>
+  </app-sheet>`,
+})
+export class LoanConsentRejectedConfirmModalPage implements OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly system_user_id = storage.text('systemUserId');
+  readonly waiting = new Patience();
+  readonly say = translate;
+  readonly sumOf = sumOf;
+
+  @Input({ required: true }) loanConsent!: LoanConsentRecord;
+  @Input({ required: true }) contractId!: string;
+  isSending = false;
+  failure = '';
+  private isOutdated = false;
+
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  async loanConsentRejectApi(): Promise<void> {
+    if (this.isSending) return;
+    this.isSending = true;
+    this.failure = '';
+    const { contractId, system_user_id: actionUserId } = this;
+    const input = decisionOn(this.loanConsent, { contractId, actionUserId });
+    try {
+      const answer = await this.waiting.outcome(this.web.loanConsentAcceptOrReject({ input }), () => this.findRejection());
+      if (answer) await this.overlays.close({ isRejected: true, loanConsentRej: answer.data });
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+    }
+    this.isSending = false;
+  }
+  private findRejection() {
+    return this.web.loanConsentDetail({ input: { contractId: this.contractId } }).pipe(
+      map(({ data }) => {
+        const status = buyerApprovalOf(data)?.status;
+        this.isOutdated = status !== LOANS_APPROVAL_STATUS.PENDING;
+        return status === LOANS_APPROVAL_STATUS.REJECTED ? { data: {} } : undefined;
+      }),
+    );
+  }
+
+  dismiss(): void {
+    void this.overlays.close(this.isOutdated || this.waiting.isUnsure ? { isOutdated: true } : undefined);
+  }
+  async navigateFAQ(): Promise<void> {
+    await this.overlays.close();
+    await this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanConsentRejectedConfirmModalPage }])], exports: [RouterModule] })
+export class LoanConsentRejectedConfirmModalPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanConsentRejectedConfirmModalPage],
+  imports: [BaseModule, CommitmentComponent, OutcomeComponent, SheetComponent, LoanConsentRejectedConfirmModalPageRoutingModule],
+})
+export class LoanConsentRejectedConfirmModalPageModule {}

@@ -1,0 +1,66 @@
+import { Component, Input, NgModule, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { addIcons } from '@app/core/icons';
+import { BaseModule } from '@app/ui/base.module';
+import { PdfComponent } from '@app/ui/pdf.component';
+import closeOutline from '@icons/close-outline.svg';
+import { ConsentStep } from './consent-step';
+
+/** What a contract costs. It can be accepted once the statement is there and its reader says that he has read it. */
+@Component({
+  selector: 'app-loan-kfs-document-preview',
+  standalone: false,
+  template: `
+    <app-head [title]="'key-fact-statement' | notTranslate" leave="none" (back)="dismiss()">
+      <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="dismiss()">
+        <ion-icon name="close-outline" aria-hidden="true" />
+      </button>
+    </app-head>
+    <ion-content [scrollY]="false">
+      @if (error || !pdfSrc) {
+        <app-error [title]="'statement-failed' | notTranslate" [error]="error" (retry)="error = undefined" />
+      } @else {
+        <app-pdf [file]="pdfSrc" (loaded)="isThere = true" (failed)="error = $event" />
+      }
+    </ion-content>
+    <app-act>
+      @if (!annexuretype) {
+        <label class="check">
+          <input type="checkbox" [checked]="isRead" (change)="isRead = !isRead" />
+          <span>{{ 'i-we-hereby-declare-that-i-have-read-understood' | notTranslate }}</span>
+        </label>
+      }
+      <button class="btn" type="button" [disabled]="!canAccept" (click)="agreeDocument()">{{ 'accept' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class LoanKfsDocumentPreviewPage extends ConsentStep implements OnInit {
+  /** Another document than the statement itself. */
+  @Input() annexuretype = '';
+
+  pdfSrc = '';
+  isThere = false;
+  isRead = true;
+  error?: unknown;
+
+  constructor() {
+    super();
+    addIcons({ closeOutline });
+  }
+  ngOnInit(): void {
+    this.pdfSrc = this.loanConsentKfs.kfsUrl;
+  }
+
+  get canAccept(): boolean {
+    return this.isThere && !!this.loanConsentKfs.kfsId && (this.isRead || !!this.annexuretype);
+  }
+  agreeDocument(): void {
+    if (this.canAccept) void this.goOn('LoanKycStatementPage');
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanKfsDocumentPreviewPage }])], exports: [RouterModule] })
+export class LoanKfsDocumentPreviewPageRoutingModule {}
+
+@NgModule({ declarations: [LoanKfsDocumentPreviewPage], imports: [BaseModule, PdfComponent, LoanKfsDocumentPreviewPageRoutingModule] })
+export class LoanKfsDocumentPreviewPageModule {}

@@ -1,0 +1,107 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { fullDay } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { type Commitment, CommitmentComponent } from '@app/ui/commitment.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import chevronDownOutline from '@icons/chevron-down-outline.svg';
+import chevronUpOutline from '@icons/chevron-up-outline.svg';
+import { chargesOf, chargeText, sumOf } from '../consent';
+import { ConsentStep } from './consent-step';
+import { consentCode } from './consent-code';
+
+/** Every charge of the contract once more, before a code is sent that binds its buyer. */
+@Component({
+  selector: 'app-loan-kyc-statement',
+  standalone: false,
+  template: `
+    <app-head leave="cross" [title]="'what-it-costs' | notTranslate" (back)="dismiss()" />
+    <ion-content>
+      <section class="sec"><app-commitment [about]="about" /></section>
+      <section class="sec">
+        <div class="sec-h">
+          <h2>{{ 'charges' | notTranslate }}</h2>
+          <button class="link" type="button" [attr.aria-expanded]="showChargesDetails" (click)="toggleChargesDetails()">
+            {{ (showChargesDetails ? 'hide-charges' : 'show-charges') | notTranslate }}
+            <ion-icon class="s" [name]="showChargesDetails ? 'chevron-up-outline' : 'chevron-down-outline'" aria-hidden="true" />
+          </button>
+        </div>
+        @if (showChargesDetails) {
+          <ul class="list">
+            @for (charge of charges; track $index) {
+              <li>
+                <span class="grow">{{ charge.name | notTranslate }}</span>
+                <b>{{ textOf(charge) }}</b>
+              </li>
+            }
+          </ul>
+        }
+      </section>
+    </ion-content>
+    <app-act>
+      <p>{{ 'code-comes-next' | notTranslate }}</p>
+      <app-outcome [waiting]="waiting" [failure]="failure" />
+      <button class="btn" type="button" [appBusy]="isSending" (click)="loanConsentOtpNotification()">
+        {{ 'send-me-the-code' | notTranslate }}
+      </button>
+    </app-act>
+  `,
+})
+export class LoanKycStatementPage extends ConsentStep implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  readonly waiting = new Patience();
+  readonly textOf = chargeText;
+
+  about: Commitment = {};
+  charges: ReturnType<typeof chargesOf> = [];
+  showChargesDetails = true;
+  isSending = false;
+  failure = '';
+
+  constructor() {
+    super();
+    addIcons({ chevronDownOutline, chevronUpOutline });
+  }
+  ngOnInit(): void {
+    const { seller, payment_due_date } = this.loanConsent.contractDetails;
+    this.charges = chargesOf(this.loanConsent);
+    const whom = translate('seller-gets-it-now', { seller: seller.name, date: fullDay(payment_due_date) });
+    this.about = { sums: [sumOf(this.loanConsent)], whom };
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  toggleChargesDetails(): void {
+    this.showChargesDetails = !this.showChargesDetails;
+  }
+  async loanConsentOtpNotification(): Promise<void> {
+    if (this.isSending) return;
+    this.isSending = true;
+    this.failure = '';
+    try {
+      const isSent = await this.waiting.answer(this.web.loanConsentOtpNotification(consentCode(this, false)));
+      if (isSent !== undefined) await this.openOtpScreen();
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+    }
+    this.isSending = false;
+  }
+  openOtpScreen(): Promise<void> {
+    return this.goOn('LoanAcceptOtpModalPage');
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanKycStatementPage }])], exports: [RouterModule] })
+export class LoanKycStatementPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanKycStatementPage],
+  imports: [BaseModule, CommitmentComponent, OutcomeComponent, LoanKycStatementPageRoutingModule],
+})
+export class LoanKycStatementPageModule {}

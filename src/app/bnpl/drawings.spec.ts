@@ -1,0 +1,85 @@
+import { nthDay } from '@app/core/dates';
+import type { ChildLoan, LoanCollateral, LocLoan } from '@app/records/credit';
+import { drawingOf, prepaymentLines, sortDrawings } from './drawings';
+
+const NOW = Date.parse('2027-01-04T10:00:00Z');
+const loan = (more: Partial<ChildLoan>): ChildLoan => ({
+  id: 1,
+  parentId: 8,
+  loanSubType: 'PAYMENT_ASSURANCE_BNPL',
+  loanStatus: 'ACTIVE',
+  proposedPrincipal: '500',
+  approvedPrincipal: 400,
+  ...more,
+});
+const contract = (id: number, days = '30', status = 'APPROVED', paymentDueDate = NOW + 864e5): LoanCollateral => ({
+  payload: {
+    paymentDueDate,
+    approvals: [{ role: 'BUYER', status }],
+    freeFlowEntityPartyDTOList: [{ partyType: 2, name: 'Deccan' }],
+    freeFlowEntityAdditionalInfoDTOList: [
+      { infoType: 'bnpl_child_loan_id', value: String(id) },
+      { infoType: 'depriciation_subvention_days', value: days },
+    ],
+  },
+});
+const summary = { expectedMaturityDate: '2027-01-16', totalOutstanding: '70.5' };
+const EARLY = { additionalInfos: { PRE_PAYMENT_ENABLED: 'true' } };
+
+it.each<[string, Partial<ChildLoan>, LoanCollateral, [string, string, string, number]]>([
+  ['waits for its payout', { loanStatus: 'BLOCKED', ...EARLY }, contract(1), ['drawing-due-on: 5th Jan', 'dueOn', 'view-details', 500]],
+  ['is past its day', { loanStatus: 'BLOCKED', ...EARLY }, contract(1, '30', '', NOW - 1), ['drawing-due-on: 4th Jan', 'dueOn', 'repay', 500]],
+  ['is past its day, not early', { loanStatus: 'BLOCKED' }, contract(1, '1', '', NOW - 1), ['drawing-due-on: 4th Jan', 'dueOn', 'view-details', 500]],
+  ['is late', { summary: { ...summary, overDue: true } }, contract(1), ['over-due-on: 16th Jan', 'overDueOn', 'repay', 70.5]],
+  ['is late, nothing owed', { summary: { ...summary, overDue: true, totalOutstanding: 0 } }, contract(1), ['over-due-on: 16th Jan', 'overDueOn', 'view-details', 0]],
+  ['is due', { summary }, contract(1), ['drawing-due-on: 16th Jan', 'dueOn', 'repay', 70.5]],
+  ['can be repaid early', { summary, ...EARLY }, contract(1), ['loan-due-on: 16th Jan', 'loanDueOn', 'repay', 70.5]],
+  ['has no day yet', {}, contract(1), ['In Progress', 'inProgress', 'view-details', 400]],
+  ['is approved', { loanStatus: 'APPROVED', approvedPrincipal: 0 }, contract(1), ['In Progress', 'inProgress', 'view-details', 500]],
+  ['was paid', { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOnDate: '2026-12-21' }, contract(1), ['drawing-paid-on: 21st Dec', 'paidOn', 'view-details', 0]],
+  ['was paid some day', { loanStatus: 'CLOSED_WRITTEN_OFF' }, contract(1), ['paid', 'paid', 'view-details', 0]],
+])('a drawing that %s', (_, more, behind, expected) => {
+  const { statusName, statusType, buttonName, dueAmount } = drawingOf(loan(more), behind, new Set(), NOW);
+  expect([statusName, statusType, buttonName, dueAmount]).toEqual(expected);
+}); // prettier-ignore
+
+it('sorts what is to be paid, the late ones first, from what is settled', () => {
+  const childLoans = [
+    loan({ id: 1, summary }),
+    loan({ id: 2, summary: { ...summary, overDue: true } }),
+    loan({ id: 3, loanStatus: 'SUBMITTED_AND_PENDING_APPROVAL' }),
+    loan({ id: 4, loanStatus: 'SUBMITTED_AND_PENDING_APPROVAL' }),
+    loan({ id: 5, loanStatus: 'DRAFT' }),
+    loan({ id: 6, loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOnDate: '2026-12-02' }),
+    loan({ id: 7, loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOnDate: '2026-12-21' }),
+    loan({ id: 8, loanStatus: 'CLOSED_OBLIGATIONS_MET', submittedOnDate: '2026-01-01' }),
+    loan({ id: 9, loanStatus: 'NOT_UTILISED', submittedOnDate: '2026-02-01' }),
+    loan({ id: 10, loanStatus: 'NOT_UTILISED' }),
+  ];
+  const collateral = [contract(2), contract(3), contract(4, '0'), contract(10, '30', 'REJECTED')];
+  const { due, paid } = sortDrawings({ childLoans, collateral }, new Set(), NOW);
+  expect(due.map(({ id }) => id)).toEqual([2, 1, 3]);
+  expect(paid.map(({ id }) => id)).toEqual([9, 8, 7, 6]);
+  expect(due[0].sellerDetails?.name).toBe('Deccan');
+});
+
+it('knows the lines whose drawings may be repaid early', () => {
+  const lines = [{ loan: { id: 8 }, loanProductDetails: { id: 7, lenderId: 3 } }] as LocLoan[];
+  const early = {
+    loanSubType: 'payment_assurance_bnpl',
+    loanProductAdditionalInfos: [{ refKey: 'PRE_PAYMENT_ENABLED' }],
+    parentProductId: 7,
+  };
+  const other = { loanSubType: 'TRADE_FINANCE', parentProductId: 7 };
+  expect([...prepaymentLines([other, early], lines)]).toEqual([8]);
+  expect([...prepaymentLines([early, other], lines)]).toEqual([]);
+});
+
+it.each([
+  ['2027-01-01', '1st Jan'],
+  ['2027-01-02', '2nd Jan'],
+  ['2027-01-11', '11th Jan'],
+  ['2027-01-23', '23rd Jan'],
+  ['2027-01-30T12:00:00Z', '30th Jan'],
+  ['', ''],
+])('writes %s as "%s"', (day, text) => expect(nthDay(day)).toBe(text));

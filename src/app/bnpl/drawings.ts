@@ -1,0 +1,143 @@
+import { nthDay } from '@app/core/dates';
+import { translate } from '@app/core/words';
+import type { ChildLoan, ChildLoanProduct, LoanCollateral, LocLoan, MultiLocLoanDetails } from '@app/records/credit';
+import type { Tone } from '@app/ui/status.component';
+import { COLLATERAL_INFO_TYPE, LOAN_STATUS, LOAN_SUBTYPE, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
+
+const PRE_PAYMENT_ENABLED = 'PRE_PAYMENT_ENABLED';
+const dueBnplStatus: readonly string[] = [
+  LOAN_STATUS.BLOCKED,
+  LOAN_STATUS.DOCUMENT_COLLECTED_AND_PENDING_VERIFICATION,
+  LOAN_STATUS.DOCUMENT_VERIFIED_AND_PENDING_APPROVAL,
+  LOAN_STATUS.SUBMITTED_AND_PENDING_APPROVAL,
+  LOAN_STATUS.APPROVED,
+  LOAN_STATUS.ACTIVE,
+];
+const paidStatus: readonly string[] = [
+  LOAN_STATUS.CLOSED_RESCHEDULE_OUTSTANDING_AMOUNT,
+  LOAN_STATUS.CLOSED_WRITTEN_OFF,
+  LOAN_STATUS.CLOSED_OBLIGATIONS_MET,
+];
+export const isClosed = ({ loanStatus }: ChildLoan): boolean => paidStatus.includes(loanStatus) || loanStatus === LOAN_STATUS.NOT_UTILISED;
+
+export type StatusType = 'dueOn' | 'overDueOn' | 'loanDueOn' | 'inProgress' | 'paidOn' | 'paid';
+export const STATUS_TONE: Record<StatusType, Tone> = {
+  dueOn: 'wait',
+  loanDueOn: 'wait',
+  overDueOn: 'bad',
+  inProgress: 'info',
+  paidOn: 'good',
+  paid: 'good',
+};
+
+/** Money drawn from a line of credit, with its contract and what its borrower can do now. */
+export interface Drawing extends ChildLoan {
+  collateralData?: LoanCollateral;
+  sellerDetails?: { name: string };
+  dueAmount: number;
+  enablePrepayment: boolean;
+  statusName: string;
+  statusType: StatusType;
+  /** A key of the words. */
+  buttonName: 'repay' | 'view-details';
+}
+
+export const findAdditionalInfo = (contract: LoanCollateral | undefined, type: string): string | undefined =>
+  contract?.payload.freeFlowEntityAdditionalInfoDTOList?.find(({ infoType }) => infoType === type)?.value;
+/** 1 buys, 2 sells. */
+export const getPartyFromCollateral = (contract: LoanCollateral | undefined, type: 1 | 2) =>
+  contract?.payload.freeFlowEntityPartyDTOList?.find(({ partyType }) => partyType === type);
+
+/** The lines of credit whose drawings may be repaid early. A product of another kind takes back what those before it said. */
+export function prepaymentLines(products: readonly ChildLoanProduct[], lines: readonly LocLoan[]): Set<number> {
+  let marked = new Set<number>();
+  for (const { loanSubType, loanProductAdditionalInfos, parentProductId } of products) {
+    const isEarly =
+      loanSubType?.toUpperCase() === LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL &&
+      loanProductAdditionalInfos?.some(({ refKey }) => refKey === PRE_PAYMENT_ENABLED);
+    const line = lines.find(({ loanProductDetails }) => Number(loanProductDetails?.id) === Number(parentProductId));
+    if (!isEarly) marked = new Set();
+    else if (line) marked.add(line.loan.id);
+  }
+  return marked;
+}
+
+function dueAmountOf({ loanStatus, loanSubType, proposedPrincipal, approvedPrincipal, summary }: ChildLoan): number {
+  if (loanSubType === LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL && loanStatus === LOAN_STATUS.BLOCKED) return Number(proposedPrincipal ?? 0);
+  if (loanStatus === LOAN_STATUS.APPROVED || (loanStatus === LOAN_STATUS.ACTIVE && !summary?.expectedMaturityDate))
+    return Number(approvedPrincipal || proposedPrincipal || 0);
+  return Number(summary?.totalOutstanding ?? 0);
+}
+
+type Standing = Pick<Drawing, 'statusName' | 'statusType' | 'buttonName'>;
+function standingOf(loan: ChildLoan, contract: LoanCollateral | undefined, isEarly: boolean, now: number): Standing {
+  const { loanStatus, loanSubType, summary, closedOnDate } = loan;
+  const say = (word: string, day?: string | number | null): string => `${translate(word)}: ${nthDay(day)}`;
+  const repayIf = (isOpen: boolean) => (isOpen ? 'repay' : 'view-details');
+  const isBnpl = loanSubType === LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL;
+  const isActive = loanStatus === LOAN_STATUS.ACTIVE;
+  const owed = Number(summary?.totalOutstanding ?? 0);
+
+  if (isBnpl && loanStatus === LOAN_STATUS.BLOCKED) {
+    const due = contract?.payload.paymentDueDate;
+    return { statusName: say('drawing-due-on', due), statusType: 'dueOn', buttonName: repayIf(isEarly && !!due && now > due) };
+  }
+  const day = summary?.expectedMaturityDate;
+  if (isActive && summary?.overDue) return { statusName: say('over-due-on', day), statusType: 'overDueOn', buttonName: repayIf(owed > 0) };
+  if (isActive && day) {
+    const statusName = say(isEarly ? 'loan-due-on' : 'drawing-due-on', day);
+    return { statusName, statusType: isEarly ? 'loanDueOn' : 'dueOn', buttonName: repayIf(!!owed) };
+  }
+  if (isBnpl && dueBnplStatus.includes(loanStatus) && owed <= 0)
+    return { statusName: translate('In Progress'), statusType: 'inProgress', buttonName: 'view-details' };
+  return closedOnDate
+    ? { statusName: say('drawing-paid-on', closedOnDate), statusType: 'paidOn', buttonName: 'view-details' }
+    : { statusName: translate('paid'), statusType: 'paid', buttonName: 'view-details' };
+}
+
+/** One drawing, as its row and its own page show it. */
+export function drawingOf(loan: ChildLoan, contract: LoanCollateral | undefined, early: ReadonlySet<number>, now = Date.now()): Drawing {
+  const enablePrepayment = early.has(loan.parentId) || loan.additionalInfos?.[PRE_PAYMENT_ENABLED]?.toUpperCase() === 'TRUE';
+  return {
+    ...loan,
+    collateralData: contract,
+    sellerDetails: getPartyFromCollateral(contract, 2),
+    dueAmount: dueAmountOf(loan),
+    enablePrepayment,
+    ...standingOf(loan, contract, enablePrepayment, now),
+  };
+}
+
+/** What is still to be paid back, late ones first, and what is settled: without a day first, then the newest. */
+export function sortDrawings(
+  { childLoans = [], collateral = [] }: Partial<MultiLocLoanDetails>,
+  early: ReadonlySet<number>,
+  now = Date.now(),
+): { due: Drawing[]; paid: Drawing[] } {
+  const contractOf = ({ id }: ChildLoan) =>
+    collateral.find(contract => findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.BNPL_CHILD_LOAN_ID) === String(id));
+  const all = childLoans.map(loan => drawingOf(loan, contractOf(loan), early, now));
+
+  const isLate = ({ loanStatus, summary }: Drawing) => loanStatus === LOAN_STATUS.ACTIVE && !!summary?.overDue;
+  const isDue = (drawing: Drawing) => {
+    const { loanStatus, loanSubType, summary, collateralData } = drawing;
+    if (isLate(drawing)) return false;
+    if (loanStatus === LOAN_STATUS.ACTIVE && !!summary?.expectedMaturityDate) return true;
+    const days = Number(findAdditionalInfo(collateralData, COLLATERAL_INFO_TYPE.DEPRICIATION_SUBVENTION_DAYS) ?? 0);
+    return loanSubType === LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL && days > 0 && dueBnplStatus.includes(loanStatus);
+  };
+  const isRejected = ({ collateralData }: Drawing) =>
+    !!collateralData?.payload.approvals?.some(({ status }) => status === LOANS_APPROVAL_STATUS.REJECTED);
+  const isPaid = (drawing: Drawing) =>
+    paidStatus.includes(drawing.loanStatus) || (drawing.loanStatus === LOAN_STATUS.NOT_UTILISED && !isRejected(drawing));
+
+  const paid = all.filter(isPaid);
+  const newest = (day: 'submittedOnDate' | 'closedOnDate') => (a: Drawing, b: Drawing) => (b[day] ?? '').localeCompare(a[day] ?? '');
+  return {
+    due: [...all.filter(isLate), ...all.filter(isDue)],
+    paid: [
+      ...paid.filter(d => !d.closedOnDate).sort(newest('submittedOnDate')),
+      ...paid.filter(d => !!d.closedOnDate).sort(newest('closedOnDate')),
+    ],
+  };
+}

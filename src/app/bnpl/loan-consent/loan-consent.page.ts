@@ -1,0 +1,189 @@
+import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { ActivatedRoute, RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { fullDay } from '@app/core/dates';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import type { Approval, LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
+import { LoansService } from '@app/services/loans.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { buyerApprovalOf, chargesOf, CURRENCY, penaltyOf } from '../consent';
+
+/** A contract under which a lender pays the seller now, and the buyer pays the lender later: the buyer agrees or not. */
+@Component({
+  selector: 'app-loan-consent',
+  standalone: false,
+  templateUrl: './loan-consent.page.html',
+  styles: `
+    .sum {
+      display: flex;
+      margin: 8px 0 4px;
+      font: var(--zg-t-xxl);
+    }
+    ol {
+      margin-top: 20px;
+    }
+    .others {
+      border-top: var(--zg-hair);
+    }
+  `,
+})
+export class LoanConsentPage implements OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly loans = inject(LoansService);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+
+  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly currency = CURRENCY;
+  readonly say = translate;
+  readonly day = fullDay;
+  readonly waiting = new Patience();
+  private readonly loading = new Patience();
+
+  contractId = '';
+  loanConsent?: LoanConsentRecord;
+  buyerApproval?: Approval;
+  penaltyChargeData?: ReturnType<typeof penaltyOf>;
+  /** The goods of its order. */
+  product = '';
+  loanConsentKfs?: LoanConsentKfsRecord;
+  isRejected = false;
+  showLoader = true;
+  error?: unknown;
+  failure = '';
+  /** The statement of its costs is being written. */
+  isAsking = false;
+
+  constructor() {
+    addIcons({ chevronForwardOutline, helpCircleOutline });
+  }
+  /** It may have been decided since it was last shown, here or by a colleague; and the page may be shown for another contract. */
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    const contractId = this.route.snapshot.queryParamMap.get('contractId') ?? '';
+    if (contractId !== this.contractId) {
+      this.loanConsent = undefined;
+      this.product = '';
+      this.isRejected = false;
+    }
+    this.contractId = contractId;
+    this.failure = '';
+    void this.loanConsentApi();
+  }
+  ngOnDestroy(): void {
+    this.loading.leave();
+    this.waiting.leave();
+  }
+
+  get status(): string {
+    return this.isRejected ? LOANS_APPROVAL_STATUS.REJECTED : (this.buyerApproval?.status ?? '');
+  }
+  get isOpen(): boolean {
+    return this.status === LOANS_APPROVAL_STATUS.PENDING;
+  }
+  get isAccepted(): boolean {
+    return this.status === LOANS_APPROVAL_STATUS.APPROVED;
+  }
+  get accountEnd(): string {
+    return this.loanConsent?.loanDetails.data.loanDisbursementAccount?.accountNumber?.slice(-4) ?? '';
+  }
+
+  async loanConsentApi(): Promise<void> {
+    this.loading.leave();
+    this.showLoader = !this.loanConsent;
+    this.error = undefined;
+    const { contractId } = this;
+    try {
+      const answer = await this.loading.answer(this.web.loanConsentDetail({ input: { contractId } }));
+      if (!answer) return;
+      this.loanConsent = answer.data;
+      this.buyerApproval = buyerApprovalOf(answer.data);
+      this.penaltyChargeData = penaltyOf(chargesOf(answer.data));
+      await this.getPaymentMilestoneAndOrderDetails();
+    } catch (error) {
+      console.warn('Error in loanConsentDetail:', error);
+      this.error = error;
+      this.showLoader = false;
+    }
+  }
+  /** The goods can be missing: the contract doesn't depend on them. */
+  async getPaymentMilestoneAndOrderDetails(): Promise<void> {
+    try {
+      const answer = await this.loading.answer(this.loans.getPaymentMilestoneAndOrderDetails(this.contractId));
+      const items = answer?.data?.data?.Order?.ItemDocuments;
+      if (items) this.product = items.map(({ itemName }) => itemName).join(', ');
+    } catch (error) {
+      console.warn('Error fetching payment milestone and order details:', error);
+    }
+    this.showLoader = false;
+  }
+
+  /** Nothing can be accepted before there is a statement of what it costs. */
+  async openAcceptConsent(): Promise<void> {
+    const { contractId, loanConsent } = this;
+    if (this.isAsking || !loanConsent) return;
+    this.isAsking = true;
+    this.failure = '';
+    try {
+      const input = { contractId, loanId: loanConsent.loanDetails.data.id };
+      this.loanConsentKfs = (await this.waiting.answer(this.web.loanConsentKfsData({ input })))?.data;
+    } catch (failure) {
+      this.loanConsentKfs = undefined;
+      this.failure = serverMessage(failure);
+    }
+    this.isAsking = false;
+    const { loanConsentKfs } = this;
+    if (!loanConsentKfs) return;
+    // The way to the signature is left by its cross only, and never by accident.
+    void this.overlays.modal('LoanConsentAcceptModalPage', { loanConsentKfs, loanConsent, contractId }, 'sheet', {
+      backdropDismiss: false,
+    });
+  }
+  async openRejectedConsent(): Promise<void> {
+    const { loanConsent, contractId } = this;
+    const closed = await this.overlays.modal<{ isRejected?: boolean; isOutdated?: boolean }>('LoanConsentRejectedConfirmModalPage', {
+      loanConsent,
+      contractId,
+    });
+    if (closed?.isRejected) this.isRejected = true;
+    else if (closed?.isOutdated) void this.loanConsentApi();
+  }
+  openKnowMoreModal(): void {
+    const { contractId } = this;
+    void this.overlays.modal('KnowMoreModalPage', { contractId, chargesData: chargesOf(this.loanConsent) });
+  }
+  navigateFAQ(): void {
+    void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });
+  }
+  navigateToDashboard(): void {
+    void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`);
+  }
+  openRepayments(): void {
+    void this.nav.navigateForward(`/${routingURL.LoanRepaymentListPage}`);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanConsentPage }])], exports: [RouterModule] })
+export class LoanConsentPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanConsentPage],
+  imports: [BaseModule, MoneyComponent, OutcomeComponent, StatusComponent, LoanConsentPageRoutingModule],
+})
+export class LoanConsentPageModule {}

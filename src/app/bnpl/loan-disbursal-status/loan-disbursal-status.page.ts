@@ -1,0 +1,32 @@
+import { Component, inject, Input, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
+import { SuccessComponent } from '@app/ui/success.component';
+
+/** What becomes of the money of a contract that was accepted. */
+@Component({
+  selector: 'app-loan-disbursal-status',
+  standalone: false,
+  template: `<app-success
+    [title]="'seller-is-being-paid' | notTranslate"
+    [text]="'seller-is-being-paid-text' | notTranslate"
+    [next]="'all-your-trade-credit' | notTranslate"
+    (go)="leave()"
+  />`,
+})
+export class LoanDisbursalStatusPage {
+  private readonly nav = inject(NavController);
+  @Input() loanConsentDetails?: unknown;
+
+  leave(): void {
+    void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanDisbursalStatusPage }])], exports: [RouterModule] })
+export class LoanDisbursalStatusPageRoutingModule {}
+
+@NgModule({ declarations: [LoanDisbursalStatusPage], imports: [BaseModule, SuccessComponent, LoanDisbursalStatusPageRoutingModule] })
+export class LoanDisbursalStatusPageModule {}

@@ -1,0 +1,149 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { tap, map } from 'rxjs';
+import { AskAgain } from '@app/core/ask-again';
+import type { Sum } from '@app/core/money';
+import { translate } from '@app/core/words';
+import type { RepaymentTransaction } from '@app/records/credit';
+import { LoansService } from '@app/services/loans.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { FactsComponent } from '@app/ui/facts.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { UnknownComponent } from '@app/ui/unknown.component';
+import { CURRENCY } from '../consent';
+import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transaction-facts';
+
+/** What became of a repayment through the gateway. Until the lender has it the page goes on asking. */
+@Component({
+  selector: 'app-loan-repayment-status',
+  standalone: false,
+  styles: 'h1 { margin: 8px 0 4px; font: var(--zg-t-xxl); }',
+  template: `
+    @if (paymentStatus === 'Successful' || paymentStatus === 'Failed') {
+      <app-head [title]="'your-repayment' | notTranslate" [home]="home" />
+      <ion-content>
+        <section class="sec" role="status">
+          <app-status [tone]="paymentStatus === 'Failed' ? 'bad' : 'good'">
+            {{ (paymentStatus === 'Failed' ? 'not-paid' : 'paid') | notTranslate }}
+          </app-status>
+          <h1><app-money [amount]="sums[0]?.amount" [currency]="currency" /></h1>
+          <p>{{ (paymentStatus === 'Failed' ? 'repayment-failed-text' : 'repayment-arrived') | notTranslate }}</p>
+        </section>
+        <section class="sec">
+          <h2>{{ 'the-loan' | notTranslate }}</h2>
+          <app-facts [facts]="facts!.loanDetails" />
+        </section>
+        <section class="sec">
+          <h2>{{ 'who-was-paid' | notTranslate }}</h2>
+          <app-facts [facts]="facts!.disbursalDetails" />
+        </section>
+      </ion-content>
+      <app-act>
+        <button class="btn" type="button" (click)="navigateToDetail()">{{ 'see-what-is-left' | notTranslate }}</button>
+      </app-act>
+    } @else {
+      <app-unknown
+        [title]="'finding-out-repayment' | notTranslate"
+        [sums]="sums"
+        [did]="'you-paid-at-gateway' | notTranslate"
+        [why]="(transactionDetails ? 'bank-confirms-later' : '') | notTranslate"
+        [since]="since"
+        [where]="'repayments' | notTranslate"
+        [isAsking]="asking.isAsking()"
+        [other]="'repayments' | notTranslate"
+        (again)="look()"
+        (elsewhere)="openList()"
+        (closed)="openList()"
+      />
+    }
+  `,
+})
+export class LoanRepaymentStatusPage {
+  private readonly loans = inject(LoansService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+
+  readonly home = routingURL.LoanRepaymentListPage;
+  readonly currency = CURRENCY;
+  readonly say = translate;
+  repaymentTransactionId = '';
+  loanId = '';
+  since = Date.now();
+  paymentStatus: PaymentStatus | '' = '';
+  transactionDetails?: RepaymentTransaction;
+  facts?: ReturnType<typeof factsOfRepayment>;
+  readonly asking = new AskAgain({
+    ask: () => this.getRepaymentTransaction(),
+    decided: () => undefined,
+  });
+
+  constructor() {
+    inject(ActivatedRoute)
+      .queryParamMap.pipe(takeUntilDestroyed())
+      .subscribe(asked => {
+        this.repaymentTransactionId = asked.get('repaymentTransactionId') ?? '';
+        this.loanId = asked.get('loanId') ?? '';
+        this.paymentStatus = '';
+        this.transactionDetails = undefined;
+        this.since = Date.now();
+        this.begin();
+      });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ionViewWillLeave(): void {
+    this.asking.stop();
+  }
+
+  get sums(): Sum[] {
+    const { transaction, etm } = this.transactionDetails ?? {};
+    const amount = etm?.[0]?.amount || transaction?.[0]?.amount;
+    return amount ? [{ amount, currency: CURRENCY }] : [];
+  }
+  private begin(): void {
+    this.asking.stop();
+    if (!this.repaymentTransactionId) return;
+    this.asking.start();
+    this.asking.now();
+  }
+  private getRepaymentTransaction() {
+    const { repaymentTransactionId: transactionId, loanId } = this;
+    return this.loans.getRepayTransactions({ input: { transactionId, loanId } }).pipe(
+      tap(({ data }) => {
+        this.transactionDetails = data;
+        this.facts = factsOfRepayment(data);
+        this.paymentStatus = paymentStatusOf(data);
+      }),
+      map(() => (this.paymentStatus === 'Pending' ? undefined : this.paymentStatus)),
+    );
+  }
+  /** Without a payment to ask for, the list says how things stand. */
+  look(): void {
+    if (this.repaymentTransactionId) this.asking.now();
+    else this.openList();
+  }
+
+  navigateToDetail(): void {
+    const id = this.transactionDetails?.loan?.id ?? this.loanId;
+    void this.nav.navigateForward(`/${routingURL.LoanRepaymentDetailPage}/${id}`, { replaceUrl: true });
+  }
+  openList(): void {
+    void this.nav.navigateForward(`/${routingURL.LoanRepaymentListPage}`, { replaceUrl: true });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanRepaymentStatusPage }])], exports: [RouterModule] })
+export class LoanRepaymentStatusPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanRepaymentStatusPage],
+  imports: [BaseModule, FactsComponent, MoneyComponent, StatusComponent, UnknownComponent, LoanRepaymentStatusPageRoutingModule],
+})
+export class LoanRepaymentStatusPageModule {}

@@ -1,0 +1,35 @@
+import type { RepaymentTransaction } from '@app/records/credit';
+import { factsOfRepayment, paymentStatusOf } from './transaction-facts';
+
+const paid = (cashTransactionStatusType: string, more = {}) =>
+  ({
+    transaction: [{ currentStatus: { cashTransactionStatusType }, cashTransactionId: 77, amount: 100, ...more }],
+  }) as RepaymentTransaction;
+
+it.each([
+  ['COMPLETED', 'Successful'],
+  ['REJECTED', 'Failed'],
+  ['FAILED', 'Failed'],
+  ['REVERSED', 'Failed'],
+  ['REQUESTED', 'Pending'],
+  ['INIT', 'Pending'],
+])('a repayment that is "%s" reads %s', (status, expected) => expect(paymentStatusOf(paid(status))).toBe(expected));
+it('waits as long as there is no transaction', () => expect(paymentStatusOf({ transaction: [] })).toBe('Pending'));
+
+it('takes amount and reference from where they are', () => {
+  const valueOf = (answer: RepaymentTransaction, word: string) =>
+    factsOfRepayment(answer).loanDetails.find(({ label }) => label === word)?.value;
+  const known = paid('COMPLETED', { additionalDetails: [{ name: 'BANK_REFERENCE_NUMBER', value: 'U1' }] });
+  expect([valueOf(known, 'repayment-utr'), valueOf(paid('COMPLETED'), 'repayment-utr')]).toEqual(['U1', 77]);
+  expect(valueOf({ ...known, etm: [{ amount: 0 }] }, 'repayment-amount')).toBe('INR 100.00');
+  expect(valueOf({ ...known, etm: [{ amount: 90 }] }, 'repayment-amount')).toBe('INR 90.00');
+  const loan = {
+    id: 1,
+    parentId: 2,
+    loanSubType: 'COUNTER_PARTY_TRADE_FINANCE',
+    loanStatus: 'ACTIVE',
+    approvedPrincipal: 5,
+    netDisbursalAmount: 4,
+  };
+  expect(valueOf({ ...known, loan }, 'loan-amount')).toBe('INR 5.00');
+});

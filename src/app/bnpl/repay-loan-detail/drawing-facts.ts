@@ -1,0 +1,72 @@
+import { dayAt, dayOf, nthDay } from '@app/core/dates';
+import { sumsOf, sumText } from '@app/core/money';
+import { translate } from '@app/core/words';
+import type { DrawingRepayment } from '@app/records/credit';
+import type { BillLine } from '@app/ui/bill.component';
+import type { Fact } from '@app/ui/facts.component';
+import { COLLATERAL_INFO_TYPE, LOAN_STATUS } from '@app/zg-loan/zg-loan-enum.service';
+import { CURRENCY } from '../consent';
+import { type Drawing, findAdditionalInfo, getPartyFromCollateral, isClosed } from '../drawings';
+
+export type RepaymentStatus = 'Due' | 'Over-Due' | 'Paid';
+export const filterLoan = (loan: Drawing): RepaymentStatus =>
+  isClosed(loan) ? 'Paid' : loan.loanStatus === LOAN_STATUS.ACTIVE && loan.summary?.overDue ? 'Over-Due' : 'Due';
+
+const amountFormatter = (amount: number | string | null | undefined): string =>
+  Number(amount) ? sumText({ amount: Number(amount), currency: CURRENCY }) : '';
+const fact = (word: string, value: string | number | null | undefined): Fact => ({ label: translate(word), value });
+
+/** What is still to be paid back, everything included: the one figure that is shown, checked and sent. */
+export const owedOf = ({ payable, summary }: DrawingRepayment): number =>
+  Number(payable?.totalAmount || summary?.totalExpectedRepayment || 0);
+
+/** Lenders book what they pay out at night: until then nothing can be paid back. */
+export const isPaidOutToday = ({ disbursedOnDate }: { disbursedOnDate?: string | null }): boolean =>
+  !!disbursedOnDate && dayOf(disbursedOnDate) === dayAt();
+
+/** What one drawing costs, who was paid with it, and what was paid back. */
+export function factsOf(details: DrawingRepayment, loan: Drawing) {
+  const { payable, collateral, completedPayments = [] } = details;
+  const contract = collateral?.[0];
+  const status = filterLoan(loan);
+  const owed = owedOf(details);
+  const isCounted = loan.loanStatus === LOAN_STATUS.ACTIVE && status !== 'Paid';
+  const line = (word: string, amount?: number): BillLine => ({ label: translate(word), amount: amount ?? 0 });
+  const repaid = sumsOf(completedPayments.map(({ amount }) => ({ amount, currency: CURRENCY })))[0]?.amount;
+  const days = findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.DEPRICIATION_SUBVENTION_DAYS);
+  return {
+    charges: isCounted
+      ? [
+          line('principal', payable?.principal),
+          line('interest', payable?.interest),
+          line('overdue-penalty', payable?.overdue),
+          line('charges', payable?.charges),
+          line('total-amount-to-be-repaid', owed),
+        ]
+      : [],
+    loanDetails: [
+      fact('loan-id', loan.id),
+      fact('loan-start-date', nthDay(loan.disbursedOnDate, true)),
+      fact('loan-amount', amountFormatter(loan.netDisbursalAmount)),
+      fact('due-date', status === 'Paid' ? '' : nthDay(loan.summary?.expectedMaturityDate ?? contract?.payload.paymentDueDate, true)),
+    ],
+    disbursalDetails: [
+      fact('from', getPartyFromCollateral(contract, 1)?.name),
+      fact('to', getPartyFromCollateral(contract, 2)?.name),
+      fact('account-number', loan.loanDisbursementAccount?.accountNumber),
+      fact('transaction-initiation', nthDay(loan.createdDate, true)),
+      fact('consent-provided-on', nthDay(findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.FINAL_TRADE_ACCEPTED_AT), true)),
+      fact('transaction-reference', loan.id),
+    ],
+    collateralDetails: [
+      fact('repayment-period', days && translate('{count} days', { count: days })),
+      fact('transaction-amount', amountFormatter(contract?.payload.totalAmount)),
+      fact('paid-amount', amountFormatter(repaid)),
+      fact('balance-payable', amountFormatter(owed)),
+    ],
+    completePayments: completedPayments.map(({ amount, cashTransactionId, additionalDetails }) => ({
+      text: amount,
+      value: additionalDetails?.find(({ name }) => name === 'BANK_REFERENCE_NUMBER')?.value || String(cashTransactionId),
+    })),
+  };
+}

@@ -1,0 +1,150 @@
+import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { ActivatedRoute, RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map, of, switchMap } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { isRefused, serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { DrawingRepayment } from '@app/records/credit';
+import { LoansService } from '@app/services/loans.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { BillComponent } from '@app/ui/bill.component';
+import { FactsComponent } from '@app/ui/facts.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { CURRENCY } from '../consent';
+import { type Drawing, drawingOf, STATUS_TONE } from '../drawings';
+import { getLoanChildProduct } from '../early-lines';
+import { factsOf, isPaidOutToday, owedOf } from './drawing-facts';
+
+/** Money that a lender has paid to a seller: what it costs, what was paid back, and the way to repay it. */
+@Component({ selector: 'app-repay-loan-detail', standalone: false, templateUrl: './repay-loan-detail.page.html' })
+export class RepayLoanDetailPage implements OnDestroy {
+  private readonly loans = inject(LoansService);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly loading = new Patience();
+  readonly waiting = new Patience();
+
+  readonly home = routingURL.LoanRepaymentListPage;
+  readonly currency = CURRENCY;
+  readonly say = translate;
+  readonly tones = STATUS_TONE;
+  loanId = '';
+  rePaymentLoanDetails?: DrawingRepayment;
+  repaymentObject?: Drawing & ReturnType<typeof factsOf>;
+  /** What is still owed. */
+  owed = 0;
+  buttonDisable = false;
+  showLoader = true;
+  /** Why it can't be repaid now. */
+  disclaimerText = '';
+  error?: unknown;
+  failure = '';
+
+  /** After a repayment less is owed, or nothing. */
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    const loanId = this.route.snapshot.paramMap.get('id') ?? '';
+    if (loanId !== this.loanId) this.repaymentObject = undefined;
+    this.loanId = loanId;
+    void this.getRepaymentLoanDetails();
+  }
+  ngOnDestroy(): void {
+    this.loading.leave();
+    this.waiting.leave();
+  }
+
+  async getRepaymentLoanDetails(): Promise<void> {
+    this.loading.leave();
+    this.showLoader = !this.repaymentObject;
+    this.error = undefined;
+    this.failure = '';
+    const { loanId } = this;
+    const details = this.loans
+      .getLoanRepaymentDetails({ input: { loanId, calculateRepaymentDetails: true } })
+      .pipe(switchMap(({ data }) => this.earlyLines(data).pipe(map(early => ({ data, early })))));
+    try {
+      const answer = await this.loading.answer(details);
+      if (answer) this.getRepaymentLoanDatas(answer.data, answer.early);
+    } catch (error) {
+      this.error = error;
+      this.repaymentObject = undefined;
+    }
+    this.showLoader = false;
+  }
+  /** Only a drawing that doesn't say so itself depends on its line. */
+  private earlyLines({ loan }: DrawingRepayment) {
+    if (loan?.additionalInfos?.['PRE_PAYMENT_ENABLED']) return of<ReadonlySet<number>>(new Set());
+    return getLoanChildProduct(this.loans, storage.record('bnplLoans') ?? []);
+  }
+  private getRepaymentLoanDatas(details: DrawingRepayment, early: ReadonlySet<number>): void {
+    if (!details?.loan) throw { status: 404 };
+    const drawing = drawingOf(details.loan, details.collateral?.[0], early);
+    this.rePaymentLoanDetails = details;
+    this.owed = owedOf(details);
+    this.repaymentObject = { ...drawing, ...factsOf(details, drawing) };
+    this.disclaimerText = details.summary?.totalRepaymentPendingReconciliation
+      ? translate('repayment-being-booked')
+      : isPaidOutToday(details.loan)
+        ? translate('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.')
+        : '';
+  }
+
+  get canRepay(): boolean {
+    return this.repaymentObject?.buttonName === 'repay';
+  }
+
+  /** The lender says first whether his books are ready for it. */
+  async navigateToChooseAmount(): Promise<void> {
+    const { rePaymentLoanDetails: details, loanId } = this;
+    if (this.buttonDisable || !details) return;
+    if (!this.canRepay) return this.openList();
+    this.buttonDisable = true;
+    this.failure = '';
+    const input = { loanId, userId: storage.text('systemUserId'), totalOutStandingAmount: String(details.summary.totalCostOfLoan) };
+    try {
+      const isReady = await this.waiting.answer(this.loans.getValidateAndReconcileLoan({ input }));
+      if (isReady !== undefined) void this.chooseAmount(details);
+    } catch (failure) {
+      if (isRefused(failure)) await this.getErrorMessage(failure);
+      else this.failure = serverMessage(failure);
+    }
+    this.buttonDisable = false;
+  }
+  private async chooseAmount({ summary, collateral, idfcRepayLimits }: DrawingRepayment): Promise<void> {
+    const repaymentDetails = {
+      summary,
+      totalPendingAmount: summary.totalRepaymentPendingReconciliation,
+      totalExpectedRepayment: this.owed,
+      collateral: collateral?.[0] ?? {},
+      idfcRepayLimits,
+    };
+    await this.overlays.modal('ChooseRepayLoanPage', { repaymentDetails });
+  }
+  private async getErrorMessage(failure: unknown): Promise<void> {
+    const question = { title: translate('System Update in Progress...'), text: serverMessage(failure), yes: translate('Okay') };
+    await this.overlays.dialog('QuestionComponent', question, { disableClose: true });
+    await this.openList(true);
+  }
+  async openList(replaceUrl = false): Promise<void> {
+    await this.nav.navigateForward(`/${routingURL.LoanRepaymentListPage}`, { replaceUrl });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: RepayLoanDetailPage }])], exports: [RouterModule] })
+export class RepayLoanDetailPageRoutingModule {}
+
+@NgModule({
+  declarations: [RepayLoanDetailPage],
+  imports: [BaseModule, BillComponent, FactsComponent, MoneyComponent, OutcomeComponent, StatusComponent, RepayLoanDetailPageRoutingModule],
+})
+export class RepayLoanDetailPageModule {}

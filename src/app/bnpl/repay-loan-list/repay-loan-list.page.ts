@@ -1,0 +1,151 @@
+import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map, switchMap } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Patience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import { LoansService } from '@app/services/loans.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { MoneyComponent } from '@app/ui/money.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { StatusComponent } from '@app/ui/status.component';
+import cashOutline from '@icons/cash-outline.svg';
+import { CURRENCY } from '../consent';
+import { type Drawing, sortDrawings, STATUS_TONE } from '../drawings';
+import { getLoanChildProduct } from '../early-lines';
+
+/** What a buyer owes the lenders who have paid his sellers, and what is settled. */
+@Component({
+  selector: 'app-repay-loan-list',
+  standalone: false,
+  styles: `
+    .drawing {
+      flex-wrap: wrap;
+      gap: 4px 12px;
+      text-align: start;
+    }
+    .who {
+      display: flex;
+      flex: 1 1 100%;
+      gap: 12px;
+    }
+    .btn {
+      pointer-events: none;
+    }
+    .link {
+      min-height: 28px;
+    }
+  `,
+  template: `
+    <app-head [title]="'repayments' | notTranslate" [home]="home" />
+    <ion-content>
+      <app-refresh (pulled)="getRepaymentLoansList()" />
+      <div class="tabs" role="tablist">
+        <button [appTab]="type === 'due'" (click)="type = 'due'">{{ 'to-pay' | notTranslate }}</button>
+        <button [appTab]="type === 'paid'" (click)="type = 'paid'">{{ 'paid' | notTranslate }}</button>
+      </div>
+      @if (error) {
+        <app-error [title]="'repayments-failed' | notTranslate" [error]="error" (retry)="getRepaymentLoansList()" />
+      } @else if (showLoader) {
+        <app-skeleton class="sec" [count]="4" />
+      } @else if (rows.length) {
+        <div class="sec">
+          <div class="list">
+            @for (drawing of rows; track drawing.id) {
+              <button class="drawing" type="button" (click)="navigateToRepayDetail(drawing.id)">
+                <span class="who">
+                  <b class="grow">{{ drawing.sellerDetails?.name || ('loan' | notTranslate) }}</b>
+                  <small>{{ drawing.collateralData?.payload?.externalReferenceId || drawing.id }}</small>
+                </span>
+                <span class="grow">
+                  <app-status [tone]="tones[drawing.statusType]">{{ drawing.statusName }}</app-status>
+                  @if (drawing.dueAmount && drawing.statusType !== 'inProgress') {
+                    <b><app-money [amount]="drawing.dueAmount" [currency]="currency" /></b>
+                  }
+                </span>
+                @if (drawing.buttonName === 'repay') {
+                  <span class="btn slim auto" [class.soft]="drawing.statusType !== 'overDueOn'">{{ 'repay' | notTranslate }}</span>
+                } @else {
+                  <span class="link">{{ 'view-details' | notTranslate }}</span>
+                }
+              </button>
+            }
+          </div>
+        </div>
+      } @else if (type === 'due') {
+        <app-empty icon="cash-outline" [title]="'nothing-to-repay' | notTranslate" [text]="'nothing-to-repay-text' | notTranslate" />
+      } @else {
+        <app-empty icon="cash-outline" [title]="'nothing-repaid-yet' | notTranslate" />
+      }
+    </ion-content>
+  `,
+})
+export class RepayLoanListPage implements OnDestroy {
+  private readonly loans = inject(LoansService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly waiting = new Patience();
+
+  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly currency = CURRENCY;
+  readonly tones = STATUS_TONE;
+  type: 'due' | 'paid' = 'due';
+  repaymentDueLoanList: Drawing[] = [];
+  repaymentPaidLoanList: Drawing[] = [];
+  showLoader = true;
+  error?: unknown;
+
+  constructor() {
+    addIcons({ cashOutline });
+  }
+  /** After a repayment its row says something else. */
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    void this.getRepaymentLoansList();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  get rows(): Drawing[] {
+    return this.type === 'due' ? this.repaymentDueLoanList : this.repaymentPaidLoanList;
+  }
+
+  /** What is there stays until the new answer has come. */
+  async getRepaymentLoansList(): Promise<void> {
+    this.waiting.leave();
+    if (this.error) this.showLoader = true;
+    this.error = undefined;
+    const contactNumber = storage.record('user_cred')?.user_phone_number?.phone_number;
+    const lists = this.loans
+      .getRepayLoansList({ contactNumber })
+      .pipe(
+        switchMap(({ data }) => getLoanChildProduct(this.loans, data?.locLoans ?? []).pipe(map(early => sortDrawings(data ?? {}, early)))),
+      );
+    try {
+      const sorted = await this.waiting.answer(lists);
+      if (!sorted) return;
+      this.repaymentDueLoanList = sorted.due;
+      this.repaymentPaidLoanList = sorted.paid;
+    } catch (error) {
+      this.error = error;
+    }
+    this.showLoader = false;
+  }
+  navigateToRepayDetail(id: number): void {
+    void this.nav.navigateForward(`/${routingURL.LoanRepaymentDetailPage}/${id}`);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: RepayLoanListPage }])], exports: [RouterModule] })
+export class RepayLoanListPageRoutingModule {}
+
+@NgModule({
+  declarations: [RepayLoanListPage],
+  imports: [BaseModule, MoneyComponent, RefreshComponent, StatusComponent, RepayLoanListPageRoutingModule],
+})
+export class RepayLoanListPageModule {}

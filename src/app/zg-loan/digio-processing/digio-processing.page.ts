@@ -1,0 +1,103 @@
+import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { ActivatedRoute, RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { concat } from 'rxjs';
+import { Patience } from '@app/core/patience';
+import { LoansService } from '@app/services/loans.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+
+/** Where a partner's signing page leads back to: writes down how it went, and goes on to what the lender still wants. */
+@Component({
+  selector: 'app-digio-processing',
+  standalone: false,
+  styles: `
+    .middle {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      gap: 24px;
+      padding: 30vh 24px 24px;
+      text-align: center;
+    }
+    .wheel {
+      width: 48px;
+      height: 48px;
+      color: var(--zg-action);
+    }
+  `,
+  template: `
+    <ion-content>
+      @if (error) {
+        <app-error [error]="error" (retry)="takeReturn()" />
+      } @else {
+        <div class="middle" role="status">
+          @if (!isOver) {
+            <span class="wheel" aria-hidden="true"></span>
+          }
+          <h1>{{ (isOver ? 'signature-is-old' : 'looking-at-signature') | notTranslate }}</h1>
+        </div>
+      }
+    </ion-content>
+    @if (isOver || error) {
+      <app-act>
+        <button class="btn" type="button" (click)="goOn()">{{ 'papers-for-your-lender' | notTranslate }}</button>
+      </app-act>
+    }
+  `,
+})
+export class DigioProcessingPage implements OnDestroy {
+  private readonly loans = inject(LoansService);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly waiting = new Patience();
+  /** It is about another paper than the one that counts now, or about none. */
+  isOver = false;
+  error?: unknown;
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    void this.takeReturn();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  async takeReturn(): Promise<void> {
+    this.error = undefined;
+    this.isOver = false;
+    const asked = this.route.snapshot.queryParamMap;
+    const [loanId, type] = [asked.get('loanId'), asked.get('type')?.toUpperCase()];
+    if (loanId && type === 'MANDATE') return this.goOn();
+    if (!loanId || type !== 'AGREEMENT') return void (this.isOver = true);
+    try {
+      const answer = await this.waiting.answer(this.loans.recollectGetLoanDetails({ input: { loanId } }));
+      if (!answer) return;
+      const document = answer.data?.loan?.additionalInfos?.['LOAN_AGREEMENT_DOCUMENT_ID'];
+      if (!document || asked.get('digio_doc_id') !== document) return void (this.isOver = true);
+    } catch (error) {
+      return void (this.error = error);
+    }
+    const [status, message] = [asked.get('status'), asked.get('message')];
+    const note = (refType: string, refId: string | null) =>
+      this.loans.updateLoanAdditionalInfo({ input: { loanId, refType, refId: refId as string } });
+    const notes = [note('LOAN_AGREEMENT_REDIRECTION_STATUS', status)];
+    if (status !== 'success') notes.push(note('LOAN_AGREEMENT_REDIRECTION_MESSAGE', message));
+    // The lender hears of the signature from the partner, too: nobody waits for these.
+    concat(...notes).subscribe({ error: (failure: unknown) => console.debug('Not noted how the signature went', failure) });
+    this.goOn();
+  }
+  /** Back from there it leads to the page before the signature, and not here again. */
+  goOn(): void {
+    void this.nav.navigateForward(`/${routingURL.LoanDocumentCompleteList}`, { replaceUrl: true });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: DigioProcessingPage }])], exports: [RouterModule] })
+export class DigioProcessingPageRoutingModule {}
+
+@NgModule({ declarations: [DigioProcessingPage], imports: [BaseModule, DigioProcessingPageRoutingModule] })
+export class DigioProcessingPageModule {}

@@ -1,0 +1,253 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { from, map } from 'rxjs';
+import { AskAgain } from '@app/core/ask-again';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { LoanHelperService } from '@app/services/loan-helper.service';
+import { LoansService } from '@app/services/loans.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { StatusComponent, type Tone } from '@app/ui/status.component';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import {
+  assetNamesOf,
+  checkIsDocDisabled,
+  DIGITAL_ASSET_NAMES,
+  getAssetsSubTitle,
+  getDisableText,
+  isActionable,
+  type PaperCard,
+} from '../lender-papers/paper-rules';
+import { generateDigioURL, HostedSigning } from './hosted-signing';
+
+const PAGE = 'Lender Documents Page';
+/** Whose mandate counts for a loan that names no lender. */
+const USUAL_LENDER = 3;
+
+const STATES: Partial<Record<string, { tone: Tone; word: string }>> = {
+  APPROVED: { tone: 'good', word: 'paper-accepted' },
+  SUBMITTED: { tone: 'info', word: 'paper-handed-in' },
+  MANUAL_VERIFICATION_REQUIRED: { tone: 'info', word: 'paper-handed-in' },
+  REJECTED: { tone: 'bad', word: 'paper-sent-back' },
+};
+const TO_DO = { tone: 'wait', word: 'paper-to-do' } as const;
+
+/** How taps are reported, by the paper that they are about. */
+const DOC_EVENT_MAPPER: Partial<Record<string, string>> = {
+  [DIGITAL_ASSET_NAMES.UDYAM_AADHAAR]: 'Doc_Expiry_Page_UDYAM_RUpload_Clicked',
+  [DIGITAL_ASSET_NAMES.USER_IMAGE]: 'Doc_Expiry_Page_Selfie_RUpload_Clicked',
+  [DIGITAL_ASSET_NAMES.BANK_STATEMENT]: 'Doc_Expiry_Page_Bank_Statement_Cta_Click',
+  [DIGITAL_ASSET_NAMES.CPV_BUSINESS]: 'CH_RUpload_Screen_FC_Upload_clicked',
+  [DIGITAL_ASSET_NAMES.VIDEO_KYC]: 'Video_KYC_start',
+};
+
+/** What a lender wants again before a credit line can be used: papers, the agreement, the direct debit. */
+@Component({ selector: 'app-document-complete-list', standalone: false, templateUrl: './document-complete-list.page.html' })
+export class DocumentCompleteListPage {
+  private readonly loans = inject(LoansService);
+  private readonly helper = inject(LoanHelperService);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly signing = new HostedSigning();
+  readonly waiting = new Patience();
+  readonly home = routingURL.HomePage;
+  readonly say = translate;
+
+  loanId?: number;
+  private lenderId = USUAL_LENDER;
+  stateData?: Awaited<ReturnType<LoanHelperService['useLenderDocs']>>;
+  showLoader = true;
+  disableAfterSuccess = false;
+  /** Which of its buttons waits for an answer. */
+  busy = '';
+  error?: unknown;
+  failure = '';
+  /** What was signed or handed in is decided a little later. */
+  private readonly asking = new AskAgain({
+    ask: () => from(this.docRecollectionCheck()).pipe(map(() => (this.isBeingChecked ? undefined : true))),
+    decided: () => undefined,
+    within: 60_000,
+  });
+
+  constructor() {
+    addIcons({ documentTextOutline });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    this.failure = '';
+    const [line] = storage.record('bnplLoans') ?? [];
+    this.loanId = line?.loan.id;
+    this.lenderId = line?.loanProductDetails?.lenderId ?? USUAL_LENDER;
+    void this.load();
+  }
+  ionViewWillLeave(): void {
+    this.asking.stop();
+    this.waiting.leave();
+  }
+
+  async load(): Promise<void> {
+    this.showLoader = !this.stateData;
+    this.error = undefined;
+    try {
+      await this.docRecollectionCheck();
+    } catch (error) {
+      this.error = error;
+    }
+    this.showLoader = false;
+    if (this.isBeingChecked) this.asking.start();
+  }
+  private async docRecollectionCheck(): Promise<void> {
+    const { loanId } = this;
+    if (!loanId) return;
+    this.stateData = (await this.waiting.answer(from(this.helper.useLenderDocs(loanId, this.lenderId)))) ?? this.stateData;
+  }
+  private get isBeingChecked(): boolean {
+    const signatures = this.stateData?.useESignENachHandlerRes;
+    const isSent = [signatures?.formattedAgreementStatus, signatures?.formattedMandateStatus].includes('SUBMITTED');
+    return isSent || !!this.stateData?.isDocScreeningPending;
+  }
+
+  /** The agreement and the direct debit, as rows like the papers. */
+  get signatures() {
+    const state = this.stateData!.useESignENachHandlerRes;
+    return [
+      {
+        name: 'the-loan-agreement',
+        status: state.formattedAgreementStatus,
+        text: state.agreementSubTitle,
+        canSign: !state.isAgreementDisabled && isActionable({ status: state.formattedAgreementStatus }),
+        sign: () => this.handleAgreementStart(),
+      },
+      {
+        name: 'direct-debit-for-repayments',
+        status: state.formattedMandateStatus,
+        text: state.umrn ?? state.mandateSubTitle,
+        canSign: !state.isMandateDisabled && isActionable({ status: state.formattedMandateStatus }),
+        sign: () => this.uploadENachMandate(),
+      },
+    ];
+  }
+  stateOf(status: string) {
+    return STATES[status] ?? TO_DO;
+  }
+  checkIsDocDisabled(card: PaperCard): boolean {
+    const { isDocScreeningPending, isLimitAcceptancePending, digitalAssets } = this.stateData!;
+    return checkIsDocDisabled(card, isDocScreeningPending, isLimitAcceptancePending, digitalAssets);
+  }
+  /** What the lender has said of it, and why it waits. */
+  textsOf(card: PaperCard): string[] {
+    const { isDocScreeningPending, isLimitAcceptancePending, digitalAssets } = this.stateData!;
+    const waits = this.checkIsDocDisabled(card) ? getDisableText(card.name, isDocScreeningPending, digitalAssets) : '';
+    return [getAssetsSubTitle(card, isLimitAcceptancePending), waits].filter(Boolean);
+  }
+  /** Somebody else looks at the business itself. */
+  canHandIn(card: PaperCard): boolean {
+    return isActionable(card) && card.name !== DIGITAL_ASSET_NAMES.CPV_BUSINESS;
+  }
+  isCall({ name }: PaperCard): boolean {
+    return name === DIGITAL_ASSET_NAMES.VIDEO_KYC;
+  }
+
+  private async during(name: string, work: () => Promise<unknown>): Promise<void> {
+    if (this.busy) return;
+    this.busy = name;
+    this.failure = '';
+    try {
+      await work();
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+    }
+    this.busy = '';
+  }
+  handleAgreementStart(): Promise<void> {
+    return this.during('the-loan-agreement', async () => {
+      const loan = this.stateData?.useESignENachHandlerRes.loanData?.loan;
+      if (!loan?.additionalInfos?.['LOAN_AGREEMENT_DOCUMENT_ID']) return;
+      const answer = await this.waiting.answer(this.loans.lspRetriggerLoanAgreement({ input: { loanId: loan.id } }));
+      if (!answer?.data?.documentId) return;
+      const transaction = loan.additionalInfos['LOAN_AGREEMENT_TRANSACTION_ID'];
+      await this.signing.open(generateDigioURL(this.loanId!, answer.data.documentId, transaction, 'AGREEMENT'));
+    });
+  }
+  uploadENachMandate(): Promise<void> {
+    return this.during('direct-debit-for-repayments', async () => {
+      const mandate = this.stateData?.useESignENachHandlerRes.mandate;
+      if (!mandate?.id) return;
+      const answer = await this.waiting.answer(this.loans.lspRetriggerMandate({ input: { loanId: this.loanId!, id: String(mandate.id) } }));
+      if (!answer?.data?.mandateId) return;
+      await this.signing.open(generateDigioURL(this.loanId!, answer.data.mandateId, mandate.transactionId, 'MANDATE'));
+    });
+  }
+
+  handIn(card: PaperCard): void {
+    this.report(card);
+    const iframeData = JSON.stringify({ loanId: this.loanId });
+    void this.nav.navigateForward(`/${routingURL.LoanSdkViewerPage}`, { queryParams: { iframeData } });
+  }
+  recollectGetVideoKycUrl(card: PaperCard): Promise<void> {
+    this.report(card);
+    return this.during(card.name, async () => {
+      const input = { digitalAssetId: card.id!, loanId: this.loanId!, status: card.status };
+      const answer = await this.waiting.answer(this.loans.recollectGetVideoKycUrl({ input }));
+      if (!answer) return;
+      await this.outside.inApp(answer.data.url);
+      await this.docRecollectionCheck();
+    });
+  }
+  private report({ name }: PaperCard): void {
+    this._aws.triggerTraderEvent(DOC_EVENT_MAPPER[name] ?? name, { sourcePage: PAGE, buttonName: name });
+  }
+  openShareBottomSheet(): void {
+    void this.overlays.modal('VideoKycBottomSheetPage');
+  }
+
+  async confirmSubmit(): Promise<void> {
+    const question = { title: translate('send-papers-question'), text: translate('send-papers-text') };
+    if (await this.overlays.ask({ ...question, yes: translate('send-to-lender'), no: translate('cancel') }))
+      await this.handleSubmitConfirmationSubmit();
+  }
+  private handleSubmitConfirmationSubmit(): Promise<void> {
+    return this.during('submit', async () => {
+      const { digitalAssets, useESignENachHandlerRes } = this.stateData!;
+      const id = this.loanId!;
+      const input = {
+        id,
+        assetNames: assetNamesOf(digitalAssets),
+        loanSubType: useESignENachHandlerRes.documentData!.loanDetails.loanSubType,
+      };
+      const find = () => this.helper.isWithLender(id).pipe(map(isThere => isThere || undefined));
+      const isDone = await this.waiting.outcome(this.loans.submitRecollectedDocs({ input }).pipe(map(() => true)), find);
+      if (!isDone) return;
+      this.disableAfterSuccess = true;
+      void this.util.presentToast(translate('Documents submitted successfully'));
+      await this.nav.navigateForward(`/${routingURL.HomePage}`);
+      this.disableAfterSuccess = false;
+    });
+  }
+  goHome(): void {
+    void this.nav.navigateBack(`/${routingURL.HomePage}`);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: DocumentCompleteListPage }])], exports: [RouterModule] })
+export class DocumentCompleteListPageRoutingModule {}
+
+@NgModule({
+  declarations: [DocumentCompleteListPage],
+  imports: [BaseModule, OutcomeComponent, StatusComponent, DocumentCompleteListPageRoutingModule],
+})
+export class DocumentCompleteListPageModule {}

@@ -1,0 +1,36 @@
+import { inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { environment } from '@env';
+import { storage } from '@app/core/storage';
+import { Outside } from '@app/device/outside';
+import { isPhone } from '@app/device/phone';
+import { routingURL } from '@app/services/routing-navigation.modal';
+
+export type Signed = 'AGREEMENT' | 'MANDATE';
+const DIGIO_SUB_DOMAIN_MAPPER: Record<Signed, string> = { MANDATE: '#/enach-mandate-direct', AGREEMENT: '#/gateway/login' };
+
+/** Where one paper is signed, and where that leads back to. */
+export function generateDigioURL(loanId: number | string, documentId: string, transactionId: string | undefined, type: Signed): string {
+  const signer = storage.record('organization')?.organization_phone_number?.phone_number ?? '';
+  const transaction = transactionId || Math.random().toString(36).slice(2);
+  const back = isPhone() ? environment.digio_phone_return_url : environment.digio_redirection_url;
+  const parts = [documentId, transaction, signer].map(encodeURIComponent).join('/');
+  const returnTo = encodeURIComponent(`${back}?loanId=${loanId}&type=${type}`);
+  return `${environment.DIGIO_BASE_URL}/${DIGIO_SUB_DOMAIN_MAPPER[type]}/${parts}?redirect_url=${returnTo}`;
+}
+
+/** Opens a partner's signing page. In a browser it takes the place of the app, which begins anew with the address that leads back. */
+export class HostedSigning {
+  private readonly outside = inject(Outside);
+  private readonly nav = inject(NavController);
+
+  async open(address: string): Promise<void> {
+    if (!isPhone()) return location.assign(address);
+    await this.outside.inApp(address, page => {
+      const { searchParams } = new URL(page);
+      if (!searchParams.has('digio_doc_id')) return;
+      void this.outside.closeInApp();
+      void this.nav.navigateForward(`/${routingURL.DigioProcessingPage}`, { queryParams: Object.fromEntries(searchParams) });
+    });
+  }
+}

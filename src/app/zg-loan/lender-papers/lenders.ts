@@ -1,0 +1,20 @@
+/** Who lends, by the number under which the loan services know him. */
+export const LENDER_MAP: Readonly<Record<number, { FULL_NAME: string } | undefined>> = {
+  1: { FULL_NAME: 'fineract' },
+  2: { FULL_NAME: 'FLIPKART' },
+  3: { FULL_NAME: 'TRILLIONLOAN' },
+  4: { FULL_NAME: 'TOVALO' },
+  5: { FULL_NAME: 'AVANTI FINANCE' },
+  6: { FULL_NAME: 'UGRO CAPITAL' },
+  7: { FULL_NAME: 'BANK OF BARODA' },
+  8: { FULL_NAME: 'DCB' },
+  9: { FULL_NAME: 'Monexo' },
+  10: { FULL_NAME: 'KredX' },
+  11: { FULL_NAME: 'Gromor Finance' },
+  12: { FULL_NAME: 'IDFC First Bank' },
+  13: { FULL_NAME: 'NDX P2P Private Limited' },
+  14: { FULL_NAME: 'Livfin' },
+  15: { FULL_NAME: 'Techfino Capital Private Limited' },
+  16: { FULL_NAME: 'FtCash' },
+  17: { FULL_NAME: 'NIYOGIN FINTECH LIMITED' },
+};

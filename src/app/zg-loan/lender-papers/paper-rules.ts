@@ -1,0 +1,194 @@
+import type { DigitalAsset, LenderMandate, LenderMandates, LoanAction, RecollectionTasks } from '@app/records/credit';
+
+/** How a paper, a signature or a mandate stands. */
+export const DIGITAL_ASSET_STATUS = {
+  APPROVED: 'APPROVED',
+  REJECTED: 'REJECTED',
+  SUBMITTED: 'SUBMITTED',
+  PENDING: 'PENDING',
+  USER_INPUT_REQUIRED: 'USER_INPUT_REQUIRED',
+  MANUAL_VERIFICATION_REQUIRED: 'MANUAL_VERIFICATION_REQUIRED',
+} as const;
+const { APPROVED, REJECTED, SUBMITTED, PENDING, USER_INPUT_REQUIRED, MANUAL_VERIFICATION_REQUIRED } = DIGITAL_ASSET_STATUS;
+
+/** In these it is the borrower's turn. */
+const ACTIONABLE_DA_STATUS: readonly string[] = [PENDING, USER_INPUT_REQUIRED, REJECTED];
+export const isActionable = ({ status }: { status: string }): boolean => ACTIONABLE_DA_STATUS.includes(status);
+
+export const DIGITAL_ASSET_NAMES = {
+  BANK_STATEMENT: 'BANK_STATEMENT',
+  CPV_BUSINESS: 'CPV_BUSINESS',
+  USER_IMAGE: 'USER_IMAGE',
+  UDYAM_AADHAAR: 'UDYAM_AADHAAR',
+  VIDEO_KYC: 'VIDEO_KYC',
+} as const;
+const { BANK_STATEMENT, CPV_BUSINESS, VIDEO_KYC } = DIGITAL_ASSET_NAMES;
+
+/** A paper that the lender wants, or several of which one is enough. */
+export interface PaperCard extends Omit<DigitalAsset, 'id' | 'rejectionDetails'> {
+  id?: number;
+  isMandatory: boolean;
+  group?: string;
+  isGroup?: true;
+  rejectionDetails?: DigitalAsset['rejectionDetails'];
+}
+
+/** How a signature stands, whether it can be given now, and why. */
+export type CardState = readonly [status: string, isDisabled: boolean, subtitle: string];
+
+/** The lender who wants no direct debit before the borrower begins it. */
+const IDFC = 12;
+
+// Whose turn it is
+
+/** The newest of its kind counts. */
+export const getLoanAction = (actions: readonly LoanAction[], name: string): LoanAction | undefined =>
+  actions.filter(({ action }) => action === name).reduce<LoanAction | undefined>((a, b) => (a && a.id >= b.id ? a : b), undefined);
+export const getLoanActionStatus = (actions: readonly LoanAction[] = [], name: string): string =>
+  getLoanAction(actions, name)?.actionStatus || 'NO_STATUS';
+
+// Agreement and direct debit
+
+/** What came back from the signing page counts as long as the lender has not heard of it. */
+export function agreementStatusOf(infos: Record<string, string | undefined> = {}): string {
+  const { LOAN_AGREEMENT_STATUS: status = '', LOAN_AGREEMENT_REDIRECTION_STATUS: returned } = infos;
+  return status.toUpperCase() === 'REQUESTED' && returned ? `redirection_${returned}` : status;
+}
+
+export function formattedAgreementDetails(status: string | undefined, message: string, storedMessage?: string): CardState {
+  switch (status?.toUpperCase()) {
+    case undefined:
+    case '':
+      return [PENDING, true, 'Please wait while we initiate your loan agreement'];
+    case 'COMPLETED':
+      return [APPROVED, false, ''];
+    case 'REDIRECTION_SUCCESS':
+      return [SUBMITTED, false, 'Signed Successfully'];
+    case 'REDIRECTION_FAILURE':
+    case 'REDIRECTION_CANCEL':
+      return [REJECTED, false, message || storedMessage || ''];
+    default:
+      return [PENDING, false, ''];
+  }
+}
+
+/** A signed mandate counts before one that waits, a mandatory one before any other. */
+export function getFinalMandatoryMandateDetails(mandates: readonly LenderMandate[] = []): LenderMandate | undefined {
+  const first = (status: string, isMandatory: boolean) =>
+    mandates.find(mandate => mandate.active && mandate.status === status && !!mandate.mandatory === isMandatory);
+  return first('AUTH_SUCCESS', true) ?? first('AUTH_SUCCESS', false) ?? first('AUTH_PENDING', true) ?? first('AUTH_PENDING', false);
+}
+export const mandateOf = (entry?: LenderMandates): LenderMandate | undefined =>
+  entry?.eligible ? entry.finalValidatedNachMandates : getFinalMandatoryMandateDetails(entry?.data);
+
+export function formattedMandateDetails(
+  entry: LenderMandates | undefined,
+  mandate: LenderMandate | undefined,
+  returned: string,
+  message: string,
+  lender: number,
+): CardState {
+  if (entry?.eligible) return [APPROVED, false, ''];
+  if (!mandate && lender !== IDFC) return [PENDING, true, 'Please wait while we initiate your Nach'];
+  const isPhysical = mandate?.mandateType?.toUpperCase() === 'PHYSICAL';
+  if (mandate?.status === 'AUTH_SUCCESS') {
+    const physical = 'Physical Mandate is been asked. Please wait till the nach is approved from bank';
+    return [SUBMITTED, false, isPhysical ? physical : 'Approval may take up to 48 hours from bankk'];
+  }
+  if (isPhysical) return [PENDING, true, 'Physical Mandate is been asked. Please complete it offline'];
+  if (returned) return returned === 'success' ? [SUBMITTED, false, 'Signed Successfully'] : [REJECTED, false, message];
+  return [PENDING, false, ''];
+}
+
+// Papers
+
+function groupStatus(cards: readonly PaperCard[]): string {
+  const found = [APPROVED, MANUAL_VERIFICATION_REQUIRED, SUBMITTED].find(status => cards.some(card => card.status === status));
+  return found ?? (cards.every(({ status }) => status === PENDING || status === USER_INPUT_REQUIRED) ? PENDING : REJECTED);
+}
+
+/** The cards that the borrower sees: those of one group are one. */
+export function DamHelper(request: RecollectionTasks['collectionRequest'] | undefined, digitalAssets: readonly DigitalAsset[] = []) {
+  const cards = digitalAssets.map((asset): PaperCard => {
+    const wanted = request?.assets.find(({ digitalAssetId }) => digitalAssetId === asset.id);
+    return { ...asset, isMandatory: String(wanted?.isMandatory) === 'true', group: wanted?.group || '' };
+  });
+  const assetsWithOutGroup = cards.filter(({ group }) => !group);
+  const assetsWithGroup = cards.filter(({ group }) => !!group);
+  const groups = [...new Set(assetsWithGroup.map(({ group }) => group!))].map((name): PaperCard => {
+    const members = assetsWithGroup.filter(({ group }) => group === name);
+    const [{ collectionRequestId, userId, realmId }] = members;
+    if (members.length === 1) return members[0];
+    return {
+      collectionRequestId,
+      userId,
+      realmId,
+      name,
+      status: groupStatus(members),
+      isMandatory: members.some(({ isMandatory }) => isMandatory),
+      isGroup: true,
+      rejectionDetails: members.flatMap(({ rejectionDetails }) => rejectionDetails ?? []).filter(Boolean),
+    };
+  });
+  return { assetsWithOutGroup, assetsWithGroup, finalDigitalAssets: [...assetsWithOutGroup, ...groups] };
+}
+
+const statementOf = (cards: readonly PaperCard[]) => cards.find(({ name }) => name === BANK_STATEMENT);
+
+/** Whether a paper has to wait for others. */
+export function checkIsDocDisabled(
+  card: PaperCard | undefined,
+  isDocScreeningPending: boolean,
+  isLimitAcceptancePending: boolean,
+  cards: readonly PaperCard[],
+): boolean {
+  if (!card?.name) return true;
+  if (card.name === VIDEO_KYC) return false;
+  if (isDocScreeningPending) {
+    if (isActionable(card)) return true;
+    if (card.name === BANK_STATEMENT && isLimitAcceptancePending) return true;
+  }
+  if (card.name === CPV_BUSINESS) return false;
+  const statement = statementOf(cards);
+  const waitsForStatement = !!statement && isActionable(statement) && isActionable(card);
+  if (statement?.isMandatory) return card.name !== BANK_STATEMENT && waitsForStatement;
+  const isMandatoryOpen = cards.some(other => other.isMandatory && isActionable(other));
+  if (card.name === BANK_STATEMENT) return isMandatoryOpen;
+  return !isMandatoryOpen && waitsForStatement;
+}
+
+export function getDisableText(name: string, isDocScreeningPending: boolean, cards: readonly PaperCard[]): string {
+  if (name === VIDEO_KYC) return '';
+  if (isDocScreeningPending) return 'Wait until previous documents are verified';
+  const statement = statementOf(cards);
+  if (!statement || !isActionable(statement)) return '';
+  return name === BANK_STATEMENT ? 'Wait until mandatory docs are uploaded' : 'Upload bank statement to proceed';
+}
+
+/** Why the lender has sent it back, as he said it last. */
+export function getDARejectionReason({ rejectionDetails = [] }: Pick<PaperCard, 'rejectionDetails'>): string {
+  const latest = Math.max(0, ...rejectionDetails.map(({ timestamp }) => parseInt(String(timestamp ?? 0), 10) || 0));
+  const last = rejectionDetails.find(({ timestamp }) => String(timestamp) === String(latest));
+  return last?.subClassification || last?.classification || last?.comment || '';
+}
+export function getAssetsSubTitle(card: PaperCard, isLimitAcceptancePending = false): string {
+  if (card.status === SUBMITTED) return 'Submitted Successfully';
+  if (card.status === REJECTED) return getDARejectionReason(card);
+  return card.name === BANK_STATEMENT && card.status === APPROVED && isLimitAcceptancePending ? 'Accept the revised limit' : '';
+}
+
+// Handing them in
+
+export const hideSubmit = (cards: readonly PaperCard[], isDocScreeningPending: boolean): boolean =>
+  isDocScreeningPending || cards.every(({ status }) => status === APPROVED);
+
+export function disableSubmit(cards: readonly PaperCard[], signatures: readonly string[], isWithLender: boolean): boolean {
+  if (isWithLender || signatures.some(status => isActionable({ status }))) return true;
+  const open = cards.filter(({ status }) => status !== APPROVED);
+  const mandatory = open.filter(({ isMandatory, name }) => isMandatory && name !== VIDEO_KYC);
+  if (mandatory.length) return mandatory.some(isActionable);
+  return !open.some(({ status }) => status === SUBMITTED || status === MANUAL_VERIFICATION_REQUIRED);
+}
+/** What goes to the lender. */
+export const assetNamesOf = (cards: readonly PaperCard[]): string[] =>
+  cards.filter(({ status }) => status === SUBMITTED || status === MANUAL_VERIFICATION_REQUIRED).map(({ name }) => name);

@@ -1,0 +1,123 @@
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { defer, from, map, type Observable } from 'rxjs';
+import { dayAt } from '@app/core/dates';
+import { toCoins } from '@app/core/money';
+import { SentOnce } from '@app/core/sent-once';
+import { translate } from '@app/core/words';
+import type { CashTransaction } from '@app/records/wallet';
+import { LoansService } from '@app/services/loans.service';
+import { OtpService } from '@app/services/otp.service';
+import { BaseModule } from '@app/ui/base.module';
+import { CodeDialogComponent } from '@app/ui/code-dialog.component';
+import { MADE, RepaymentStep } from './repayment-step';
+
+/** What was paid back: its number, and how much it was. */
+interface Made {
+  txnid?: number;
+  amount: string;
+}
+const DAY = 86_400_000;
+
+/** The code with which a loan is paid back from the wallet. */
+@Component({
+  selector: 'app-loan-payment-confirmation-otp',
+  standalone: false,
+  template: `<app-code-dialog
+    [title]="'repay-the-loan' | notTranslate"
+    [sums]="[sum]"
+    [whom]="whom"
+    [facts]="[{ label: say('loan-id'), value: loanDetail.loanId }]"
+    [to]="phone"
+    [length]="6"
+    [yes]="say('pay-amount', { amount: sumText })"
+    [send]="reSendOtp"
+    [confirm]="navigateSuccess"
+    [find]="findPayment"
+    [unsure]="once.isUnsure"
+    (done)="finish($event)"
+    (closed)="dismiss()"
+  />`,
+})
+export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnInit {
+  private readonly loans = inject(LoansService);
+  private readonly otp = inject(OtpService);
+  readonly say = translate;
+  whom = '';
+  once!: SentOnce<{ amount: string }, CashTransaction>;
+
+  ngOnInit(): void {
+    this.whom = translate('you-pay-whom', { name: this.lender });
+    // Money whose answer got lost is looked for before any other goes out, also when the app was closed meanwhile.
+    this.once = new SentOnce('LoanRepayment', String(this.loanDetail.loanId), {
+      latest: () => this.payments(),
+      isSame: ({ amount, currentStatus }, sent) =>
+        toCoins(amount, 'INR') === Number(sent.amount) && ['COMPLETED', 'PENDING'].includes(currentStatus.cashTransactionStatusType),
+    });
+  }
+  get phone(): string {
+    return this.organization?.organization_transaction_phone_number?.phone_number ?? '';
+  }
+  private payments(): Observable<CashTransaction[]> {
+    const [fromDate, toDate] = [-DAY, DAY].map(by => dayAt(Date.now() + by));
+    const of = { transactionRefType: 'LOAN', transactionType: 'DEBIT', pageSize: 50, pageNo: 1 };
+    return this.loans.getPaymentTransactionList({ ...of, fromDate, toDate, loanId: this.loanDetail.loanId! }).pipe(map(({ data }) => data));
+  }
+
+  readonly reSendOtp = () =>
+    this.otp.triggerLoanRepaymentOtp({ input: { contactNumber: this.phone, amount: this.payingAmount, resend: true } });
+  readonly navigateSuccess = (otp: string): Observable<Made> => defer(() => this.transfer(otp));
+  private async transfer(otp: string): Promise<Made> {
+    const { accountHolderName, ...account } = this.loanRepaymentAccount!.benificiery;
+    const sent = await this.once.send({ amount: this.payingAmount }, ({ amount }) =>
+      this.loans
+        .validateLoanRepayment({
+          input: {
+            contactNumber: this.phone,
+            otp,
+            action: 'VERIFY',
+            paymentMode: 'BANK',
+            providerId: account.providerId,
+            payeeUserId: account.payeeUserId,
+            accountNumber: account.accountNumber,
+            amount,
+            accountHolderName,
+            bankCode: account.bankCode,
+            bankName: account.bankName,
+            otherPartyContactNumber: null,
+            receiver: accountHolderName,
+            vendorName: accountHolderName,
+            referenceType: 'LOAN',
+            referenceTypeId: account.referenceTypeId,
+            isLoanRepayment: true,
+          },
+        })
+        .pipe(
+          map(answer => {
+            // The service may refuse in an answer of its own.
+            if ((answer as { success?: boolean }).success === false) throw { status: 400, error: answer };
+            return answer;
+          }),
+        ),
+    );
+    return sent?.found ? madeOf(sent.found) : { txnid: sent?.answer?.data?._SELF?.id, amount: this.payingAmount };
+  }
+  readonly findPayment = (): Observable<Made | undefined> => from(this.once.arrived()).pipe(map(found => found && madeOf(found)));
+
+  async finish({ txnid, amount: payingAmount }: Made): Promise<void> {
+    const { loanDetail, loanRepaymentAccount } = this;
+    await this.overlays.modal('LoanRepaymentSuccessfullyPage', { loanDetail, loanRepaymentAccount, payingAmount, txnid });
+    // However the user leaves it: what was paid isn't offered again.
+    this.dismiss(MADE);
+  }
+}
+const madeOf = ({ cashTransactionId: txnid, amount }: CashTransaction): Made => ({ txnid, amount: amount.toFixed(2) });
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanPaymentConfirmationOtpPage }])], exports: [RouterModule] })
+export class LoanPaymentConfirmationOtpPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanPaymentConfirmationOtpPage],
+  imports: [BaseModule, CodeDialogComponent, LoanPaymentConfirmationOtpPageRoutingModule],
+})
+export class LoanPaymentConfirmationOtpPageModule {}

@@ -1,0 +1,202 @@
+import { Component, ElementRef, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, forkJoin, map, of } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { sumText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { LoansService } from '@app/services/loans.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { AmountFieldComponent } from '@app/ui/amount-field.component';
+import { BaseModule } from '@app/ui/base.module';
+import { FieldComponent } from '@app/ui/field.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { SheetComponent } from '@app/ui/sheet.component';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { type Bound, brokenBound } from './amount';
+import { currencyOf, MADE } from './repayment-step';
+
+const PAGE = 'Loan Repayment Paying Modal';
+
+/** How much of a loan is paid back. Closes with "navTransaction" once something was. */
+@Component({
+  selector: 'app-loan-repayment-paying-modal-sheet',
+  standalone: false,
+  template: `<app-sheet [title]="'how-much-do-you-repay' | notTranslate" (closed)="dismiss()">
+    <button head class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="navigateFAQ()">
+      <ion-icon name="help-circle-outline" aria-hidden="true" />
+    </button>
+    @if (error) {
+      <app-error [error]="error" (retry)="load()" />
+    } @else {
+      <app-field [label]="'amount' | notTranslate" [hint]="hint" [error]="refusal">
+        <app-amount-field [currency]="currency" [(ngModel)]="loanRepaymentAmount" />
+      </app-field>
+      @if (showPayFullAmount()) {
+        <button class="check" type="button" role="checkbox" [attr.aria-checked]="payFullAmount" (click)="payFullAmountCheck()">
+          <span class="cb" [class.on]="payFullAmount"></span>
+          <span>{{ 'all-that-is-due' | notTranslate }} <app-money [amount]="due" [currency]="currency" /></span>
+        </button>
+      }
+    }
+    <app-act>
+      <button class="btn" type="button" [disabled]="proceedBtnDisabled" (click)="enableChoosePayment()">{{ 'next' | notTranslate }}</button>
+    </app-act>
+  </app-sheet>`,
+})
+export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
+  private readonly loans = inject(LoansService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly waiting = new Patience();
+  private focusing?: ReturnType<typeof setTimeout>;
+
+  @Input({ required: true }) loanDetail!: Loan;
+  loanSummaryDetail?: LoanSummaryRecord;
+  loanRepaymentAccount?: RepaymentAccountRecord;
+  /** The most that one repayment may be. */
+  transactionMaxLimit?: { limit: number };
+  loanRepaymentAmount: number | null = null;
+  error?: unknown;
+
+  constructor() {
+    addIcons({ helpCircleOutline });
+  }
+  ngOnInit(): void {
+    void this.load();
+    this.focusInput();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ngOnDestroy(): void {
+    clearTimeout(this.focusing);
+    this.waiting.leave();
+  }
+  private focusInput(): void {
+    clearTimeout(this.focusing);
+    this.focusing = setTimeout(() => this.page.querySelector('input')?.focus(), 500);
+  }
+
+  async load(): Promise<void> {
+    this.error = undefined;
+    const input = { loanId: this.loanDetail.loanId! };
+    try {
+      const known = await this.waiting.answer(
+        forkJoin({
+          summary: this.loans.getLoanSummary({ input }).pipe(map(({ data }) => data.data)),
+          account: this.loans.getLoanRepaymentAccountList({ input }).pipe(map(({ data }) => data)),
+          // Without it the lender still refuses what is too much.
+          most: this.voriz.vorizZoltraService<{ limit: number }>({ type: 'tran-max-limit' }).pipe(
+            map(({ value }) => value),
+            catchError(() => of(undefined)),
+          ),
+        }),
+      );
+      if (!known) return;
+      this.loanSummaryDetail = known.summary;
+      this.loanRepaymentAccount = known.account;
+      this.transactionMaxLimit = known.most;
+    } catch (error) {
+      this.error = error;
+    }
+  }
+
+  get currency(): string {
+    return currencyOf(this.loanDetail);
+  }
+  get due(): number {
+    return this.loanSummaryDetail?.dueAmount ?? 0;
+  }
+  /** It is in rupees. */
+  private get most(): number | undefined {
+    return this.currency === 'INR' ? this.transactionMaxLimit?.limit : undefined;
+  }
+  private get limitText(): string {
+    return this.most ? translate('at-most-at-a-time', { amount: sumText({ amount: this.most, currency: this.currency }) }) : '';
+  }
+  get hint(): string {
+    const isSmall = this.currency === 'INR' && !!this.loanRepaymentAmount && this.loanRepaymentAmount < 100;
+    return isSmall ? translate('below-100-from-wallet') : this.limitText;
+  }
+  private get bounds(): Bound[] {
+    return [
+      { most: this.most, word: 'limit' },
+      { most: this.due, word: 'This is more than is due' },
+      // A remainder below 1 must not stay for good.
+      { least: Math.min(1, this.due), word: 'too-little' },
+    ];
+  }
+  get refusal(): string {
+    if (!this.loanSummaryDetail || !this.loanRepaymentAmount) return '';
+    const broken = brokenBound(this.loanRepaymentAmount, this.bounds, this.currency);
+    return broken ? (broken.word === 'limit' ? this.limitText : translate(broken.word)) : '';
+  }
+  get proceedBtnDisabled(): boolean {
+    return !this.loanSummaryDetail || !this.loanRepaymentAmount || !!this.refusal;
+  }
+
+  showPayFullAmount(): boolean {
+    return this.due > 0 && (this.most === undefined || this.due < this.most);
+  }
+  get payFullAmount(): boolean {
+    return !!this.due && this.loanRepaymentAmount === this.due;
+  }
+  payFullAmountCheck(): void {
+    this.loanRepaymentAmount = this.payFullAmount ? null : this.due;
+  }
+
+  async enableChoosePayment(): Promise<void> {
+    if (this.proceedBtnDisabled) return;
+    const details = { buttonName: 'Tap on Proceed', sourcePage: PAGE };
+    this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_proceed, details, undefined, PAGE, NOBODY);
+    const { loanDetail, loanRepaymentAccount, loanSummaryDetail } = this;
+    const result = await this.overlays.modal<string>('LoanRepaymentProceedPayPage', {
+      loanDetail,
+      loanRepaymentAccount,
+      loanSummaryDetail,
+      payingAmount: this.loanRepaymentAmount!.toFixed(2),
+      organization: storage.record('organization'),
+    });
+    if (result === 'amountChange') this.focusInput();
+    else if (result === MADE) this.dismiss(MADE);
+  }
+  async navigateFAQ(): Promise<void> {
+    await this.overlays.close();
+    await this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });
+  }
+  dismiss(value?: string): void {
+    void this.overlays.close(value);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanRepaymentPayingModalSheetPage }])], exports: [RouterModule] })
+export class LoanRepaymentPayingModalSheetPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanRepaymentPayingModalSheetPage],
+  imports: [
+    AmountFieldComponent,
+    BaseModule,
+    FieldComponent,
+    FormsModule,
+    MoneyComponent,
+    SheetComponent,
+    LoanRepaymentPayingModalSheetPageRoutingModule,
+  ],
+})
+export class LoanRepaymentPayingModalSheetPageModule {}

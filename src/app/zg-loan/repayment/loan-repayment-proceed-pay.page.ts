@@ -1,0 +1,222 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { forkJoin, map } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import type { RepaymentInitiation } from '@app/records/credit';
+import type { CheckoutOutcome } from '@app/device/checkout';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { type GatewayOrder, GatewayService } from '@app/services/gateway.service';
+import { LoansService } from '@app/services/loans.service';
+import { OtpService } from '@app/services/otp.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { BaseModule } from '@app/ui/base.module';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { SheetComponent } from '@app/ui/sheet.component';
+import { WalletState } from '@app/zoltra-global-pay/wallet-state';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { MADE, RepaymentStep } from './repayment-step';
+
+const PAGE = 'Loan Repayment Proceed Popup';
+/** The gateway takes no less, in rupees. */
+const LEAST = 100;
+
+/** Through which a repayment is made: the wallet, with a code, or the gateway. */
+@Component({
+  selector: 'app-loan-repayment-proceed-pay',
+  standalone: false,
+  templateUrl: './loan-repayment-proceed-pay.page.html',
+  providers: [WalletState],
+  styles: '.two-ends { display: flex; align-items: center; justify-content: space-between; gap: 12px; }',
+})
+export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit, OnDestroy {
+  private readonly loans = inject(LoansService);
+  private readonly otp = inject(OtpService);
+  private readonly pay = inject(ZoltraPayService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly gateway = inject(GatewayService);
+  private readonly wallet = inject(WalletState);
+  private readonly _aws = inject(AwsEventService);
+  readonly waiting = new Patience();
+  readonly say = translate;
+
+  staticContent?: { initiateRepaymentLoan: { provider: string; flow: string } };
+  lenderId = '';
+  showZoltraPayOption = false;
+  showNetBankingOption = false;
+  zoltraPayActive = false;
+  netBankingActive = false;
+  isPaying = false;
+  error?: unknown;
+  failure = '';
+  /** The bank has the money, and the lender hasn't heard of it. */
+  unreported?: { order: GatewayOrder; outcome: CheckoutOutcome };
+
+  constructor() {
+    super();
+    addIcons({ helpCircleOutline });
+  }
+  ngOnInit(): void {
+    if (!this.isLost()) void this.load();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  async load(): Promise<void> {
+    this.error = undefined;
+    const isOffered = (way: string) => this.pay.configurePayment(way).pipe(map(all => !!all[way]?.visibilityStatus));
+    try {
+      const known = await this.waiting.answer(
+        forkJoin({
+          content: this.voriz.vorizZoltraService<NonNullable<typeof this.staticContent>>({ type: 'Api_static_content' }),
+          lender: this.loans.getLenderIdBySystemConfig('payment-lender-id'),
+          wallet: isOffered('zoltra-pay'),
+          netBanking: isOffered('net-banking'),
+        }),
+      );
+      if (!known) return;
+      this.staticContent = known.content.value;
+      this.lenderId = known.lender.value;
+      // The wallet holds rupees.
+      this.showZoltraPayOption = known.wallet && this.sum.currency === 'INR';
+      this.showNetBankingOption = known.netBanking;
+    } catch (error) {
+      this.error = error;
+    }
+  }
+
+  get showNetBankingError(): boolean {
+    return this.sum.currency === 'INR' && this.sum.amount < LEAST;
+  }
+  /** What is in the wallet, once it was asked for. */
+  get balance(): number | undefined {
+    return this.wallet.account?.amount;
+  }
+  get showAvailableBal(): boolean {
+    return this.balance === undefined || this.sum.amount <= this.balance;
+  }
+  get showAddMoneyBtn(): boolean {
+    return this.zoltraPayActive && !this.showAvailableBal;
+  }
+
+  async selectZoltraPay(): Promise<void> {
+    this.zoltraPayActive = true;
+    this.netBankingActive = false;
+    await this.getAccBalance();
+  }
+  selectNetBanking(): void {
+    const details = { paymentType: 'Netbanking', sourcePage: 'Loan Detail Page' };
+    this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_choose_payment_method, details, undefined, 'Loan Detail Page', NOBODY);
+    this.zoltraPayActive = false;
+    this.netBankingActive = true;
+    this.failure = '';
+  }
+  private async getAccBalance(): Promise<void> {
+    this.failure = '';
+    try {
+      await this.waiting.answer(this.wallet.getBalance());
+    } catch (failure) {
+      if (this.zoltraPayActive) this.failure = serverMessage(failure);
+    }
+  }
+  async navigateZoltraPay(): Promise<void> {
+    const details = { paymentType: 'Add money', sourcePage: PAGE };
+    this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_choose_payment_method, details, undefined, PAGE, NOBODY);
+    await this.overlays.modal('LoanZoltraPayDetailPage', { loanDetail: this.loanDetail });
+    await this.getAccBalance();
+  }
+
+  async navigateOtp(): Promise<void> {
+    if (this.isPaying) return;
+    this._aws.triggerTraderEvent(
+      TraderEventType.Loan_repayment_pay_now,
+      { buttonName: 'Pay Now', sourcePage: PAGE },
+      undefined,
+      PAGE,
+      NOBODY,
+    );
+    this.isPaying = true;
+    this.failure = '';
+    try {
+      await (this.zoltraPayActive ? this.payFromWallet() : this.initiateRepaymentLoan());
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+    }
+    this.isPaying = false;
+  }
+  private async payFromWallet(): Promise<void> {
+    if (!(await this.wallet.mayPay())) return;
+    const { loanDetail, loanRepaymentAccount, loanSummaryDetail, organization, payingAmount } = this;
+    const contactNumber = organization?.organization_transaction_phone_number?.phone_number ?? '';
+    const isSent = await this.waiting.answer(
+      this.otp.triggerLoanRepaymentOtp({ input: { contactNumber, amount: payingAmount, resend: false } }),
+    );
+    if (isSent === undefined) return;
+    const inputs = { loanDetail, loanRepaymentAccount, loanSummaryDetail, organization, payingAmount };
+    if ((await this.overlays.modal('LoanPaymentConfirmationOtpPage', inputs)) === MADE) this.dismiss(MADE);
+  }
+
+  private async initiateRepaymentLoan(): Promise<void> {
+    const { id, dueAmount } = this.loanSummaryDetail!;
+    const { amount } = this.sum;
+    const order = await this.waiting.answer(
+      this.loans.initiateLoanRepayment({
+        sourceTransactionId: id,
+        amount,
+        ...this.staticContent!.initiateRepaymentLoan,
+        repaymentType: Number(dueAmount) > amount ? 'PARTIAL' : 'FULL',
+        lenderId: this.lenderId,
+      }),
+    );
+    if (order) await this.renderRazorPaySDK(order);
+  }
+  private async renderRazorPaySDK(made: RepaymentInitiation): Promise<void> {
+    const { partnerOrderId, repaymentTransactionId: cashTransactionId, razorpayKeyId: partnerKeyId, amount } = made;
+    const order = { partnerOrderId, cashTransactionId, partnerKeyId, partnerKeyName: this.lender };
+    // The amount comes in the unit of the checkout.
+    const outcome = await this.gateway.open(order, { amount, currency: this.sum.currency, description: '' });
+    if ('closed' in outcome) return;
+    this.unreported = { order, outcome };
+    await this.razorpayCallBackURL();
+  }
+  /** The lender hears how it ended, and says where it goes on. What was paid is never asked for again meanwhile. */
+  async razorpayCallBackURL(): Promise<void> {
+    const { order, outcome } = this.unreported!;
+    this.isPaying = true;
+    this.failure = '';
+    try {
+      const page = await this.waiting.answer(this.gateway.report(order, outcome));
+      if (page === undefined) return;
+      await this.overlays.close(MADE);
+      if (page) await this.nav.navigateForward(`/${page.replace(/^\//, '')}`);
+    } catch (failure) {
+      this.failure = 'paid' in outcome ? serverMessage(failure) : translate('repayment-failed-text');
+      if (!('paid' in outcome)) this.unreported = undefined;
+    }
+    this.isPaying = false;
+  }
+
+  navigateFAQ(): void {
+    void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });
+  }
+  /** Once the bank has the money, the page below has to look again. */
+  leave(): void {
+    if (!this.isPaying) this.dismiss(this.unreported ? MADE : undefined);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanRepaymentProceedPayPage }])], exports: [RouterModule] })
+export class LoanRepaymentProceedPayPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanRepaymentProceedPayPage],
+  imports: [BaseModule, MoneyComponent, OutcomeComponent, SheetComponent, LoanRepaymentProceedPayPageRoutingModule],
+})
+export class LoanRepaymentProceedPayPageModule {}

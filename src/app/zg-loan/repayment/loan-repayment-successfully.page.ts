@@ -1,0 +1,50 @@
+import { Component, Input, NgModule, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { translate } from '@app/core/words';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
+import { SuccessComponent } from '@app/ui/success.component';
+import { MADE, RepaymentStep } from './repayment-step';
+
+/** Says what was paid back, and leads to the payment. */
+@Component({
+  selector: 'app-loan-repayment-successfully',
+  standalone: false,
+  template: `@if (loanDetail) {
+    <app-success
+      [title]="'payment-successfully' | notTranslate"
+      [text]="text"
+      [next]="'view-details' | notTranslate"
+      (go)="navigateTransaction()"
+      (closed)="dismiss(made)"
+    />
+  }`,
+})
+export class LoanRepaymentSuccessfullyPage extends RepaymentStep implements OnInit {
+  @Input() txnid?: number;
+  readonly made = MADE;
+
+  ngOnInit(): void {
+    this.isLost();
+  }
+  /** The green page has a bar of its own colour. */
+  override ionViewWillEnter(): void {}
+
+  get text(): string {
+    return translate('payment-has-been-made', { amount: this.sumText, name: this.lender });
+  }
+  async navigateTransaction(): Promise<void> {
+    const queryParams = { stxnid: this.loanDetail.loanId, txnid: this.txnid };
+    await this.nav.navigateForward(`/${routingURL.LoanTransactionFaildDetailPage}`, { queryParams });
+    this.dismiss(MADE);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanRepaymentSuccessfullyPage }])], exports: [RouterModule] })
+export class LoanRepaymentSuccessfullyPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanRepaymentSuccessfullyPage],
+  imports: [BaseModule, SuccessComponent, LoanRepaymentSuccessfullyPageRoutingModule],
+})
+export class LoanRepaymentSuccessfullyPageModule {}

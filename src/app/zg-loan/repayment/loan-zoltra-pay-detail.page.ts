@@ -1,0 +1,149 @@
+import { Component, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, forkJoin, map, of } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import type { Loan } from '@app/records/credit';
+import type { BankAccount, WalletAccount } from '@app/records/wallet';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { BaseModule } from '@app/ui/base.module';
+import { CopyListComponent, type CopyValue, inGroups } from '@app/ui/copy-list.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { SheetComponent } from '@app/ui/sheet.component';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import refreshOutline from '@icons/refresh-outline.svg';
+
+const PAGE = 'Loan Zoltra Pay Detail Page';
+
+/** What is in the wallet, and the account through which money gets into it. */
+@Component({
+  selector: 'app-loan-zoltra-pay-detail',
+  standalone: false,
+  styles: '.sum { font: var(--zg-t-xl); }',
+  template: `<app-sheet [title]="'add-money' | notTranslate" (closed)="dismiss()">
+    <button head class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="navigateFAQ()">
+      <ion-icon name="help-circle-outline" aria-hidden="true" />
+    </button>
+    @if (error) {
+      <app-error [error]="error" (retry)="load()" />
+    } @else if (showLoader) {
+      <app-skeleton [count]="3" />
+    } @else {
+      <div class="row">
+        <span class="grow">
+          <small class="dim">{{ 'in-your-wallet' | notTranslate }}</small>
+          <app-money class="sum" [amount]="vanAccountBalance?.amount" currency="INR" />
+        </span>
+        <button class="btn line slim auto" type="button" [appBusy]="amountLoader" (click)="refreshWalletBalance()">
+          <ion-icon name="refresh-outline" aria-hidden="true" />{{ 'Look again' | notTranslate }}
+        </button>
+      </div>
+      <p>{{ 'transfer-into-wallet-text' | notTranslate }}</p>
+      <app-copy-list [values]="values" />
+      @if (defaultNumber) {
+        <a class="link" [href]="'tel:' + defaultNumber" (click)="supportEvent()">{{ say('call-for-help', { number: defaultNumber }) }}</a>
+      }
+    }
+  </app-sheet>`,
+})
+export class LoanZoltraPayDetailPage implements OnInit, OnDestroy {
+  private readonly pay = inject(ZoltraPayService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly waiting = new Patience();
+  readonly say = translate;
+
+  @Input() loanDetail?: Loan;
+  account_VAN?: BankAccount;
+  vanAccountBalance?: WalletAccount;
+  values: CopyValue[] = [];
+  defaultNumber = '';
+  showLoader = true;
+  amountLoader = false;
+  error?: unknown;
+
+  constructor() {
+    addIcons({ helpCircleOutline, refreshOutline });
+  }
+  ngOnInit(): void {
+    void this.load();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  private readonly balance = () => this.pay.getVANAccBalance().pipe(map(({ data }) => data.account_balance_response.data));
+  async load(): Promise<void> {
+    this.error = undefined;
+    this.showLoader = true;
+    try {
+      const known = await this.waiting.answer(
+        forkJoin({
+          accounts: this.pay.selfBankAccountList().pipe(map(({ data }) => data.fromList)),
+          balance: this.balance(),
+          phone: this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }).pipe(
+            map(({ value }) => value.phone_no),
+            catchError(() => of('')),
+          ),
+        }),
+      );
+      if (!known) return;
+      this.account_VAN = known.accounts?.[0];
+      this.vanAccountBalance = known.balance;
+      this.defaultNumber = known.phone;
+      this.values = this.account_VAN ? valuesOf(this.account_VAN) : [];
+    } catch (error) {
+      this.error = error;
+    }
+    this.showLoader = false;
+  }
+  async refreshWalletBalance(): Promise<void> {
+    this.amountLoader = true;
+    try {
+      this.vanAccountBalance = (await this.waiting.answer(this.balance())) ?? this.vanAccountBalance;
+    } catch (failure) {
+      void this.util.presentToast(serverMessage(failure));
+    }
+    this.amountLoader = false;
+  }
+
+  supportEvent(): void {
+    const details = { buttonName: 'Tap on Global Support', sourcePage: PAGE };
+    this._aws.triggerTraderEvent(TraderEventType.Contact_zoltra_global_support, details, undefined, PAGE, NOBODY);
+  }
+  /** The questions lie under no sheet: whoever comes back is on the loan's page. */
+  async navigateFAQ(): Promise<void> {
+    await this.overlays.close();
+    await this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}
+const valuesOf = ({ accountNumber, accountHolderName, bankName, bankCode }: BankAccount): CopyValue[] => [
+  { label: translate('account-number'), value: accountNumber, shown: inGroups(accountNumber) },
+  { label: translate('account-holder'), value: accountHolderName },
+  { label: translate('bank-code'), value: bankCode },
+  { label: translate('bank'), value: bankName, isPlain: true },
+];
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanZoltraPayDetailPage }])], exports: [RouterModule] })
+export class LoanZoltraPayDetailPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanZoltraPayDetailPage],
+  imports: [BaseModule, CopyListComponent, MoneyComponent, SheetComponent, LoanZoltraPayDetailPageRoutingModule],
+})
+export class LoanZoltraPayDetailPageModule {}

@@ -1,0 +1,51 @@
+import { Directive, inject, Input } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { type Sum, sumText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
+import type { Organization } from '@app/records/people';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+
+/** With this a step closes once a repayment is made, and those below it close, too. */
+export const MADE = 'navTransaction';
+
+export const currencyOf = (loan: Loan): string => loan.currencyDetail?.currency_code ?? 'INR';
+
+/** What the steps of a repayment hand on. */
+@Directive()
+export abstract class RepaymentStep {
+  protected readonly overlays = inject(Overlays);
+  protected readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
+
+  @Input() loanDetail!: Loan;
+  @Input() loanRepaymentAccount?: RepaymentAccountRecord;
+  @Input() loanSummaryDetail?: LoanSummaryRecord;
+  @Input() organization?: Organization;
+  /** The amount as it is shown, checked and sent. */
+  @Input() payingAmount = '';
+
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  get sum(): Sum {
+    return { amount: Number(this.payingAmount), currency: currencyOf(this.loanDetail) };
+  }
+  get sumText(): string {
+    return sumText(this.sum);
+  }
+  get lender(): string {
+    return this.loanRepaymentAccount?.benificiery.accountHolderName ?? '';
+  }
+  /** Opened by its address there is no loan to repay: all of them stand on the dashboard. */
+  protected isLost(): boolean {
+    if (this.loanDetail) return false;
+    void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
+    return true;
+  }
+  dismiss(value?: string): void {
+    void this.overlays.close(value);
+  }
+}

@@ -1,0 +1,39 @@
+import type { Words } from '@app/records/lists';
+
+/** Paying back a loan for a trade. */
+export default {
+  'below-100-from-wallet': [
+    'Below INR 100 you pay from your wallet',
+    'INR 100 से कम आप वॉलेट से चुकाते हैं',
+    'Di bawah INR 100 anda membayar daripada dompet',
+  ],
+  'too-little': ['Enter 1 or more', '1 या ज़्यादा डालें', 'Masukkan 1 atau lebih'],
+  'for-loan': ['for loan {number}', 'लोन {number} के लिए', 'untuk pinjaman {number}'],
+  'you-confirm-with-a-code': ['You confirm with a code', 'आप कोड से पुष्टि करते हैं', 'Anda mengesahkan dengan kod'],
+  'from-100-in-bank-window': [
+    'From INR 100. You pay in your bank’s window',
+    'INR 100 से। आप बैंक की विंडो में चुकाते हैं',
+    'Dari INR 100. Anda membayar di tetingkap bank anda',
+  ],
+  'repayment-being-confirmed': ['Your payment is being confirmed', 'आपके भुगतान की पुष्टि हो रही है', 'Bayaran anda sedang disahkan'],
+  'repayment-being-confirmed-text': [
+    'Your bank has taken {amount}. The lender hasn’t heard of it yet. Please don’t pay again.',
+    'आपके बैंक ने {amount} ले लिए हैं। ऋणदाता को अभी इसकी खबर नहीं मिली है। कृपया दोबारा न चुकाएँ।',
+    'Bank anda telah mengambil {amount}. Pemberi pinjaman belum dimaklumkan. Sila jangan bayar lagi.',
+  ],
+  'repay-the-loan': ['Repay the loan', 'लोन चुकाएँ', 'Bayar balik pinjaman'],
+  'you-pay-whom': ['You pay {name}', 'आप {name} को चुकाते हैं', 'Anda membayar {name}'],
+  'payment-successfully': ['Paid back', 'चुका दिया', 'Telah dibayar balik'],
+  'payment-has-been-made': [
+    'The payment of {amount} to {name} has been made securely.',
+    '{name} को {amount} का भुगतान सुरक्षित रूप से हो गया।',
+    'Bayaran {amount} kepada {name} telah dibuat dengan selamat.',
+  ],
+  'transfer-into-wallet-text': [
+    'Transfer money from your bank to this account. It is in your wallet within minutes.',
+    'अपने बैंक से इस खाते में पैसा भेजें। कुछ ही मिनटों में वह आपके वॉलेट में होगा।',
+    'Pindahkan wang dari bank anda ke akaun ini. Ia berada dalam dompet anda dalam beberapa minit.',
+  ],
+  'bank-code': ['Bank code (IFSC)', 'बैंक कोड (IFSC)', 'Kod bank (IFSC)'],
+  'call-for-help': ['Help: {number}', 'सहायता: {number}', 'Bantuan: {number}'],
+} satisfies Words;
