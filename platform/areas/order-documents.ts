@@ -58,6 +58,8 @@ const area: Area = {
     // Asked for by their own status, whole orders are meant and not their documents.
     if (query['order_status'] !== undefined) return orderList(call);
     const fits = (key: string, value: string) => !many(query[key]).length || many(query[key]).includes(value);
+    const partnerOf = (d: ReturnType<typeof viewDocument>) =>
+      d.customerDetails.customerOrganizationId === businessOf(caller) ? d.vendorOrganizationName : d.customerOrganizationName;
     // Whoever is asked whether a bill was paid in full knows it as an invoice.
     const isAsked = query['dueAmountAcknowledgementStatus'] !== undefined;
     const found = documentsOf(world, businessOf(caller))
@@ -71,7 +73,7 @@ const area: Area = {
           fits('orderSubType', d.orderSubType ?? '') &&
           fits('payment_status', d.paymentStatusName) &&
           fits('dueAmountAcknowledgementStatus', d.dueAmountAcknowledgementStatus) &&
-          holds(`${d.docNumber} ${d.products[0].itemName}`, query['search']),
+          holds(`${d.docNumber} ${d.products[0].itemName} ${partnerOf(d)}`, query['search']),
       )
       .sort((a, b) => b.orderDate.localeCompare(a.orderDate));
     return page(found, query);
@@ -95,7 +97,9 @@ const area: Area = {
     return {
       data: {
         docNumber: numberOf(order),
-        convertedFrom: papers.length ? [{ shipmentSchedulesRecords: [{ shipmentDocuments: papers }] }] : [],
+        convertedFrom: papers.length
+          ? [{ shipmentSchedulesRecords: [{ shipping_details: order.form?.shipping_details, shipmentDocuments: papers }] }]
+          : [],
         orderValues: { orderDocuments: [{ visibility: 'Public', mediaId: SAMPLE_PDF, mediaUrl: invoice }] },
       },
     };

@@ -438,10 +438,18 @@ export const routes: Routes = [
   page('DeliveryNoteListPage/:id?', business, () =>
     import('@app/vemo/delivery-note/delivery-note-list/delivery-note-list.module').then(m => m.DeliveryNoteListPageModule),
   ),
-  page('TransactionsPage/:type?', business),
-  page('OrdersListPage/:type/:subtype', business),
-  page('DocumentsListPage', business),
-  page('ViewDocumentsPage/:id', business),
+  page('TransactionsPage/:type?', business, () =>
+    import('@app/vemo/home-v1/transactions/transactions.page').then(m => m.TransactionsPageModule),
+  ),
+  page('OrdersListPage/:type/:subtype', business, () =>
+    import('@app/vemo/home-v1/orders-list/orders-list.page').then(m => m.OrdersListPageModule),
+  ),
+  page('DocumentsListPage', business, () =>
+    import('@app/vemo/home-v1/documents-list/documents-list.page').then(m => m.DocumentsListPageModule),
+  ),
+  page('ViewDocumentsPage/:id', business, () =>
+    import('@app/vemo/home-v1/view-documents/view-documents.page').then(m => m.ViewDocumentsPageModule),
+  ),
   page('ZgIframeLoaderPage', signedIn, () => import('@app/zg-iframe-loader/zg-iframe-loader.module').then(m => m.ZgIframeLoaderPageModule)),
   page('ZoltraGlobalTradesPage/:id?', business, () =>
     import('@app/zoltra-global-trades/zoltra-global-trades.module').then(m => m.ZoltraGlobalTradesPageModule),

@@ -368,7 +368,8 @@ export const DIALOGS = {
     import('@app/zoltra-global-pay/payment-decline-dialog/payment-decline-dialog.component').then(m => m.PaymentDeclineDialogComponent),
 
   // Trade payables, documents and the partners' modules
-  DownloadConfirmationComponent: noDialog,
+  DownloadConfirmationComponent: () =>
+    import('@app/vemo/home-v1/download-confirmation/download-confirmation.component').then(m => m.DownloadConfirmationComponent),
 
   // Payment guarantee
   BankStatementStatusDialogComponent: () =>

@@ -267,10 +267,16 @@ export interface OrderDocumentBody {
 
 export interface LogisticsOrder {
   docNumber: string;
-  convertedFrom?: { shipmentSchedulesRecords?: { shipmentDocuments?: ShipmentDocument[] }[] }[];
+  convertedFrom?: { shipmentSchedulesRecords?: ShipmentSchedule[] }[];
   orderValues?: { orderDocuments?: OrderDocument[] };
 }
 
+export interface ShipmentSchedule {
+  shipping_details?: OrderShipping;
+  shipmentDocuments?: ShipmentDocument[];
+}
+
+/** A paper that travels with the goods. */
 export interface ShipmentDocument {
   id: number;
   documentType: string;
@@ -350,6 +356,7 @@ export type OrderListQuery = {
   search?: string;
   documentType?: string | string[];
   documentStatus?: string | string[];
+  orderSubType?: string[];
   createdOn?: string[];
   payment_status?: string;
   dueAmountAcknowledgementStatus?: string;

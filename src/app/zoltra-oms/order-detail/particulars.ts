@@ -21,7 +21,7 @@ const endOf = ([port]: readonly Port[] = [], [country]: readonly Country[] = [])
   country: country?.country_code,
 });
 
-export function laneOf({ shipping_details: way }: OmsOrderDetail): Lane | undefined {
+export function laneOf({ shipping_details: way }: Pick<OmsOrderDetail, 'shipping_details'>): Lane | undefined {
   if (!way?.destination_of_country?.length || !way.destination_of_arrival?.length) return undefined;
   const [from, to] = [endOf(way.port_of_destination, way.destination_of_country), endOf(way.port_of_arrival, way.destination_of_arrival)];
   // From a country to itself says nothing.

@@ -1,0 +1,77 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from '@playwright/test';
+import { expect, test } from '../fixture';
+
+const row = (page: Page, text: string | RegExp) => page.locator('.list').getByRole('button').filter({ hasText: text, visible: true });
+
+test('a document is found by its partner, its goods or its number, wherever it stands', async ({ page, signIn, look }) => {
+  await signIn('venkat', '/transactions/Sale');
+  await look('documents-hub');
+  await page.getByRole('button', { name: 'Invoice' }).click();
+  const list = page.locator('app-orders-list');
+  await expect(row(page, 'INV-5006')).toContainText('You sell to');
+  await look('documents-invoices');
+
+  const search = list.getByLabel('Number, business or goods');
+  for (const [typed, found, other] of [
+    ['palar', 'INV-5006', 'INV-5040'],
+    ['onion', 'INV-5007', 'INV-5006'],
+    ['inv-5006', 'INV-5006', 'INV-5007'],
+  ]) {
+    await search.fill(typed);
+    await expect(row(page, other)).toHaveCount(0);
+    await expect(row(page, found)).toBeVisible();
+  }
+  // A tab keeps what is searched for, and the way out of both is one tap.
+  await list.getByRole('tab', { name: 'Closed' }).click();
+  await expect(list.getByText('Nothing found')).toBeVisible();
+  await list.getByRole('button', { name: 'Show all' }).click();
+  await expect(row(page, /INV-/).first()).toBeVisible();
+  await list.getByRole('tab', { name: 'Active' }).click();
+  await list.getByRole('button', { name: 'BNPL' }).click();
+  await expect(row(page, 'INV-5006')).toHaveCount(0);
+  await expect(row(page, /INV-/).first()).toBeVisible();
+  await list.getByRole('button', { name: 'BNPL' }).click();
+
+  await row(page, 'INV-5006').click();
+  const document = page.locator('ion-modal').frameLocator('iframe');
+  await expect(document.getByText('ZG-5006')).toBeVisible();
+});
+
+test('a draft that needs a yes is saved after it, and by no other way', async ({ page, signIn, platform, look }) => {
+  await signIn('venkat', '/transactions/Sale');
+  await page.getByRole('button', { name: 'Shipment documents' }).click();
+  await row(page, 'ZG-5006').click();
+  const draft = row(page, 'Bill of lading draft');
+  await expect(draft).toContainText('Accept it to download it');
+  await look('documents-viewer');
+  let downloads = 0;
+  page.on('download', () => downloads++);
+
+  await draft.click();
+  const dialog = page.getByRole('dialog');
+  await look('documents-consent');
+  await dialog.getByRole('checkbox').uncheck();
+  await expect(dialog.getByRole('button', { name: 'Accept document' })).toBeDisabled();
+  await dialog.getByRole('button', { name: 'Not now' }).click();
+  await expect(dialog).toHaveCount(0);
+
+  await draft.click();
+  platform.dev.next('PATCH OMS/shipment/documents/:id', { fail: 'Not now' });
+  await dialog.getByRole('button', { name: 'Accept document' }).click();
+  await expect(page.getByText('Error updating document status')).toBeVisible();
+  expect(downloads).toBe(0);
+  const saved = page.waitForEvent('download');
+  await dialog.getByRole('button', { name: 'Accept document' }).click();
+  const file = await saved;
+  expect(file.suggestedFilename()).toBe('Bill of lading draft ZG-5006.pdf');
+  expect((await readFile(await file.path())).subarray(0, 5).toString()).toBe('%PDF-');
+  await expect(draft).toContainText('Accepted');
+
+  // It was recorded, so nobody is asked a second time.
+  await page.reload();
+  await expect(draft).toContainText('Accepted');
+  const again = page.waitForEvent('download');
+  await draft.click();
+  await again;
+});

@@ -1,0 +1,112 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { PagedList } from '@app/core/paged-list';
+import type { OrderDocumentRecord } from '@app/records/orders';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { TpaService } from '@app/services/tpa.service';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
+import { TaskComponent, taskOf } from '@app/ui/task.component';
+import boatOutline from '@icons/boat-outline.svg';
+
+const PAGE = 'Document List Page';
+
+/** What the business has sold, each with the way to the papers of its shipment. */
+@Component({
+  selector: 'app-documents-list',
+  standalone: false,
+  styles: '.sec { padding-top: 4px; }',
+  template: `
+    <app-head [title]="'papers-of-shipments' | notTranslate" [home]="hub" />
+    <div class="over-list">
+      <app-search-field [text]="list.search" [placeholder]="'search-documents' | notTranslate" (textChange)="applyFilter($event)" />
+    </div>
+    <ion-content>
+      <app-refresh (pulled)="doRefresh()" />
+      <app-list-frame
+        icon="boat-outline"
+        [list]="list"
+        [empty]="'no-sales-yet' | notTranslate"
+        [emptyText]="'no-sales-yet-text' | notTranslate"
+        [failed]="'documents-failed' | notTranslate"
+      >
+        <div class="sec list">
+          @for (order of list.rows; track order.id) {
+            @if (order.hasShipmentDocuments) {
+              <button type="button" (click)="viewDocumentsEvent(order); naviagteToDetail(order.orderId)">
+                <app-task class="grow" [task]="taskOf(order)" [verb]="'view-documents' | notTranslate" />
+              </button>
+            } @else {
+              <div>
+                <span class="grow">
+                  <app-task [task]="taskOf(order)" />
+                  <small>{{ 'no-papers-yet' | notTranslate }}</small>
+                </span>
+              </div>
+            }
+          }
+        </div>
+      </app-list-frame>
+    </ion-content>
+  `,
+})
+export class DocumentsListPage implements OnInit, OnDestroy {
+  private readonly tpa = inject(TpaService);
+  private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+
+  readonly hub = `${routingURL.TransactionsPage}/Sale`;
+  readonly taskOf = taskOf;
+  readonly list = new PagedList<OrderDocumentRecord>(part => this.tpa.getOrderList({ ...part, documentType: ['SO'] }), 30);
+
+  constructor() {
+    addIcons({ boatOutline });
+  }
+  ngOnInit(): void {
+    this.list.restart();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ngOnDestroy(): void {
+    this.list.stop();
+  }
+
+  /** Blanks alone are no search. */
+  applyFilter(text: string): void {
+    const search = text.trim() && text;
+    if (search === this.list.search) return;
+    this.list.search = search;
+    this.list.restart();
+  }
+  doRefresh(): void {
+    this.list.restart();
+  }
+
+  viewDocumentsEvent({ docNumber: orderID }: OrderDocumentRecord): void {
+    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
+    const details = { buttonName: 'Tap On View Documents', sourcePage: PAGE, sourceTraderType };
+    this._aws.triggerTraderEvent(TraderEventType.View_documents, details, undefined, PAGE, { ...NOBODY, orderID });
+  }
+  naviagteToDetail(orderId: number): void {
+    void this.nav.navigateForward([`/${routingURL.ViewDocumentsPage}`, orderId]);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: DocumentsListPage }])], exports: [RouterModule] })
+export class DocumentsListPageRoutingModule {}
+
+@NgModule({
+  declarations: [DocumentsListPage],
+  imports: [BaseModule, ListFrameComponent, RefreshComponent, SearchFieldComponent, TaskComponent, DocumentsListPageRoutingModule],
+})
+export class DocumentsListPageModule {}

@@ -1,0 +1,77 @@
+import { Component, inject } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { Patience } from '@app/core/patience';
+import { translate } from '@app/core/words';
+import type { ShipmentDocument } from '@app/records/orders';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { BusyComponent } from '@app/ui/busy.component';
+import { DialogComponent } from '@app/ui/dialog.component';
+import alertCircleOutline from '@icons/alert-circle-outline.svg';
+
+/** Asks whoever has to agree to a draft for his yes. Closes with true once that is recorded. */
+@Component({
+  selector: 'app-download-confirmation',
+  imports: [BusyComponent, DialogComponent, IonIcon, NotTranslatePipe],
+  styles: `
+    ion-icon {
+      color: var(--zg-wait);
+    }
+    h2 {
+      margin: 8px 0 6px;
+      color: var(--zg-ink);
+    }
+    .btn:not(.line) {
+      flex-grow: 2;
+    }
+  `,
+  template: `<app-dialog>
+    <ion-icon name="alert-circle-outline" aria-hidden="true" />
+    <h2>{{ say('accept-the-document', { name: say(data.documentType) }) }}</h2>
+    <p>{{ 'accept-the-document-text' | notTranslate }}</p>
+    <label class="check">
+      <input type="checkbox" checked [disabled]="isSaving" (change)="checkboxClick($event)" />
+      <span>{{ 'i-accept-this-document' | notTranslate }}</span>
+    </label>
+    <button class="btn line" type="button" (click)="close()">{{ 'not-now' | notTranslate }}</button>
+    <button class="btn" type="button" [appBusy]="isSaving" [disabled]="acceptBtnDisable" (click)="submit()">
+      {{ 'accept-document' | notTranslate }}
+    </button>
+  </app-dialog>`,
+})
+export class DownloadConfirmationComponent {
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly dialog = inject<MatDialogRef<DownloadConfirmationComponent, boolean>>(MatDialogRef);
+  private readonly waiting = new Patience();
+
+  readonly data = inject<ShipmentDocument>(MAT_DIALOG_DATA);
+  readonly say = translate;
+  acceptBtnDisable = false;
+  isSaving = false;
+
+  constructor() {
+    addIcons({ alertCircleOutline });
+  }
+
+  checkboxClick({ target }: Event): void {
+    this.acceptBtnDisable = !(target as HTMLInputElement).checked;
+  }
+  close(): void {
+    this.dialog.close();
+  }
+  async submit(): Promise<void> {
+    if (this.acceptBtnDisable) return;
+    this.acceptBtnDisable = this.isSaving = true;
+    try {
+      await this.waiting.answer(this.web.documentStatusUpdate(this.data.id, 'Accepted'));
+      this.dialog.close(true);
+    } catch {
+      void this.util.presentToast(translate('Error updating document status'));
+    }
+    this.acceptBtnDisable = this.isSaving = false;
+  }
+}

@@ -1,0 +1,169 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute, RouterModule } from '@angular/router';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { PagedList } from '@app/core/paged-list';
+import type { OrderDocumentRecord } from '@app/records/orders';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { TpaService } from '@app/services/tpa.service';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { SearchFieldComponent } from '@app/ui/search-field.component';
+import { TaskComponent, taskOf } from '@app/ui/task.component';
+import closeOutline from '@icons/close-outline.svg';
+import documentsOutline from '@icons/documents-outline.svg';
+
+/** The kinds of documents, and what each is called. */
+const KINDS = [
+  { type: 'SO', tittle: 'Sale Order' },
+  { type: 'Invoice', tittle: 'Invoice' },
+  { type: 'Credit Note', tittle: 'Credit Note' },
+  { type: 'PO', tittle: 'Purchase Order' },
+  { type: 'Bill', tittle: 'Bill' },
+  { type: 'Debit Note', tittle: 'Debit Note' },
+];
+const TABS = {
+  Active: ['Confirmed'],
+  Closed: ['Cancelled', 'Expired', 'Closed', 'Rejected'],
+};
+type TabName = keyof typeof TABS;
+
+/** How the order of a document is paid or insured. */
+const FILTERS = [
+  { name: 'Non PG', value: 'Non-PG Order' },
+  { name: 'BNPL', value: 'BNPL ORDER' },
+  { name: 'PDC', value: 'PDC Order' },
+  { name: 'Insurance', value: 'Trade Insurance' },
+];
+
+/** All documents of one kind. */
+@Component({
+  selector: 'app-orders-list',
+  standalone: false,
+  styles: `
+    app-search-field {
+      margin: 4px 16px 8px;
+    }
+    .sec {
+      padding-top: 0;
+    }
+  `,
+  template: `
+    <app-head [title]="configSelected?.tittle ?? '' | notTranslate" [home]="hub" />
+    <ion-content>
+      <app-refresh (pulled)="doRefresh()" />
+      <app-search-field [text]="list.search" [placeholder]="'search-documents' | notTranslate" (textChange)="onSearchInputChange($event)" />
+      <div class="tabs" role="tablist">
+        @for (name of tabs; track name) {
+          <button [appTab]="activeTab === name" (click)="onTabClick(name)">{{ 'documents-' + name | notTranslate }}</button>
+        }
+      </div>
+      <div class="chips">
+        @for (filter of filters; track filter.value) {
+          @let isOn = activeFilter.includes(filter.value);
+          <button class="chip" type="button" [class.on]="isOn" [attr.aria-pressed]="isOn" (click)="onSelectionFilter(filter.value)">
+            {{ filter.name | notTranslate }}
+            @if (isOn) {
+              <ion-icon name="close-outline" class="xs" aria-hidden="true" />
+            }
+          </button>
+        }
+      </div>
+      <app-list-frame
+        icon="documents-outline"
+        [list]="list"
+        [isNarrowed]="!!activeFilter.length"
+        [empty]="(activeFilter.length ? 'no-documents-like-this' : 'no-documents-' + activeTab) | notTranslate"
+        [emptyText]="(activeFilter.length ? 'no-documents-like-this-text' : 'no-documents-text') | notTranslate"
+        [failed]="'documents-failed' | notTranslate"
+      >
+        <div class="sec list">
+          @for (document of list.rows; track document.id) {
+            <button type="button" (click)="naviagteToDetail(document)"><app-task class="grow" [task]="taskOf(document)" /></button>
+          }
+        </div>
+        @if (activeFilter.length || list.search) {
+          <button class="btn line" type="button" (click)="showAll()">{{ 'show-all-documents' | notTranslate }}</button>
+        }
+      </app-list-frame>
+    </ion-content>
+  `,
+})
+export class OrdersListPage implements OnInit, OnDestroy {
+  private readonly tpa = inject(TpaService);
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly asked = inject(ActivatedRoute).snapshot.paramMap;
+
+  readonly type = this.asked.get('type') ?? '';
+  readonly subtype = this.asked.get('subtype') ?? '';
+  readonly hub = `${routingURL.TransactionsPage}/${this.type === 'Sale' ? 'Sale' : 'Purchase'}`;
+  readonly configSelected = KINDS.find(({ type }) => type === this.subtype);
+  readonly tabs = Object.keys(TABS) as TabName[];
+  readonly filters = FILTERS;
+  readonly taskOf = taskOf;
+
+  activeTab: TabName = 'Active';
+  /** What fits any of them shows. */
+  activeFilter: string[] = [];
+  readonly list = new PagedList<OrderDocumentRecord>(
+    part =>
+      this.tpa.getOrderList({
+        ...part,
+        documentType: this.subtype,
+        documentStatus: TABS[this.activeTab],
+        orderSubType: this.activeFilter,
+      }),
+    10,
+  );
+
+  constructor() {
+    addIcons({ closeOutline, documentsOutline });
+  }
+  ngOnInit(): void {
+    this.list.restart();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ngOnDestroy(): void {
+    this.list.stop();
+  }
+
+  onSearchInputChange(text: string): void {
+    this.list.type(text);
+  }
+  onTabClick(name: TabName): void {
+    this.activeTab = name;
+    this.list.restart();
+  }
+  onSelectionFilter(value: string): void {
+    const { activeFilter } = this;
+    this.activeFilter = activeFilter.includes(value) ? activeFilter.filter(other => other !== value) : [...activeFilter, value];
+    this.list.restart();
+  }
+  showAll(): void {
+    this.activeFilter = [];
+    this.list.search = '';
+    this.list.restart();
+  }
+  doRefresh(): void {
+    this.list.restart();
+  }
+
+  naviagteToDetail({ orderId }: OrderDocumentRecord): void {
+    void this.overlays.modal('TpaDetailBottomSheetPage', { tpaOrderId: orderId, subType: this.subtype });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: OrdersListPage }])], exports: [RouterModule] })
+export class OrdersListPageRoutingModule {}
+
+@NgModule({
+  declarations: [OrdersListPage],
+  imports: [BaseModule, ListFrameComponent, RefreshComponent, SearchFieldComponent, TaskComponent, OrdersListPageRoutingModule],
+})
+export class OrdersListPageModule {}

@@ -1,0 +1,116 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { ActivatedRoute, RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import boatOutline from '@icons/boat-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import cubeOutline from '@icons/cube-outline.svg';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import returnDownBackOutline from '@icons/return-down-back-outline.svg';
+
+/** What each side of trade has in its files. */
+const SIDES = [
+  {
+    type: 'Sale',
+    heading: 'Sales',
+    subheading: 'Manage your sales orders, invoices and credit notes',
+    fieldValue: [
+      { tittle: 'Sales Order', tittle_url: '/transactions/Sale/SO', icon: 'cube-outline' },
+      { tittle: 'Invoice', tittle_url: '/transactions/Sale/Invoice', icon: 'document-text-outline' },
+      { tittle: 'Credit Note', tittle_url: '/transactions/Sale/Credit Note', icon: 'return-down-back-outline' },
+    ],
+  },
+  {
+    type: 'Purchase',
+    heading: 'Purchase',
+    subheading: 'Manage your purchase orders, bill and debit notes ',
+    fieldValue: [
+      { tittle: 'Purchase Order', tittle_url: '/transactions/purchase/PO', icon: 'cube-outline' },
+      { tittle: 'Bill', tittle_url: '/transactions/purchase/Bill', icon: 'document-text-outline' },
+      { tittle: 'Debit Note', tittle_url: '/transactions/purchase/Debit Note', icon: 'return-down-back-outline' },
+    ],
+  },
+];
+
+/** Trade documents by their kind, one side of trade at a time. */
+@Component({
+  selector: 'app-transactions',
+  standalone: false,
+  styles: `
+    .seg {
+      margin: 4px 16px 0;
+    }
+    .sec {
+      padding-block: 12px 8px;
+    }
+  `,
+  template: `
+    <app-head [title]="'trade-documents' | notTranslate" [home]="account" />
+    <ion-content>
+      <div class="seg" role="tablist">
+        @for (side of sides; track side.type) {
+          <button [appTab]="side === configSelected" (click)="configSelected = side">{{ side.heading | notTranslate }}</button>
+        }
+      </div>
+      @if (configSelected; as side) {
+        <section class="sec">
+          <p class="hint">{{ side.subheading | notTranslate }}</p>
+          <div class="list">
+            @for (entry of side.fieldValue; track entry.tittle) {
+              <button type="button" (click)="goToNav(entry.tittle_url)">
+                <ion-icon [name]="entry.icon" aria-hidden="true" />
+                <b class="grow">{{ entry.tittle | notTranslate }}</b>
+                <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+              </button>
+            }
+          </div>
+        </section>
+        @if (side.type === 'Sale') {
+          <section class="sec list">
+            <button type="button" (click)="goToNav(shipments)">
+              <ion-icon name="boat-outline" aria-hidden="true" />
+              <span class="grow">
+                <b>{{ 'papers-of-shipments' | notTranslate }}</b>
+                <small>{{ 'papers-of-shipments-text' | notTranslate }}</small>
+              </span>
+              <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+            </button>
+          </section>
+        }
+      } @else {
+        <p class="sec">{{ 'choose-side-of-trade' | notTranslate }}</p>
+      }
+    </ion-content>
+  `,
+})
+export class TransactionsPage {
+  private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
+
+  readonly account = routingURL.MenuPage;
+  readonly shipments = '/' + routingURL.DocumentsListPage;
+  readonly sides = SIDES;
+  readonly type = inject(ActivatedRoute).snapshot.paramMap.get('type') ?? '';
+  configSelected = SIDES.find(({ type }) => type === this.type);
+
+  constructor() {
+    addIcons({ boatOutline, chevronForwardOutline, cubeOutline, documentTextOutline, returnDownBackOutline });
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  goToNav(address: string): void {
+    void this.nav.navigateForward(address);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: TransactionsPage }])], exports: [RouterModule] })
+export class TransactionsPageRoutingModule {}
+
+@NgModule({ declarations: [TransactionsPage], imports: [BaseModule, TransactionsPageRoutingModule] })
+export class TransactionsPageModule {}

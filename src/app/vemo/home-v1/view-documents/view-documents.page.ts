@@ -1,0 +1,187 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute, RouterModule } from '@angular/router';
+import { forkJoin } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { translate } from '@app/core/words';
+import { fileKind, Files } from '@app/device/files';
+import { webAddress } from '@app/device/outside';
+import { isPhone } from '@app/device/phone';
+import type { LogisticsOrder, ShipmentDocument, ShipmentSchedule } from '@app/records/orders';
+import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { LaneComponent } from '@app/ui/lane.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { type Lane, laneOf } from '@app/zoltra-oms/order-detail/particulars';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import documentsOutline from '@icons/documents-outline.svg';
+import downloadOutline from '@icons/download-outline.svg';
+
+const PAGE = 'View Documents Page';
+
+/** The papers of an order's shipment, to be saved. Some need a yes before. */
+@Component({
+  selector: 'app-view-documents',
+  standalone: false,
+  styles: `
+    .wheel {
+      margin: 2px;
+    }
+    .list {
+      padding-top: 4px;
+    }
+  `,
+  template: `
+    <app-head
+      [title]="'papers-of-shipments' | notTranslate"
+      [sub]="orderDetail && say('order-with-number', { number: orderDetail.docNumber })"
+      [home]="list"
+    />
+    <ion-content>
+      @if (orderDetail) {
+        @if (lane; as lane) {
+          <section class="sec">
+            <app-lane [from]="lane.from" [to]="lane.to" [mode]="lane.mode" [when]="lane.when" />
+          </section>
+        }
+        <div class="sec list">
+          @for (document of shipmentDocuments; track document.id) {
+            @let isSaving = saving.includes(document);
+            <button
+              type="button"
+              [disabled]="isSaving"
+              [attr.aria-busy]="isSaving || null"
+              (click)="documentDownloadEvent(orderDetail); getConsent(document)"
+            >
+              <ion-icon name="document-text-outline" aria-hidden="true" />
+              <span class="grow">
+                <b>{{ document.documentType | notTranslate }}</b>
+                @if (needsConsent(document)) {
+                  <app-status tone="wait">{{ 'accept-to-download' | notTranslate }}</app-status>
+                } @else if (document.documentStatus === 'Accepted') {
+                  <app-status tone="good">{{ 'document-accepted' | notTranslate }}</app-status>
+                }
+              </span>
+              @if (isSaving) {
+                <span class="wheel" aria-hidden="true"></span>
+              } @else {
+                <ion-icon name="download-outline" aria-hidden="true" />
+              }
+              <span class="heard">{{ 'download' | notTranslate }}</span>
+            </button>
+          } @empty {
+            <app-empty icon="documents-outline" [title]="'no-papers-yet' | notTranslate" [text]="'no-papers-yet-text' | notTranslate" />
+          }
+        </div>
+      } @else if (error) {
+        <app-error [title]="'documents-failed' | notTranslate" [error]="error" (retry)="getUploadedDocs()" />
+      } @else {
+        <app-skeleton class="sec" [count]="4" />
+      }
+    </ion-content>
+  `,
+})
+export class ViewDocumentsPage implements OnInit, OnDestroy {
+  private readonly orders = inject(OrdersService);
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
+  private readonly files = inject(Files);
+  private readonly waiting = new Patience();
+
+  readonly list = routingURL.DocumentsListPage;
+  readonly say = translate;
+  readonly orderId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  orderDetail?: LogisticsOrder;
+  shipmentDetail?: ShipmentSchedule;
+  lane?: Lane;
+  shipmentDocuments: ShipmentDocument[] = [];
+  /** The kinds that need consent. */
+  documentsData: string[] = [];
+  saving: readonly ShipmentDocument[] = [];
+  error?: unknown;
+
+  constructor() {
+    addIcons({ documentTextOutline, documentsOutline, downloadOutline });
+  }
+  ngOnInit(): void {
+    void this.getUploadedDocs();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  /** Nothing shows before it is known what needs consent, or a quick tap would get around it. */
+  async getUploadedDocs(): Promise<void> {
+    this.error = undefined;
+    try {
+      const answer = await this.waiting.answer(
+        forkJoin({
+          order: this.orders.logisticsOrderDetail(this.orderId),
+          kinds: this.web.getRequiredDocumentsList('order-document-consent'),
+        }),
+      );
+      if (!answer) return;
+      const { data } = answer.order;
+      const schedules = (data.convertedFrom ?? []).map(({ shipmentSchedulesRecords }) => shipmentSchedulesRecords?.[0]);
+      this.documentsData = answer.kinds.map(({ category_name }) => category_name);
+      this.shipmentDetail = schedules[0];
+      this.lane = this.shipmentDetail && laneOf(this.shipmentDetail);
+      this.shipmentDocuments = schedules.flatMap(schedule => schedule?.shipmentDocuments ?? []).filter(d => d.userVisibility);
+      this.orderDetail = data;
+    } catch (error) {
+      this.error = error;
+    }
+  }
+  needsConsent({ documentStatus, documentType }: ShipmentDocument): boolean {
+    return documentStatus === 'Pending' && this.documentsData.includes(documentType);
+  }
+
+  async getConsent(document: ShipmentDocument): Promise<void> {
+    if (this.needsConsent(document)) {
+      if (!(await this.overlays.dialog<boolean>('DownloadConfirmationComponent', document))) return;
+      document.documentStatus = 'Accepted';
+    }
+    const name = `${translate(document.documentType)} ${this.orderDetail?.docNumber}`;
+    this.saving = [...this.saving, document];
+    await this.downloadFile(document.mediaUrl, `${name}.${fileKind(document.mediaUrl) || 'pdf'}`);
+    this.saving = this.saving.filter(other => other !== document);
+  }
+  /** Phones open what they save as a PDF, under a name of its own for each time. */
+  async downloadFile(stored: string, name = 'document.pdf'): Promise<void> {
+    try {
+      const address = webAddress(stored);
+      if (!address) throw new Error('Not the address of a file');
+      await this.files.open(await this.files.saveFrom(address, isPhone() ? `Document_${Date.now()}.pdf` : name));
+      void this.util.presentToast(translate('Downloaded successfully'));
+    } catch {
+      void this.util.presentToast(translate('Failed to save file'));
+    }
+  }
+
+  documentDownloadEvent({ docNumber: orderID }: LogisticsOrder): void {
+    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
+    const details = { buttonName: 'Tap On Document Download', sourcePage: PAGE, sourceTraderType };
+    this._aws.triggerTraderEvent(TraderEventType.Document_download, details, undefined, PAGE, { ...NOBODY, orderID });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: ViewDocumentsPage }])], exports: [RouterModule] })
+export class ViewDocumentsPageRoutingModule {}
+
+@NgModule({
+  declarations: [ViewDocumentsPage],
+  imports: [BaseModule, LaneComponent, StatusComponent, ViewDocumentsPageRoutingModule],
+})
+export class ViewDocumentsPageModule {}

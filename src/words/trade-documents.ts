@@ -1,0 +1,91 @@
+import type { Words } from '@app/records/lists';
+
+/** What a business has in its files: its orders, invoices and notes, and the papers of its shipments. */
+export default {
+  Sales: ['Sales', 'बिक्री', 'Jualan'],
+  Purchase: ['Purchase', 'खरीद', 'Belian'],
+  'Manage your sales orders, invoices and credit notes': [
+    'Manage your sales orders, invoices and credit notes',
+    'अपने बिक्री ऑर्डर, इनवॉइस और क्रेडिट नोट संभालें',
+    'Urus pesanan jualan, invois dan nota kredit anda',
+  ],
+  'Manage your purchase orders, bill and debit notes ': [
+    'Manage your purchase orders, bill and debit notes ',
+    'अपने खरीद ऑर्डर, बिल और डेबिट नोट संभालें',
+    'Urus pesanan belian, bil dan nota debit anda',
+  ],
+  'choose-side-of-trade': [
+    'Choose whether you look for something sold or bought.',
+    'चुनें कि आप बिक्री का दस्तावेज़ ढूँढ रहे हैं या खरीद का।',
+    'Pilih sama ada anda mencari dokumen jualan atau belian.',
+  ],
+  'Sales Order': ['Sales Order', 'बिक्री ऑर्डर', 'Pesanan Jualan'],
+  'Sale Order': ['Sale Order', 'बिक्री ऑर्डर', 'Pesanan Jualan'],
+  'Purchase Order': ['Purchase Order', 'खरीद ऑर्डर', 'Pesanan Belian'],
+  Invoice: ['Invoice', 'इनवॉइस', 'Invois'],
+  Bill: ['Bill', 'बिल', 'Bil'],
+  'Credit Note': ['Credit Note', 'क्रेडिट नोट', 'Nota Kredit'],
+  'Debit Note': ['Debit Note', 'डेबिट नोट', 'Nota Debit'],
+
+  'search-documents': ['Number, business or goods', 'नंबर, बिज़नेस या माल', 'Nombor, perniagaan atau barang'],
+  'documents-Active': ['Active', 'चालू', 'Aktif'],
+  'documents-Closed': ['Closed', 'बंद', 'Ditutup'],
+  'Non PG': ['Non PG', 'बिना PG', 'Tanpa PG'],
+  BNPL: ['BNPL', 'BNPL', 'BNPL'],
+  PDC: ['PDC', 'PDC', 'PDC'],
+  Insurance: ['Insurance', 'बीमा', 'Insurans'],
+  'no-documents-Active': ['Nothing active', 'कुछ चालू नहीं है', 'Tiada yang aktif'],
+  'no-documents-Closed': ['Nothing closed', 'कुछ बंद नहीं है', 'Tiada yang ditutup'],
+  'no-documents-text': [
+    'These documents come with your orders, and stay here.',
+    'ये दस्तावेज़ आपके ऑर्डर के साथ आते हैं और यहीं रहते हैं।',
+    'Dokumen ini datang bersama pesanan anda dan kekal di sini.',
+  ],
+  'no-documents-like-this': ['No such documents', 'ऐसा कोई दस्तावेज़ नहीं', 'Tiada dokumen seperti ini'],
+  'no-documents-like-this-text': [
+    'The chosen kinds of payment leave none.',
+    'चुने गए भुगतान के प्रकारों में कोई नहीं है।',
+    'Tiada dengan jenis bayaran yang dipilih.',
+  ],
+  'show-all-documents': ['Show all', 'सभी दिखाएँ', 'Tunjukkan semua'],
+  'documents-failed': ['The documents did not load', 'दस्तावेज़ लोड नहीं हुए', 'Dokumen tidak dimuatkan'],
+
+  'papers-of-shipments': ['Shipment documents', 'शिपमेंट के दस्तावेज़', 'Dokumen penghantaran'],
+  'papers-of-shipments-text': [
+    'Bill of lading, packing list and the like',
+    'बिल ऑफ़ लैडिंग, पैकिंग लिस्ट वगैरह',
+    'Bil muatan, senarai pembungkusan dan sebagainya',
+  ],
+  'no-sales-yet': ['No sales yet', 'अभी कोई बिक्री नहीं', 'Belum ada jualan'],
+  'no-sales-yet-text': [
+    'The papers of each shipment stand with its order.',
+    'हर शिपमेंट के दस्तावेज़ उसके ऑर्डर के साथ होते हैं।',
+    'Dokumen setiap penghantaran ada bersama pesanannya.',
+  ],
+  'view-documents': ['View documents', 'दस्तावेज़ देखें', 'Lihat dokumen'],
+  'no-papers-yet': ['No shipment documents yet', 'अभी शिपमेंट के दस्तावेज़ नहीं', 'Belum ada dokumen penghantaran'],
+  'no-papers-yet-text': [
+    'They stand here as soon as the goods are being shipped.',
+    'माल भेजे जाने पर वे यहाँ दिखेंगे।',
+    'Dokumen akan dipaparkan di sini apabila barang dihantar.',
+  ],
+  'accept-to-download': ['Accept it to download it', 'डाउनलोड के लिए स्वीकार करें', 'Terima untuk memuat turun'],
+  'document-accepted': ['Accepted', 'स्वीकार हुआ', 'Diterima'],
+  'Bill of lading draft': ['Bill of lading draft', 'बिल ऑफ़ लैडिंग का ड्राफ़्ट', 'Draf bil muatan'],
+  'Commercial invoice draft': ['Commercial invoice draft', 'कमर्शियल इनवॉइस का ड्राफ़्ट', 'Draf invois komersial'],
+  'Packing list draft': ['Packing list draft', 'पैकिंग लिस्ट का ड्राफ़्ट', 'Draf senarai pembungkusan'],
+  'Certificate of origin draft': ['Certificate of origin draft', 'सर्टिफ़िकेट ऑफ़ ओरिजिन का ड्राफ़्ट', 'Draf sijil asal'],
+  'accept-the-document': ['Accept “{name}”?', '“{name}” स्वीकार करें?', 'Terima “{name}”?'],
+  'accept-the-document-text': [
+    'The final document is made from it. The download starts at once.',
+    'अंतिम दस्तावेज़ इसी से बनता है। डाउनलोड तुरंत शुरू होगा।',
+    'Dokumen akhir dibuat daripadanya. Muat turun bermula serta-merta.',
+  ],
+  'i-accept-this-document': ['I accept this document.', 'मैं यह दस्तावेज़ स्वीकार करता/करती हूँ।', 'Saya menerima dokumen ini.'],
+  'accept-document': ['Accept document', 'दस्तावेज़ स्वीकार करें', 'Terima dokumen'],
+  'Error updating document status': [
+    'Error updating document status',
+    'दस्तावेज़ की स्थिति सहेजी नहीं जा सकी',
+    'Status dokumen tidak dapat dikemas kini',
+  ],
+} satisfies Words;
