@@ -88,6 +88,15 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} ने {amount} का आपका अनुरोध ठुकरा दिया है।',
     '{name} telah menolak permintaan anda sebanyak {amount}.',
   ],
+  'Contract {contract}': ['अनुबंध {contract}', 'Kontrak {contract}'],
+  '{name} agrees that a lender pays you {amount}.': [
+    '{name} सहमत हैं कि ऋणदाता आपको {amount} का भुगतान करे।',
+    '{name} bersetuju supaya pemberi pinjaman membayar anda {amount}.',
+  ],
+  '{name} does not agree that a lender pays you {amount}.': [
+    '{name} सहमत नहीं हैं कि ऋणदाता आपको {amount} का भुगतान करे।',
+    '{name} tidak bersetuju supaya pemberi pinjaman membayar anda {amount}.',
+  ],
   Reminder: ['याद दिलाना', 'Peringatan'],
   '{name} reminds you of {order}.': ['{name} आपको {order} की याद दिला रहे हैं।', '{name} mengingatkan anda tentang {order}.'],
   Dispute: ['विवाद', 'Pertikaian'],

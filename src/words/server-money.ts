@@ -1,0 +1,156 @@
+import type { Words } from '@app/records/lists';
+
+/** What the services answer when money can't move, or a loan isn't given. */
+export default {
+  'Choose one of your bank accounts': ['Choose one of your bank accounts', 'अपना कोई बैंक खाता चुनें', 'Pilih salah satu akaun bank anda'],
+  'Choose what you want to pay': ['Choose what you want to pay', 'चुनें कि क्या चुकाना है', 'Pilih apa yang anda mahu bayar'],
+  'Codes go to the phone of the buyer only': [
+    'Codes go to the phone of the buyer only',
+    'कोड केवल खरीदार के फ़ोन पर जाते हैं',
+    'Kod hanya dihantar ke telefon pembeli',
+  ],
+  'Codes go to the phone of your wallet only': [
+    'Codes go to the phone of your wallet only',
+    'कोड केवल आपके वॉलेट के फ़ोन पर जाते हैं',
+    'Kod hanya dihantar ke telefon dompet anda',
+  ],
+  'Credit is not offered to your business yet': [
+    'Credit is not offered to your business yet',
+    'आपकी कंपनी को अभी क्रेडिट उपलब्ध नहीं है',
+    'Kredit belum ditawarkan kepada perniagaan anda',
+  ],
+  'Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.': [
+    'Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.',
+    'कृपया कल चुकाएँ। जिस दिन पैसा दिया गया, उसी दिन चुकाना संभव नहीं है।',
+    'Sila bayar esok. Bayaran balik pada hari wang dikeluarkan tidak disokong.',
+  ],
+  'No account belongs to this UPI ID': ['No account belongs to this UPI ID', 'इस UPI ID का कोई खाता नहीं है', 'Tiada akaun untuk ID UPI ini'],
+  'Nothing is due for this loan': [
+    'Nothing is due for this loan',
+    'इस लोन पर कुछ बाकी नहीं है',
+    'Tiada apa-apa perlu dibayar untuk pinjaman ini',
+  ],
+  'Nothing was handed in yet': ['Nothing was handed in yet', 'अभी कुछ जमा नहीं हुआ है', 'Belum ada apa-apa diserahkan'],
+  'Only businesses in India can have a wallet': [
+    'Only businesses in India can have a wallet',
+    'वॉलेट केवल भारत की कंपनियों के लिए है',
+    'Hanya perniagaan di India boleh mempunyai dompet',
+  ],
+  'Only orders in rupees can be paid here': [
+    'Only orders in rupees can be paid here',
+    'यहाँ केवल रुपये वाले ऑर्डर चुकाए जा सकते हैं',
+    'Hanya pesanan dalam rupee boleh dibayar di sini',
+  ],
+  'Please choose for how long': ['Please choose for how long', 'कृपया अवधि चुनें', 'Sila pilih tempohnya'],
+  'Please choose the day on which you paid': [
+    'Please choose the day on which you paid',
+    'कृपया वह दिन चुनें जब आपने भुगतान किया',
+    'Sila pilih hari anda membayar',
+  ],
+  'Please confirm the phone of your wallet first': [
+    'Please confirm the phone of your wallet first',
+    'पहले अपने वॉलेट के फ़ोन की पुष्टि करें',
+    'Sila sahkan telefon dompet anda dahulu',
+  ],
+  'Please confirm your phone number first': [
+    'Please confirm your phone number first',
+    'पहले अपने फ़ोन नंबर की पुष्टि करें',
+    'Sila sahkan nombor telefon anda dahulu',
+  ],
+  'Please fill in all fields of the account': [
+    'Please fill in all fields of the account',
+    'कृपया खाते की सभी जानकारी भरें',
+    'Sila isi semua medan akaun',
+  ],
+  'Please read the key fact statement first': [
+    'Please read the key fact statement first',
+    'पहले मुख्य तथ्य विवरण पढ़ें',
+    'Sila baca penyata fakta utama dahulu',
+  ],
+  'Please verify your identity first': [
+    'Please verify your identity first',
+    'पहले अपनी पहचान की पुष्टि करें',
+    'Sila sahkan identiti anda dahulu',
+  ],
+  'The agreement is not signed yet': ['The agreement is not signed yet', 'अनुबंध पर अभी हस्ताक्षर नहीं हुए हैं', 'Perjanjian belum ditandatangani'],
+  'The agreement is signed already': ['The agreement is signed already', 'अनुबंध पर हस्ताक्षर हो चुके हैं', 'Perjanjian sudah ditandatangani'],
+  'The amount is above your limit': ['The amount is above your limit', 'रकम आपकी सीमा से ज़्यादा है', 'Amaun melebihi had anda'],
+  'The amount is too small': ['The amount is too small', 'रकम बहुत कम है', 'Amaun terlalu kecil'],
+  'The bank does not know this account': [
+    'The bank does not know this account',
+    'बैंक को यह खाता नहीं मिला',
+    'Bank tidak mengenali akaun ini',
+  ],
+  'The direct debit is signed already': [
+    'The direct debit is signed already',
+    'ऑटो डेबिट पर हस्ताक्षर हो चुके हैं',
+    'Debit terus sudah ditandatangani',
+  ],
+  'The lender has not asked for the direct debit yet': [
+    'The lender has not asked for the direct debit yet',
+    'ऋणदाता ने अभी ऑटो डेबिट नहीं माँगा है',
+    'Pemberi pinjaman belum meminta debit terus',
+  ],
+  'The lender has not written the agreement yet': [
+    'The lender has not written the agreement yet',
+    'ऋणदाता ने अभी अनुबंध नहीं भेजा है',
+    'Pemberi pinjaman belum menyediakan perjanjian',
+  ],
+  'The phone of your wallet is confirmed already': [
+    'The phone of your wallet is confirmed already',
+    'आपके वॉलेट के फ़ोन की पुष्टि हो चुकी है',
+    'Telefon dompet anda sudah disahkan',
+  ],
+  'The wallet pays loans in rupees only': [
+    'The wallet pays loans in rupees only',
+    'वॉलेट से केवल रुपये वाले लोन चुकते हैं',
+    'Dompet hanya membayar pinjaman dalam rupee',
+  ],
+  'There is not enough money in the wallet': [
+    'There is not enough money in the wallet',
+    'वॉलेट में पर्याप्त पैसा नहीं है',
+    'Wang dalam dompet tidak mencukupi',
+  ],
+  'These requests ask for more than is due. Please pay them one by one': [
+    'These requests ask for more than is due. Please pay them one by one',
+    'ये अनुरोध बाकी रकम से ज़्यादा माँगते हैं। कृपया इन्हें एक-एक करके चुकाएँ',
+    'Permintaan ini melebihi amaun yang perlu dibayar. Sila bayar satu demi satu',
+  ],
+  'This account cannot be removed': ['This account cannot be removed', 'यह खाता हटाया नहीं जा सकता', 'Akaun ini tidak boleh dialih keluar'],
+  'This contract does not exist': ['This contract does not exist', 'यह अनुबंध मौजूद नहीं है', 'Kontrak ini tidak wujud'],
+  'This contract was decided already': ['This contract was decided already', 'इस अनुबंध पर फ़ैसला हो चुका है', 'Kontrak ini sudah diputuskan'],
+  'This is more than is asked for': ['This is more than is asked for', 'यह माँगी गई रकम से ज़्यादा है', 'Ini melebihi amaun yang diminta'],
+  'This loan does not exist': ['This loan does not exist', 'यह लोन मौजूद नहीं है', 'Pinjaman ini tidak wujud'],
+  'This order is paid to somebody else': [
+    'This order is paid to somebody else',
+    'इस ऑर्डर का भुगतान किसी और को होता है',
+    'Pesanan ini dibayar kepada pihak lain',
+  ],
+  'This payment does not exist': ['This payment does not exist', 'यह भुगतान मौजूद नहीं है', 'Bayaran ini tidak wujud'],
+  'This payment needs no answer': [
+    'This payment needs no answer',
+    'इस भुगतान को जवाब की ज़रूरत नहीं है',
+    'Bayaran ini tidak memerlukan jawapan',
+  ],
+  'This request does not exist': ['This request does not exist', 'यह अनुरोध मौजूद नहीं है', 'Permintaan ini tidak wujud'],
+  'This request was settled already': [
+    'This request was settled already',
+    'यह अनुरोध निपटाया जा चुका है',
+    'Permintaan ini sudah diselesaikan',
+  ],
+  'A payment is being processed': ['A payment is being processed', 'एक भुगतान प्रक्रिया में है', 'Satu bayaran sedang diproses'],
+  'You have applied already': ['You have applied already', 'आप पहले ही आवेदन कर चुके हैं', 'Anda sudah memohon'],
+  'Your credit is not approved yet': ['Your credit is not approved yet', 'आपका क्रेडिट अभी मंज़ूर नहीं हुआ है', 'Kredit anda belum diluluskan'],
+  'Your identity has to be checked first': [
+    'Your identity has to be checked first',
+    'पहले आपकी पहचान की जाँच ज़रूरी है',
+    'Identiti anda perlu disemak dahulu',
+  ],
+  'Your last payment is being booked. Please try again later': [
+    'Your last payment is being booked. Please try again later',
+    'आपका पिछला भुगतान दर्ज हो रहा है। कृपया बाद में फिर कोशिश करें',
+    'Bayaran terakhir anda sedang direkodkan. Sila cuba lagi kemudian',
+  ],
+  'Your bank account was removed': ['Your bank account was removed', 'आपका बैंक खाता हटा दिया गया', 'Akaun bank anda telah dialih keluar'],
+  'The request was declined': ['The request was declined', 'अनुरोध ठुकरा दिया गया', 'Permintaan telah ditolak'],
+} satisfies Words;
