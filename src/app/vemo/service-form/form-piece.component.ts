@@ -113,6 +113,9 @@ export class FormPieceComponent implements OnInit {
 
   // Ports and places
 
+  get port(): Port | undefined {
+    return this.value();
+  }
   get state(): State | undefined {
     return this.value('state');
   }

@@ -45,7 +45,8 @@ export class ServiceDefaults {
         const port = data.find(({ is_default }) => is_default) ?? data.at(0);
         if (this.countries.get(name) === country._id) fill(group, name, port);
       },
-      error: () => undefined,
+      // It is asked for again when the step is.
+      error: () => this.countries.delete(name),
     });
   }
 }

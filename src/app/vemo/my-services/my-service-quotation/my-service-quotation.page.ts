@@ -40,7 +40,12 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   readonly quotation_id = this.query.get('quotation_id') ?? '';
   readonly bid_id = this.query.get('bid_id') ?? '';
   readonly coupon = new QuoteCoupon(this.quotation_id);
-  readonly booking = new QuoteBooking(this.quotation_id, this.bid_id, () => void this.summaryDetail());
+  readonly booking = new QuoteBooking(
+    this.quotation_id,
+    this.bid_id,
+    () => void this.summaryDetail(),
+    () => this.loadQuote(),
+  );
   readonly home = routingURL.MyServiceListPage;
 
   quotationDetail?: ServiceQuotation;
@@ -74,10 +79,14 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   load(): void {
     this.error = undefined;
     const fail = (failure: unknown) => (this.error = failure);
-    this.orders.getQuotationDetail(this.quotation_id).subscribe({ next: detail => (this.quotationDetail = detail), error: fail });
+    this.loadQuote(fail);
     this.voriz.getQuotationBooking().subscribe({ next: ({ data }) => (this.bookingDetails = data ?? []), error: () => undefined });
     this.coupon.load();
     this.orders.getAdvanceAmount('default-booking-advance').subscribe({ next: ({ value }) => (this.advanceAmount = value), error: fail });
+  }
+
+  private loadQuote(fail: (failure: unknown) => void = () => undefined): void {
+    this.orders.getQuotationDetail(this.quotation_id).subscribe({ next: detail => (this.quotationDetail = detail), error: fail });
   }
 
   get quote(): ServiceQuoteRecord | undefined {

@@ -31,6 +31,8 @@ export class QuoteBooking {
     private readonly quotation_id: string,
     private readonly bid_id: string,
     private readonly booked: () => void,
+    /** It was refused: the quote may have changed. */
+    private readonly refused: () => void,
   ) {}
 
   async accept(coupon_id: string | null): Promise<void> {
@@ -42,6 +44,7 @@ export class QuoteBooking {
       if (booking) await this.follow(booking, await this.paymentDetail(booking), coupon_id);
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.refused();
     } finally {
       this.isBooking = false;
     }
