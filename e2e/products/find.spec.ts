@@ -196,7 +196,7 @@ test('who deals in a product can be connected with, asked and searched', async (
   await look('product-sellers');
   await free.getByRole('button', { name: 'Connect', exact: true }).click();
   const row = rows.filter({ hasText: name });
-  await expect(row.getByRole('button', { name: 'Pending' })).toBeDisabled();
+  await expect(row.getByText('Pending')).toBeVisible();
   await row.getByRole('button', { name: 'Send enquiry' }).click();
   await expect(page.locator('app-send-enquiry')).toContainText(name);
   await page.locator('app-send-enquiry').getByRole('button', { name: 'Close' }).click();

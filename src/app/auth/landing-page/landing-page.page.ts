@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import languageOutline from '@icons/language-outline.svg';
@@ -19,7 +19,7 @@ const PAGE = 'Landing Page';
   templateUrl: './landing-page.page.html',
   styleUrl: './landing-page.page.scss',
 })
-export class LandingPagePage implements OnInit {
+export class LandingPagePage {
   private readonly auth = inject(AuthService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
@@ -38,7 +38,9 @@ export class LandingPagePage implements OnInit {
     addIcons({ languageOutline });
   }
 
-  ngOnInit(): void {
+  /** Whoever waits for the page doesn't wait for its second picture. */
+  ionViewDidEnter(): void {
+    if (this.landingMedia) return;
     this.auth.getLoginImage('landing-image').subscribe({
       next: picture => (this.landingMedia = pictureAddress(picture)),
       error: () => undefined, // The map that comes with the app shows all the same.
