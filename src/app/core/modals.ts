@@ -3,8 +3,6 @@ import type { ModalLook } from './overlays';
 
 type Load = () => Promise<Type<unknown>>;
 
-const noDialog: Load = () => import('@app/common/not-available/not-available.component').then(m => m.NotAvailableComponent);
-
 /** One page for all services: it reads its fields from their table. */
 const serviceForm: Load = () => import('@app/vemo/service-form/service-form.page').then(m => m.ServiceFormPage);
 
