@@ -27,7 +27,7 @@ export function repayments(world: World): (Omit<PaymentRow, '_id'> & { _id: stri
   const ofDrawings = Object.entries(DRAWN).map(([loan, [amount, days, status]]): Paid => {
     return [loan, drawings(world).need(loan).organization, amount, world.at(-days, 'd'), status];
   });
-  return [...ofTrade, failed, ...ofDrawings].map(([loan, payer, amount, paymentDate, status = 'Accepted'], i) => ({
+  return [failed, ...ofTrade, ...ofDrawings].map(([loan, payer, amount, paymentDate, status = 'Accepted'], i) => ({
     _id: String(7301 + i),
     loan,
     payer,

@@ -510,12 +510,18 @@ export const routes: Routes = [
   page('UploadBankStatementChooseBottomSheetPage', business),
 
   // Trade credit
-  page('ZgLoanDashboardPage/:id?', business),
-  page('LoanCalculatorDashboardPage/:id?', business),
-  page('LoanFullLimitDetailsPage', business),
-  page('LoanDetailPage', business),
-  page('LoanStatusPage', business),
-  page('PastLoanListPage', business),
+  page('ZgLoanDashboardPage/:id?', business, () =>
+    import('@app/zg-loan/zg-loan-dashboard/zg-loan-dashboard.page').then(m => m.ZgLoanDashboardPageModule),
+  ),
+  page('LoanCalculatorDashboardPage/:id?', business, () =>
+    import('@app/zg-loan/loan-calculator-dashboard/loan-calculator-dashboard.page').then(m => m.LoanCalculatorDashboardPageModule),
+  ),
+  page('LoanFullLimitDetailsPage', business, () =>
+    import('@app/zg-loan/loan-full-limit-details/loan-full-limit-details.page').then(m => m.LoanFullLimitDetailsPageModule),
+  ),
+  page('LoanDetailPage', business, () => import('@app/zg-loan/loan-detail/loan-detail.page').then(m => m.LoanDetailPageModule)),
+  page('LoanStatusPage', business, () => import('@app/zg-loan/loan-status/loan-status.page').then(m => m.LoanStatusPageModule)),
+  page('PastLoanListPage', business, () => import('@app/zg-loan/past-loan-list/past-loan-list.page').then(m => m.PastLoanListPageModule)),
   page('LoanDocumentCompleteList/:id?', business, () =>
     import('@app/zg-loan/document-complete-list/document-complete-list.page').then(m => m.DocumentCompleteListPageModule),
   ),
@@ -525,10 +531,20 @@ export const routes: Routes = [
   page('LoanRepaymentSuccessfullyPage', business, () =>
     import('@app/zg-loan/repayment/loan-repayment-successfully.page').then(m => m.LoanRepaymentSuccessfullyPageModule),
   ),
-  page('LoanTransactionFaildDetailPage', business),
-  page('LoanTransactionSuccessfullDetailPage', business),
-  page('TransactionLoanListPage', business),
-  page('TarvexNavPage', business),
+  page('LoanTransactionFaildDetailPage', business, () =>
+    import('@app/zg-loan/loan-transaction-faild-detail/loan-transaction-faild-detail.page').then(
+      m => m.LoanTransactionFaildDetailPageModule,
+    ),
+  ),
+  page('LoanTransactionSuccessfullDetailPage', business, () =>
+    import('@app/zg-loan/loan-transaction-successfull-detail/loan-transaction-successfull-detail.page').then(
+      m => m.LoanTransactionSuccessfullDetailPageModule,
+    ),
+  ),
+  page('TransactionLoanListPage', business, () =>
+    import('@app/zg-loan/transaction-loan-list/transaction-loan-list.page').then(m => m.TransactionLoanListPageModule),
+  ),
+  page('TarvexNavPage', business, () => import('@app/zg-loan/tarvex-nav/tarvex-nav.page').then(m => m.TarvexNavPageModule)),
   page('DigioProcessingPage/:id?', business, () =>
     import('@app/zg-loan/digio-processing/digio-processing.page').then(m => m.DigioProcessingPageModule),
   ),

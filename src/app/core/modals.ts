@@ -234,6 +234,14 @@ export const MODALS = {
     import('@app/zoltra-payment-guarantee/pg-application-reject/pg-application-reject.page').then(m => m.PgApplicationRejectPage),
 
   // Trade credit
+  AvailableLoanProgramBottomSheetPage: () =>
+    import('@app/zg-loan/available-loan-program-bottom-sheet/available-loan-program-bottom-sheet.page').then(
+      m => m.AvailableLoanProgramBottomSheetPage,
+    ),
+  AvailableProgramListPage: () =>
+    import('@app/zg-loan/available-program-list/available-program-list.page').then(m => m.AvailableProgramListPage),
+  LoanCalculatorDetailModalPage: () =>
+    import('@app/zg-loan/loan-calculator-detail-modal/loan-calculator-detail-modal.page').then(m => m.LoanCalculatorDetailModalPage),
   LoanPaymentConfirmationOtpPage: () =>
     import('@app/zg-loan/repayment/loan-payment-confirmation-otp.page').then(m => m.LoanPaymentConfirmationOtpPage),
   LoanZoltraPayDetailPage: () => import('@app/zg-loan/repayment/loan-zoltra-pay-detail.page').then(m => m.LoanZoltraPayDetailPage),
@@ -395,6 +403,8 @@ export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
   ShareBottomSheetPage: 'sheet',
   RequirementSortFilterPage: 'sheet',
   DocumentExpiredModalPage: 'sheet',
+  AvailableLoanProgramBottomSheetPage: 'sheet',
+  AvailableProgramListPage: 'sheet',
   VideoKycBottomSheetPage: 'sheet',
   ReportListPage: 'sheet',
   BankAccountListBottomsheetPage: 'sheet',

@@ -107,7 +107,7 @@ export const LOGOUT_WIPE: readonly StoredKey[] = [
   'userOrganizations', 'userSelectedOrganization', 'userKycInfoPage', 'india_kyc_banner_nav', 'fetchPgErrorMessage',
   'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans', 'isLoggingOut',
   'organizationDraft', 'phoneWithCode', 'drafts', 'homeMoney', 'homeTasks', 'emailTyped', 'refusedRooms', 'pageWanted',
-  'greetings', 'userRealmIdentifier',
+  'greetings', 'userRealmIdentifier', 'loanProgramId', 'loanParentId',
 ]; // prettier-ignore
 
 /** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */
@@ -121,6 +121,7 @@ export const SESSION_END_WIPE: readonly StoredKey[] = [
 /** What belongs to one business alone, and goes when the user works on in another. */
 export const BUSINESS_WIPE: readonly StoredKey[] = [
   'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM', 'bnplLoans', 'waitingLists', 'countriesChosen', 'homeMoney', 'homeTasks',
+  'loanProgramId', 'loanParentId',
 ]; // prettier-ignore
 
 /** What a new sign-in may not inherit from the user before. */

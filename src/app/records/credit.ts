@@ -127,6 +127,7 @@ export interface LoanProduct {
   loanType: number;
   additionalInfo?: { programMaxCapInPercentage?: number };
   currencyDetails?: { currency_code: string };
+  maxDurationInDays?: number;
 }
 
 export interface LoanTerms {
@@ -185,11 +186,11 @@ export interface LoanRequestBody {
     tenureDays: number;
     interestAmount: number;
     interestAmountPct: number;
-    additionalCharges: number;
+    additionalCharges?: { name?: string; amount: number }[];
     totalDisbursal: number;
-    loanParentId: number | string;
-    loanProgramId: number | string;
-    loanProductId: number | string;
+    loanParentId: number | null;
+    loanProgramId: number | null;
+    loanProductId: number | null;
   };
 }
 

@@ -1,0 +1,49 @@
+import { Component, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { addIcons } from '@app/core/icons';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { SheetComponent } from '@app/ui/sheet.component';
+import cashOutline from '@icons/cash-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { ProgrammeChoice } from '../loans/programme-choice';
+
+/** "Get money": a tap on a kind of loan leads straight on. */
+@Component({
+  selector: 'app-available-loan-program-bottom-sheet',
+  standalone: false,
+  template: `
+    <app-sheet [title]="'when-do-you-need-the-money' | notTranslate" (closed)="dismiss()">
+      <app-list-frame [list]="products" icon="cash-outline" [empty]="'loan-not-offered' | notTranslate">
+        <div class="list">
+          @for (product of products.rows; track product.id) {
+            <button type="button" (click)="navigateLoan(product)">
+              <span class="grow">
+                <b>{{ product.name | notTranslate }}</b>
+                <small>{{ textOf(product) }}</small>
+              </span>
+              <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+            </button>
+          }
+        </div>
+      </app-list-frame>
+    </app-sheet>
+  `,
+})
+export class AvailableLoanProgramBottomSheetPage extends ProgrammeChoice {
+  protected readonly name = 'Select Loan Program Page';
+
+  constructor() {
+    super();
+    addIcons({ cashOutline, chevronForwardOutline });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: AvailableLoanProgramBottomSheetPage }])], exports: [RouterModule] })
+export class AvailableLoanProgramBottomSheetPageRoutingModule {}
+
+@NgModule({
+  declarations: [AvailableLoanProgramBottomSheetPage],
+  imports: [BaseModule, ListFrameComponent, SheetComponent, AvailableLoanProgramBottomSheetPageRoutingModule],
+})
+export class AvailableLoanProgramBottomSheetPageModule {}

@@ -1,0 +1,58 @@
+import { Component, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { addIcons } from '@app/core/icons';
+import type { LoanProduct } from '@app/records/credit';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { SheetComponent } from '@app/ui/sheet.component';
+import cashOutline from '@icons/cash-outline.svg';
+import { ProgrammeChoice } from '../loans/programme-choice';
+
+/** The kinds of loans side by side: one is chosen, then confirmed. */
+@Component({
+  selector: 'app-available-program-list',
+  standalone: false,
+  template: `
+    <app-sheet [title]="'ways-to-borrow' | notTranslate" (closed)="dismiss()">
+      <app-list-frame [list]="products" icon="cash-outline" [empty]="'loan-not-offered' | notTranslate">
+        <div class="list" role="radiogroup" [attr.aria-label]="'ways-to-borrow' | notTranslate">
+          @for (product of products.rows; track product.id) {
+            <button type="button" role="radio" [attr.aria-checked]="product === selectedLoanProduct" (click)="selectDiv(product)">
+              <span class="grow">
+                <b>{{ product.name | notTranslate }}</b>
+                <small>{{ textOf(product) }}</small>
+              </span>
+            </button>
+          }
+        </div>
+        <button class="link" type="button" (click)="getshowPaySureProgram()">{{ 'guarantee-orders-instead' | notTranslate }}</button>
+      </app-list-frame>
+      <app-act>
+        <button class="btn" type="button" [disabled]="!selectedLoanProduct" (click)="navigateLoan(selectedLoanProduct!)">
+          {{ 'see-what-it-costs' | notTranslate }}
+        </button>
+      </app-act>
+    </app-sheet>
+  `,
+})
+export class AvailableProgramListPage extends ProgrammeChoice {
+  protected readonly name = 'Loan Dashboard Page';
+  selectedLoanProduct?: LoanProduct;
+
+  constructor() {
+    super();
+    addIcons({ cashOutline });
+  }
+  selectDiv(product: LoanProduct): void {
+    this.selectedLoanProduct = product;
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: AvailableProgramListPage }])], exports: [RouterModule] })
+export class AvailableProgramListPageRoutingModule {}
+
+@NgModule({
+  declarations: [AvailableProgramListPage],
+  imports: [BaseModule, ListFrameComponent, SheetComponent, AvailableProgramListPageRoutingModule],
+})
+export class AvailableProgramListPageModule {}

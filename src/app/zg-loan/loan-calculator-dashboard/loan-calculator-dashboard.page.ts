@@ -1,0 +1,196 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute, RouterModule } from '@angular/router';
+import { forkJoin } from 'rxjs';
+import { fullDay } from '@app/core/dates';
+import { Draft } from '@app/core/draft';
+import { addIcons } from '@app/core/icons';
+import { amountText } from '@app/core/money';
+import { primaryUser } from '@app/core/session';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { FinancialProductEntry, LoanProduct, LoanTerms } from '@app/records/credit';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { LoansService } from '@app/services/loans.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { AmountFieldComponent } from '@app/ui/amount-field.component';
+import { BaseModule } from '@app/ui/base.module';
+import { BillComponent, type BillLine } from '@app/ui/bill.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { SliderComponent } from '@app/ui/slider.component';
+import cashOutline from '@icons/cash-outline.svg';
+import { type Bounds, boundsOf, costOfLoan, firstAmount, isWithin, type LoanCost, nextLoan } from '../loans/loan-cost';
+import { LoanRequest, requestBody } from '../loans/loan-request';
+import { isPrimaryUser } from '../loans/loan-ways';
+import { keepProgramme, mainProgramme } from '../loans/programmes';
+
+const PAGE = 'Loan Calculator dashboard Page';
+
+/** How much, for how long, and what that costs: a business asks for a loan. */
+@Component({
+  selector: 'app-loan-calculator-dashboard',
+  standalone: false,
+  templateUrl: './loan-calculator-dashboard.page.html',
+  styles: `
+    app-field {
+      margin-bottom: 0;
+    }
+    .long {
+      margin-top: 20px;
+    }
+    .due {
+      text-align: end;
+    }
+  `,
+})
+export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
+  private readonly loans = inject(LoansService);
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+  readonly request = new LoanRequest();
+  private readonly waiting = this.request.waiting;
+
+  private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  private readonly systemUserId = primaryUser('_id');
+  private readonly draft = new Draft<{ amount: number | null; days: number }>('LoanCalculatorDashboardPage', this.id);
+  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly say = translate;
+  readonly valueAmount = new FormControl<number | null>(null);
+  valueDays = 0;
+  selectedLoanProgram?: LoanProduct;
+  loanCalculatorDetail?: LoanTerms;
+  limits: Bounds = { least: 0, most: 0 };
+  currency = '';
+  cost?: LoanCost;
+  bill: BillLine[] = [];
+  amountError = false;
+  /** Why nothing can be asked for here. */
+  hindrance = '';
+  error?: unknown;
+
+  constructor() {
+    addIcons({ cashOutline });
+  }
+  ngOnInit(): void {
+    void this.load();
+    void this.request.tellArrived();
+    this.valueAmount.valueChanges.subscribe(() => this.minValidateAmount());
+  }
+  ngOnDestroy(): void {
+    this.request.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  async load(): Promise<void> {
+    this.error = undefined;
+    if (!isPrimaryUser()) return void (this.hindrance = 'only-primary-user-borrows');
+    try {
+      const known = await this.waiting.answer(
+        forkJoin({
+          money: this.web.getFinancialMetaDataRes(),
+          count: this.loans.getLoanStatusAndCount(),
+          families: this.loans.getLoanProductList(),
+        }),
+      );
+      if (!known) return;
+      keepProgramme(known.families);
+      const main = mainProgramme(known.families);
+      const product = main?.products.find(({ id }) => String(id) === this.id);
+      if (!product) return void (this.hindrance = 'loan-not-offered');
+      const realmIdentifier = storage.text('realmIdentifier');
+      const terms = await this.waiting.answer(
+        this.loans.getLoanProductId({ realmIdentifier, systemUserId: this.systemUserId, id: product.id }),
+      );
+      if (!terms) return;
+      this.currency = product.currencyDetails?.currency_code ?? main?.currency ?? '';
+      this.selectedLoanProgram = product;
+      this.begin(terms, known.money.data[0], known.count.loanCount);
+    } catch (error) {
+      this.error = error;
+    }
+  }
+  private begin(terms: LoanTerms, money: FinancialProductEntry | undefined, taken: number): void {
+    this.limits = boundsOf(terms, nextLoan(money, taken).most);
+    if (this.limits.most < this.limits.least) return void (this.hindrance = 'nothing-to-borrow');
+    this.loanCalculatorDetail = terms;
+    const { minDurationInDays: shortest, maxDurationInDays: longest, additionalData } = terms;
+    const typed = this.draft.read();
+    this.valueDays = Math.min(longest, Math.max(shortest, typed?.days ?? additionalData?.defaultRequesteDaysForSlider ?? shortest));
+    const amount = typed && isWithin(typed.amount, this.limits) ? typed.amount : firstAmount(terms, this.limits, this.currency);
+    this.valueAmount.setValue(amount, { emitEvent: false });
+    this.count();
+  }
+
+  minValidateAmount(): void {
+    this.amountError = !isWithin(this.valueAmount.value, this.limits);
+    this.changed();
+  }
+  changeDays(days: number): void {
+    this.valueDays = days;
+    this.changed();
+  }
+  private changed(): void {
+    this.draft.keep({ amount: this.valueAmount.value, days: this.valueDays });
+    this.count();
+  }
+  private count(): void {
+    const cost = costOfLoan(this.loanCalculatorDetail!, {
+      amount: this.valueAmount.value ?? 0,
+      days: this.valueDays,
+      currency: this.currency,
+    });
+    this.cost = cost;
+    this.bill = [
+      { label: translate('you-get'), amount: cost.amount },
+      { label: translate('interest-rate', { rate: cost.rate }), amount: cost.interest },
+      ...cost.charges.map(({ name, amount }) => ({ label: translate(name ?? 'charge'), amount })),
+      { label: translate('you-pay-back'), amount: cost.repay },
+    ];
+  }
+  get dueOn(): string {
+    return fullDay(this.cost?.due);
+  }
+  sum(amount: number | null | undefined): string {
+    return `${this.currency} ${amountText(amount ?? 0, this.currency)}`;
+  }
+  round(amount: number): string {
+    return amountText(amount, this.currency, { short: true });
+  }
+
+  async navigateLoanDetail(): Promise<void> {
+    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, {
+      buttonName: 'Review Loan',
+      sourcePage: 'Loan Dashboard Page',
+    });
+    this.amountError = !isWithin(this.valueAmount.value, this.limits);
+    if (this.amountError) return;
+    const wanted = { terms: this.loanCalculatorDetail!, cost: this.cost!, days: this.valueDays, productId: this.selectedLoanProgram!.id };
+    await this.request.submit(requestBody(wanted, this.systemUserId), PAGE, async () => this.draft.drop());
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanCalculatorDashboardPage }])], exports: [RouterModule] })
+export class LoanCalculatorDashboardPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanCalculatorDashboardPage],
+  imports: [
+    AmountFieldComponent,
+    BaseModule,
+    BillComponent,
+    FieldComponent,
+    OutcomeComponent,
+    ReactiveFormsModule,
+    SliderComponent,
+    LoanCalculatorDashboardPageRoutingModule,
+  ],
+})
+export class LoanCalculatorDashboardPageModule {}

@@ -1,0 +1,124 @@
+import { Component, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { fullDate } from '@app/core/dates';
+import { amountText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { AppLife, BACK } from '@app/device/app-life';
+import type { LoanTerms } from '@app/records/credit';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { BillComponent, type BillLine } from '@app/ui/bill.component';
+import { type Fact, FactsComponent } from '@app/ui/facts.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { totalOf } from '../loans/loan-cost';
+import { LoanRequest, requestBody } from '../loans/loan-request';
+
+/** A loan as the calculator has worked it out. Amounts may come as texts. */
+export interface LoanReview {
+  loanAmt: number | string;
+  interAmt: number | string;
+  tenureDays: number;
+  totalAmount: number;
+  loanProductId: number | string;
+  loanCalculatorDatas: Pick<LoanTerms, 'loanPurposeId' | 'loanPurposeName' | 'interestAmount' | 'additionalCharges'>;
+  currency?: string;
+}
+
+/** All figures of a loan once more, before it is asked for. */
+@Component({
+  selector: 'app-loan-calculator-detail-modal',
+  standalone: false,
+  template: `
+    <app-head [title]="'check-your-request' | notTranslate" leave="cross" (back)="dismiss()" />
+    <ion-content>
+      @if (data) {
+        <section class="sec"><app-bill [lines]="bill" [currency]="currency" /></section>
+        <section class="sec"><app-facts [facts]="facts" /></section>
+      }
+    </ion-content>
+    <app-act>
+      <app-outcome [waiting]="request.waiting" [failure]="request.failure" />
+      <button class="btn" type="button" [appBusy]="request.isSending" (click)="submitReq()">
+        {{ say('ask-for-amount', { amount: currency + ' ' + text(data?.loanAmt) }) }}
+      </button>
+    </app-act>
+  `,
+})
+export class LoanCalculatorDetailModalPage implements OnInit, OnDestroy {
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  readonly request = new LoanRequest();
+  /** The phone's back button closes nothing here, as long as the review is open. */
+  private readonly release = inject(AppLife).onBack(BACK.over, () => undefined);
+
+  @Input() data?: LoanReview;
+  readonly requestedDate = new Date();
+  readonly say = translate;
+  bill: BillLine[] = [];
+  facts: Fact[] = [];
+
+  get currency(): string {
+    return this.data?.currency ?? storage.record('defaultCurrency')?.currency_code ?? '';
+  }
+  ngOnInit(): void {
+    const { data } = this;
+    // Opened by its address it has nothing to show.
+    if (!data) return void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`);
+    this.bill = [
+      { label: translate('you-get'), amount: Number(data.loanAmt) },
+      { label: translate('interest-rate', { rate: this.rate }), amount: Number(data.interAmt) },
+      ...(data.loanCalculatorDatas.additionalCharges ?? []).map(({ name, amount }) => ({ label: translate(name ?? 'charge'), amount })),
+      { label: translate('you-pay-back'), amount: this.getRepayAmount() },
+    ];
+    this.facts = [
+      { label: translate('asked-for-on'), value: fullDate(this.requestedDate) },
+      { label: translate('runs-for'), value: translate('count-days', { count: data.tenureDays }) },
+    ];
+  }
+  ngOnDestroy(): void {
+    this.release();
+    this.request.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  private get rate(): number {
+    return Math.trunc(Number(this.data?.loanCalculatorDatas.interestAmount));
+  }
+  getRepayAmount(): number {
+    const { loanAmt, interAmt, loanCalculatorDatas } = this.data!;
+    const charges = (loanCalculatorDatas.additionalCharges ?? []).map(charge => charge.amount);
+    return totalOf([loanAmt, interAmt, ...charges], this.currency);
+  }
+  text(amount: number | string | undefined): string {
+    return amountText(amount, this.currency);
+  }
+
+  async submitReq(): Promise<void> {
+    if (!this.data) return;
+    const { loanAmt, interAmt, tenureDays, totalAmount, loanProductId, loanCalculatorDatas: terms } = this.data;
+    const cost = { amount: Number(loanAmt), interest: Number(interAmt), rate: this.rate };
+    const body = requestBody({ terms, cost, days: tenureDays, productId: loanProductId }, storage.text('systemUserId'));
+    const asked = { ...body, loanData: { ...body.loanData, totalDisbursal: totalAmount } };
+    await this.request.submit(asked, 'Loan Calculator Detail Page', () => this.overlays.close());
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanCalculatorDetailModalPage }])], exports: [RouterModule] })
+export class LoanCalculatorDetailModalPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanCalculatorDetailModalPage],
+  imports: [BaseModule, BillComponent, FactsComponent, OutcomeComponent, LoanCalculatorDetailModalPageRoutingModule],
+})
+export class LoanCalculatorDetailModalPageModule {}

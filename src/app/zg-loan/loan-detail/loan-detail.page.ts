@@ -1,0 +1,259 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute, RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom, map } from 'rxjs';
+import { AskAgain } from '@app/core/ask-again';
+import { fullDate, fullDay } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { fileName } from '@app/device/files';
+import type { Terms } from '@app/records/hosted';
+import type { OrderDocument } from '@app/records/orders';
+import type { CashTransaction } from '@app/records/wallet';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { LoansService } from '@app/services/loans.service';
+import { OrdersService } from '@app/services/orders.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { BillComponent, type BillLine } from '@app/ui/bill.component';
+import { type Fact, FactsComponent } from '@app/ui/facts.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TextComponent } from '@app/ui/text.component';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { totalOf } from '../loans/loan-cost';
+import { type LoanFile, LoanReader } from '../loans/loan-file';
+import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
+import { isOnItsWay, loanDay, repaymentStanding, type Standing, standingOf, sumsOfLoan } from '../loans/loan-state';
+import { LoanWays } from '../loans/loan-ways';
+
+const PAGE = 'Loan Detail Page';
+
+/** A loan, or the request for one: what is still owed and how it comes about, the payments, and the papers. */
+@Component({
+  selector: 'app-loan-detail',
+  standalone: false,
+  templateUrl: './loan-detail.page.html',
+  styles: `
+    .top {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: 12px;
+      margin-bottom: 8px;
+    }
+    .none-moved {
+      color: var(--zg-ink-2);
+    }
+    app-loan-papers {
+      border-top: var(--zg-hair);
+    }
+    summary {
+      min-height: 56px;
+      padding: 16px 0;
+      font-weight: 600;
+    }
+  `,
+})
+export class LoanDetailPage implements OnInit, OnDestroy {
+  private readonly loans = inject(LoansService);
+  private readonly orders = inject(OrdersService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly reader = new LoanReader();
+  private readonly waiting = new Patience();
+  private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
+
+  // Some pages lead here with a number and a truth value in place of texts.
+  private readonly loanId = String(this.asked.get('loanId') ?? '');
+  private readonly isDomestic = String(this.asked.get('isDomestic')) === 'true';
+  readonly ways = inject(LoanWays);
+  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly say = translate;
+  readonly standingOfPayment = repaymentStanding;
+  readonly dateOf = ({ transactionDate }: CashTransaction): string => fullDate(transactionDate);
+  file?: LoanFile;
+  standing?: Standing;
+  bill: BillLine[] = [];
+  facts: Fact[] = [];
+  papers: LoanPaper[] = [];
+  repaymentTermsConditions?: Terms;
+  error?: unknown;
+
+  /** A payment that the bank has confirmed, and the lender has not: until then nobody pays again. */
+  readonly asking = new AskAgain<CashTransaction[]>({
+    ask: () => this.reader.payments(this.file!.loan.loanId!).pipe(map(payments => (payments.some(isOnItsWay) ? undefined : payments))),
+    decided: () => void this.getLoanDetails(),
+  });
+
+  constructor() {
+    addIcons({ chatbubbleOutline, chevronForwardOutline, helpCircleOutline });
+  }
+  ngOnInit(): void {
+    void this.getLoanDetails();
+    void this.waiting
+      .answer(this.voriz.vorizZoltraService<Terms>({ type: 'Repayment_terms_and_conditions' }))
+      .then(terms => (this.repaymentTermsConditions = terms?.value))
+      .catch(() => undefined);
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    if (this.file) void this.getLoanDetails();
+  }
+  ionViewWillLeave(): void {
+    this.asking.stop();
+  }
+
+  doRefresh(): void {
+    this.file = undefined;
+    void this.getLoanDetails();
+  }
+  async getLoanDetails(): Promise<void> {
+    this.error = undefined;
+    this.asking.stop();
+    try {
+      const file = await this.waiting.answer(this.reader.read(this.loanId, this.isDomestic));
+      if (!file) return;
+      const isFirst = !this.file;
+      this.show(file);
+      if (this.onItsWay) this.asking.start();
+      if (isFirst) void this.collectPapers().catch(() => undefined);
+    } catch (error) {
+      // What is known stays.
+      if (!this.file) this.error = error;
+    }
+  }
+
+  private show(file: LoanFile): void {
+    const { loan, summary } = file;
+    this.file = file;
+    this.standing = standingOf(loan);
+    const { borrowed, interest, charges, repay } = sumsOfLoan(loan);
+    const penalty = summary?.penaltyOutstanding ?? 0;
+    const due = this.dueAmount;
+    const paidBack = totalOf([repay, penalty, -due], this.currency);
+    const isLoan = !!loan.loanId;
+    this.bill = [
+      { label: translate(isLoan ? 'you-borrowed' : 'you-asked-for'), amount: borrowed },
+      { label: translate('interest'), amount: interest },
+      ...charges.map(({ name, amount }) => ({ label: translate(name ?? 'charge'), amount })),
+      ...(penalty ? [{ label: translate('late-charge'), amount: penalty }] : []),
+      ...(isLoan && paidBack > 0 ? [{ label: translate('you-have-paid-back'), amount: paidBack, isLess: true }] : []),
+      { label: translate(isLoan ? 'still-to-pay' : 'you-pay-back'), amount: isLoan ? due : repay },
+    ];
+    const days = loan.approvedTenureInDays || loan.requestedTenureInDays;
+    this.facts = [
+      { label: translate('asked-for-on'), value: fullDate(loan.requestedDate) },
+      { label: translate('approved-on'), value: fullDay(loanDay(loan.approvedOnDate)) },
+      { label: translate('paid-out-on'), value: fullDay(loanDay(loan.actualDisbursementDate)) },
+      { label: translate('runs-for'), value: days && translate('count-days', { count: days }) },
+      { label: translate('due-date-of-loan'), value: this.dueOn },
+      { label: translate('closed-on'), value: fullDay(loanDay(loan.closedOnDate)) },
+    ];
+  }
+
+  get currency(): string {
+    return this.file?.loan.currencyDetail?.currency_code ?? '';
+  }
+  get dueOn(): string {
+    return fullDay(loanDay(this.file?.loan.dueDate));
+  }
+  get dueAmount(): number {
+    return Number(this.file?.summary?.dueAmount ?? this.file?.loan.dueAmount ?? 0);
+  }
+  get onItsWay(): CashTransaction | undefined {
+    return this.file?.payments?.find(isOnItsWay);
+  }
+  /** Without the lender's account, the amount and what is on its way, nobody knows what may be paid. */
+  repayButtonEnableOrDisable(): boolean {
+    const { loan, summary, account, payments } = this.file!;
+    return Number(summary?.dueAmount) > 0 && !!account?.benificiery?.accountNumber && !!payments && !!loan.loanId;
+  }
+
+  /** They stand last on the page, so they may come late. */
+  private async collectPapers(): Promise<void> {
+    const { loanId, orderId } = this.file!.loan;
+    if (loanId) {
+      const title = translate('key-fact-statement');
+      const address = async () => {
+        const userBearerToken = `Bearer ${storage.text('accessToken')}`;
+        return (await firstValueFrom(this.loans.getDownloadKFSDocument({ input: { loanId, userBearerToken } }))).data.url;
+      };
+      this.papers = [{ title, text: 'PDF', file: `key-fact-statement-${loanId}.pdf`, address }];
+    }
+    const order = orderId ? await this.waiting.answer(this.orders.logisticsOrderDetail(Number(orderId))) : undefined;
+    const documents = order?.data.orderValues?.orderDocuments ?? [];
+    const text = translate('from-order', { order: order?.data.docNumber ?? '' });
+    const ofOrder = documents.map(paper => ({
+      ...{ title: fileName(paper.mediaUrl), text, file: fileName(paper.mediaUrl) },
+      address: () => this.addressOf(paper),
+    }));
+    this.papers = [...this.papers, ...ofOrder];
+  }
+  private async addressOf({ visibility, mediaUrl, mediaId = '' }: OrderDocument): Promise<string> {
+    if (visibility !== 'Private') return mediaUrl;
+    const mediaName = encodeURIComponent(decodeURIComponent(mediaUrl.split('.com/').at(-1) ?? ''));
+    return (await firstValueFrom(this.web.getPresignedUrl({ mediaId, mediaName }))).data.preSignedURL;
+  }
+
+  async navigateRepayment(): Promise<void> {
+    this.report('Repay Now');
+    const result = await this.overlays.modal<string>('LoanRepaymentPayingModalSheetPage', { loanDetail: this.file!.loan });
+    if (result === 'navTransaction') void this.getLoanDetails();
+  }
+  chatNavigation(roomId: string): void {
+    this.report('Open Chat');
+    this.ways.chat(roomId);
+  }
+  statusNavigation(): void {
+    this.report('View Status');
+    void this.nav.navigateForward(`/${routingURL.LoanStatusPage}`);
+  }
+  navigateViewDetail({ cashTransactionId: txnid }: CashTransaction): void {
+    const queryParams = { stxnid: this.file!.loan.loanId, txnid };
+    void this.nav.navigateForward(`/${routingURL.LoanTransactionFaildDetailPage}`, { queryParams });
+  }
+  paperTapped({ title }: LoanPaper): void {
+    if (title === translate('key-fact-statement')) this.report('Tap on KFS download');
+  }
+  private report(buttonName: string): void {
+    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, { buttonName, sourcePage: PAGE });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanDetailPage }])], exports: [RouterModule] })
+export class LoanDetailPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanDetailPage],
+  imports: [
+    BaseModule,
+    BillComponent,
+    FactsComponent,
+    LoanPapersComponent,
+    MoneyComponent,
+    RefreshComponent,
+    StatusComponent,
+    TextComponent,
+    LoanDetailPageRoutingModule,
+  ],
+})
+export class LoanDetailPageModule {}

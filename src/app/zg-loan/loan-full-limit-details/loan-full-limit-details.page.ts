@@ -1,0 +1,104 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { addIcons } from '@app/core/icons';
+import { amountText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { FinancialProductEntry } from '@app/records/credit';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { type Fact, FactsComponent } from '@app/ui/facts.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import headsetOutline from '@icons/headset-outline.svg';
+
+/** The part of the approved limit that loans for a trade may use. */
+export function creditLimitOf(entry: FinancialProductEntry | undefined): number {
+  const { approvedLimit, tfPercentage = 0 } = entry?.transcationDetail ?? {};
+  return (Math.trunc(Number(approvedLimit) || 0) * tfPercentage) / 100;
+}
+
+/** How the limit for trade loans comes about. */
+@Component({
+  selector: 'app-loan-full-limit-details',
+  standalone: false,
+  styles: 'h1 { font: var(--zg-t-xxl); }',
+  template: `
+    <app-head [title]="'limit-for-trade-loans' | notTranslate" [home]="home">
+      <button class="ib" type="button" [attr.aria-label]="'help-and-support' | notTranslate" (click)="support()">
+        <ion-icon name="headset-outline" aria-hidden="true" />
+      </button>
+    </app-head>
+    <ion-content>
+      @if (isLoaded) {
+        <section class="sec">
+          <p class="dim">{{ 'usable-for-trade-loans' | notTranslate }}</p>
+          <h1><app-money [amount]="creditLimit" [currency]="currency" /></h1>
+          <p>{{ 'limit-for-trade-loans-text' | notTranslate }}</p>
+        </section>
+        <section class="sec"><app-facts [facts]="facts" /></section>
+      } @else if (error) {
+        <app-error [error]="error" (retry)="yourMoney()" />
+      } @else {
+        <app-skeleton class="sec" [count]="2" />
+      }
+    </ion-content>
+  `,
+})
+export class LoanFullLimitDetailsPage implements OnInit, OnDestroy {
+  private readonly web = inject(WebService);
+  private readonly overlays = inject(Overlays);
+  private readonly waiting = new Patience();
+
+  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly organization = storage.record('organization');
+  isLoaded = false;
+  creditLimit = 0;
+  currency = '';
+  facts: Fact[] = [];
+  error?: unknown;
+
+  constructor() {
+    addIcons({ headsetOutline });
+  }
+  ngOnInit(): void {
+    void this.yourMoney();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+
+  async yourMoney(): Promise<void> {
+    this.error = undefined;
+    try {
+      const answer = await this.waiting.answer(this.web.getFinancialMetaDataRes());
+      if (!answer) return;
+      const [entry] = answer.data;
+      const { approvedLimit, tfPercentage } = entry?.transcationDetail ?? {};
+      this.currency = entry?.currency_code ?? answer.organizationCurrency?.currency_code ?? '';
+      this.creditLimit = creditLimitOf(entry);
+      this.facts = [
+        { label: translate('business'), value: this.organization?.organization_name },
+        { label: translate('approved-limit'), value: `${this.currency} ${amountText(approvedLimit ?? 0, this.currency)}` },
+        { label: translate('share-for-trade-loans'), value: tfPercentage === undefined ? '' : `${tfPercentage} %` },
+      ];
+      this.isLoaded = true;
+    } catch (error) {
+      this.error = error;
+    }
+  }
+  support(): void {
+    void this.overlays.modal('HelpSupportPage');
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanFullLimitDetailsPage }])], exports: [RouterModule] })
+export class LoanFullLimitDetailsPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanFullLimitDetailsPage],
+  imports: [BaseModule, FactsComponent, MoneyComponent, LoanFullLimitDetailsPageRoutingModule],
+})
+export class LoanFullLimitDetailsPageModule {}

@@ -1,0 +1,57 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { LoanWays } from '../loans/loan-ways';
+
+/** What happens to every loan, from the request to the last repayment. */
+@Component({
+  selector: 'app-loan-status',
+  standalone: false,
+  template: `
+    <app-head [title]="'how-a-loan-goes' | notTranslate" [home]="home" />
+    <ion-content>
+      <section class="sec">
+        <ol class="line">
+          @for (stop of stops; track stop) {
+            <li>
+              <b>{{ 'loan-stop-' + stop | notTranslate }}</b>
+              <small>{{ 'loan-stop-' + stop + '-text' | notTranslate }}</small>
+            </li>
+          }
+        </ol>
+      </section>
+    </ion-content>
+    <app-act>
+      <button class="btn line" type="button" (click)="navigateFAQ()">{{ 'questions-and-answers' | notTranslate }}</button>
+    </app-act>
+  `,
+})
+export class LoanStatusPage {
+  private readonly util = inject(UtilService);
+  private readonly ways = inject(LoanWays);
+
+  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly stops = ['request', 'check', 'money', 'repay', 'close'];
+
+  ionViewWillEnter(): void {
+    this.whiten();
+  }
+  ionViewWillLeave(): void {
+    this.whiten();
+  }
+  private whiten(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  navigateFAQ(): void {
+    this.ways.questions();
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanStatusPage }])], exports: [RouterModule] })
+export class LoanStatusPageRoutingModule {}
+
+@NgModule({ declarations: [LoanStatusPage], imports: [BaseModule, LoanStatusPageRoutingModule] })
+export class LoanStatusPageModule {}

@@ -1,0 +1,158 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { ActivatedRoute, RouterModule } from '@angular/router';
+import { catchError, forkJoin, of } from 'rxjs';
+import { momentText } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { amountText } from '@app/core/money';
+import { Patience } from '@app/core/patience';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { CashTransaction } from '@app/records/wallet';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { CopyListComponent, type CopyValue, inGroups } from '@app/ui/copy-list.component';
+import { type Fact, FactsComponent } from '@app/ui/facts.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { noteOf } from '@app/zoltra-global-pay/movement/movement';
+import cashOutline from '@icons/cash-outline.svg';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { type LoanFile, LoanReader } from '../loans/loan-file';
+import { isOnItsWay, repaymentStanding, type Standing } from '../loans/loan-state';
+import { LoanWays } from '../loans/loan-ways';
+
+/** One repayment: whether it arrived, how it was made, and what is still owed after it. */
+@Component({
+  selector: 'app-loan-transaction-faild-detail',
+  standalone: false,
+  styles: 'h1 { font: var(--zg-t-xxl); }',
+  template: `
+    <app-head [title]="'repayment' | notTranslate" [home]="home">
+      <button class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="ways.questions()">
+        <ion-icon name="help-circle-outline" aria-hidden="true" />
+      </button>
+    </app-head>
+    <ion-content>
+      @if (file; as it) {
+        @if (transactionInfo; as payment) {
+          <section class="sec">
+            <app-status [tone]="standing!.tone">{{ standing!.text }}</app-status>
+            <h1><app-money [amount]="payment.amount" [currency]="payment.currencyCode || it.loan.currencyDetail?.currency_code" /></h1>
+            <p class="dim">{{ explanation | notTranslate }}</p>
+          </section>
+          <section class="sec"><app-copy-list [values]="numbers" /></section>
+        } @else {
+          <app-empty icon="cash-outline" [title]="'payment-not-listed' | notTranslate" [text]="'payment-not-listed-text' | notTranslate" />
+        }
+        <section class="sec">
+          <div class="sec-h">
+            <h2>{{ say('loan-number', { number: it.loan.loanId ?? loanId }) }}</h2>
+            <button class="link" type="button" (click)="ways.open(it.loan)">{{ 'see-the-loan' | notTranslate }}</button>
+          </div>
+          <app-facts [facts]="facts" />
+        </section>
+      } @else if (error) {
+        <app-error [error]="error" (retry)="load()" />
+      } @else {
+        <app-skeleton class="sec" [count]="4" />
+      }
+    </ion-content>
+    @if (file && defaultNumber) {
+      <app-act>
+        <button class="btn line" type="button" (click)="call()">{{ 'call-us' | notTranslate }}</button>
+      </app-act>
+    }
+  `,
+})
+export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
+  private readonly voriz = inject(VorizApiService);
+  private readonly util = inject(UtilService);
+  private readonly outside = inject(Outside);
+  private readonly reader = new LoanReader();
+  private readonly waiting = new Patience();
+  private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
+
+  readonly ways = inject(LoanWays);
+  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly say = translate;
+  // Some pages lead here with numbers in place of texts.
+  readonly loanId = String(this.asked.get('stxnid') ?? '');
+  readonly txnid = String(this.asked.get('txnid') ?? '');
+  defaultNumber = '';
+  file?: LoanFile;
+  transactionInfo?: CashTransaction;
+  standing?: Standing;
+  explanation = '';
+  numbers: CopyValue[] = [];
+  facts: Fact[] = [];
+  error?: unknown;
+
+  constructor() {
+    addIcons({ cashOutline, helpCircleOutline });
+  }
+  ngOnInit(): void {
+    void this.load();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  async load(): Promise<void> {
+    this.error = undefined;
+    try {
+      const help = this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }).pipe(catchError(() => of(undefined)));
+      const answer = await this.waiting.answer(forkJoin({ file: this.reader.read(this.loanId, true), help }));
+      if (!answer) return;
+      // Whether it arrived is all that this page is about.
+      if (!answer.file.payments) throw { status: 500 };
+      this.defaultNumber = answer.help?.value.phone_no ?? '';
+      this.show(answer.file);
+    } catch (error) {
+      this.error = error;
+    }
+  }
+  private show(file: LoanFile): void {
+    this.file = file;
+    const payment = (this.transactionInfo = file.payments?.find(({ cashTransactionId }) => String(cashTransactionId) === this.txnid));
+    if (payment) {
+      this.standing = repaymentStanding(payment);
+      this.explanation = isOnItsWay(payment)
+        ? 'payment-under-way-text'
+        : this.standing.tone === 'good'
+          ? 'payment-received-text'
+          : 'payment-failed-text';
+      this.numbers = [
+        { label: translate('number-of-payment'), value: String(payment.cashTransactionId) },
+        { label: translate('reference-of-bank'), value: noteOf(payment, 'BANK_REFERENCE_NUMBER') },
+        { label: translate('paid-by-way'), value: translate(noteOf(payment, 'TOVALO_APP_NAME')), isPlain: true },
+        { label: translate('paid-at'), value: momentText(payment.transactionDate), isPlain: true },
+      ];
+    }
+    const { benificiery: to } = file.account ?? {};
+    if (to) {
+      const account = { label: translate('account-of-lender'), value: to.accountNumber, shown: inGroups(to.accountNumber) };
+      this.numbers = [...this.numbers, { label: translate('lender'), value: to.accountHolderName, isPlain: true }, account];
+    }
+    const currency = file.loan.currencyDetail?.currency_code ?? '';
+    const due = file.summary?.dueAmount ?? file.loan.dueAmount;
+    this.facts = [{ label: translate('still-to-pay'), value: `${currency} ${amountText(due, currency)}` }];
+  }
+  call(): void {
+    this.outside.call(this.defaultNumber);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanTransactionFaildDetailPage }])], exports: [RouterModule] })
+export class LoanTransactionFaildDetailPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanTransactionFaildDetailPage],
+  imports: [BaseModule, CopyListComponent, FactsComponent, MoneyComponent, StatusComponent, LoanTransactionFaildDetailPageRoutingModule],
+})
+export class LoanTransactionFaildDetailPageModule {}

@@ -1,0 +1,28 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
+
+/** An address without a page of its own yet. Whoever comes here is led on to the loans. */
+@Component({
+  selector: 'app-loan-transaction-successfull-detail',
+  standalone: false,
+  template: `<app-head title="loan-transaction-successfull-detail" /><ion-content />`,
+})
+export class LoanTransactionSuccessfullDetailPage {
+  private readonly nav = inject(NavController);
+
+  ionViewDidEnter(): void {
+    void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanTransactionSuccessfullDetailPage }])], exports: [RouterModule] })
+export class LoanTransactionSuccessfullDetailPageRoutingModule {}
+
+@NgModule({
+  declarations: [LoanTransactionSuccessfullDetailPage],
+  imports: [BaseModule, LoanTransactionSuccessfullDetailPageRoutingModule],
+})
+export class LoanTransactionSuccessfullDetailPageModule {}

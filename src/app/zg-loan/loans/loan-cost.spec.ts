@@ -1,0 +1,38 @@
+import type { FinancialProductEntry, LoanTerms } from '@app/records/credit';
+import { boundsOf, costOfLoan, firstAmount, isWithin, nextLoan } from './loan-cost';
+
+const day = new Date(2027, 0, 4, 23, 30);
+
+it.each([
+  [8000, 60, 4, [40], 'USD', 320, 8360, '2027-03-05'],
+  [1000, 30, 12.75, [], 'USD', 120, 1120, '2027-02-03'],
+  [500, 1, 4, [5, 7.5], 'USD', 20, 532.5, '2027-01-05'],
+  [333.33, 90, 3, [0.1, 0.2], 'INR', 10, 343.63, '2027-04-04'],
+  [0, 60, 4, [40], 'USD', 0, 40, '2027-03-05'],
+])('%d for %d days at %d %% with charges of %j in %s', (amount, days, interestAmount, charges, currency, interest, repay, due) => {
+  const additionalCharges = charges.map(charge => ({ amount: charge }));
+  const cost = costOfLoan({ interestAmount, additionalCharges }, { amount, days, currency }, day);
+  expect(cost).toMatchObject({ amount, interest, repay, due });
+});
+
+it.each([
+  [0, 700, 500, { number: 1, most: 10 }],
+  [2, 700, 500, { number: 3, most: 30 }],
+  [3, 700, 500, { number: 4, most: 500 }],
+  [4, 400, 500, { number: 5, most: 400 }],
+  [undefined, 700, 500, { number: NaN, most: 700 }],
+])('after %s loans the next one may be so much (%d, %d)', (taken, tfAmount, limit, next) => {
+  const entry = { loansLimit: { one: 10, two: 20, three: 30 }, transcationDetail: { tfAmount, limit } } as FinancialProductEntry;
+  expect(nextLoan(entry, taken)).toEqual(next);
+});
+
+it.each([
+  [300, 500, 50, 300, 150],
+  [300, 200, 50, 200, 100],
+  [150, undefined, 50, 150, 100],
+])('of a product up to %d and a limit of %s, %d %% are offered first', (maxCap, limit, share, most, first) => {
+  const terms = { minPrincipal: 50, maxCap, additionalData: { defaultRequestePercentageForSlider: share } } as LoanTerms;
+  const bounds = boundsOf(terms, limit);
+  expect([bounds.most, firstAmount(terms, bounds, 'USD')]).toEqual([most, first]);
+  expect([0, null, 49.99, 50, most, most + 0.01].map(amount => isWithin(amount, bounds))).toEqual([false, false, false, true, true, false]);
+});

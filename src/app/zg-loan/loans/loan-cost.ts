@@ -1,0 +1,63 @@
+import { dayAt } from '@app/core/dates';
+import { sumsOf, toCoins } from '@app/core/money';
+import type { FinancialProductEntry, LoanTerms } from '@app/records/credit';
+
+export interface LoanCost {
+  amount: number;
+  /** In per cent of the amount, however long the loan runs. */
+  rate: number;
+  interest: number;
+  charges: { name?: string; amount: number }[];
+  repay: number;
+  /** The day by which it is paid back, if it is paid out today. */
+  due: string;
+}
+
+/** What a loan costs and when it is due. The page shows it, checks it and sends it, so that all three are the same. */
+export function costOfLoan(
+  { interestAmount, additionalCharges = [] }: Pick<LoanTerms, 'interestAmount' | 'additionalCharges'>,
+  { amount, days, currency }: { amount: number; days: number; currency: string },
+  today = new Date(),
+): LoanCost {
+  // The lender counts in whole per cent.
+  const rate = Math.trunc(Number(interestAmount)) || 0;
+  const interest = toCoins((amount * rate) / 100, currency);
+  const parts = [amount, interest, ...additionalCharges.map(charge => charge.amount)];
+  const due = dayAt(new Date(today.getFullYear(), today.getMonth(), today.getDate() + days));
+  return { amount, rate, interest, charges: additionalCharges, repay: totalOf(parts, currency), due };
+}
+
+/** What amounts in one currency come to, in whole cents. */
+export const totalOf = (amounts: readonly (number | string | null | undefined)[], currency?: string): number =>
+  sumsOf(amounts.map(amount => ({ amount, currency })))[0]?.amount ?? 0;
+
+export interface NextLoan {
+  /** 1 for a business that has had none. */
+  number: number;
+  /** The most that it may be; missing when nobody has set it. */
+  most?: number;
+}
+
+/** How much the next loan of a business may be: each of the first three has a limit of its own. */
+export function nextLoan(entry: FinancialProductEntry | undefined, taken: number | undefined): NextLoan {
+  const number = Number(taken) + 1;
+  const { one, two, three } = entry?.loansLimit ?? {};
+  const { tfAmount, limit } = entry?.transcationDetail ?? {};
+  if (number > 3) return { number, most: tfAmount === undefined ? limit : Math.min(tfAmount, limit ?? tfAmount) };
+  return { number, most: { 1: one, 2: two, 3: three }[number] ?? tfAmount };
+}
+
+export interface Bounds {
+  least: number;
+  most: number;
+}
+export const boundsOf = ({ minPrincipal, maxCap }: LoanTerms, most: number | undefined): Bounds => ({
+  least: minPrincipal,
+  most: most !== undefined && most < maxCap ? most : maxCap,
+});
+export const isWithin = (amount: number | null | undefined, { least, most }: Bounds): boolean =>
+  !!amount && amount >= least && amount <= most;
+
+/** What the form begins with. */
+export const firstAmount = ({ additionalData }: LoanTerms, { most }: Bounds, currency: string): number =>
+  Math.max(100, toCoins((most * (additionalData?.defaultRequestePercentageForSlider ?? 100)) / 100, currency));

@@ -1,0 +1,77 @@
+import { inject } from '@angular/core';
+import { catchError, forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { storage } from '@app/core/storage';
+import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
+import type { CashTransaction } from '@app/records/wallet';
+import { LoansService } from '@app/services/loans.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { LoanWays } from './loan-ways';
+
+/** Everything that is known of a loan. What a request doesn't have yet, or what did not load, is missing. */
+export interface LoanFile {
+  loan: Loan;
+  summary?: LoanSummaryRecord;
+  account?: RepaymentAccountRecord;
+  /** The newest first. */
+  payments?: CashTransaction[];
+}
+
+interface StaticContent {
+  getPaymentTransactionList: { transactionRefType: string; pageSize: number; pageNo: number; transactionType: string };
+}
+
+/** The last year up to now, as the day that it is in UTC. */
+export function lastYear(now = new Date()): { fromDate: string; toDate: string } {
+  const before = new Date(now);
+  before.setFullYear(now.getFullYear() - 1);
+  const [fromDate, toDate] = [before, now].map(date => date.toISOString().slice(0, 10));
+  return { fromDate, toDate };
+}
+
+const quietly = <T>(request: Observable<T>): Observable<T | undefined> => request.pipe(catchError(() => of(undefined)));
+
+/** Reads a loan with what is owed of it and what was paid back; for its own page and for that of each repayment. */
+export class LoanReader {
+  private readonly loans = inject(LoansService);
+  private readonly voriz = inject(VorizApiService);
+  private readonly ways = inject(LoanWays);
+  private content?: StaticContent;
+
+  /** `isDomestic`: false for a request, which is found under another number. */
+  read(loanId: string, isDomestic: boolean): Observable<LoanFile> {
+    return this.ways.programme().pipe(
+      switchMap(loanProgramId =>
+        this.loans.getLoanDetail({
+          realmIdentifier: storage.text('realmIdentifier'),
+          systemUserId: storage.text('systemUserId'),
+          isDomestic,
+          key: isDomestic ? 'loanId' : 'loanRequestId',
+          loanId,
+          loanProgramId,
+        }),
+      ),
+      switchMap(({ data: loan }) => (loan.loanId ? this.owed(loan, loan.loanId) : of({ loan }))),
+    );
+  }
+  private owed(loan: Loan, loanId: number): Observable<LoanFile> {
+    const input = { loanId };
+    return forkJoin({
+      loan: of(loan),
+      summary: quietly(this.loans.getLoanSummary({ input }).pipe(map(({ data }) => data.data))),
+      account: quietly(this.loans.getLoanRepaymentAccountList({ input }).pipe(map(({ data }) => data))),
+      payments: quietly(this.payments(loanId)),
+    });
+  }
+
+  payments(loanId: number | string): Observable<CashTransaction[]> {
+    const content = this.content
+      ? of(this.content)
+      : this.voriz.vorizZoltraService<StaticContent>({ type: 'Api_static_content' }).pipe(map(({ value }) => (this.content = value)));
+    return content.pipe(
+      switchMap(({ getPaymentTransactionList: { transactionRefType, pageSize, pageNo, transactionType } }) =>
+        this.loans.getPaymentTransactionList({ ...lastYear(), transactionRefType, loanId, pageSize, pageNo, transactionType }),
+      ),
+      map(({ data }) => [...(data ?? [])].sort((a, b) => b.cashTransactionId - a.cashTransactionId)),
+    );
+  }
+}

@@ -1,0 +1,72 @@
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { serverMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
+import { Files } from '@app/device/files';
+import { webAddress } from '@app/device/outside';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { UtilService } from '@app/services/util.service';
+import { BusyComponent } from '@app/ui/busy.component';
+import documentTextOutline from '@icons/document-text-outline.svg';
+import downloadOutline from '@icons/download-outline.svg';
+
+export interface LoanPaper {
+  title: string;
+  text: string;
+  /** The name under which it is saved. */
+  file: string;
+  /** Where it lies at the moment: most links work for a short time only. */
+  address: () => Promise<string>;
+}
+
+/** Papers of a loan, each a row that saves it on the phone. */
+@Component({
+  selector: 'app-loan-papers',
+  imports: [BusyComponent, IonIcon, NotTranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: 'b { overflow-wrap: anywhere; }',
+  template: `<div class="list">
+    @for (paper of papers(); track paper.file) {
+      <button type="button" [appBusy]="saving() === paper" (click)="download(paper)">
+        <ion-icon name="document-text-outline" aria-hidden="true" />
+        <span class="grow">
+          <b>{{ paper.title }}</b>
+          <small>{{ paper.text }}</small>
+        </span>
+        <span class="heard">{{ 'download' | notTranslate }}</span>
+        <ion-icon name="download-outline" class="s" aria-hidden="true" />
+      </button>
+    }
+  </div>`,
+})
+export class LoanPapersComponent {
+  readonly papers = input.required<readonly LoanPaper[]>();
+  /** One is about to be saved: for the page's report. */
+  readonly tapped = output<LoanPaper>();
+  readonly saving = signal<LoanPaper | undefined>(undefined);
+
+  private readonly files = inject(Files);
+  private readonly util = inject(UtilService);
+
+  constructor() {
+    addIcons({ documentTextOutline, downloadOutline });
+  }
+
+  async download(paper: LoanPaper): Promise<void> {
+    if (this.saving()) return;
+    this.tapped.emit(paper);
+    this.saving.set(paper);
+    try {
+      void this.util.presentToast(translate('Download Initiated'));
+      const address = webAddress(await paper.address());
+      if (!address) throw new Error('Not the address of a file');
+      await this.files.saveFrom(address, paper.file);
+      void this.util.presentToast(translate('Downloaded successfully'));
+    } catch (failure) {
+      void this.util.presentToast(serverMessage(failure, 'Something went wrong'));
+    } finally {
+      this.saving.set(undefined);
+    }
+  }
+}

@@ -1,0 +1,118 @@
+import { inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { amountText } from '@app/core/money';
+import { SentOnce } from '@app/core/sent-once';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { Loan, LoanRequestBody, LoanTerms } from '@app/records/credit';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { LoansService } from '@app/services/loans.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import type { LoanCost } from './loan-cost';
+import { LoanWays } from './loan-ways';
+
+export interface WantedLoan {
+  terms: Pick<LoanTerms, 'loanPurposeId' | 'loanPurposeName' | 'additionalCharges'>;
+  cost: Pick<LoanCost, 'amount' | 'interest' | 'rate'>;
+  days: number;
+  productId: number | string;
+}
+
+/** A whole number out of a text; nothing when there is none. */
+const numberIn = (text: number | string): number | null => {
+  const number = parseInt(String(text), 10);
+  return isNaN(number) ? null : number;
+};
+
+export function requestBody({ terms, cost, days, productId }: WantedLoan, customerSystemUserId: string): LoanRequestBody {
+  const profile = storage.record('sn-org-profile');
+  const organization = storage.record('organization');
+  return {
+    input: {
+      customerName: profile?.business_name,
+      customerRealmIdentifier: storage.text('realmIdentifier'),
+      customerSystemUserId,
+      triggerName: profile?.business_name,
+      triggererProfileId: profile?._id,
+      triggererOrgId: organization?._id,
+      triggererUserId: organization?.admin_id,
+    },
+    loanData: {
+      loanAmount: cost.amount,
+      loanPurposeId: terms.loanPurposeId,
+      loanPurposeName: terms.loanPurposeName,
+      tenureDays: days,
+      interestAmount: cost.interest,
+      interestAmountPct: cost.rate,
+      additionalCharges: terms.additionalCharges,
+      totalDisbursal: cost.amount,
+      loanParentId: numberIn(storage.text('loanParentId')),
+      loanProgramId: numberIn(storage.text('loanProgramId')),
+      loanProductId: numberIn(productId),
+    },
+  };
+}
+
+/** Asks a lender for a loan, once, whatever becomes of the answer. The loan's chat opens with it. */
+export class LoanRequest {
+  private readonly loans = inject(LoansService);
+  private readonly ways = inject(LoanWays);
+  private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+
+  private readonly once = new SentOnce<LoanRequestBody, Loan & { id?: number }>('LoanRequest', '', {
+    latest: () =>
+      this.loans.getRequestLoanList({ skip: 0, limit: 10 }).pipe(map(rows => rows.map(row => ({ ...row, id: row.loanRequestId })))),
+    isSame: ({ requestedAmount, requestedTenureInDays }, { loanData }) =>
+      requestedAmount === loanData.loanAmount && requestedTenureInDays === loanData.tenureDays,
+  });
+  readonly waiting = this.once.waiting;
+  isSending = false;
+  failure = '';
+
+  /** Says so when a request has arrived after all that was sent on an earlier visit. */
+  async tellArrived(): Promise<void> {
+    const earlier = await this.once.arrived().catch(() => undefined);
+    if (earlier) this.tell(earlier);
+  }
+  private tell({ requestedAmount, currencyDetail }: Loan): void {
+    const currency = currencyDetail?.currency_code ?? '';
+    void this.util.presentToast(translate('earlier-request-arrived', { amount: `${currency} ${amountText(requestedAmount, currency)}` }));
+  }
+
+  /** `made` closes what lies over the page, before the user is led on. */
+  async submit(body: LoanRequestBody, sourcePage: string, made: () => Promise<unknown> = () => Promise.resolve()): Promise<boolean> {
+    if (this.isSending) return false;
+    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_submit_request, { buttonName: 'Submit Request', sourcePage });
+    this.isSending = true;
+    this.failure = '';
+    try {
+      const accepted = (answer: { success: boolean; data?: { 'create-room'?: { data?: { room_id?: string } } } }) => {
+        if (answer.success !== true) throw { status: 400, error: answer };
+        return answer.data?.['create-room']?.data?.room_id;
+      };
+      const sent = await this.once.send(body, request => this.loans.loanRequestSubmit(request).pipe(map(accepted)));
+      if (!sent) return false;
+      await made();
+      if (sent.isOther) this.tell(sent.found);
+      else void this.util.presentToast(translate('Request submit successfully'));
+      await this.nav.navigateBack(`/${routingURL.ZgLoanDashboardPage}`);
+      const room = sent.found ? sent.found.roomId : sent.answer;
+      if (room && !sent.isOther) this.ways.chat(room);
+      return true;
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+      return false;
+    } finally {
+      this.isSending = false;
+    }
+  }
+  leave(): void {
+    this.waiting.leave();
+  }
+}

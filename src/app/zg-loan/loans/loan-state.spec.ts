@@ -1,0 +1,28 @@
+import type { Loan } from '@app/records/credit';
+import { dateOfLoan, daysLeft, standingOf, sumsOfLoan } from './loan-state';
+
+it.each([
+  ['09-01-2027', '2027-01-04', 5, 'wait'],
+  ['09-01-2027', '2026-12-28', 12, 'good'],
+  ['09-01-2027', '2027-01-09', 0, 'wait'],
+  ['09-01-2027', '2027-01-10', -1, 'bad'],
+  ['01-04-2027', '2027-03-27', 5, 'wait'],
+  [undefined, '2027-01-10', undefined, 'info'],
+  ['soon', '2027-01-10', undefined, 'info'],
+])('due on %s, it is %s: %s days are left', (dueDate, today, left, tone) => {
+  const loan: Loan = { dueDate, internalStatus: 'ACTIVE' };
+  expect(daysLeft(loan, today)).toBe(left);
+  expect(standingOf(loan, today).tone).toBe(tone);
+});
+
+it.each<[Loan, number, number]>([
+  [{ approvedAmount: 1000, interestAmount: 20, additionalCharges: [{ amount: 10 }, { amount: 5 }] }, 1000, 1035],
+  [{ approvedAmount: 0, requestedAmount: 900 }, 900, 900],
+  [{ requestedAmount: 0.1, interestAmount: 0.2 }, 0.1, 0.3],
+])('%j comes to', (loan, borrowed, repay) => expect(sumsOfLoan(loan)).toMatchObject({ borrowed, repay }));
+
+it.each<[Loan, string]>([
+  [{ internalStatus: 'ACTIVE', actualDisbursementDate: '02-01-2027', approvedOnDate: '01-01-2027' }, 'Jan 2, 2027'],
+  [{ internalStatus: 'ACTIVE', approvedOnDate: '01-01-2027' }, 'Jan 1, 2027'],
+  [{ internalStatus: 'REJECTED', requestedDate: '2026-12-30T08:00:00.000Z' }, 'Dec 30, 2026'],
+])('%j is of', (loan, date) => expect(dateOfLoan(loan)).toBe(date));

@@ -1,0 +1,64 @@
+import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { LoanProduct } from '@app/records/credit';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { LoansService } from '@app/services/loans.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { keepProgramme, mainProgramme } from './programmes';
+
+/** What a loan for a trade may be and how long it may run, in one line. */
+export const productText = ({ additionalInfo, maxDurationInDays }: LoanProduct): string =>
+  translate('share-and-days', { share: additionalInfo?.programMaxCapInPercentage ?? 100, count: maxDurationInDays ?? '' });
+
+/** A sheet in which the kind of a new loan is chosen. */
+@Directive()
+export abstract class ProgrammeChoice implements OnInit, OnDestroy {
+  private readonly loans = inject(LoansService);
+  protected readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+
+  /** How the sheet calls itself in reports. */
+  protected abstract readonly name: string;
+  readonly textOf = productText;
+  readonly products = new WholeList<LoanProduct>(() =>
+    this.loans.getLoanProductList().pipe(
+      map(families => {
+        keepProgramme(families);
+        return mainProgramme(families)?.products;
+      }),
+    ),
+  );
+
+  ngOnInit(): void {
+    this.products.begin();
+  }
+  ngOnDestroy(): void {
+    this.products.stop();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+
+  async navigateLoan(product: LoanProduct): Promise<void> {
+    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_confirm, { buttonName: 'Tap On Confirm', sourcePage: this.name });
+    await this.overlays.close();
+    await this.nav.navigateForward([`/${routingURL.LoanCalculatorDashboardPage}`, product.id]);
+  }
+  dismiss(): void {
+    void this.overlays.close();
+  }
+  /** The guarantee is another way to use the same line. */
+  async getshowPaySureProgram(): Promise<void> {
+    await this.overlays.close();
+    await this.nav.navigateForward(`/${routingURL.PgDashboardPage}`);
+  }
+}

@@ -1,0 +1,135 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { map } from 'rxjs';
+import { addIcons } from '@app/core/icons';
+import { PagedList } from '@app/core/paged-list';
+import type { Loan } from '@app/records/credit';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { LoansService } from '@app/services/loans.service';
+import { MatrixService } from '@app/services/matrix.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import cashOutline from '@icons/cash-outline.svg';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { LoanRowComponent } from '../loans/loan-row.component';
+import { isPrimaryUser, LoanWays } from '../loans/loan-ways';
+
+const PAGE = 'Past Loan List Page';
+
+/** The loans that a business has paid back, each with its chat. */
+@Component({
+  selector: 'app-past-loan-list',
+  standalone: false,
+  styles: `
+    .open {
+      display: flex;
+      flex: 1;
+      min-width: 0;
+      min-height: 44px;
+    }
+    .unread {
+      min-width: 20px;
+      padding: 0 5px;
+      border-radius: 10px;
+      background: var(--zg-action);
+      color: var(--zg-on-dark);
+      font: var(--zg-t-xs);
+      text-align: center;
+    }
+  `,
+  template: `
+    <app-head [title]="'past-loans' | notTranslate" [home]="home">
+      <button class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="ways.questions()">
+        <ion-icon name="help-circle-outline" aria-hidden="true" />
+      </button>
+    </app-head>
+    <ion-content>
+      <app-refresh (pulled)="pastLoanList.restart()" />
+      <app-list-frame
+        [list]="pastLoanList"
+        icon="cash-outline"
+        [empty]="'no-past-loans' | notTranslate"
+        [emptyText]="'no-past-loans-text' | notTranslate"
+      >
+        <div class="sec list">
+          @for (loan of pastLoanList.rows; track loan.loanId) {
+            <div>
+              <button class="open" type="button" [disabled]="!viewDetailBtnShow" (click)="loanDetailNavigation(loan)">
+                <app-loan-row [of]="loan" [opens]="false" />
+              </button>
+              @if (loan.roomId; as roomId) {
+                <button class="ib" type="button" [attr.aria-label]="'chat-with-the-lender' | notTranslate" (click)="chatNavigation(roomId)">
+                  <ion-icon name="chatbubble-outline" aria-hidden="true" />
+                  @if (getChatCount(roomId); as count) {
+                    <span class="unread">{{ count }}</span>
+                  }
+                </button>
+              }
+            </div>
+          }
+        </div>
+      </app-list-frame>
+    </ion-content>
+  `,
+})
+export class PastLoanListPage implements OnInit, OnDestroy {
+  private readonly loans = inject(LoansService);
+  private readonly matrix = inject(MatrixService);
+  private readonly util = inject(UtilService);
+  private readonly _aws = inject(AwsEventService);
+
+  readonly ways = inject(LoanWays);
+  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly viewDetailBtnShow = isPrimaryUser();
+  readonly pastLoanList = new PagedList<Loan>(
+    ({ skip, limit }) =>
+      this.loans
+        .getActiveLoanList({ skip, limit, loanKey: 'past-loans' })
+        .pipe(map(({ activeLoansLimit, count }) => ({ data: activeLoansLimit ?? [], count }))),
+    30,
+  );
+
+  constructor() {
+    addIcons({ cashOutline, chatbubbleOutline, helpCircleOutline });
+  }
+  ngOnInit(): void {
+    this.pastLoanList.restart();
+  }
+  ngOnDestroy(): void {
+    this.pastLoanList.stop();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    if (this.pastLoanList.rows.length) this.pastLoanList.renew();
+  }
+
+  getChatCount(roomId: string): number {
+    return this.matrix.unreadCount(roomId) ?? 0;
+  }
+  loanDetailNavigation(loan: Loan): void {
+    this.userActionEvent('View Details');
+    this.ways.open(loan);
+  }
+  chatNavigation(roomId: string): void {
+    this.userActionEvent('Open Chat');
+    this.ways.chat(roomId);
+  }
+  private userActionEvent(buttonName: string): void {
+    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, { buttonName, sourcePage: PAGE });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PastLoanListPage }])], exports: [RouterModule] })
+export class PastLoanListPageRoutingModule {}
+
+@NgModule({
+  declarations: [PastLoanListPage],
+  imports: [BaseModule, ListFrameComponent, LoanRowComponent, RefreshComponent, PastLoanListPageRoutingModule],
+})
+export class PastLoanListPageModule {}

@@ -1,0 +1,63 @@
+import { Component, inject, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+
+/** Says where the payments of loans are found. */
+@Component({
+  selector: 'app-transaction-loan-list',
+  standalone: false,
+  template: `
+    <app-head [title]="'your-repayments' | notTranslate" [home]="home" />
+    <ion-content>
+      <section class="sec">
+        <p>{{ 'payments-stand-at-their-loan' | notTranslate }}</p>
+        <div class="list">
+          @for (way of ways; track way.page) {
+            <button type="button" (click)="go(way.page)">
+              <b class="grow">{{ way.word | notTranslate }}</b>
+              <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+            </button>
+          }
+        </div>
+      </section>
+    </ion-content>
+  `,
+})
+export class TransactionLoanListPage {
+  private readonly util = inject(UtilService);
+  private readonly nav = inject(NavController);
+
+  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly ways = [
+    { page: 'ZgLoanDashboardPage', word: 'active-loans' },
+    { page: 'PastLoanListPage', word: 'past-loans' },
+  ] as const;
+
+  constructor() {
+    addIcons({ chevronForwardOutline });
+  }
+  ionViewWillEnter(): void {
+    this.whiten();
+  }
+  ionViewWillLeave(): void {
+    this.whiten();
+  }
+  private whiten(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+  }
+  go(page: 'ZgLoanDashboardPage' | 'PastLoanListPage'): void {
+    void this.nav.navigateForward(`/${routingURL[page]}`);
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: TransactionLoanListPage }])], exports: [RouterModule] })
+export class TransactionLoanListPageRoutingModule {}
+
+@NgModule({ declarations: [TransactionLoanListPage], imports: [BaseModule, TransactionLoanListPageRoutingModule] })
+export class TransactionLoanListPageModule {}

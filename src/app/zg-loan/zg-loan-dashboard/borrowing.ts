@@ -1,0 +1,114 @@
+import { inject } from '@angular/core';
+import { catchError, forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { INDIA, MALAYSIA } from '@app/core/ids';
+import { totalOf } from '../loans/loan-cost';
+import { storage } from '@app/core/storage';
+import type { FinancialProductEntry, LenderApplication, LoanProduct } from '@app/records/credit';
+import type { CreditProgram } from '@app/records/hosted';
+import { LoansService } from '@app/services/loans.service';
+import { VorizApiService } from '@app/services/voriz-api.service';
+import { WebService } from '@app/services/web.service';
+import { type NextLoan, nextLoan } from '../loans/loan-cost';
+import { keepProgramme, mainProgramme } from '../loans/programmes';
+
+/** What a business may borrow, and from whom. */
+export interface Borrowing {
+  currency: string;
+  /** How the application for credit stands. */
+  status?: string;
+  free: number;
+  all: number;
+  /** The share for trade loans, in India. */
+  indianAvailableLimit: number;
+  next?: NextLoan;
+  products: LoanProduct[];
+  lenders: LenderApplication[];
+  /** What each programme of a Malaysian business lends. */
+  programmes: { name: string; amount: number }[];
+  /** The loan behind the credit line, once its agreement is signed. */
+  loanParentId?: number;
+  program?: CreditProgram;
+}
+
+const quietly = <T>(request: Observable<T>): Observable<T | undefined> => request.pipe(catchError(() => of(undefined)));
+
+/** Reads what a business may borrow. Limits are counted in one way in Malaysia, and in another everywhere else. */
+export class BorrowingReader {
+  private readonly loans = inject(LoansService);
+  private readonly web = inject(WebService);
+  private readonly voriz = inject(VorizApiService);
+
+  get isMalaysia(): boolean {
+    return storage.record('sn-org-profile')?.organization_id?.organization_country?._id === MALAYSIA;
+  }
+
+  read(): Observable<Borrowing> {
+    const country_id = storage.record('organization')?.organization_country?._id ?? '';
+    const flag = this.loans.getLoanRangeBarHide('loan-range-bar').pipe(map(({ configValue }) => !!configValue[0]?.fieldValue[0]?.flag));
+    return forkJoin({
+      isRangeShown: quietly(flag),
+      line: quietly(this.loans.getAvailableLimitDetail().pipe(map(({ data }) => data))),
+      program: quietly(this.voriz.getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id })),
+    }).pipe(
+      switchMap(({ isRangeShown, line, program }) => {
+        storage.setText('loanParentId', line?.loanParentId);
+        const known = { loanParentId: line?.loanParentId ?? undefined, program: program?.value };
+        if (this.isMalaysia) return this.inMalaysia().pipe(map(limits => ({ ...limits, ...known })));
+        const limit = { free: line?.allowedLimit ?? 0, all: line?.approvedLimit ?? 0 };
+        return this.elsewhere(!!isRangeShown).pipe(map(limits => ({ ...limits, ...known, ...limit })));
+      }),
+    );
+  }
+
+  private inMalaysia(): Observable<Borrowing> {
+    return forkJoin({ money: this.loans.getMalaysiaLimit(), lenders: quietly(this.loans.getLendersList()) }).pipe(
+      map(({ money, lenders }) => {
+        const [entry] = money.data;
+        const limits = entry?.limit ?? [];
+        const currency = this.currencyOf(entry);
+        return {
+          ...this.nothing(entry),
+          free: totalOf(
+            limits.map(limit => limit.amount),
+            currency,
+          ),
+          all: totalOf(
+            limits.map(limit => limit.overAllAmount),
+            currency,
+          ),
+          programmes: limits.map(({ loanProductId, amount }) => ({ name: loanProductId.name, amount })),
+          lenders: lenders?.data ?? [],
+        };
+      }),
+    );
+  }
+
+  private elsewhere(isRangeShown: boolean): Observable<Borrowing> {
+    return forkJoin({
+      money: this.web.getFinancialMetaDataRes(),
+      count: isRangeShown ? quietly(this.loans.getLoanStatusAndCount()) : of(undefined),
+      families: isRangeShown ? quietly(this.loans.getLoanProductList()) : of(undefined),
+    }).pipe(
+      map(({ money, count, families = [] }) => {
+        const [entry] = money.data;
+        const { limit = 0, percentage = 0 } = entry?.transcationDetail ?? {};
+        const isIndia = storage.record('organization')?.organization_country?._id === INDIA;
+        if (families.length) keepProgramme(families);
+        return {
+          ...this.nothing(entry),
+          indianAvailableLimit: isIndia ? (limit * percentage) / 100 : 0,
+          next: count && nextLoan(entry, count.loanCount),
+          products: mainProgramme(families)?.products ?? [],
+        };
+      }),
+    );
+  }
+
+  private currencyOf(entry: FinancialProductEntry | undefined): string {
+    return entry?.currency_code ?? storage.record('defaultCurrency')?.currency_code ?? '';
+  }
+  private nothing(entry: FinancialProductEntry | undefined): Borrowing {
+    const none = { free: 0, all: 0, indianAvailableLimit: 0, products: [], lenders: [], programmes: [] };
+    return { ...none, currency: this.currencyOf(entry), status: entry?.transactionStatus };
+  }
+}

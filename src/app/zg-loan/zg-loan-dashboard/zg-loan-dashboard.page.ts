@@ -1,0 +1,267 @@
+import { Component, inject, NgModule, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom, map } from 'rxjs';
+import { fullDay, shortDate } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import type { ModalKey } from '@app/core/modals';
+import { amountText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { PagedList } from '@app/core/paged-list';
+import { Patience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
+import type { LenderApplication, Loan, LoanProduct } from '@app/records/credit';
+import { ContractService, type ContractLoanRow } from '@app/services/contract.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { LoansService } from '@app/services/loans.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { ListEndComponent } from '@app/ui/list-end.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { type Tone, StatusComponent } from '@app/ui/status.component';
+import { TourComponent } from '@app/ui/tour.component';
+import cashOutline from '@icons/cash-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import headsetOutline from '@icons/headset-outline.svg';
+import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
+import { LoanRowComponent } from '../loans/loan-row.component';
+import { loanDay } from '../loans/loan-state';
+import { isPrimaryUser, LoanWays } from '../loans/loan-ways';
+import { productText } from '../loans/programme-choice';
+import { LOAN_SUBTYPE } from '../zg-loan-enum.service';
+import { type Borrowing, BorrowingReader } from './borrowing';
+
+const PAGE = 'Loan Dashboard Page';
+const ORDINALS = ['first-loan-up-to', 'second-loan-up-to', 'third-loan-up-to'];
+const TARVEX = 'Tarvex';
+const TONES: Partial<Record<string, Tone>> = {
+  ...{ SUCCESS: 'good', APPROVED: 'good', AUTHORISED: 'info', IN_PROGRESS: 'info', PENDING: 'info' },
+  ...{ CONSENT_PENDING: 'wait', FAILED: 'bad', REJECTED: 'bad' },
+};
+
+/** A business's trade credit: what it owes next, what it may still borrow, and all that it has borrowed. */
+@Component({
+  selector: 'app-zg-loan-dashboard',
+  standalone: false,
+  templateUrl: './zg-loan-dashboard.page.html',
+  styleUrl: './zg-loan-dashboard.page.scss',
+})
+export class ZgLoanDashboardPage implements OnInit, OnDestroy {
+  private readonly loans = inject(LoansService);
+  private readonly web = inject(WebService);
+  private readonly contracts = inject(ContractService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+  private readonly reader = new BorrowingReader();
+  private readonly waiting = new Patience();
+  @ViewChild(TourComponent) private readonly tour?: TourComponent;
+
+  readonly ways = inject(LoanWays);
+  readonly say = translate;
+  readonly productText = productText;
+  readonly isMalaysiaOrg = this.reader.isMalaysia;
+  readonly isPrimary = isPrimaryUser();
+  borrowing?: Borrowing;
+  error?: unknown;
+  isHistoryOpen = false;
+
+  readonly activeLoanList = new PagedList<Loan>(
+    ({ skip, limit }) =>
+      this.loans
+        .getActiveLoanList({ skip, limit, loanKey: 'active-loans' })
+        .pipe(map(({ activeLoansLimit, count }) => ({ data: activeLoansLimit ?? [], count }))),
+    5,
+  );
+  /** Nobody says how many there are: a full page has another one behind it. */
+  readonly requestLoanList = new PagedList<Loan>(
+    ({ skip, limit }) =>
+      this.loans
+        .getRequestLoanList({ skip, limit })
+        .pipe(map(data => ({ data, count: skip + data.length + (data.length === limit ? 1 : 0) }))),
+    2,
+  );
+  readonly updatedTransactions = new WholeList<ContractLoanRow>(() =>
+    this.web
+      .contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } })
+      .pipe(map(({ data }) => this.contracts.getActiveLoanList(data))),
+  );
+  private readonly lists = [this.activeLoanList, this.requestLoanList, this.updatedTransactions];
+
+  readonly agreement: LoanPaper[] = [
+    {
+      title: translate('loan-agreement'),
+      text: 'PDF',
+      file: 'loan-agreement.pdf',
+      address: async () =>
+        (await firstValueFrom(this.loans.getLoanAggreementDownload(this.borrowing!.loanParentId!))).data[
+          'lsp-get-loan-agreement-document-url'
+        ],
+    },
+  ];
+
+  constructor() {
+    addIcons({ cashOutline, chevronForwardOutline, headsetOutline });
+  }
+  ngOnInit(): void {
+    this.doRefresh();
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
+    for (const list of this.lists) list.stop();
+  }
+  ionViewWillEnter(): void {
+    this.util.getStatusBar('#fff');
+    this.util.getStatusBartextDark();
+    // A loan was asked for, repaid or agreed to meanwhile.
+    if (!this.isReady) return;
+    for (const list of this.lists) list.renew();
+    void this.yourMoney();
+  }
+
+  /** Nothing shows before all of it has its place. */
+  get isReady(): boolean {
+    return !!(this.borrowing || this.error) && this.lists.every(({ rows, state }) => rows.length || state !== 'first');
+  }
+  doRefresh(): void {
+    this.borrowing = undefined;
+    for (const list of this.lists) list.restart();
+    void this.yourMoney();
+  }
+  async yourMoney(): Promise<void> {
+    this.error = undefined;
+    try {
+      const borrowing = await this.waiting.answer(this.reader.read());
+      if (!borrowing) return;
+      this.borrowing = borrowing;
+      if (borrowing.next && !storage.has('isLoanTour')) void this.homePageTour().catch(() => undefined);
+    } catch (error) {
+      // What is known stays.
+      if (!this.borrowing) this.error = error;
+    }
+  }
+  /** Once per sign-in. */
+  private async homePageTour(): Promise<void> {
+    const names = await this.waiting.answer(this.web.dynamicContent('loans-dashboard-tour'));
+    if (!names?.configValue.joyRideSteps?.length) return;
+    await new Promise(done => setTimeout(done, 500));
+    if (!this.isReady || !this.tour) return;
+    storage.setText('isLoanTour', 'true');
+    await this.tour.start(names.configValue.joyRideSteps);
+  }
+
+  // What is owed, and what waits for the business
+
+  get nextRepayment(): Loan | undefined {
+    return this.activeLoanList.rows.find(({ dueAmount }) => !!dueAmount);
+  }
+  dueOn({ dueDate }: Loan): string {
+    return fullDay(loanDay(dueDate));
+  }
+  get pendingContracts(): ContractLoanRow[] {
+    return this.updatedTransactions.rows.filter(({ buyerContractStatus }) => buyerContractStatus === 'PENDING');
+  }
+  get hasDrawings(): boolean {
+    return this.updatedTransactions.rows.some(({ loanSubType }) => loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE);
+  }
+  get hasOverdue(): boolean {
+    return this.updatedTransactions.rows.some(({ summary }) => summary?.overDue);
+  }
+  get history(): ContractLoanRow[] {
+    return this.updatedTransactions.rows.filter(({ buyerContractStatus }) => buyerContractStatus !== 'PENDING');
+  }
+  toneOf(status: string | undefined): Tone {
+    return TONES[status ?? ''] ?? 'off';
+  }
+  statusOf(row: ContractLoanRow): string {
+    return translate(this.util.loanConsentStatus(row.transactionStatus ?? ''));
+  }
+  readonly dateOf = (row: ContractLoanRow): string => shortDate(row.date);
+  openContract({ contractId, loanId }: ContractLoanRow): void {
+    if (contractId) void this.nav.navigateForward(`/${routingURL.BnplLoanConsentPage}`, { queryParams: { contractId } });
+    else this.ways.open({ loanId, isDomestic: true });
+  }
+
+  // What can be borrowed
+
+  get isApproved(): boolean {
+    return this.borrowing?.status?.toUpperCase() === 'APPROVED';
+  }
+  get getMoneyBtnShow(): boolean {
+    const { next, free = 0 } = this.borrowing ?? {};
+    return this.isPrimary && this.isApproved && !this.isMalaysiaOrg && free > 0 && (!next || !!next.most);
+  }
+  get nextLoanText(): string {
+    const { next, currency = '' } = this.borrowing ?? {};
+    if (!next?.most) return '';
+    const amount = `${currency} ${amountText(next.most, currency, { short: true })}`;
+    return translate(ORDINALS[next.number - 1] ?? 'next-loan-up-to', { amount });
+  }
+  getMoneyNow(): void {
+    this.chooseProgramme('AvailableLoanProgramBottomSheetPage');
+  }
+  getMoneyNowList(): void {
+    this.chooseProgramme('AvailableProgramListPage');
+  }
+  private chooseProgramme(sheet: ModalKey): void {
+    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_get_money_now, { buttonName: 'Get Money Now', sourcePage: PAGE });
+    void this.overlays.modal(sheet);
+  }
+  openProduct({ id }: LoanProduct): void {
+    this.userActionEvent('Loan Program');
+    void this.nav.navigateForward([`/${routingURL.LoanCalculatorDashboardPage}`, id]);
+  }
+  openCreditApplication(): void {
+    const { button_type, button_mobile_url = '', iframe_url } = this.borrowing?.program ?? {};
+    this.userActionEvent('Credit Application');
+    if (button_type !== 'Internal') return void this.outside.open(button_mobile_url);
+    if (iframe_url) storage.setText('IframeUrl', iframe_url);
+    void this.nav.navigateForward(button_mobile_url);
+  }
+  isTarvex({ providerName }: LenderApplication): boolean {
+    return providerName === TARVEX;
+  }
+  navigateToTarvexForm(lender: LenderApplication): void {
+    const amount = this.borrowing?.programmes.find(({ name }) => name === lender.providerName)?.amount;
+    const queryParams = amount === undefined ? {} : { lenderAmount: JSON.stringify(amount) };
+    void this.nav.navigateForward(`/${routingURL.TarvexNavPage}`, { queryParams });
+  }
+
+  go(page: keyof typeof routingURL): void {
+    void this.nav.navigateForward(`/${routingURL[page]}`);
+  }
+  support(): void {
+    void this.overlays.modal('HelpSupportPage');
+  }
+  userActionEvent(buttonName: string): void {
+    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, { buttonName, sourcePage: PAGE });
+  }
+}
+
+@NgModule({ imports: [RouterModule.forChild([{ path: '', component: ZgLoanDashboardPage }])], exports: [RouterModule] })
+export class ZgLoanDashboardPageRoutingModule {}
+
+@NgModule({
+  declarations: [ZgLoanDashboardPage],
+  imports: [
+    BaseModule,
+    ListEndComponent,
+    LoanPapersComponent,
+    LoanRowComponent,
+    MoneyComponent,
+    RefreshComponent,
+    StatusComponent,
+    TourComponent,
+    ZgLoanDashboardPageRoutingModule,
+  ],
+})
+export class ZgLoanDashboardPageModule {}
