@@ -148,8 +148,6 @@ export default {
   'loan-under-way': ['Under way', 'जारी', 'Sedang berjalan'],
   'on-time': ['On time', 'समय पर', 'Tepat masa'],
   'due-in-days': ['Due in {count} days', '{count} दिन में देय', 'Perlu dibayar dalam {count} hari'],
-  'due-tomorrow': ['Due tomorrow', 'कल देय', 'Perlu dibayar esok'],
-  'due-today': ['Due today', 'आज देय', 'Perlu dibayar hari ini'],
   Success: ['Success', 'सफल', 'Berjaya'],
   Failed: ['Failed', 'असफल', 'Gagal'],
   'Consent Pending': ['Consent Pending', 'सहमति बाकी', 'Menunggu persetujuan'],

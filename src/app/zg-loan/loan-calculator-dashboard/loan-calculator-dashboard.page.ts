@@ -5,7 +5,7 @@ import { forkJoin } from 'rxjs';
 import { fullDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
-import { amountText } from '@app/core/money';
+import { amountText, sumText } from '@app/core/money';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -159,7 +159,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
     return fullDay(this.cost?.due);
   }
   sum(amount: number | null | undefined): string {
-    return `${this.currency} ${amountText(amount ?? 0, this.currency)}`;
+    return sumText({ amount: amount ?? 0, currency: this.currency });
   }
   round(amount: number): string {
     return amountText(amount, this.currency, { short: true });

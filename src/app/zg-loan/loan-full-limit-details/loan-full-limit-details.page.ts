@@ -1,7 +1,7 @@
 import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { addIcons } from '@app/core/icons';
-import { amountText } from '@app/core/money';
+import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
@@ -81,7 +81,7 @@ export class LoanFullLimitDetailsPage implements OnInit, OnDestroy {
       this.creditLimit = creditLimitOf(entry);
       this.facts = [
         { label: translate('business'), value: this.organization?.organization_name },
-        { label: translate('approved-limit'), value: `${this.currency} ${amountText(approvedLimit ?? 0, this.currency)}` },
+        { label: translate('approved-limit'), value: sumText({ amount: Number(approvedLimit) || 0, currency: this.currency }) },
         { label: translate('share-for-trade-loans'), value: tfPercentage === undefined ? '' : `${tfPercentage} %` },
       ];
       this.isLoaded = true;

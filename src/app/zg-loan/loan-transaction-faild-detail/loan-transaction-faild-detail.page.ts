@@ -3,7 +3,7 @@ import { ActivatedRoute, RouterModule } from '@angular/router';
 import { catchError, forkJoin, of } from 'rxjs';
 import { momentText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
-import { amountText } from '@app/core/money';
+import { sumText } from '@app/core/money';
 import { Patience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -140,8 +140,8 @@ export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
       this.numbers = [...this.numbers, { label: translate('lender'), value: to.accountHolderName, isPlain: true }, account];
     }
     const currency = file.loan.currencyDetail?.currency_code ?? '';
-    const due = file.summary?.dueAmount ?? file.loan.dueAmount;
-    this.facts = [{ label: translate('still-to-pay'), value: `${currency} ${amountText(due, currency)}` }];
+    const amount = file.summary?.dueAmount ?? file.loan.dueAmount ?? 0;
+    this.facts = [{ label: translate('still-to-pay'), value: sumText({ amount, currency }) }];
   }
   call(): void {
     this.outside.call(this.defaultNumber);

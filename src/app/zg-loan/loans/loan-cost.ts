@@ -1,5 +1,5 @@
 import { dayAt } from '@app/core/dates';
-import { sumsOf, toCoins } from '@app/core/money';
+import { toCoins } from '@app/core/money';
 import type { FinancialProductEntry, LoanTerms } from '@app/records/credit';
 
 export interface LoanCost {
@@ -29,7 +29,10 @@ export function costOfLoan(
 
 /** What amounts in one currency come to, in whole cents. */
 export const totalOf = (amounts: readonly (number | string | null | undefined)[], currency?: string): number =>
-  sumsOf(amounts.map(amount => ({ amount, currency })))[0]?.amount ?? 0;
+  toCoins(
+    amounts.reduce<number>((sum, amount) => sum + (Number(amount) || 0), 0),
+    currency,
+  );
 
 export interface NextLoan {
   /** 1 for a business that has had none. */

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { amountText } from '@app/core/money';
+import { sumText } from '@app/core/money';
 import { SentOnce } from '@app/core/sent-once';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -80,9 +80,9 @@ export class LoanRequest {
     const earlier = await this.once.arrived().catch(() => undefined);
     if (earlier) this.tell(earlier);
   }
-  private tell({ requestedAmount, currencyDetail }: Loan): void {
-    const currency = currencyDetail?.currency_code ?? '';
-    void this.util.presentToast(translate('earlier-request-arrived', { amount: `${currency} ${amountText(requestedAmount, currency)}` }));
+  private tell({ requestedAmount: amount = 0, currencyDetail }: Loan): void {
+    const sum = sumText({ amount, currency: currencyDetail?.currency_code ?? '' });
+    void this.util.presentToast(translate('earlier-request-arrived', { amount: sum }));
   }
 
   /** `made` closes what lies over the page, before the user is led on. */

@@ -1,0 +1,98 @@
+import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { creditLineOf } from '../../platform/seeds/credit-lines';
+import { tradeLoans } from '../../platform/seeds/trade-loans';
+import { expect, test } from '../fixture';
+
+const DASHBOARD = `/${routingURL.ZgLoanDashboardPage}`;
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+test('a first loan, from what is offered to its request: refused, lost on the way, and made once', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  await signIn('meena', DASHBOARD);
+  await look('loans-tour');
+  await button(page, 'Close').click();
+  await expect(page.getByText('Your first loan: up to USD 10,000')).toBeVisible();
+  await button(page, 'Get money for an order').click();
+  await look('loans-choose');
+  await page
+    .locator('ion-modal')
+    .getByRole('button', { name: /Before shipment/ })
+    .click();
+
+  const amount = page.getByRole('textbox', { name: 'How much do you need?' });
+  await amount.fill('10000.01');
+  await expect(page.getByRole('alert')).toContainText('from USD 500.00 to USD 10,000.00');
+  await expect(button(page, 'Ask for USD 10,000.01')).toBeDisabled();
+  await amount.fill('7500');
+  await page.getByRole('slider', { name: 'For how long?' }).fill('45');
+  const whole = page.getByRole('definition').last();
+  await expect(whole).toHaveText(/USD\s*7,840.00/);
+  await look('loans-calculator');
+
+  // The lender has lowered the limit meanwhile.
+  const { world } = platform;
+  const line = creditLineOf(world, platform.dev.account('meena').organization!._id)!;
+  platform.dev.set('credit-line', line._id, { loansLimit: { one: 5000, two: 5000, three: 5000 } });
+  const ask = button(page, 'Ask for USD 7,500.00');
+  await ask.click();
+  await expect(page.getByRole('alert')).toHaveText('The amount is above your limit');
+  platform.dev.set('credit-line', line._id, { loansLimit: { one: 10000, two: 20000, three: 30000 } });
+
+  await page.route('**/vemo-tf-create-loan-request', async route => void (await route.fetch(), await route.abort('connectionreset')), {
+    times: 1,
+  });
+  await ask.click();
+  await expect(page.getByRole('alert')).toContainText('The connection dropped');
+  await ask.click();
+  await expect(page).toHaveURL(/type=loan/);
+  const made = tradeLoans(world).filter(l => l.organization === line.organization);
+  expect(made).toMatchObject([{ amount: 7500, tenure: 45, interest: 300 }]);
+
+  await page.goto(DASHBOARD);
+  const request = page.getByRole('button', { name: new RegExp(`Loan ${made[0]._id}.*Lender is checking.*7,500.00`) });
+  await expect(request).toHaveCount(1);
+  await request.click();
+  await expect(page.getByRole('definition').filter({ hasText: '7,840.00' })).toBeVisible();
+  await expect(button(page, 'Repay')).toHaveCount(0);
+  await look('loan-request');
+});
+
+test('the dashboard leads with what is owed next, and to each loan with its payments', async ({ page, signIn, look }) => {
+  await page.addInitScript(() => localStorage.setItem('isLoanTour', 'true'));
+  await signIn('divya', DASHBOARD);
+  await expect(page.getByText(/^Next repayment, due/)).toBeVisible();
+  await expect(button(page, /^Loan 31\d\d/)).toHaveCount(5);
+  await look('loans-dashboard', 'whole');
+  await button(page, /^Loan 3124/).scrollIntoViewIfNeeded();
+  await expect(button(page, /^Loan 31\d\d/)).toHaveCount(7);
+
+  await page.getByRole('button', { name: 'Repay', exact: true }).click();
+  await expect(page.getByRole('definition').filter({ hasText: '1,60,500.00' })).toBeVisible();
+  await look('loan', 'whole');
+  await button(page, /Not paid/).click();
+  await expect(page.getByText('No money has reached the lender.')).toBeVisible();
+  await look('loan-repayment');
+
+  await page.goto(`/${routingURL.PastLoanListPage}`);
+  const past = page.getByRole('button', { name: /^Loan 3\d\d\d/ });
+  await expect(past).toHaveCount(30);
+  await past.last().scrollIntoViewIfNeeded();
+  await expect(past).toHaveCount(31);
+});
+
+test('a business in Malaysia sees its lenders, and asks the partner in his own form', async ({ page, context, signIn, look }) => {
+  await signIn('nurul', DASHBOARD);
+  await expect(page.getByText(/MYR\s*180,000/)).toBeVisible();
+  await expect(button(page, 'Ask for financing')).toBeVisible();
+  await look('loans-malaysia');
+  await page.getByRole('button', { name: /^Tarvex/ }).click();
+  await expect(page.getByRole('heading', { name: /MYR\s*80,000/ })).toBeVisible();
+  const form = context.waitForEvent('page');
+  await button(page, 'Open the form').click();
+  await expect((await form).getByText('Apply for funding').first()).toBeVisible();
+});
