@@ -4,8 +4,6 @@ import type { Words } from '@app/records/lists';
 export default {
   // What is owed, and what can be borrowed
   'next-repayment-due': ['Next repayment, due {date}', 'अगला भुगतान, {date} तक', 'Bayaran balik seterusnya, sebelum {date}'],
-  repay: ['Repay', 'चुकाएँ', 'Bayar balik'],
-  repayments: ['Repayments', 'चुकौती', 'Bayaran balik'],
   'repayments-text': ['What you owe for these contracts', 'इन कॉन्ट्रैक्ट के लिए आपका बकाया', 'Hutang anda bagi kontrak ini'],
   'contracts-of-sellers': ['Buy now, pay later', 'अभी खरीदें, बाद में चुकाएँ', 'Beli sekarang, bayar kemudian'],
   'needs-your-consent': ['Needs your consent', 'आपकी सहमति बाकी', 'Perlu persetujuan anda'],
@@ -84,7 +82,6 @@ export default {
   'your-limit': ['{amount}, your limit', '{amount}, आपकी सीमा', '{amount}, had anda'],
   'for-how-long': ['For how long?', 'कितने समय के लिए?', 'Untuk berapa lama?'],
   'interest-rate': ['Interest, {rate}%', 'ब्याज, {rate}%', 'Faedah, {rate}%'],
-  interest: ['Interest', 'ब्याज', 'Faedah'],
   charge: ['Charge', 'शुल्क', 'Caj'],
   'Processing fee': ['Processing fee', 'प्रोसेसिंग शुल्क', 'Yuran pemprosesan'],
   'you-pay-back': ['You pay back', 'आप चुकाएँगे', 'Anda bayar balik'],
@@ -163,7 +160,6 @@ export default {
   'due-date-of-loan': ['Due', 'देय तारीख', 'Tarikh akhir'],
   'closed-on': ['Closed', 'बंद हुआ', 'Ditutup'],
   'due-by': ['Due by {date}', '{date} तक देय', 'Perlu dibayar sebelum {date}'],
-  'key-fact-statement': ['Key fact statement', 'मुख्य जानकारी का विवरण', 'Penyata fakta utama'],
   'chat-with-the-lender': ['Chat with the lender', 'ऋणदाता से चैट करें', 'Sembang dengan pemberi pinjaman'],
   'your-repayments': ['Your payments', 'आपके भुगतान', 'Bayaran anda'],
   'loan-details': ['Details', 'जानकारी', 'Butiran'],
@@ -211,7 +207,6 @@ export default {
   'loan-stop-close-text': ['You find it under past loans.', 'यह आपको पुराने लोन में मिलेगा।', 'Anda boleh melihatnya dalam pinjaman lepas.'],
 
   // One repayment
-  repayment: ['Repayment', 'चुकौती', 'Bayaran balik'],
   'repayment-received': ['Received', 'मिल गया', 'Diterima'],
   'payment-received-text': ['The lender has received it.', 'यह ऋणदाता को मिल गया है।', 'Pemberi pinjaman telah menerimanya.'],
   'payment-failed-text': [
