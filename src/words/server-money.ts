@@ -19,11 +19,6 @@ export default {
     'आपकी कंपनी को अभी क्रेडिट उपलब्ध नहीं है',
     'Kredit belum ditawarkan kepada perniagaan anda',
   ],
-  'Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.': [
-    'Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.',
-    'कृपया कल चुकाएँ। जिस दिन पैसा दिया गया, उसी दिन चुकाना संभव नहीं है।',
-    'Sila bayar esok. Bayaran balik pada hari wang dikeluarkan tidak disokong.',
-  ],
   'No account belongs to this UPI ID': ['No account belongs to this UPI ID', 'इस UPI ID का कोई खाता नहीं है', 'Tiada akaun untuk ID UPI ini'],
   'Nothing is due for this loan': [
     'Nothing is due for this loan',
@@ -118,7 +113,6 @@ export default {
   ],
   'This account cannot be removed': ['This account cannot be removed', 'यह खाता हटाया नहीं जा सकता', 'Akaun ini tidak boleh dialih keluar'],
   'This contract does not exist': ['This contract does not exist', 'यह अनुबंध मौजूद नहीं है', 'Kontrak ini tidak wujud'],
-  'This contract was decided already': ['This contract was decided already', 'इस अनुबंध पर फ़ैसला हो चुका है', 'Kontrak ini sudah diputuskan'],
   'This is more than is asked for': ['This is more than is asked for', 'यह माँगी गई रकम से ज़्यादा है', 'Ini melebihi amaun yang diminta'],
   'This loan does not exist': ['This loan does not exist', 'यह लोन मौजूद नहीं है', 'Pinjaman ini tidak wujud'],
   'This order is paid to somebody else': [
@@ -145,11 +139,6 @@ export default {
     'Your identity has to be checked first',
     'पहले आपकी पहचान की जाँच ज़रूरी है',
     'Identiti anda perlu disemak dahulu',
-  ],
-  'Your last payment is being booked. Please try again later': [
-    'Your last payment is being booked. Please try again later',
-    'आपका पिछला भुगतान दर्ज हो रहा है। कृपया बाद में फिर कोशिश करें',
-    'Bayaran terakhir anda sedang direkodkan. Sila cuba lagi kemudian',
   ],
   'Your bank account was removed': ['Your bank account was removed', 'आपका बैंक खाता हटा दिया गया', 'Akaun bank anda telah dialih keluar'],
   'The request was declined': ['The request was declined', 'अनुरोध ठुकरा दिया गया', 'Permintaan telah ditolak'],
