@@ -90,3 +90,25 @@ for (const [account, at, sees] of [
     await signIn(account, at);
     await expect(page.getByText(sees).filter({ visible: true }).first()).toBeVisible();
   });
+
+test('whoever comes back from the next step finds the way in, and nobody is led away from another page', async ({ page, signIn }) => {
+  await signIn('my-rejected', LANDING);
+  await expect(page.getByText('Our partner can’t offer you credit for now')).toBeVisible();
+  await page.goBack();
+  await expect(button(page, 'Apply now')).toBeVisible();
+
+  let answer = () => undefined as void;
+  const isHeld = new Promise<void>(held => (answer = held));
+  await page.route('**/financial-meta-data?*', async route => {
+    await isHeld;
+    await route.continue().catch(() => undefined);
+  });
+  await signIn('pg-pending', LANDING);
+  await button(page, 'Questions and answers').click();
+  const questions = page.locator('app-upgrade-silver-faq');
+  await expect(questions).toBeVisible();
+  answer();
+  await expect(questions.locator('app-questions')).toBeVisible();
+  await questions.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByText('The lender checks your business').filter({ visible: true })).toBeVisible();
+});

@@ -44,6 +44,7 @@ export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly waiting = new Patience();
+  private readonly leading = new Patience();
 
   private readonly isForReading = inject(ActivatedRoute).snapshot.queryParamMap.has('fromPage');
   readonly tabs: readonly Tab[] = ['importer', 'exporter'];
@@ -66,6 +67,10 @@ export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
     if (!this.isForReading && !this.wasLed) void this.leadOn();
+  }
+  /** Whoever has opened another page meanwhile isn't led away from there. */
+  ionViewWillLeave(): void {
+    this.leading.leave();
   }
 
   async load(): Promise<void> {
@@ -90,7 +95,7 @@ export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {
   }
   /** Without an answer the page can still be read. */
   private async leadOn(): Promise<void> {
-    const offer = await this.waiting.answer(this.offers.read()).catch(() => undefined);
+    const offer = await this.leading.answer(this.offers.read()).catch(() => undefined);
     if (!offer) return;
     this.refusal = offer.refusal;
     const stop = offer.refusal ? undefined : landingStop(offer.line?.pgStatus?.toUpperCase(), storage.record('user_cred')?.user_kyc_status);
@@ -108,6 +113,7 @@ export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {
     this._aws.triggerTraderEvent(TraderEventType.PG_actions, { sourcePage: PAGE, userAction: `Tap On ${tab}` });
   }
   navigatePGOverview(): void {
+    this.leading.leave();
     const kyc = storage.record('user_cred')?.user_kyc_status;
     if (kyc === 'Pending' || kyc === 'Approved') void this.way.open('apply');
     else if (kyc) this.way.kycFormRedirection(storage.record('sn-org-profile'));

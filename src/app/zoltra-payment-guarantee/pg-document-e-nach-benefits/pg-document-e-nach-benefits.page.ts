@@ -44,6 +44,7 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
   private readonly _aws = inject(AwsEventService);
   private readonly signing = new Signing(address => void this.initialFlowProcess(address));
   private readonly waiting = new Patience();
+  private readonly loading = new Patience();
   /** A signature takes a while to arrive. */
   private readonly asking = new AskAgain({ ask: () => this.load(), decided: answer => this.decide(answer) });
 
@@ -67,6 +68,7 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
     void this.initialFlowProcess(location.search.includes('digio_doc_id') ? location.href : undefined);
   }
   ionViewWillLeave(): void {
+    this.loading.leave();
     this.asking.stop();
   }
   ngOnDestroy(): void {
@@ -79,7 +81,7 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
     // A lost report doesn't keep anybody from seeing where he stands.
     await this.waiting.answer(this.signing.report(address)).catch(() => undefined);
     try {
-      const answer = await this.waiting.answer(this.load());
+      const answer = await this.loading.answer(this.load());
       if (answer) this.decide(answer);
     } catch (error) {
       this.error = error;

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, forkJoin, map, of } from 'rxjs';
@@ -62,7 +62,7 @@ const PAGE = 'Payment Guarantee Landing Page';
     }
   `,
 })
-export class PgLandingPage implements OnInit, OnDestroy {
+export class PgLandingPage {
   private readonly voriz = inject(VorizApiService);
   private readonly malaysia = inject(MalaysiaService);
   private readonly pg = inject(PgService);
@@ -85,15 +85,14 @@ export class PgLandingPage implements OnInit, OnDestroy {
   constructor() {
     addIcons({ helpCircleOutline });
   }
-  ngOnInit(): void {
-    void this.load();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
-  }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
+    if (this.showLoader) void this.load();
+  }
+  /** Whoever has opened another page meanwhile isn't led away from there. */
+  ionViewWillLeave(): void {
+    this.waiting.leave();
   }
 
   async load(): Promise<void> {
@@ -112,8 +111,9 @@ export class PgLandingPage implements OnInit, OnDestroy {
       if (!content) return;
       this.pgProgramData = content.program.value;
       this.pgLoanBenefits = content.costs.value.charges.map(({ name, amount }) => ({ label: translate(name), value: translate(amount) }));
-      const hasGoneOn = await (country_id === INDIA ? this.goOnInIndia() : this.goOnAbroad());
-      if (!hasGoneOn) this.showLoader = false;
+      const isKnown = await (country_id === INDIA ? this.goOnInIndia() : this.goOnAbroad());
+      // Whoever comes back from the next step finds the page itself.
+      if (isKnown) this.showLoader = false;
     } catch (error) {
       this.error = error;
       this.pgProgramData = undefined;
@@ -121,6 +121,7 @@ export class PgLandingPage implements OnInit, OnDestroy {
     }
   }
 
+  /** Whether it is known where the business stands: not when the user has left before. */
   private async goOnInIndia(): Promise<boolean> {
     const answer = await this.waiting.answer(
       forkJoin({
@@ -131,31 +132,35 @@ export class PgLandingPage implements OnInit, OnDestroy {
           .pipe(map(({ invitationDataList }) => invitationDataList ?? [])),
       }),
     );
-    if (!answer) return true;
+    if (!answer) return false;
     const { offer, statements, directors } = answer;
     this.refusal = offer.refusal;
-    if (this.refusal) return false;
+    if (this.refusal) return true;
     const [user, profile] = [storage.record('user_cred'), storage.record('sn-org-profile')];
     const now = { status: offer.status, statements, directors, user, profile, hasReadInfo: storage.has('userKycInfoPage') };
-    if (user?._id && profile?.kycRequestedBy?._id === user._id) return this.way.primaryUserNavigations(now);
-    return directors.length > 0 && this.way.nonPrimaryUserNavigations(now);
+    if (user?._id && profile?.kycRequestedBy?._id === user._id) await this.way.primaryUserNavigations(now);
+    else if (directors.length) await this.way.nonPrimaryUserNavigations(now);
+    return true;
   }
 
   /** Abroad a partner keeps the application. */
   private async goOnAbroad(): Promise<boolean> {
     const application = await this.waiting.answer(this.malaysia.getFundingSocieties());
+    if (application === undefined) return false;
     switch (application?.applicationStatus) {
       case 'DRAFT':
-        return this.goOn(this.pgProgramData?.button_mobile_url);
+        await this.goOn(this.pgProgramData?.button_mobile_url);
+        break;
       case 'PENDING':
-        return this.goOn(`/${routingURL.PgBadgeStepsListPage}`);
+        await this.goOn(`/${routingURL.PgBadgeStepsListPage}`);
+        break;
       case 'APPROVED':
-        return this.goOn(`/${routingURL.ZgLoanDashboardPage}`);
+        await this.goOn(`/${routingURL.ZgLoanDashboardPage}`);
+        break;
       case 'REJECTED':
-        return this.nav.navigateForward(`/${routingURL.RejectionPage}`);
-      default:
-        return false;
+        await this.nav.navigateForward(`/${routingURL.RejectionPage}`);
     }
+    return true;
   }
   private goOn(target = ''): Promise<boolean> {
     this.rememberFrame();

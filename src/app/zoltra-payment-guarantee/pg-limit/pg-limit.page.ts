@@ -10,6 +10,7 @@ import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
+import { Outside } from '@app/device/outside';
 import type { CreditLineLoan, GuaranteeApplication, GuaranteeProduct, GuaranteeProducts } from '@app/records/credit';
 import type { Guide, Question } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -25,6 +26,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { QuestionsComponent } from '@app/ui/questions.component';
+import callOutline from '@icons/call-outline.svg';
 import checkmarkOutline from '@icons/checkmark-outline.svg';
 
 const PAGE = 'Pg Limit Page';
@@ -48,6 +50,7 @@ export class PgLimitPage implements OnInit, OnDestroy {
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
+  private readonly outside = inject(Outside);
   private readonly _aws = inject(AwsEventService);
 
   private readonly organization = storage.record('organization');
@@ -72,7 +75,7 @@ export class PgLimitPage implements OnInit, OnDestroy {
   error?: unknown;
 
   constructor() {
-    addIcons({ checkmarkOutline });
+    addIcons({ callOutline, checkmarkOutline });
   }
   ngOnInit(): void {
     void this.load();
@@ -107,7 +110,7 @@ export class PgLimitPage implements OnInit, OnDestroy {
       if (!answer.success) throw { status: 500 };
       this.productData = answer.data;
       const [only, ...others] = answer.data.pgEnabledLoanProducts;
-      if (only && !others.length) this.selectedLoanProduct = only;
+      if (only && !others.length) this.changeSelection(only);
     } catch (error) {
       this.error = error;
     }
@@ -195,6 +198,9 @@ export class PgLimitPage implements OnInit, OnDestroy {
     void this.overlays.modal('PgDocumentSubmittedSucessfullyPage');
   }
 
+  call(): void {
+    this.outside.call(this.defaultNumber);
+  }
   dismiss(): void {
     void this.way.out();
     this._aws.triggerTraderEvent(TraderEventType.PG_actions, { sourcePage: PAGE, userAction: 'Tap On Back' });

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
@@ -44,7 +44,7 @@ import { simpleStop } from '../credit-line/journey';
     }
   `,
 })
-export class PgSimpleStepsPage implements OnInit, OnDestroy {
+export class PgSimpleStepsPage {
   private readonly voriz = inject(VorizApiService);
   private readonly offers = inject(CreditOffers);
   private readonly way = inject(PgNavigateService);
@@ -65,15 +65,14 @@ export class PgSimpleStepsPage implements OnInit, OnDestroy {
   constructor() {
     addIcons({ helpCircleOutline });
   }
-  ngOnInit(): void {
-    void this.fetchPgDetails();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
-  }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
+    if (this.showLoader) void this.fetchPgDetails();
+  }
+  /** Whoever has opened another page meanwhile isn't led away from there. */
+  ionViewWillLeave(): void {
+    this.waiting.leave();
   }
   private get kyc(): string | null | undefined {
     return storage.record('user_cred')?.user_kyc_status;

@@ -83,6 +83,10 @@ export class PaymentPrefillPage implements OnInit, OnDestroy {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
   }
+  /** In advance there is nothing but the amount to say. */
+  ionViewDidEnter(): void {
+    if (!this.form.value.amount) this.page.querySelector<HTMLElement>('app-amount-field input')?.focus({ preventScroll: true });
+  }
 
   private invoiceAsked(): Invoice | undefined {
     const [id, docNumber] = [Number(this.asked.get('id')), this.asked.get('docNumber')];

@@ -55,8 +55,10 @@ export class PaymentsListPage implements OnDestroy {
     10,
   );
   kpiDetails?: PayablesKpiRecord;
-  /** Payments that nobody has confirmed yet. Until they are known nothing can be paid, or it could be paid twice. */
+  /** Payments that nobody has confirmed yet. */
   pendingTransactionData?: MadePayment[];
+  /** They were asked for since the page opened. Before that nothing can be paid, or it could be paid twice. */
+  isPendingKnown = false;
   error?: unknown;
 
   constructor() {
@@ -65,7 +67,7 @@ export class PaymentsListPage implements OnDestroy {
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
-    this.pendingTransactionData = undefined;
+    this.isPendingKnown = false;
     this.paymentsList.renew();
     void this.loadSums();
   }
@@ -89,6 +91,7 @@ export class PaymentsListPage implements OnDestroy {
       if (!answer) return;
       this.kpiDetails = answer.kpi.credit.find(({ currencyCode }) => currencyCode === 'INR');
       this.pendingTransactionData = answer.pending.data;
+      this.isPendingKnown = true;
     } catch (error) {
       this.error = error;
     }
