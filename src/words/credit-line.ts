@@ -111,4 +111,14 @@ export default {
   'interest-at': ['Interest at {percentage} %', '{percentage} % पर ब्याज', 'Faedah pada {percentage} %'],
   'how-to-repay': ['How to repay', 'कैसे चुकाएँ', 'Cara membayar balik'],
   'see-the-loan': ['See the loan', 'लोन देखें', 'Lihat pinjaman'],
+  'colleague-signs-next': [
+    'Whoever applied for it signs next. You don’t have to do anything.',
+    'अब आवेदन करने वाले को हस्ताक्षर करने हैं। आपको कुछ नहीं करना है।',
+    'Pemohon akan menandatangani seterusnya. Anda tidak perlu berbuat apa-apa.',
+  ],
+  'sign-once-statement-is-read': [
+    'You can sign as soon as your bank statement has been read.',
+    'बैंक स्टेटमेंट पढ़े जाते ही आप हस्ताक्षर कर सकते हैं।',
+    'Anda boleh menandatangani sebaik sahaja penyata bank anda dibaca.',
+  ],
 } satisfies Words;

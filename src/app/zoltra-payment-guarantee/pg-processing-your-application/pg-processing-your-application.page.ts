@@ -39,6 +39,9 @@ import { CreditRoadComponent } from '../credit-line/road.component';
           @if (isRefused) {
             <app-status tone="bad">{{ 'lender-said-no' | notTranslate }}</app-status>
             <h1>{{ 'you-can-apply-again' | notTranslate }}</h1>
+          } @else if (isGranted && !isKycPending) {
+            <app-status tone="good">{{ 'approved-by-lender' | notTranslate }}</app-status>
+            <h1>{{ (isPrimary ? 'sign-once-statement-is-read' : 'colleague-signs-next') | notTranslate }}</h1>
           } @else {
             <app-status tone="info">{{ (isKycPending ? 'identity-is-checked' : 'lender-is-checking') | notTranslate }}</app-status>
             <h1>{{ text || ('nothing-to-do' | notTranslate) }}</h1>
@@ -100,6 +103,14 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
 
   get isRefused(): boolean {
     return this.offer?.status?.toUpperCase() === 'REJECTED';
+  }
+
+  get isGranted(): boolean {
+    return ['APPROVED', 'VERIFICATION_COMPLETE'].includes(this.offer?.status?.toUpperCase() ?? '');
+  }
+  /** Who signs for the business. */
+  get isPrimary(): boolean {
+    return storage.record('user_cred')?._id === storage.record('sn-org-profile')?.kycRequestedBy?._id;
   }
 
   async getUserProfile(): Promise<void> {

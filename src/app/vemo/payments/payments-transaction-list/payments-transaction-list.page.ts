@@ -20,6 +20,18 @@ import { paymentStanding } from '../payment-status';
 @Component({
   selector: 'app-payments-transaction-list',
   standalone: false,
+  styles: `
+    li {
+      flex-wrap: wrap;
+      gap: 4px 12px;
+    }
+    .grow {
+      flex-basis: 180px;
+    }
+    .sum {
+      margin-inline-start: auto;
+    }
+  `,
   template: `
     <app-head [title]="'your-payments' | notTranslate" [home]="home" />
     <ion-content>
@@ -34,7 +46,9 @@ import { paymentStanding } from '../payment-status';
                 <small>{{ date(payment.paymentDate) }} · {{ payment.paymentModeName | notTranslate }}</small>
                 <app-status [tone]="standing.tone">{{ standing.word | notTranslate }}</app-status>
               </span>
-              <b>{{ standing.tone === 'bad' ? '' : '−' }} <app-money [amount]="payment.amount" [currency]="payment.currencyCode" /></b>
+              <b class="sum"
+                >{{ standing.tone === 'bad' ? '' : '−' }} <app-money [amount]="payment.amount" [currency]="payment.currencyCode"
+              /></b>
             </li>
           }
         </ul>
