@@ -138,45 +138,10 @@ export default {
     'इस प्रस्ताव से ऑर्डर नहीं दिया जा सकता',
     'Anda tidak boleh memesan daripada cadangan ini',
   ],
-  'This payment does not exist': ['This payment does not exist', 'यह भुगतान मौजूद नहीं है', 'Bayaran ini tidak wujud'],
-  'A payment is being processed': ['A payment is being processed', 'एक भुगतान चल रहा है', 'Satu bayaran sedang diproses'],
-  'Only orders in rupees can be paid here': [
-    'Only orders in rupees can be paid here',
-    'यहाँ सिर्फ़ रुपये वाले ऑर्डर चुकाए जा सकते हैं',
-    'Hanya pesanan dalam rupee boleh dibayar di sini',
-  ],
-  'This order is paid to somebody else': [
-    'This order is paid to somebody else',
-    'इस ऑर्डर का भुगतान किसी और को होता है',
-    'Pesanan ini dibayar kepada pihak lain',
-  ],
-  'This payment needs no answer': [
-    'This payment needs no answer',
-    'इस भुगतान को जवाब की ज़रूरत नहीं है',
-    'Bayaran ini tidak memerlukan jawapan',
-  ],
-  'You have applied already': ['You have applied already', 'आप पहले ही आवेदन कर चुके हैं', 'Anda sudah memohon'],
-  'Please verify your identity first': [
-    'Please verify your identity first',
-    'कृपया पहले अपनी पहचान की पुष्टि करें',
-    'Sila sahkan identiti anda dahulu',
-  ],
-  'Credit is not offered to your business yet': [
-    'Credit is not offered to your business yet',
-    'आपकी कंपनी के लिए क्रेडिट अभी उपलब्ध नहीं है',
-    'Kredit belum ditawarkan kepada perniagaan anda',
-  ],
-  'This loan does not exist': ['This loan does not exist', 'यह लोन मौजूद नहीं है', 'Pinjaman ini tidak wujud'],
   'Please agree to the payment guarantee first': [
     'Please agree to the payment guarantee first',
     'कृपया पहले भुगतान गारंटी के लिए सहमति दें',
     'Sila beri persetujuan kepada jaminan bayaran dahulu',
   ],
   'This link does not work': ['This link does not work', 'यह लिंक काम नहीं करता', 'Pautan ini tidak berfungsi'],
-  'The agreement is signed already': ['The agreement is signed already', 'एग्रीमेंट पर हस्ताक्षर हो चुके हैं', 'Perjanjian sudah ditandatangani'],
-  'The direct debit is signed already': [
-    'The direct debit is signed already',
-    'ऑटो-डेबिट पर हस्ताक्षर हो चुके हैं',
-    'Debit terus sudah ditandatangani',
-  ],
 } satisfies Words;
