@@ -1,6 +1,6 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { catchError, forkJoin, of, Subscription } from 'rxjs';
+import { forkJoin, Subscription } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { FormField } from '@app/records/services';
@@ -83,21 +83,20 @@ export class YourBankAccountDetailPage implements OnInit, OnDestroy {
 
   getBankAccountDetail(): void {
     this.error = undefined;
-    // Without the form's words for its fields the account can still be read.
-    const fields = this.pay.getfieldConfiguration('bank-account-add').pipe(catchError(() => of([])));
+    // The fields of its form say what each value is.
     this.watch.add(
-      forkJoin([this.pay.getBankDetail(this.id), fields]).subscribe({
+      forkJoin([this.pay.getBankDetail(this.id), this.pay.getfieldConfiguration('bank-account-add')]).subscribe({
         next: ([account, [definition]]) => this.show(account, definition?.field_config ?? []),
         error: (failure: unknown) => (this.error = failure),
       }),
     );
   }
   private show(account: ConfiguredAccount, fields: FormField[]): void {
-    this.bankDetail = account;
     this.values = fields
       .filter(field => !isLines(field))
       .map(field => ({ label: translate(field.ui.label ?? field.field), value: String(storedValue(field, account) ?? '') }));
-    if (!fields.length) this.values = [{ label: translate('account-number'), value: account.accountNumber }];
+    if (!this.values.some(({ value }) => value)) return void (this.error = { status: 200 });
+    this.bankDetail = account;
     this.lines = (account.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ label: name, value }));
     this.files = (account.documents ?? []).map(({ mediaId }) => ({ name: mediaId.file_name, address: mediaId.media_url }));
   }
