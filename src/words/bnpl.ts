@@ -12,7 +12,7 @@ export default {
   'seller-gets-it-now': [
     '{seller} gets it now. You pay it back by {date}.',
     '{seller} को यह अभी मिलता है। आप इसे {date} तक चुकाते हैं।',
-    '{seller} menerimanya sekarang. Anda membayarnya balik sebelum {date}.',
+    '{seller} menerimanya sekarang. Anda membayarnya balik paling lewat {date}.',
   ],
   'give-consent-text': [
     'You read what it costs and confirm with a code.',
@@ -21,7 +21,7 @@ export default {
   ],
   'seller-is-paid': ['{seller} is paid', '{seller} को भुगतान होता है', '{seller} dibayar'],
   'account-ending': ['{bank}, account ending {end}', '{bank}, खाता जिसके अंत में {end} है', '{bank}, akaun berakhir {end}'],
-  'you-pay-it-back-by': ['You pay it back by {date}', 'आप इसे {date} तक चुकाते हैं', 'Anda membayarnya balik sebelum {date}'],
+  'you-pay-it-back-by': ['You pay it back by {date}', 'आप इसे {date} तक चुकाते हैं', 'Anda membayarnya balik paling lewat {date}'],
   'seller-bears-interest': [
     'Until then, {days} days, the seller bears the interest.',
     'तब तक, {days} दिन, ब्याज विक्रेता देता है।',

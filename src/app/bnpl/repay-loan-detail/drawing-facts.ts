@@ -54,8 +54,8 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
       fact('from', getPartyFromCollateral(contract, 1)?.name),
       fact('to', getPartyFromCollateral(contract, 2)?.name),
       fact('account-number', loan.loanDisbursementAccount?.accountNumber),
-      fact('transaction-initiation', nthDay(loan.createdDate, true)),
-      fact('consent-provided-on', nthDay(findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.FINAL_TRADE_ACCEPTED_AT), true)),
+      fact('transaction-initiation', nthDay(loan.createdDate?.slice(0, 10), true)),
+      fact('consent-provided-on', nthDay(findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.FINAL_TRADE_ACCEPTED_AT)?.slice(0, 10), true)),
       fact('transaction-reference', loan.id),
     ],
     collateralDetails: [

@@ -1,0 +1,72 @@
+import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { expect, test } from '../fixture';
+
+const loan = (id: number) => `/${routingURL.LoanDetailPage}?loanId=${id}&isDomestic=true`;
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
+const checkout = (page: Page, name: string) =>
+  page.frameLocator('iframe[title=Payment]').getByRole('button', { name, exact: true }).click();
+const bank = (page: Page) => page.getByRole('radio', { name: 'UPI or net banking' });
+
+test('a loan is repaid in part from the wallet, once, though the code was wrong first and the answer got lost', async ({
+  page,
+  signIn,
+  look,
+}) => {
+  await signIn('divya', loan(3107));
+  await tap(page, 'Repay');
+  const amount = page.getByLabel('Amount', { exact: true });
+  await amount.fill('160500.01');
+  await expect(page.getByRole('alert').filter({ hasText: 'This is more than is due' })).toBeVisible();
+  await amount.fill('200001');
+  await expect(page.getByRole('alert').filter({ hasText: 'At most INR 2,00,000.00 at a time' })).toBeVisible();
+  await amount.fill('99.5');
+  await look('repay-amount');
+  await tap(page, 'Next');
+  await expect(bank(page)).toBeDisabled();
+  await tap(page, 'Change');
+  await amount.fill('500.25');
+  await tap(page, 'Next');
+  await page.getByRole('radio', { name: 'From your wallet' }).click();
+  await expect(page.getByText('In your wallet')).toBeVisible();
+  await look('repay-how');
+  await tap(page, 'Pay INR 500.25');
+  const code = page.getByLabel('Code');
+  const confirm = page.locator('app-loan-payment-confirmation-otp').getByRole('button', { name: 'Pay INR 500.25' });
+  await code.fill('111111');
+  await confirm.click();
+  await expect(page.getByText('This code is not right. Please check it').first()).toBeVisible();
+  await look('repay-code');
+  await page.route('**/run/bank-transfer', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await code.fill('407218');
+  await confirm.click();
+  await expect(page.getByText('The payment of INR 500.25 to Verdalis Capital has been made securely.')).toBeVisible();
+  await look('repay-done');
+  await page.locator('app-loan-repayment-successfully').getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByText('1,59,999.75').first()).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
+test('the rest goes through the gateway, and is never asked for twice', async ({ page, signIn, look }) => {
+  await signIn('divya', loan(3118));
+  await tap(page, 'Repay');
+  await page.getByRole('checkbox', { name: 'All that is due' }).click();
+  await tap(page, 'Next');
+  await bank(page).click();
+  const pay = page.getByRole('button', { name: 'Pay INR 78,750.00' });
+  await pay.click();
+  await checkout(page, 'Close');
+  await pay.click();
+  // The bank has the money, and the lender doesn't hear of it at first.
+  await page.route('**/repayments/action/success*', route => route.abort('connectionreset'), { times: 1 });
+  await checkout(page, 'Pay');
+  await expect(page.getByText('Your bank has taken INR 78,750.00.')).toBeVisible();
+  await expect(pay).toHaveCount(0);
+  await look('repay-unreported');
+  await tap(page, 'Look again');
+  await expect(page).toHaveURL(new RegExp(routingURL.LoanTransactionFaildDetailPage));
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await page.goto(loan(3118));
+  await expect(page.getByText('You paid back')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
+});
