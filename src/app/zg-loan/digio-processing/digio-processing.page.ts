@@ -71,7 +71,7 @@ export class DigioProcessingPage implements OnDestroy {
     this.isOver = false;
     const asked = this.route.snapshot.queryParamMap;
     const [loanId, type] = [asked.get('loanId'), asked.get('type')?.toUpperCase()];
-    if (loanId && type === 'MANDATE') return this.goOn();
+    if (loanId && type === 'MANDATE') return this.goOn(asked.get('status') === 'success' ? { signed: type } : undefined);
     if (!loanId || type !== 'AGREEMENT') return void (this.isOver = true);
     try {
       const answer = await this.waiting.answer(this.loans.recollectGetLoanDetails({ input: { loanId } }));
@@ -91,8 +91,8 @@ export class DigioProcessingPage implements OnDestroy {
     this.goOn();
   }
   /** Back from there it leads to the page before the signature, and not here again. */
-  goOn(): void {
-    void this.nav.navigateForward(`/${routingURL.LoanDocumentCompleteList}`, { replaceUrl: true });
+  goOn(queryParams?: { signed: string }): void {
+    void this.nav.navigateForward(`/${routingURL.LoanDocumentCompleteList}`, { queryParams, replaceUrl: true });
   }
 }
 

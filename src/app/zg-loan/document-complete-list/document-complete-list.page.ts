@@ -118,7 +118,9 @@ export class DocumentCompleteListPage {
   private get isBeingChecked(): boolean {
     const signatures = this.stateData?.useESignENachHandlerRes;
     const isSent = [signatures?.formattedAgreementStatus, signatures?.formattedMandateStatus].includes('SUBMITTED');
-    return isSent || !!this.stateData?.isDocScreeningPending;
+    // Of a direct debit that was just signed only the lender can tell, once the partner has told him.
+    const isArriving = location.search.includes('signed=') && signatures?.formattedMandateStatus !== 'APPROVED';
+    return isSent || isArriving || !!this.stateData?.isDocScreeningPending;
   }
 
   /** The agreement and the direct debit, as rows like the papers. */
