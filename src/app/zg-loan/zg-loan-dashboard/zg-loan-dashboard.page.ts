@@ -201,9 +201,10 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
     return this.isPrimary && this.isApproved && !this.isMalaysiaOrg && free > 0 && (!next || !!next.most);
   }
   get nextLoanText(): string {
-    const { next, currency = '' } = this.borrowing ?? {};
+    const { next, free, currency = '' } = this.borrowing ?? {};
     if (!next?.most) return '';
-    const amount = `${currency} ${amountText(next.most, currency, { short: true })}`;
+    // What the lender allows for one loan may be more than is still free.
+    const amount = `${currency} ${amountText(Math.min(next.most, free ?? next.most), currency, { short: true })}`;
     return translate(ORDINALS[next.number - 1] ?? 'next-loan-up-to', { amount });
   }
   getMoneyNow(): void {
