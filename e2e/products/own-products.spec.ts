@@ -17,6 +17,8 @@ const choose = async (page: Page, entry: string) => {
 };
 
 test('a product is added, hidden, shown again, changed and deleted', async ({ page, signIn, platform, look }) => {
+  // The whole life of a product, on a dozen screens.
+  test.slow();
   await signIn('meena', '/menu');
   const own = await page.evaluate(() => (JSON.parse(localStorage.getItem('sn-org-profile')!) as { _id: string })._id);
   await page.goto(`/business/${own}`);
