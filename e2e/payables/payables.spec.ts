@@ -45,9 +45,12 @@ test('a payment that the bank confirms later keeps its due, and an advance needs
   await signIn('divya', LIST);
   await due(page, 'INV-5009').getByRole('button', { name: 'Pay now' }).click();
   await page.getByRole('button', { name: 'Pay INR 14,80,000.00' }).click();
+  // The first question what became of it is never answered, which must not hold the user.
+  let questions = 0;
+  await page.route('**/payment-received/*', route => (route.request().method() === 'GET' && !questions++ ? undefined : route.fallback()));
   await checkout(page, 'Pay, the bank confirms later');
   await expect(page.getByText('Your payment is under way')).toBeVisible();
-  await clock.pass(16);
+  await clock.pass(32);
   await page.getByRole('button', { name: 'See what you owe' }).click();
   await expect(due(page, 'INV-5009')).toContainText('Being confirmed');
   await clock.pass(60);

@@ -69,6 +69,11 @@ export default {
     'आपके बैंक को समय लग रहा है। आप आगे बढ़ सकते हैं: जिसकी पुष्टि हो रही है, वह दो बार नहीं कटेगा।',
     'Bank anda mengambil masa. Anda boleh teruskan: yang sedang disahkan tidak boleh dibayar dua kali.',
   ],
+  'payment-unheard-of': [
+    'We can’t find out at the moment and ask again. You can go on: what is being confirmed can’t be paid twice.',
+    'अभी पता नहीं चल पा रहा, हम फिर पूछ रहे हैं। आप आगे बढ़ सकते हैं: जिसकी पुष्टि हो रही है, वह दो बार नहीं कटेगा।',
+    'Kami belum dapat mengetahuinya dan akan bertanya lagi. Anda boleh teruskan: yang sedang disahkan tidak boleh dibayar dua kali.',
+  ],
   paid: ['Paid', 'भुगतान हो गया', 'Dibayar'],
   'nothing-was-taken': ['No money was taken.', 'कोई पैसा नहीं कटा।', 'Tiada wang diambil.'],
   when: ['When', 'कब', 'Bila'],

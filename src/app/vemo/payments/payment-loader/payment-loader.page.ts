@@ -44,7 +44,7 @@ const FINAL = ['Failed', 'COMPLETED', 'Accepted'];
     @if (tries > 1 || error) {
       <app-act>
         @if (!error) {
-          <p class="dim">{{ 'payment-goes-on-without-you' | notTranslate }}</p>
+          <p class="dim">{{ (isUnheard ? 'payment-unheard-of' : 'payment-goes-on-without-you') | notTranslate }}</p>
         }
         <button class="btn line" type="button" (click)="leave()">{{ 'to-what-you-owe' | notTranslate }}</button>
       </app-act>
@@ -58,6 +58,9 @@ export class PaymentLoaderPage {
   private readonly paymentId = inject(ActivatedRoute).snapshot.queryParamMap.get('paymentId') ?? '';
 
   tries = 0;
+  /** The question before got no answer, so nobody knows whether it is the bank that takes so long. */
+  isUnheard = false;
+  private isAnswered = true;
   error?: unknown;
   private readonly asking = new AskAgain({
     ask: () => this.getPaymentData(),
@@ -80,15 +83,20 @@ export class PaymentLoaderPage {
   }
 
   private getPaymentData() {
+    // Counted when it asks: a line that stays silent must not keep the way out from the user.
+    this.tries++;
+    this.isUnheard = !this.isAnswered;
+    this.isAnswered = false;
     return this.payments.paymentDetail(this.paymentId).pipe(
       map(({ PaymentReceived: { paymentStatus } }) => {
-        this.tries++;
+        this.isAnswered = true;
+        this.isUnheard = false;
         return FINAL.includes(paymentStatus) || undefined;
       }),
       catchError((error: { status?: number }) => {
-        this.tries++;
         if (error.status !== 404) return throwError(() => error);
         // There is no such payment: asking again brings none.
+        this.isAnswered = true;
         this.error = error;
         this.asking.stop();
         return of(undefined);
