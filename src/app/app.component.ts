@@ -66,6 +66,7 @@ export class AppComponent implements OnInit, OnDestroy {
   translateList: Word[] = [];
   /** A page of a lender shows, which names the partner behind it. */
   showDiv = false;
+  readonly say = translate;
   isIndiaOrg = false;
   version = '';
   isStarting = true;

@@ -166,6 +166,13 @@ export default {
     'हम पता नहीं कर सके कि आप अभी कितना चुका सकते हैं।',
     'Kami tidak dapat mengetahui berapa yang boleh anda bayar balik sekarang.',
   ],
+  'Repayment terms': ['Repayment terms', 'चुकाने की शर्तें', 'Terma bayaran balik'],
+  '<ol><li>A repayment first covers charges that are overdue, then interest, then the amount borrowed.</li><li>It counts from the day on which the money arrives at the lender.</li><li>You may repay a part or everything at any time. There is no fee for repaying early.</li><li>After the due date the lender adds the overdue charge that stands in your key fact statement.</li></ol>':
+    [
+      '<ol><li>A repayment first covers charges that are overdue, then interest, then the amount borrowed.</li><li>It counts from the day on which the money arrives at the lender.</li><li>You may repay a part or everything at any time. There is no fee for repaying early.</li><li>After the due date the lender adds the overdue charge that stands in your key fact statement.</li></ol>',
+      '<ol><li>भुगतान से पहले बकाया शुल्क, फिर ब्याज और फिर उधार की राशि चुकती है।</li><li>यह उस दिन से गिना जाता है जब पैसा ऋणदाता को मिलता है।</li><li>आप कभी भी कुछ हिस्सा या पूरा चुका सकते हैं। जल्दी चुकाने का कोई शुल्क नहीं है।</li><li>देय तारीख के बाद ऋणदाता वह विलंब शुल्क जोड़ता है जो मुख्य तथ्य विवरण में लिखा है।</li></ol>',
+      '<ol><li>Bayaran balik menjelaskan caj tertunggak dahulu, kemudian faedah, kemudian jumlah pinjaman.</li><li>Ia dikira dari hari wang sampai kepada pemberi pinjaman.</li><li>Anda boleh membayar sebahagian atau semuanya pada bila-bila masa. Tiada yuran untuk bayaran awal.</li><li>Selepas tarikh akhir, pemberi pinjaman menambah caj lewat yang tertera dalam penyata fakta utama anda.</li></ol>',
+    ],
   'no-past-loans': ['No past loans', 'कोई पुराना लोन नहीं', 'Tiada pinjaman lepas'],
   'no-past-loans-text': [
     'Loans that you have paid back will stand here.',
