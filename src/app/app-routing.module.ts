@@ -507,7 +507,10 @@ export const routes: Routes = [
   page('FinancialProofPage/:id?', business, () =>
     import('@app/zoltra-payment-guarantee/financial-proof/financial-proof.module').then(m => m.FinancialProofPageModule),
   ),
-  page('UploadBankStatementChooseBottomSheetPage', business),
+  // The sheet belongs to that page; its own address leads to where it opens.
+  page('UploadBankStatementChooseBottomSheetPage', business, () =>
+    import('@app/zoltra-payment-guarantee/financial-proof/financial-proof.module').then(m => m.FinancialProofPageModule),
+  ),
 
   // Trade credit
   page('ZgLoanDashboardPage/:id?', business, () =>
