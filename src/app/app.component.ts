@@ -202,9 +202,7 @@ export class AppComponent implements OnInit, OnDestroy {
     if (offered.available_version_no !== this.version && offered.is_mandatory) this.appVersionAlert(offered.update_location);
   }
   appVersionAlert(appLink: string): void {
-    const details = { sourcePage: 'App Component', userAction: 'Tap on App Version  Update', popupType: 'App Version Update' };
-    const nobody = { referenceProfile: null, referenceProfileId: null, referenceOrganizationId: null };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, 'App Component Page', nobody);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'App Component', userAction: 'Tap on App Version  Update' });
     void this.overlays.dialog('AppVersionUpdatePopupComponent', appLink, { width: '500px' });
   }
 

@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 
@@ -20,11 +20,11 @@ export abstract class PickerPage {
     this.util.getStatusBartextDark();
   }
 
-  protected report(type: TraderEventType, details: EventDetails, page = details.sourcePage): void {
-    this._aws.triggerTraderEvent(type, details, undefined, page, NOBODY);
+  protected report(type: TraderEventType, details?: EventDetails): void {
+    this._aws.triggerTraderEvent(type, details);
   }
 
-  protected reportPopUp(sourcePage: string, popupType: string, userAction = 'Tap on Close', page = sourcePage): void {
-    this.report(TraderEventType.Pop_up_action, { sourcePage, userAction, popupType }, page);
+  protected reportPopUp(sourcePage: string, userAction = 'Tap on Close'): void {
+    this.report(TraderEventType.Pop_up_action, { sourcePage, userAction });
   }
 }

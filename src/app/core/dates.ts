@@ -65,9 +65,6 @@ function inWords(date: Moment, look: keyof typeof LOOKS, timeZone?: 'UTC'): stri
   return formats.get(key)!.format(time);
 }
 
-/** A moment as reports want it: its milliseconds as text, null when there is none. */
-export const inMilliseconds = (date: Moment): string | null => (date ? String(new Date(date).getTime()) : null);
-
 /** This time tomorrow, as the markers keep it that silence a reminder for a day. */
 export function tomorrow(): string {
   const date = new Date();

@@ -153,8 +153,10 @@ describe('UtilService', () => {
   describe('opens a chat', () => {
     it('once for two taps, with the text and what it is about', async () => {
       const util = TestBed.inject(UtilService);
-      void util.chatDetail('o2', 'r1', 'I have rice', 'Requirements', null, null, null, 'sn-requirement');
-      void util.chatDetail('o2');
+      const report = vi.fn();
+      void util.chatDetail('o2', report, { message: 'I have rice', req_id: 'r1', req_type: 'sn-requirement' });
+      void util.chatDetail('o2', report);
+      expect(report).toHaveBeenCalledOnce();
       await answer('/room/create-room/o2', { room_id: 'room/1', is_new: true });
       expect(ways).toEqual(['forward /chat/room/1/{"message":"I have rice","req_id":"r1","req_type":"sn-requirement"}']);
     });
@@ -172,9 +174,11 @@ describe('UtilService', () => {
       await answer('/room/create-room/o2', { message: 'This business is blocked' }, broken);
       expect([toasts, ways]).toEqual([['This business is blocked'], []]);
       storage.remove('accessToken');
-      void util.chatDetail('o2', null, null, 'Home', 'Chat');
+      const report = vi.fn();
+      void util.chatDetail('o2', report);
       await settle();
       http.verify();
+      expect(report).not.toHaveBeenCalled();
       expect(ways).toEqual(['forward /login']);
     });
   });

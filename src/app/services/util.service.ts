@@ -17,10 +17,8 @@ import { StatusBar } from '@app/device/status-bar';
 import type { StoredFile } from '@app/records/app';
 import type { Profile, User, UserDataBundle } from '@app/records/people';
 import { ChatService } from './chat.service';
-import { AwsEventService, type EventReferences } from './event/aws-event.service';
 import { MalaysiaService } from './malaysia.service';
 import { routingURL } from './routing-navigation.modal';
-import { chatEventDetails } from './util/chat-event';
 import { dataURItoBlob } from './util/data-url';
 import { firstFormError, type FormErrorDescription } from './util/form-error';
 import { byteToKb, debounce, getRunning, loanConsentStatus, nFormatter } from './util/formats';
@@ -30,6 +28,13 @@ import { WebService } from './web.service';
 
 type LegalType = Profile['legalTypeId'];
 
+/** The text that a chat opens with, and the requirement it is about. */
+export interface ChatSubject {
+  message: string;
+  req_id: string;
+  req_type: string;
+}
+
 /** What nearly every page uses: messages, the session's records, pictures, and the ways into other areas. */
 @Injectable({ providedIn: 'root' })
 export class UtilService {
@@ -37,7 +42,6 @@ export class UtilService {
   private readonly auth = inject(AuthService);
   private readonly chat = inject(ChatService);
   private readonly malaysia = inject(MalaysiaService);
-  private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly injector = inject(Injector);
@@ -253,33 +257,18 @@ export class UtilService {
   // Ways into other areas
 
   /**
-   * Opens the chat with another business, if need be with a text to send and the requirement it is about. The answer
-   * comes when the chat opens or can't.
+   * Opens the chat with another business, reported just before, if need be with a text to send and what it is about. The
+   * answer comes when the chat opens or can't.
    */
-  async chatDetail(
-    organizationId: string,
-    requirementId?: string | null,
-    message?: string | null,
-    pageName?: string,
-    eventType?: string | null,
-    details?: Record<string, unknown> | null,
-    references?: EventReferences | null,
-    requirementType?: string | null,
-  ): Promise<void> {
+  async chatDetail(organizationId: string, report?: () => void, about?: ChatSubject): Promise<void> {
     if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
     await this.once(`chat ${organizationId}`, async () => {
-      if (eventType) {
-        const own = this.getSnOrgProfile();
-        const said = chatEventDetails(eventType, { details, own, requirementId, sourcePage: pageName });
-        this._aws.triggerTraderEvent(eventType, said, undefined, pageName, references);
-      }
+      report?.();
       const from = location.href;
       const { room_id } = (await new Patience().answer(this.chat.getChatRoom(organizationId)))!;
       // Whoever has gone on isn't taken elsewhere any more.
       if (location.href !== from) return;
-      const about = Object.entries({ message, req_id: requirementId, req_type: requirementType }).filter(([, value]) => value);
-      const parameters = message ? [Object.fromEntries(about)] : [];
-      await this.nav.navigateForward([`/${routingURL.ChatDetailPage}`, room_id, ...parameters]);
+      await this.nav.navigateForward([`/${routingURL.ChatDetailPage}`, room_id, ...(about ? [about] : [])]);
     });
   }
 

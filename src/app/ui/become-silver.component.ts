@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
 import type { Profile } from '@app/records/people';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UtilService } from '@app/services/util.service';
@@ -32,8 +32,6 @@ export class BecomeSilverComponent {
   @Input() profile?: Profile;
   /** What reports call the page. Without it the tap isn't reported. */
   @Input() sourcePage?: string;
-  /** The name that the page itself reports under, where that is another one. */
-  @Input() pageName?: string;
   /** He has applied already: the way leads to what is said of it. */
   @Input() isInCheck = false;
 
@@ -65,11 +63,8 @@ export class BecomeSilverComponent {
   }
 
   private report(): void {
-    const { sourcePage, pageName = sourcePage } = this;
+    const { sourcePage } = this;
     if (!sourcePage) return;
-    const credibilityType = nextTierName();
-    const sourceProfileType = storage.record('BucketDetails')?.current_bucket?.bucket_name;
-    const details = { buttonName: `Tap on Become ${credibilityType}`, credibilityType, sourceProfileType, sourcePage };
-    this._aws.triggerTraderEvent(TraderEventType.Business_credibility, details, undefined, pageName, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Business_credibility, { buttonName: `Tap on Become ${nextTierName()}`, sourcePage });
   }
 }

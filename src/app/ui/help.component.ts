@@ -2,7 +2,7 @@ import { Component, inject, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UsageGate } from '@app/services/usage-gate.service';
@@ -30,7 +30,7 @@ export class HelpComponent {
 
   async helpSupport(buttonName: string): Promise<void> {
     if (!this.gate.isSignedIn()) return;
-    this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, { buttonName, sourcePage: this.page }, undefined, this.page, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, { buttonName, sourcePage: this.page });
     await this.overlays.modal('HelpSupportPage');
   }
 }

@@ -4,7 +4,7 @@ import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { Category, Choice, Country } from '@app/records/lists';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UsageGate } from '@app/services/usage-gate.service';
 
@@ -41,20 +41,18 @@ interface Chosen {
 }
 type Choices = 'selected_reqType' | 'selected_category' | 'selected_sub_category' | 'selected_Country' | 'selected_Trader';
 
-/** Each kind of choice: its words, its place in the filter, and its name in reports. */
+/** Each kind of choice: its words, and its place in the filter. */
 interface Kind {
   choices: Choices;
   word: string;
   tab: string;
-  kind: string;
-  inAll?: string;
 }
 const KINDS: readonly Kind[] = [
-  { choices: 'selected_reqType', word: 'requirement-type', tab: 'requirement', kind: 'Requirement Type', inAll: 'Reequirement Type' },
-  { choices: 'selected_category', word: 'category', tab: 'category', kind: 'Category' },
-  { choices: 'selected_sub_category', word: 'sub-category', tab: 'sub-category', kind: 'Sub Category' },
-  { choices: 'selected_Country', word: 'country', tab: 'country', kind: 'Location' },
-  { choices: 'selected_Trader', word: 'Trader type', tab: 'trader-type', kind: 'Trader Type' },
+  { choices: 'selected_reqType', word: 'requirement-type', tab: 'requirement' },
+  { choices: 'selected_category', word: 'category', tab: 'category' },
+  { choices: 'selected_sub_category', word: 'sub-category', tab: 'sub-category' },
+  { choices: 'selected_Country', word: 'country', tab: 'country' },
+  { choices: 'selected_Trader', word: 'Trader type', tab: 'trader-type' },
 ];
 
 /** What stands in the row above the list: a kind to choose from, or a value that can be taken out. */
@@ -113,20 +111,17 @@ export class MarketFilter {
   }
 
   /** The whole filter, opened at one of its kinds. */
-  async businessFilter(tabName: string): Promise<void> {
+  async businessFilter(home_tabs: string): Promise<void> {
     if (!this.gate.isSignedIn()) return;
-    const { page, hasTypes } = this.host;
-    const details = { filterType: 'Business Common Filter', inputsChosen: null, tabName };
-    this._aws.triggerTraderEvent('Business_filters_applied', details, undefined, page, NOBODY);
+    this._aws.triggerTraderEvent('Business_filters_applied');
     const chosen = await this.overlays.modal<BusinessFilterSelection>('BusinessCommonFilterPage', {
       prev_selected_traderType: this.selected_Trader,
       prev_selected_category: this.selected_category,
       prev_selected_subcategory: this.selected_sub_category,
       prev_selected_country: this.selected_Country,
       prev_selected_reqtype: this.selected_reqType,
-      requirement_type_values: hasTypes ? REQUIREMENT_TYPES : undefined,
-      home_tabs: tabName,
-      tabName,
+      requirement_type_values: this.host.hasTypes ? REQUIREMENT_TYPES : undefined,
+      home_tabs,
     });
     this.host.back?.();
     if (!chosen) return this.host.unchanged?.();
@@ -148,8 +143,8 @@ export class MarketFilter {
     this.host.changed();
   }
 
-  private remove({ choices, kind }: Kind, value: Chosen): void {
-    this._aws.triggerTraderEvent(this.host.removed, { filterType: kind, inputsChosen: nameOf(value) }, undefined, this.host.page, NOBODY);
+  private remove({ choices }: Kind, value: Chosen): void {
+    this._aws.triggerTraderEvent(this.host.removed);
     this.without(choices, value);
     this.host.changed();
   }
@@ -158,9 +153,7 @@ export class MarketFilter {
   }
 
   clearAll(): void {
-    const filterType = KINDS.filter(({ choices }) => this[choices].length).map(({ kind, inAll }) => inAll ?? kind);
-    const { page } = this.host;
-    this._aws.triggerTraderEvent('Clear_all', { filterType, sourcePage: page }, undefined, page, NOBODY);
+    this._aws.triggerTraderEvent('Clear_all', { sourcePage: this.host.page });
     for (const { choices } of KINDS) this.without(choices);
     this.host.cleared?.();
     this.host.changed();

@@ -1,9 +1,8 @@
 import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { PagedList } from '@app/core/paged-list';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
@@ -14,9 +13,8 @@ import { MarketFilter } from './market-filter';
 export interface MarketHost {
   /** Its name in reports. */
   page: string;
-  /** The report of a change between All and Silver, and what stands there after "All" or "Silver". */
+  /** The report of a change between All and Silver. */
   shown?: TraderEventType;
-  goods: string;
   /** The report that a value was taken out of the filter. */
   removed: TraderEventType;
   /** Only requirements are bought or sold. */
@@ -75,9 +73,8 @@ export abstract class MarketTab<T> implements OnInit, OnDestroy {
   }
 
   segmentChanged(look: Look): void {
-    const { page, shown, goods } = this.host;
-    const tabName = `${look === 'silver' ? 'Silver' : 'All'} ${goods}`;
-    if (shown) this._aws.triggerTraderEvent(shown, { sourcePage: page, tabName }, undefined, page, NOBODY);
+    const { page, shown } = this.host;
+    if (shown) this._aws.triggerTraderEvent(shown, { sourcePage: page });
     this.look = look === 'silver' && !this.gate.isSignedIn() ? 'all' : look;
     this.colour();
     this.list.restart();
@@ -99,8 +96,7 @@ export abstract class MarketTab<T> implements OnInit, OnDestroy {
 
   searchPage(): void {
     if (!this.gate.isSignedIn()) return;
-    const details = { sourceProfile: ownBusiness().businessProfileName, searchQuery: null };
-    this._aws.triggerTraderEvent('Search', details, undefined, 'Home Page');
+    this._aws.triggerTraderEvent('Search');
     void this.nav.navigateForward(`/${routingURL.SearchHistoryPage}`);
   }
 }

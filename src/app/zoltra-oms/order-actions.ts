@@ -18,7 +18,7 @@ import { commitmentOf } from './order-terms';
 export interface OrderActionsHost {
   side: Side;
   /** Reports the tap on a button. */
-  reportAction(move: Move, record: OmsOrderDetail): void;
+  reportAction(move: Move): void;
   /** Loads the order again, with the sign of loading or quietly. */
   reload(isQuiet: boolean): void;
   recordPayment(record: OmsOrderDetail): void;
@@ -28,7 +28,7 @@ export interface OrderActionsHost {
   /** Told to the page for the code, where that differs. */
   corePage?: 'LogisticsOrderDetail';
   /** The question before an unpaid order is closed is gone, whatever was chosen. */
-  closeSheetClosed?(record: OmsOrderDetail): void;
+  closeSheetClosed?(): void;
 }
 
 /** The way of an order from the request to its closure, as one side goes it. One action runs at a time. */
@@ -64,7 +64,7 @@ export class OrderActions {
     if (this.running || this.isDisabled(move.control)) return;
     this.lock(true);
     this.running = move;
-    this.host.reportAction(move, record);
+    this.host.reportAction(move);
     try {
       const request = await this.request(move, record);
       if (request) await this.go(move, request, record);
@@ -164,7 +164,7 @@ export class OrderActions {
     const about = this.commitment(record, true);
     const inputs = { about, ...(this.host.corePage && { sourcePage: 'logisticsDetailPage' }) };
     const choice = await this.overlays.modal<'close_it_anyway' | 'record_payment'>('OmsMyOrderDetailCloseBottomPage', inputs, 'sheet');
-    this.host.closeSheetClosed?.(record);
+    this.host.closeSheetClosed?.();
     if (choice === 'close_it_anyway') await this.otpGenerate(request, record);
     else if (choice === 'record_payment') this.host.recordPayment(record);
   }

@@ -79,7 +79,7 @@ export class GuestLoginPage {
     storage.setRecord('guestConfiguration', { country });
     const device = { device_id: storage.text('deviceId'), location: country._id, traderType: this.activeTrader };
     this.auth.getDeviceId({ user_mode: 'guest', ...device }).subscribe({ error: () => undefined });
-    this._aws.triggerTraderEvent(TraderEventType.Guest_User, { location: country.country_name }, undefined, 'Guest Login Page');
+    this._aws.triggerTraderEvent(TraderEventType.Guest_User);
     void this.nav.navigateForward(`/${routingURL.HomePage}`).then(() => this.auth.openWanted());
   }
 }

@@ -5,7 +5,7 @@ import languageOutline from '@icons/language-outline.svg';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -71,20 +71,19 @@ export class LandingPagePage {
     void this.nav.navigateForward(`/${routingURL.SelectLanguagePage}`);
   }
   existingUserLogin(): void {
-    this.loginEvent('Login / Signup');
+    this.loginEvent();
     void this.nav.navigateForward(`/${routingURL.LoginPage}`);
   }
   guestUserLogin(): void {
-    this.loginEvent('Guest');
+    this.loginEvent();
     void this.nav.navigateForward(`/${routingURL.GuestLoginPage}`);
   }
   support(): void {
-    this._aws.triggerTraderEvent(TraderEventType.Help_support_action, { buttonName: 'Contact Us' }, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Help_support_action, { buttonName: 'Contact Us' });
     void this.overlays.modal('HelpSupportPage');
   }
 
-  private loginEvent(type: string): void {
-    const details = { sourcePage: PAGE, actionType: `Tap on ${type}` };
-    this._aws.triggerTraderEvent(TraderEventType.User_login_type, details, undefined, PAGE, NOBODY);
+  private loginEvent(): void {
+    this._aws.triggerTraderEvent(TraderEventType.User_login_type, { sourcePage: PAGE });
   }
 }

@@ -131,7 +131,7 @@ export class LoginPage implements OnInit, OnDestroy {
       return void this.util.presentToast(this.refusal);
     }
     this.failure = '';
-    this._aws.triggerTraderEvent(TraderEventType.Email_id_entered, { email }, undefined, 'Login Page');
+    this._aws.triggerTraderEvent(TraderEventType.Email_id_entered);
     this.isSending = this.dis_genotp_btn = true;
     try {
       const answer = await this.waiting.answer(this.auth.generateOTP('Email', { email, captchaText: value.captchaText }));
@@ -149,7 +149,7 @@ export class LoginPage implements OnInit, OnDestroy {
     storage.setText('sign_up', email);
     void this.util.presentToast(message?.message);
     this.otp.incCounter(email);
-    this._aws.triggerTraderEvent(TraderEventType.OTP_Generated, { email }, undefined, 'Login Page');
+    this._aws.triggerTraderEvent(TraderEventType.OTP_Generated);
     this.openCodePage(!!is_new_user);
   }
   /** Also for whoever came back although his code is under way. */

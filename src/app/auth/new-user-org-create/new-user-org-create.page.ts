@@ -322,7 +322,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     } catch (failure) {
       const { status = 0 } = failure as { status?: number };
       this.isUncertain = status < 400 || status >= 500;
-      this.report(TraderEventType.Onboarding_failed_new, { email: storage.text('sign_up') });
+      this.report(TraderEventType.Onboarding_failed_new);
       throw failure;
     }
     if (!this.isCurrent()) return;

@@ -13,7 +13,7 @@ import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
 import type { SignInAnswer } from '@app/records/sign-in';
 import { ChatService } from '@app/services/chat.service';
-import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -126,7 +126,7 @@ export class OtpPage implements OnInit, OnDestroy {
       const answer = await this.waiting.answer(this.auth.generateOTP(this.mode, { email: this.deliver_to }));
       if (!answer) return;
       const { message, data } = answer;
-      this.report(TraderEventType.Re_enter_OTP, { email: this.deliver_to || null });
+      this._aws.triggerTraderEvent(TraderEventType.Re_enter_OTP);
       if (message?.status === 'ERROR' || message?.message === 'please enter captcha') {
         const image = data?.captchaImage ?? message.data?.captchaImage;
         if (image) this.util.otpRefresh.next(image);
@@ -150,7 +150,7 @@ export class OtpPage implements OnInit, OnDestroy {
     if (this.dis_verify_btn) return void (this.hasCodeWaiting = this.isResending);
     if (value.otp.length !== 6) return this.util.validateInput(this.otp_form, this.error_description);
     this.begin();
-    this.report(TraderEventType.OTP_Entered);
+    this._aws.triggerTraderEvent(TraderEventType.OTP_Entered);
     try {
       const request = this.auth.loginWithOTP({ email: this.deliver_to, otp: Number(value.otp) }, this.mode);
       const answer = await this.waiting.answer(request);
@@ -162,7 +162,7 @@ export class OtpPage implements OnInit, OnDestroy {
       else this.askForName(answer);
     } catch (failure) {
       this.dis_verify_btn = false;
-      this.report(TraderEventType.Login_failed);
+      this._aws.triggerTraderEvent(TraderEventType.Login_failed);
       const text = serverMessage(failure);
       const { status = 0 } = failure as { status?: number };
       // Only a refusal is about the code. All else may succeed with the same one.
@@ -215,8 +215,7 @@ export class OtpPage implements OnInit, OnDestroy {
     this.dis_verify_btn = true; // The page is about to be left.
     this._otp.clearCounter(value.email);
     const device_id = storage.text('deviceId');
-    const details = { email: value.email, device_id, country: res.organization?.organization_country?.country_name };
-    this.report(TraderEventType.Login_initiate, details);
+    this._aws.triggerTraderEvent(TraderEventType.Login_initiate);
     this.auth.getDeviceId({ user_mode: 'portal-user', device_id, user_id: res.user._id }).subscribe({ error: () => undefined });
 
     if (res.organization) this.auth.storeOrganization(res.organization);
@@ -226,7 +225,7 @@ export class OtpPage implements OnInit, OnDestroy {
     }
     void this.goOn(res);
     if (!res.organization) return;
-    this.report(TraderEventType.Login_success, details);
+    this._aws.triggerTraderEvent(TraderEventType.Login_success);
     this.chat.enableSocketConnection();
   }
 
@@ -245,9 +244,5 @@ export class OtpPage implements OnInit, OnDestroy {
   /** The one-time logout of two old builds isn't meant for whoever signs in with them now. */
   private async clearForceLogout(): Promise<void> {
     if (await this.util.isForceLogoutBuild()) storage.setText('doForceLogout', '0');
-  }
-
-  private report(type: TraderEventType, details?: EventDetails): void {
-    this._aws.triggerTraderEvent(type, details, undefined, 'OTP Page');
   }
 }

@@ -5,7 +5,7 @@ import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { useLanguage } from '@app/core/words';
 import type { AppLanguage } from '@app/records/hosted';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -61,8 +61,7 @@ export class SelectLanguagePage implements OnInit {
   }
 
   languageConfirm(): void {
-    const details = { languageChosen: this.selectedLaguage, prevLanguage: null, sourcePage: PAGE };
-    this._aws.triggerTraderEvent(TraderEventType.App_language_changed, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.App_language_changed, { sourcePage: PAGE });
     storage.setText('languageCode', this.languageCode);
     useLanguage().catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
     if (this.leadsBack) void this.nav.pop();

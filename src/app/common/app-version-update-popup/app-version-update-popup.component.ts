@@ -26,8 +26,7 @@ export class AppVersionUpdatePopupComponent {
   }
 
   updateCTA(): void {
-    const nobody = { referenceProfile: null, referenceProfileId: null, referenceOrganizationId: null };
-    this._aws.triggerTraderEvent(TraderEventType.Update_CTA, undefined, undefined, 'App Initial', nobody);
+    this._aws.triggerTraderEvent(TraderEventType.Update_CTA);
     this.outside.open(this.data);
   }
 }

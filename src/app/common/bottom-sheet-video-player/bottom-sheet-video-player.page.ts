@@ -1,6 +1,6 @@
 import { Component, inject, Input, ViewChild } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { VideoComponent } from '@app/ui/video.component';
 
@@ -43,7 +43,6 @@ export class BottomSheetVideoPlayerPage {
     this.videoCloseEvent();
   }
   videoCloseEvent(): void {
-    const details = { sourcePage: PAGE, userAction: 'Tap on Close', popupType: 'Commerce Success Stories Video Popup' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Tap on Close' });
   }
 }

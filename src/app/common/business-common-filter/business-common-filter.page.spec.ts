@@ -9,11 +9,9 @@ import { BusinessCommonFilterPage } from './business-common-filter.page';
 
 const INDIA = { _id: 'in', country_name: 'India', country_code: 'IN' };
 const SPICES = { _id: 'sp', category_name: 'Spices' };
-const EXPORTER = { _id: 'ex', category_name: 'Exporter' };
 
 describe('business filter', () => {
   const overlays = { close: vi.fn() };
-  const events = { triggerTraderEvent: vi.fn() };
 
   function open(inputs: Partial<BusinessCommonFilterPage>): BusinessCommonFilterPage {
     vi.clearAllMocks();
@@ -21,7 +19,7 @@ describe('business filter', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: Overlays, useValue: overlays },
-        { provide: AwsEventService, useValue: events },
+        { provide: AwsEventService, useValue: { triggerTraderEvent: vi.fn() } },
         { provide: UtilService, useValue: { getStatusBar: vi.fn(), getStatusBartextDark: vi.fn() } },
         { provide: WebService, useValue: { getCountry: never, getTraderType: never } },
         {
@@ -34,18 +32,6 @@ describe('business filter', () => {
     Object.assign(filter, inputs).ionViewWillEnter();
     return filter;
   }
-
-  it.each([
-    ['nothing', {}, null, null],
-    ['a country and a category', { prev_selected_country: [INDIA], prev_selected_category: [SPICES] }, 'Country,Category', 'India,Spices'],
-    ['a trader type alone', { prev_selected_traderType: [EXPORTER] }, 'Trader Type', null],
-  ])('reports %s by kind and by name', (_, inputs, filterType, inputsChosen) => {
-    open({ ...inputs, tabName: 'All' }).applySelection();
-    expect(events.triggerTraderEvent.mock.calls[0].slice(0, 2)).toEqual([
-      'Business_filters_applied',
-      { filterType, inputsChosen, tabName: 'All' },
-    ]);
-  });
 
   it('leaves the lists of its opener alone', () => {
     const inputs = { prev_selected_country: [INDIA], prev_selected_category: [SPICES] };

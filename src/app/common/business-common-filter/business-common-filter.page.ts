@@ -38,13 +38,12 @@ interface Row {
 
 type Choices = 'selected_country' | 'selected_category' | 'selected_sub_category' | 'selected_business' | 'selected_reqType';
 
-/** One kind of choice: its list, the field that holds it, and its name in the report. */
+/** One kind of choice: its list, and the field that holds it. */
 interface Tab {
   key: 'country' | 'category' | 'sub-category' | 'trader-type' | 'requirement';
   word: string;
   list: PagedList<Row>;
   choice: Choices;
-  kind: string;
 }
 
 /**
@@ -74,7 +73,6 @@ export class BusinessCommonFilterPage extends PickerPage implements OnDestroy {
   requirement_type_values?: readonly RequirementType[];
   /** Opens the filter on the requirement types. */
   requirement_type?: string;
-  tabName?: string;
 
   selected_country: Row[] = [];
   selected_category: Row[] = [];
@@ -99,11 +97,11 @@ export class BusinessCommonFilterPage extends PickerPage implements OnDestroy {
   private readonly requirementTypes = new WholeList<RequirementType>(() => of(this.requirement_type_values));
 
   private readonly all: readonly Tab[] = [
-    { key: 'country', word: 'country', list: this.countryList, choice: 'selected_country', kind: 'Country' },
-    { key: 'category', word: 'category', list: this.categoryList, choice: 'selected_category', kind: 'Category' },
-    { key: 'sub-category', word: 'sub-category', list: this.subCategoryList, choice: 'selected_sub_category', kind: 'Sub Category' },
-    { key: 'trader-type', word: 'Trader type', list: this.traderTypes, choice: 'selected_business', kind: 'Trader Type' },
-    { key: 'requirement', word: 'requirement-type', list: this.requirementTypes, choice: 'selected_reqType', kind: 'Requirement Type' },
+    { key: 'country', word: 'country', list: this.countryList, choice: 'selected_country' },
+    { key: 'category', word: 'category', list: this.categoryList, choice: 'selected_category' },
+    { key: 'sub-category', word: 'sub-category', list: this.subCategoryList, choice: 'selected_sub_category' },
+    { key: 'trader-type', word: 'Trader type', list: this.traderTypes, choice: 'selected_business' },
+    { key: 'requirement', word: 'requirement-type', list: this.requirementTypes, choice: 'selected_reqType' },
   ];
   tabs = this.all;
   home_tabs: Tab['key'] = 'country';
@@ -153,14 +151,11 @@ export class BusinessCommonFilterPage extends PickerPage implements OnDestroy {
     for (const { choice } of this.all) this[choice] = [];
     this.subCategoryList.rows = [];
     for (const list of [this.categoryList, this.countryList, this.subCategoryList]) list.restart();
-    this.report(TraderEventType.Clear_all, { filterType: [], sourcePage: 'Business Common Filter Page' });
+    this.report(TraderEventType.Clear_all, { sourcePage: 'Business Common Filter Page' });
   }
 
   applySelection(): void {
-    const kinds = this.all.filter(tab => this[tab.choice].length).map(tab => tab.kind);
-    const named = [...this.selected_country, ...this.selected_category, ...this.selected_sub_category].map(this.name);
-    const details = { filterType: kinds.join() || null, inputsChosen: named.join() || null, tabName: this.tabName };
-    this.report(TraderEventType.Business_filters_applied, details, 'Business Common Filter');
+    this.report(TraderEventType.Business_filters_applied);
     void this.overlays.close({
       country: this.selected_country,
       category: this.selected_category,
@@ -172,6 +167,6 @@ export class BusinessCommonFilterPage extends PickerPage implements OnDestroy {
 
   async dismiss(): Promise<void> {
     await this.overlays.close();
-    this.reportPopUp('Business Common Filter Page', 'Business Common Filter', undefined, 'Business Common Filter');
+    this.reportPopUp('Business Common Filter Page');
   }
 }

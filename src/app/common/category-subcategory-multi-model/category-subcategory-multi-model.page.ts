@@ -80,8 +80,7 @@ export class CategorySubcategoryMultiModelPage extends PickerPage implements OnI
   }
 
   dismiss(): void {
-    const name = 'Category-Subcategory Multi-Model';
-    this.reportPopUp(`${name} Page`, name, undefined, 'Business Common Filter');
+    this.reportPopUp('Category-Subcategory Multi-Model Page');
     void this.overlays.close();
   }
 }

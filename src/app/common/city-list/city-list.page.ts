@@ -21,12 +21,12 @@ export class CityListPage extends PickerPage {
   }
 
   selectCity(city: City): void {
-    this.reportPopUp('City List Page', 'City List ', `selected ${city.city_name} `);
+    this.reportPopUp('City List Page', `selected ${city.city_name} `);
     void this.overlays.close(city);
   }
 
   dismiss(): void {
-    this.reportPopUp('City List Page', 'City List ');
+    this.reportPopUp('City List Page');
     void this.overlays.close();
   }
 }

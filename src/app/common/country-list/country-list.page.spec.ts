@@ -66,9 +66,9 @@ describe('country picker', () => {
     expect(overlays.close).toHaveBeenLastCalledWith(BRAZIL);
     page.querySelector<HTMLElement>('header button')!.click();
     expect(overlays.close).toHaveBeenLastCalledWith();
-    expect(events.triggerTraderEvent.mock.calls.map(([type, details]) => [type, details.buttonName ?? details.popupType])).toEqual([
+    expect(events.triggerTraderEvent.mock.calls.map(([type, details]) => [type, details.buttonName ?? details.userAction])).toEqual([
       ['Seller_prices_action', 'Brazil'],
-      ['Pop_up_action', 'Country List '],
+      ['Pop_up_action', 'Tap on Close'],
     ]);
   });
 

@@ -9,13 +9,12 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 export class CountryListPage extends CountryPicker {
   selectCountry(country: Country): void {
     rememberCountries(country);
-    const details = { sourcePage: 'Country List', sellerPriceTab: 'FOB', buttonName: country.country_name };
-    this.report(TraderEventType.Seller_prices_action, details, 'Country List Page');
+    this.report(TraderEventType.Seller_prices_action, { sourcePage: 'Country List', buttonName: country.country_name });
     void this.overlays.close(country);
   }
 
   dismiss(): void {
-    this.reportPopUp('Country List Page', 'Country List ');
+    this.reportPopUp('Country List Page');
     void this.overlays.close();
   }
 }

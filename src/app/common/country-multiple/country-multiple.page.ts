@@ -26,7 +26,7 @@ export class CountryMultiplePage extends CountryPicker {
   }
 
   dismiss(): void {
-    this.reportPopUp('Country Multiple Page', 'Country Multiple ');
+    this.reportPopUp('Country Multiple Page');
     void this.overlays.close();
   }
 

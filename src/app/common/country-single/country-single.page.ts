@@ -39,6 +39,6 @@ export class CountrySinglePage extends CountryPicker {
 
   async dismiss(): Promise<void> {
     await this.overlays.close();
-    this.reportPopUp('Country Single Page', 'Country Single ');
+    this.reportPopUp('Country Single Page');
   }
 }

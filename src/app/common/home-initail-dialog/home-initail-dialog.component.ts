@@ -3,7 +3,7 @@ import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { storage } from '@app/core/storage';
 import { PipeModule } from '@app/pipe.module';
 import type { Announcement } from '@app/records/hosted';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { DialogComponent } from '@app/ui/dialog.component';
@@ -83,8 +83,7 @@ export class HomeInitailDialogComponent implements OnInit {
   }
 
   onNoClick(): void {
-    const details = { sourcePage: PAGE, userAction: 'Close Home Initail', popupType: 'Home Initail' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Close Home Initail' });
     this.dialog.close();
     // Installed versions know this spelling.
     storage.setText('homeInitial', 'flase');

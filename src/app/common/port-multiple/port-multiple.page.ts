@@ -17,7 +17,7 @@ export class PortMultiplePage extends PortPicker {
   }
 
   dismiss(): void {
-    this.reportPopUp('port Multiple Page', 'port Multiple ');
+    this.reportPopUp('port Multiple Page');
     void this.overlays.close();
   }
 }

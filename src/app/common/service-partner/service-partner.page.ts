@@ -2,7 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Overlays } from '@app/core/overlays';
 import type { PartnerPage } from '@app/records/hosted';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -51,8 +51,7 @@ export class ServicePartnerPage implements OnInit {
   }
 
   helpSupport(button: string): void {
-    const details = { buttonName: button, sourcePage: 'Service Partner Page' };
-    this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, details, undefined, 'Service Partner Page', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, { buttonName: button, sourcePage: 'Service Partner Page' });
     void this.overlays.modal('HelpSupportPage');
   }
 }

@@ -20,12 +20,12 @@ export class StateListPage extends PickerPage {
   }
 
   selectState(state: State): void {
-    this.reportPopUp('State List Page', 'StateList ', `selected ${state.state_name} `);
+    this.reportPopUp('State List Page', `selected ${state.state_name} `);
     void this.overlays.close(state);
   }
 
   dismiss(): void {
-    this.reportPopUp('State List Page', 'StateList ');
+    this.reportPopUp('State List Page');
     void this.overlays.close();
   }
 }

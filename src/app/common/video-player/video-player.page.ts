@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Subscription } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import type { HostedVideo } from '@app/records/hosted';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -83,7 +83,6 @@ export class VideoPlayerPage implements AfterViewInit, OnDestroy {
   dismiss(type: string): void {
     this.player.pause();
     void this.overlays.close();
-    const details = { sourcePage: 'Video Player Page', userAction: `Tap on ${type}`, popupType: 'Video Player' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, 'Video Player Page', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Video Player Page', userAction: `Tap on ${type}` });
   }
 }

@@ -14,7 +14,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ProfileView } from '@app/records/network';
 import type { Profile } from '@app/records/people';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
@@ -89,24 +89,7 @@ export class WhoViewProfilePage implements OnDestroy {
   }
 
   profileDetail(profileId: string | undefined, viewer: ProfileView): void {
-    const own = this.snOrgProfile;
-    this._aws.triggerTraderEvent(
-      TraderEventType.Tap_on_business_profile,
-      {
-        email: own?.organization_id?.organization_email?.email ?? null,
-        businessProfileName: own?.business_name,
-        tabName: null,
-        sourceTraderType: own?.trader_type,
-        sourcePage: PAGE,
-      },
-      undefined,
-      PAGE,
-      {
-        referenceProfile: viewer._id.organization_name ?? null,
-        referenceProfileId: profileId ?? null,
-        referenceOrganizationId: viewer._id._id.organization_id ?? null,
-      },
-    );
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: PAGE });
     // The page of a business takes the id of its organisation too.
     const id = profileId ?? viewer._id._id.organization_id;
     void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(viewer._id.organization_name)]);
@@ -120,7 +103,7 @@ export class WhoViewProfilePage implements OnDestroy {
   async createcConnection(organizationId: string): Promise<void> {
     const isSent = await this.gate.connect(organizationId, () => {
       this.changing.add(organizationId);
-      this._aws.triggerTraderEvent(TraderEventType.Viewed_profiles_connect, { sourcePage: PAGE }, undefined, PAGE, NOBODY);
+      this._aws.triggerTraderEvent(TraderEventType.Viewed_profiles_connect, { sourcePage: PAGE });
     });
     this.changing.delete(organizationId);
     this.BucketDetails = storage.record('BucketDetails');

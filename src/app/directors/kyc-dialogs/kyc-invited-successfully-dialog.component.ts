@@ -27,8 +27,10 @@ export class KycInvitedSuccessfullyDialogComponent {
 
   getKycVerified(): void {
     this.dialog.close(true);
-    const details = { buttonName: 'Tap on got-it', sourcePage: 'kyc invited successfully Page' };
-    this._aws.triggerTraderEvent(TraderEventType.Start_your_KYC_verification_CTA, details);
+    this._aws.triggerTraderEvent(TraderEventType.Start_your_KYC_verification_CTA, {
+      buttonName: 'Tap on got-it',
+      sourcePage: 'kyc invited successfully Page',
+    });
   }
   close(): void {
     this.dialog.close();

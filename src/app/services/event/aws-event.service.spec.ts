@@ -31,17 +31,12 @@ beforeEach(() => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
 });
 
-it('tells who did what, and nothing that the page says beside it', () => {
+it('tells who did what, and nothing of a record handed over by mistake', () => {
   storage.setRecord('organization', organization);
   storage.setText('sign_up', 'asha@example.test');
   storage.setText('systemUserId', '501');
-  const about = {
-    sourcePage: 'Upgrade Silver Modal',
-    userAction: 'Tap on Close',
-    popupType: 'Upgrade',
-    buttonName: { email: 'x@y.z' } as never,
-  };
-  const report = reported(TraderEventType.Pop_up_action, about, undefined, 'Modal', { referenceProfile: null });
+  const about = { sourcePage: 'Upgrade Silver Modal', userAction: 'Tap on Close', buttonName: { email: 'x@y.z' } as never };
+  const report = reported(TraderEventType.Pop_up_action, about);
   expect(report).toMatchObject({ schemaId: '220', key: 'o1' });
   expect(report.payload.AppEvent).toMatchObject({
     name: 'Pop_up_action',
@@ -56,11 +51,11 @@ it('tells who did what, and nothing that the page says beside it', () => {
     { refType: 'phoneNumber' },
     { refType: 'buttonName' },
   ]);
-  expect(JSON.stringify(report)).not.toMatch(/Upgrade"|x@y\.z/);
+  expect(JSON.stringify(report)).not.toContain('x@y.z');
 });
 
 it('keeps nothing of an earlier report', () => {
-  const first = reported(TraderEventType.Order_placed, null, undefined, '', { orderID: 'ZG-7' });
+  const first = reported(TraderEventType.Order_placed, { orderID: 'ZG-7' });
   const second = reported('A type of the screen');
   expect(details(first).at(-1)).toEqual({ refType: 'orderID', refValue: 'ZG-7' });
   expect(details(second)).toHaveLength(5);

@@ -5,33 +5,19 @@ import { storage } from '@app/core/storage';
 import { uuid } from '@app/core/uuid';
 import { TRADER_EVENT_SCHEMA_DETAIL, type TraderEventType } from './event-stream.config';
 
-/** What a page says of the action. Only the named members leave the phone. */
+/** What a report says of an action beside its type. Who did it is added here. */
 export interface EventDetails {
   sourcePage?: string;
-  sourceTraderType?: string | null;
   userAction?: string;
   phoneNumber?: string | number | null;
   buttonName?: string | null;
-  [other: string]: unknown;
-}
-
-/** Whom or what the action concerns. */
-export interface EventReferences {
-  referenceProfile?: unknown;
-  referenceProfileId?: string | null;
-  referenceOrganizationId?: string | null;
-  requirementId?: string | null;
   orderID?: string | number | null;
 }
-
-/** The references of an action that concerns no business. */
-export const NOBODY: EventReferences = { referenceProfile: null, referenceProfileId: null, referenceOrganizationId: null };
 
 interface EventRecord {
   customEventDetails: EventDetails;
   eventType: string;
   customEventSchemaId: string;
-  orderID?: string | number | null;
 }
 
 /**
@@ -44,23 +30,17 @@ export class AwsEventService {
   private readonly http = inject(HttpClient);
 
   /** Some callers hand over a type that isn't in the table; it goes out under its own name. */
-  triggerTraderEvent(
-    traderEventType: TraderEventType | (string & {}),
-    customEventDetails?: EventDetails | null,
-    _navDetails?: unknown,
-    _pageId?: string,
-    custom?: EventReferences | null,
-  ): void {
+  triggerTraderEvent(traderEventType: TraderEventType | (string & {}), customEventDetails?: EventDetails): void {
     try {
-      this.trigger(this.createAwsEventModal(traderEventType, customEventDetails, custom));
+      this.trigger(this.createAwsEventModal(traderEventType, customEventDetails));
     } catch (error) {
       console.debug('Event not reported', error);
     }
   }
 
-  private createAwsEventModal(type: string, details?: EventDetails | null, custom?: EventReferences | null): EventRecord {
+  private createAwsEventModal(type: string, details: EventDetails = {}): EventRecord {
     const { eventType = type, customEventSchemaId = '' } = TRADER_EVENT_SCHEMA_DETAIL[type] ?? {};
-    return { customEventDetails: details ?? {}, eventType, customEventSchemaId, orderID: custom?.orderID };
+    return { customEventDetails: details, eventType, customEventSchemaId };
   }
 
   private trigger(event: EventRecord): void {
@@ -75,11 +55,11 @@ export class AwsEventService {
       sourceDetails: { sourceType: 'ZOLTRA_GLOBAL_APP' },
       additionalDetails: [
         { refType: 'Email', refValue: storage.text('sign_up') || null },
-        { refType: 'sourceTraderType', refValue: plain(details.sourceTraderType) ?? storage.record('sn-org-profile')?.trader_type },
+        { refType: 'sourceTraderType', refValue: storage.record('sn-org-profile')?.trader_type },
         { refType: 'userAction', refValue: plain(details.userAction) },
         { refType: 'phoneNumber', refValue: plain(details.phoneNumber) },
         { refType: 'buttonName', refValue: plain(details.buttonName) },
-        ...(event.orderID ? [{ refType: 'orderID', refValue: event.orderID }] : []),
+        ...(details.orderID ? [{ refType: 'orderID', refValue: plain(details.orderID) }] : []),
       ],
       userDetails: {
         userId: storage.text('systemUserId') || null,

@@ -1,7 +1,6 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { INDIA, MALAYSIA } from '@app/core/ids';
-import type { Organization, Profile, User } from '@app/records/people';
-import { chatEventDetails } from './chat-event';
+import type { Organization, User } from '@app/records/people';
 import { dataURItoBlob } from './data-url';
 import { firstFormError } from './form-error';
 import { debounce, getRunning, nFormatter } from './formats';
@@ -74,27 +73,6 @@ describe('the bytes of a data URL', () => {
     expect([...new Uint8Array(await blob.arrayBuffer())]).toEqual(bytes);
   });
   it.each(['', 'image.png', 'data:image/png;base64'])('refuses "%s"', url => expect(() => dataURItoBlob(url)).toThrow());
-});
-
-describe('the report of an opened chat', () => {
-  const own = { business_name: 'Malabar Spices', organization_id: { organization_email: { email: 'sales@malabar.test' } } } as Profile;
-
-  it('names the requirement and its age to a buyer', () =>
-    expect(chatEventDetails('Chat_with_buyer', { own, requirementId: 'r1', details: { createdBefore: '2026-12-01T00:00:00Z' } })).toEqual({
-      businessProfileName: 'Malabar Spices',
-      email: 'sales@malabar.test',
-      createdBefore: '1796083200000',
-      requirement_id: 'r1',
-      tabName: null,
-    }));
-  it('turns the sides round for a connection', () =>
-    expect(
-      chatEventDetails('Connections_chat', { own, sourcePage: 'Connections', details: { senderBusinessProfileName: 'Gulf Foods' } }),
-    ).toMatchObject({ senderBusinessProfileName: 'Gulf Foods', receiverBusinessProfileName: 'Malabar Spices' }));
-  it('does without a stored profile and for other events', () => {
-    expect(chatEventDetails('Chat', {})).toEqual({ businessProfileName: undefined, email: undefined });
-    expect(chatEventDetails('Share', { own })).toBeUndefined();
-  });
 });
 
 describe('the next step to a higher tier', () => {

@@ -1,9 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { map, type Observable, Subscription, switchMap, tap } from 'rxjs';
-import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import type { OrderAmendmentRecord, OrderDocumentRecord, OrderListQuery } from '@app/records/orders';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { TpaService } from '@app/services/tpa.service';
 import { taskOf } from '@app/ui/task.component';
@@ -23,7 +22,6 @@ export class TpaListComponent extends WaitingCards {
   private readonly _aws = inject(AwsEventService);
 
   protected readonly name = 'consents';
-  readonly snOrgProfile = storage.record('sn-org-profile');
   /** Which documents the platform wants shown here. */
   tpaStatusConfigList?: OrderListQuery;
   readonly tpaLists = new WholeList<OrderDocumentRecord>(() => this.getTPAStatusConfig());
@@ -76,8 +74,7 @@ export class TpaListComponent extends WaitingCards {
   naviagteToGive(kind: 'amendment', entry: OrderAmendmentRecord): void;
   naviagteToGive(kind: 'document', entry: OrderDocumentRecord): void;
   naviagteToGive(_kind: string, entry: OrderAmendmentRecord | OrderDocumentRecord): void {
-    const details = { sourcePage: PAGE, buttonName: 'Give Consent', sourceTraderType: this.snOrgProfile?.trader_type };
-    this._aws.triggerTraderEvent(TraderEventType.Give_consent, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Give_consent, { sourcePage: PAGE, buttonName: 'Give Consent' });
     void this.open('TpaDetailBottomSheetPage', { tpaOrderId: consentOn(entry) });
   }
 }

@@ -11,10 +11,8 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
-import type { Profile } from '@app/records/people';
-import { AwsEventService, type EventDetails, type EventReferences } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
@@ -30,9 +28,7 @@ export interface BusinessHost {
   /** Its name in reports, and the name that it gives as their source, where that is another one. */
   page: string;
   sourcePage?: string;
-  /** The list that shows, where the page has several. */
-  tabName?: string;
-  /** Its businesses are partners of somebody; the reports name both sides then. */
+  /** Its businesses are partners of somebody, and the reports have other names. */
   isNetwork?: boolean;
   /** Looking at contact details meets the tier's limit before the sheet opens. */
   limitsContacts?: boolean;
@@ -75,11 +71,7 @@ export class BusinessActions {
 
   open(business: BusinessDirectoryRow): void {
     if (this.host.isForMembers && !this.gate.isSignedIn()) return;
-    const { page, sourcePage = page, tabName = null } = this.host;
-    const details = { ...ownBusiness(), sourcePage, tabName };
-    // Only the directory, which has several lists, says who looks.
-    const looker = tabName && { sourceTraderType: storage.record('sn-org-profile')?.trader_type };
-    this.report('Tap_on_business_profile', { ...details, ...looker }, business);
+    this.report('Tap_on_business_profile');
     const { _id, organization_id } = business;
     void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(organization_id.organization_name)]);
   }
@@ -89,7 +81,7 @@ export class BusinessActions {
     const { _id } = business.organization_id;
     const status = await this.gate.connect(_id, () => {
       this.changing.add(_id);
-      this.reportTo(this.host.isNetwork ? 'Connections_connect' : 'Business_profile_connect', business);
+      this.report(this.host.isNetwork ? 'Connections_connect' : 'Business_profile_connect');
     });
     this.changing.delete(_id);
     if (status) business.connect_status = status;
@@ -100,24 +92,23 @@ export class BusinessActions {
   async contact(business: BusinessDirectoryRow): Promise<void> {
     if (this.host.limitsContacts && !(await this.gate.allows('requesting_user_contact_info'))) return;
     if (!this.gate.isSignedIn()) return;
-    if (!this.host.isQuiet) this.reportTo(this.host.isNetwork ? 'Connections_contact' : 'Business_profile_contact', business);
+    if (!this.host.isQuiet) this.report(this.host.isNetwork ? 'Connections_contact' : 'Business_profile_contact');
     await this.overlays.modal('ContactActionSheetPage', { organization: business.organization_id }, 'picker', HEIGHTS);
     this.util.getBucketDetails();
   }
   dialPhone(business: BusinessDirectoryRow): void {
-    this.reportTo('Connections_call', business);
+    this.report('Connections_call');
     this.outside.call(phoneText(business.organization_id.organization_phone_number));
   }
   emailEvent(business: BusinessDirectoryRow): void {
-    this.reportTo('Connections_email', business);
+    this.report('Connections_email');
     this.outside.mail(business.organization_id.organization_email?.email ?? '');
   }
 
   async chat(business: BusinessDirectoryRow): Promise<void> {
-    const { _id, organization_name } = business.organization_id;
-    const details = { referenceProfile: organization_name };
+    const { _id } = business.organization_id;
     this.talking.add(_id);
-    await this.gate.chat(_id, null, null, this.host.page, 'Business_profile_chat', details, references(business));
+    await this.gate.chat(_id, () => this._aws.triggerTraderEvent('Business_profile_chat', { sourcePage: this.host.page }));
     this.talking.delete(_id);
   }
   /** Whether the one button that a card has for this business has been tapped. */
@@ -141,17 +132,17 @@ export class BusinessActions {
   // Requests and connections
 
   async accept(request: ConnectionRecord): Promise<boolean> {
-    this.reportTo('Invitations_accept', request.organization_profile_data);
+    this.report('Invitations_accept');
     return this.change(request, this.web.editConnection(request._id, 'Connected'), 'Accept Successfully');
   }
   async decline(request: ConnectionRecord): Promise<boolean> {
-    this.reportTo('Invitations_decline', request.organization_profile_data);
+    this.report('Invitations_decline');
     return this.change(request, this.web.deleteConnection(request._id), 'Decline Successfully', this.ending);
   }
   /** Declines a request, withdraws one's own or ends a connection: the same call, told in other words. */
   async end(connection: ConnectionRecord, said: string, event?: TraderEventType): Promise<boolean> {
     const isDone = await this.change(connection, this.web.deleteConnection(connection._id), said, this.ending);
-    if (isDone && event) this.reportTo(event, connection.organization_profile_data);
+    if (isDone && event) this.report(event);
     return isDone;
   }
   /** The sheet from which a connection can be removed. True when the user has said so twice. */
@@ -194,24 +185,8 @@ export class BusinessActions {
 
   // What is reported
 
-  private reportTo(type: TraderEventType, business: BusinessDirectoryRow): void {
-    const { businessProfileName, email } = ownBusiness();
-    const { page, sourcePage = page, tabName = null } = this.host;
-    const name = business.organization_id.organization_name ?? null;
-    const isAboutPartners = this.host.isNetwork || type.startsWith('Invitations');
-    const sides = isAboutPartners
-      ? { senderBusinessProfileName: businessProfileName, receiverBusinessProfileName: name }
-      : { sourceProfile: businessProfileName, referenceProfile: name, tabName };
-    this.report(type, { ...sides, email, ...(type === 'Sent_withdraw' ? {} : { sourcePage }) }, business);
-  }
-  private report(type: TraderEventType, details: EventDetails, business: BusinessDirectoryRow): void {
-    this._aws.triggerTraderEvent(type, details, undefined, this.host.page, references(business));
+  private report(type: TraderEventType): void {
+    const { page, sourcePage = page } = this.host;
+    this._aws.triggerTraderEvent(type, type === 'Sent_withdraw' ? undefined : { sourcePage });
   }
 }
-
-/** How reports name the business that an action concerns. */
-export const references = ({ _id, organization_id }: Partial<BusinessDirectoryRow> | Partial<Profile>): EventReferences => ({
-  referenceProfile: organization_id?.organization_name ?? null,
-  referenceProfileId: _id ?? null,
-  referenceOrganizationId: organization_id?._id ?? null,
-});

@@ -8,7 +8,7 @@ import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { nextTierKey } from '@app/core/usage-limit';
 import { WayOut } from '@app/core/way-out';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -85,7 +85,7 @@ export abstract class UpgradeForm implements Leavable {
     return true;
   }
 
-  protected report(type: TraderEventType, details: EventDetails, page = details.sourcePage): void {
-    this._aws.triggerTraderEvent(type, details, undefined, page, NOBODY);
+  protected report(type: TraderEventType, details?: EventDetails): void {
+    this._aws.triggerTraderEvent(type, details);
   }
 }

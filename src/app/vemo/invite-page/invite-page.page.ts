@@ -5,9 +5,8 @@ import { slug } from '@app/core/address';
 import { PagedList } from '@app/core/paged-list';
 import type { RequirementRecord } from '@app/records/market';
 import type { BusinessDirectoryRow } from '@app/records/network';
-import { AwsEventService, type EventReferences } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -59,21 +58,12 @@ export class InvitePagePage implements OnInit, OnDestroy {
     this.requirementList.restart();
   }
 
-  invited(business: BusinessDirectoryRow): void {
-    const references = { ...this.references(business), requirementId: this._id };
-    this._aws.triggerTraderEvent(TraderEventType.Invite_requirement_profile, null, undefined, PAGE, references);
+  invited(): void {
+    this._aws.triggerTraderEvent(TraderEventType.Invite_requirement_profile);
   }
   profileDetail(business: BusinessDirectoryRow): void {
-    const details = { ...ownBusiness(), sourcePage: PAGE, tabName: null };
-    this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, details, undefined, PAGE, this.references(business));
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: PAGE });
     this.go('ProfileDetailPage', business._id, slug(business.organization_id.organization_name));
-  }
-  private references({ _id, organization_id }: BusinessDirectoryRow): EventReferences {
-    return {
-      referenceProfile: organization_id.organization_name,
-      referenceProfileId: _id,
-      referenceOrganizationId: organization_id._id,
-    };
   }
 
   /** What has come in for the requirement. */

@@ -6,7 +6,7 @@ import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
@@ -73,8 +73,7 @@ export class LastNameDialogComponent {
     this.dialog.close(value);
   }
   proceedNameEvent(): void {
-    const details = { sourcePage: PAGE, userAction: 'Tap on Proceed button', popupType: 'Firstname and lastname' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Tap on Proceed button' });
   }
 }
 

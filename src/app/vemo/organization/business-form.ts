@@ -6,7 +6,7 @@ import { storage } from '@app/core/storage';
 import type { Choice, City, Country, State } from '@app/records/lists';
 import type { Organization, Phone, Profile } from '@app/records/people';
 import { ChatService } from '@app/services/chat.service';
-import { AwsEventService, type EventDetails, type EventReferences } from '@app/services/event/aws-event.service';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -104,7 +104,7 @@ export abstract class BusinessForm {
     storage.setRecord('sn-org-profile', profile);
     if (storage.has('organizationInUse')) storage.setText('organizationInUse', organization.realm_identifier);
     this.auth.storeOrganization(organization);
-    this.report(TraderEventType.Onboarding_success_new, { email: storage.text('sign_up') });
+    this.report(TraderEventType.Onboarding_success_new);
   }
   /** Nobody comes back to the form of a business that exists. */
   protected goOn(profile: Profile | undefined): void {
@@ -113,11 +113,10 @@ export abstract class BusinessForm {
   }
 
   protected reportStart(): void {
-    this.report(TraderEventType.Accepted_terms_and_conditions, { tickSelected: 'yes' });
-    const email = storage.record('organization')?.organization_email?.email ?? null;
-    this.report(TraderEventType.Business_profile_creation_initiation, { email });
+    this.report(TraderEventType.Accepted_terms_and_conditions);
+    this.report(TraderEventType.Business_profile_creation_initiation);
   }
-  protected report(type: TraderEventType, details?: EventDetails, page = 'Organization Create Page', references?: EventReferences): void {
-    this._aws.triggerTraderEvent(type, details, undefined, page, references);
+  protected report(type: TraderEventType, details?: EventDetails): void {
+    this._aws.triggerTraderEvent(type, details);
   }
 }

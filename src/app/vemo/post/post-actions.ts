@@ -10,15 +10,13 @@ import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import type { SnPost } from '@app/records/feed';
-import { AwsEventService, type EventDetails, type EventReferences, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import type { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { PostService } from '@app/services/post.service';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { references } from '@app/vemo/business/business-actions';
 import { ContentSheet } from './content-sheet';
 import { changeLike, isLiked } from './likes';
 
@@ -105,7 +103,7 @@ export class PostActions {
   /** Likes a post, or takes the like back. */
   async like(post: SnPost): Promise<void> {
     if (post.like_btn || !this.gate.isSignedIn()) return;
-    if (!this.host.isSilent) this.report(isLiked(post, post.snReaction) ? 'Posts_unlike' : 'Posts_like', { postId: post._id });
+    if (!this.host.isSilent) this._aws.triggerTraderEvent(isLiked(post, post.snReaction) ? 'Posts_unlike' : 'Posts_like');
     try {
       await changeLike(post, (post.snReaction ??= []), {
         like: () => this.posts.postLike({ source_id: post._id, reaction_type: 'Like' }),
@@ -130,7 +128,7 @@ export class PostActions {
   }
   private open(page: RouteKey, { _id }: SnPost, type: TraderEventType): void {
     if (!this.mayLook()) return;
-    this.report(type, { postId: _id });
+    this._aws.triggerTraderEvent(type);
     void this.nav.navigateForward([`/${routingURL[page]}`, _id]);
   }
   private mayLook(): boolean {
@@ -140,11 +138,7 @@ export class PostActions {
   /** The page of the business that wrote it. */
   profileDetail({ organization_id, org_detail }: SnPost): void {
     const name = org_detail?.business_name ?? organization_id?.organization_name;
-    if (!this.host.isOpen) {
-      const sourcePage = 'Home Page';
-      const author = { ...references({ _id: org_detail?._id, organization_id }), referenceProfile: name ?? null };
-      this.report('Tap_on_business_profile', { ...ownBusiness(), sourcePage, tabName: null }, author, sourcePage);
-    }
+    if (!this.host.isOpen) this._aws.triggerTraderEvent('Tap_on_business_profile', { sourcePage: 'Home Page' });
     // The platform finds a business by either id.
     const id = org_detail?._id ?? organization_id?._id;
     if (id && this.mayLook()) this.go('ProfileDetailPage', id, slug(name));
@@ -164,7 +158,7 @@ export class PostActions {
   /** Hands its words and the link to it to another app. */
   async shareOption({ _id: id, post_description }: SnPost, deeplink?: string): Promise<void> {
     if (!this.gate.isSignedIn()) return;
-    this.report('Post_share', { postId: id });
+    this._aws.triggerTraderEvent('Post_share');
     await this.util.once('share', async () => {
       const url = deeplink || (await firstValueFrom(this.web.getDeepLinkUrl({ type: 'post', id }))).url;
       const outcome = await this.phone.send({ text: `${withoutTags(post_description)} ${url}` });
@@ -176,9 +170,5 @@ export class PostActions {
 
   async postActionSheet(post: SnPost): Promise<void> {
     if (this.host.showsSheet || this.mayLook()) await this.sheet.open(post, this.host.refusals);
-  }
-
-  private report(type: TraderEventType, details: EventDetails, references: EventReferences = NOBODY, page = this.host.page): void {
-    this._aws.triggerTraderEvent(type, details, undefined, page, references);
   }
 }

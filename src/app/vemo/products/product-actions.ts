@@ -3,16 +3,10 @@ import { firstValueFrom } from 'rxjs';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import type { ItemRecord } from '@app/records/market';
-import type { EventReferences } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { references } from '@app/vemo/business/business-actions';
 import { productText } from './product-text';
-
-/** How reports name the business that sells a product. */
-export const sellerOf = ({ organization_id, org_detail }: Partial<ItemRecord>): EventReferences =>
-  references({ _id: org_detail?._id, organization_id });
 
 /** What can be done with the product that a page shows. */
 export class ProductActions {

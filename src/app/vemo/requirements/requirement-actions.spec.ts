@@ -11,7 +11,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { member, sessionProviders, storeMember, type Ways } from '../../../test-session';
+import { sessionProviders, storeMember, type Ways } from '../../../test-session';
 import { type Offer, RequirementActions } from './requirement-actions';
 
 const PAGE = 'Requirement List Page';
@@ -95,7 +95,7 @@ describe('what can be done with a requirement', () => {
     expect([reported(), opened(), ways.taken]).toEqual([reports, opens, taken]);
   });
 
-  it('marks the card only when the form has sent something, and says whom the answer is about', async () => {
+  it('marks the card only when the form has sent something', async () => {
     const requirement = wanted();
     for (const closed of [undefined, { sended_proposal: false }]) {
       overlays.modal.mockResolvedValue(closed);
@@ -109,19 +109,7 @@ describe('what can be done with a requirement', () => {
       'SendProposalCreatePage',
       expect.objectContaining({ id: 'r1', createdBefore: '2026-12-01T00:00:00Z' }),
     );
-    expect(events.triggerTraderEvent).toHaveBeenLastCalledWith(
-      'Tap_on_CTA_send_proposal',
-      {
-        businessProfileName: member.snOrgProfile.business_name,
-        email: null,
-        sourcePage: PAGE,
-        createdBefore: '1796083200000',
-        tabName: null,
-      },
-      undefined,
-      PAGE,
-      { requirementId: 'r1' },
-    );
+    expect(events.triggerTraderEvent).toHaveBeenLastCalledWith('Tap_on_CTA_send_proposal', { sourcePage: PAGE });
   });
 
   it('tells on the card what was done on the page behind any of its buttons', async () => {
@@ -132,13 +120,8 @@ describe('what can be done with a requirement', () => {
     expect(requirement.sended_proposal).toBe(false);
   });
 
-  it.each([
-    ['on a board', false, 'o1'],
-    ['elsewhere', true, null],
-  ])('names the owner of an own requirement only %s', (_, isUnlimited, referenceOrganizationId) => {
-    actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, isUnlimited }));
-    actions.profileDetail(wanted(OWN));
-    expect(events.triggerTraderEvent.mock.calls[0][4]).toMatchObject({ referenceOrganizationId, requirementId: 'r1' });
+  it('leads to the page of the business that asks', () => {
+    actions.profileDetail(wanted());
     expect(ways.taken[0]).toContain('/p2');
   });
 

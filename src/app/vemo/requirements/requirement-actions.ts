@@ -6,7 +6,6 @@ import { catchError, firstValueFrom, map, type Observable, of } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
-import { inMilliseconds } from '@app/core/dates';
 import { Overlays, type Question } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { withoutTags } from '@app/core/plain-text';
@@ -15,9 +14,8 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import type { RequirementRecord } from '@app/records/market';
-import { AwsEventService, type EventDetails, type EventReferences, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
@@ -40,8 +38,6 @@ export interface RequirementHost {
   page: string;
   /** It lists what the reader's own business has posted or answered. */
   isOwnList?: boolean;
-  /** The list that shows, where the page has several. */
-  tabName?: string;
   /** Answers are written without a look at the tier's limit; the platform refuses what is too much. */
   isUnlimited?: boolean;
 
@@ -99,17 +95,7 @@ export class RequirementActions {
   }
 
   requirementdetail(requirement: RequirementRecord): void {
-    if (this.auth.hasToken()) {
-      const { businessProfileName, email } = ownBusiness();
-      const details = {
-        sourceBusinessProfileName: businessProfileName,
-        referenceBusinessProfileName: requirement.organization_id?.organization_name || null,
-        sourcePage: this.host.page,
-        email,
-        tabName: this.tabName,
-      };
-      this.report('Requirement_visit', details, this.other(requirement));
-    }
+    if (this.auth.hasToken()) this._aws.triggerTraderEvent('Requirement_visit', { sourcePage: this.host.page });
     this.go('RequirementDetailPage', requirement);
   }
   /** For the page that shows again: its card tells what was done on the page that it led to, and nothing moves. */
@@ -128,15 +114,11 @@ export class RequirementActions {
     }
   }
   /** The page of the business that asks. */
-  profileDetail(requirement: Asker & { _id?: string }): void {
-    const { page: sourcePage, isOwnList, isUnlimited, hasOpenBusinesses } = this.host;
-    if (!hasOpenBusinesses && !this.gate.isSignedIn()) return;
-    // Only the boards also tell who looks round there.
-    const trader = isUnlimited ? {} : { sourceTraderType: storage.record('sn-org-profile')?.trader_type };
-    const details = { ...ownBusiness(), ...trader, tabName: this.tabName, sourcePage };
-    this.report('Tap_on_business_profile', details, isOwnList ? NOBODY : this.other(requirement));
-    const id = this.owner(requirement).referenceProfileId ?? '';
-    const name = slug(requirement.organization_id?.organization_name ?? '');
+  profileDetail({ organization_id, org_detail }: Asker): void {
+    if (!this.host.hasOpenBusinesses && !this.gate.isSignedIn()) return;
+    this._aws.triggerTraderEvent('Tap_on_business_profile', { sourcePage: this.host.page });
+    const id = (org_detail ?? organization_id?.org_detail)?._id ?? '';
+    const name = slug(organization_id?.organization_name ?? '');
     void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, name].filter(Boolean));
   }
   async productPreview({ media }: RequirementRecord): Promise<void> {
@@ -161,12 +143,12 @@ export class RequirementActions {
   async processProposal(requirement: RequirementRecord): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     if (requirement.sended_proposal) return this.go('MyProposalsViewPage', requirement);
-    this.reportAnswer('Tap_on_CTA_send_proposal', requirement, { tabName: this.tabName });
+    this._aws.triggerTraderEvent('Tap_on_CTA_send_proposal', { sourcePage: this.host.page });
     await this.write('SendProposalCreatePage', requirement, { sended_proposal: true });
   }
   myProposalDetail(requirement: RequirementRecord): void {
     if (!this.gate.isSignedIn()) return;
-    this.reportAnswer('See_proposals', requirement);
+    this._aws.triggerTraderEvent('See_proposals', { sourcePage: this.host.page });
     this.go('MyProposalsViewPage', requirement);
   }
 
@@ -176,10 +158,10 @@ export class RequirementActions {
   async processEnquriy(requirement: RequirementRecord): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     if (requirement.sended_inquiry) {
-      this.reportAnswer('See_enquires', requirement);
+      this._aws.triggerTraderEvent('See_enquires', { sourcePage: this.host.page });
       return this.go('MyEnquiryViewPage', requirement);
     }
-    this.reportAnswer('Tap_on_CTA_send_enquiry', requirement, { tabName: this.tabName });
+    this._aws.triggerTraderEvent('Tap_on_CTA_send_enquiry', { sourcePage: this.host.page });
     await this.write('SendEnquiryPage', requirement, { sended_inquiry: true });
   }
 
@@ -197,7 +179,7 @@ export class RequirementActions {
   private openDesk(requirement: RequirementRecord, event: TraderEventType, page: RouteKey): void {
     if (!this.gate.isSignedIn()) return;
     const isActive = requirement.doc_status === 'Active';
-    if (isActive) this.reportAnswer(event, requirement);
+    if (isActive) this._aws.triggerTraderEvent(event, { sourcePage: this.host.page });
     if (isActive || this.host.hasInactive) this.go(page, requirement);
   }
 
@@ -223,18 +205,12 @@ export class RequirementActions {
 
   /** Writes to the owner, beginning with a sentence about the requirement. */
   chatBtnValidate(requirement: RequirementRecord): Promise<void> {
-    const { _id, title, requirement_type, organization_id, created_at } = requirement;
+    const { _id, title, requirement_type, organization_id } = requirement;
     const buys = requirement_type === 'Buy';
-    return this.gate.chat(
-      organization_id?._id ?? '',
-      _id,
-      translate(buys ? 'chat-to-buyer' : 'chat-to-seller', { title }),
-      this.host.page,
-      buys ? 'Chat_with_buyer' : 'Chat_with_seller',
-      { createdBefore: created_at, productName: title, tabName: this.tabName },
-      { ...this.owner(requirement), requirementId: _id },
-      'sn-requirement',
-    );
+    const sourcePage = buys ? undefined : this.host.page;
+    const report = () => this._aws.triggerTraderEvent(buys ? 'Chat_with_buyer' : 'Chat_with_seller', { sourcePage });
+    const message = translate(buys ? 'chat-to-buyer' : 'chat-to-seller', { title });
+    return this.gate.chat(organization_id?._id ?? '', report, { message, req_id: _id, req_type: 'sn-requirement' });
   }
 
   // The rest stands in a sheet
@@ -245,7 +221,7 @@ export class RequirementActions {
     const { requirement_type, status } = requirement;
     const invitation = requirement_type === 'Buy' ? 'Invite Exporters' : (inviteBuyers ?? 'Invite Importers');
     const refuse = (action: 'Report' | 'Block') => () => {
-      if (!this.host.isBusinessPage) this.report('Report', null, { ...this.owner(requirement), requirementId: requirement._id });
+      if (!this.host.isBusinessPage) this._aws.triggerTraderEvent('Report');
       void this.presentModal(requirement, action);
     };
     const buttons: Record<Offer, ActionSheetButton> = {
@@ -271,7 +247,7 @@ export class RequirementActions {
   }
   inviteUser({ _id, requirement_type }: RequirementRecord): void {
     const buttonName = requirement_type === 'Buy' ? 'Invite Exporters' : 'Invite Importers';
-    this.report('Invite_requirement', { sourcePage: this.host.page, buttonName }, { requirementId: _id });
+    this._aws.triggerTraderEvent('Invite_requirement', { sourcePage: this.host.page, buttonName });
     void this.nav.navigateForward([`/${routingURL.InvitePage}`, _id, requirement_type]);
   }
   /** Who deals in the goods, to be invited one by one. */
@@ -283,7 +259,7 @@ export class RequirementActions {
     await this.overlays.modal('ReportListPage', { ...subject, blockOrReport });
   }
   async shareOption(requirement: RequirementRecord): Promise<void> {
-    if (!this.host.isBusinessPage || isOwn(requirement)) this.report('Share', { productName: null }, this.other(requirement));
+    if (!this.host.isBusinessPage || isOwn(requirement)) this._aws.triggerTraderEvent('Share');
     await this.passOn(requirement._id, requirement.description);
   }
   /** Hands the words of a requirement and the link to it to another app. */
@@ -303,15 +279,15 @@ export class RequirementActions {
   async createRequirement(copied?: RequirementRecord, req_type?: '' | 'Buy' | 'Sell'): Promise<void> {
     if (!this.gate.isSignedIn()) return;
     const sourcePage = this.host.page;
-    if (copied) this.report('Copy_requirement', { sourcePage }, this.owner(copied));
-    if (!copied || this.host.isOwnList) this.report('Add_requirements_CTA', { sourcePage, email: ownBusiness().email });
+    if (copied) this._aws.triggerTraderEvent('Copy_requirement', { sourcePage });
+    if (!copied || this.host.isOwnList) this._aws.triggerTraderEvent('Add_requirements_CTA', { sourcePage });
     await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false, copy_id: copied?._id, req_type } });
     this.util.getBucketDetails();
     this.host.posted?.();
   }
 
   async closeRequirement(requirement: RequirementRecord): Promise<void> {
-    this.report('Close_requirement', { sourcePage: this.host.page }, NOBODY);
+    this._aws.triggerTraderEvent('Close_requirement', { sourcePage: this.host.page });
     const isSure = await this.overlays.ask({
       title: translate('Close Demand'),
       text: `${translate('Are you sure you want to close the demand?')} ${translate(this.host.closing ?? 'Once closed you will not receive any proposals for this demand.')}`,
@@ -322,7 +298,7 @@ export class RequirementActions {
     if (isSure) await this.closeRequirementCard(requirement);
   }
   async closeRequirementCard(requirement: RequirementRecord): Promise<void> {
-    if (this.host.isBusinessPage) this.report('Close_requirement', { sourcePage: this.host.page }, NOBODY);
+    if (this.host.isBusinessPage) this._aws.triggerTraderEvent('Close_requirement', { sourcePage: this.host.page });
     await this.util.once(
       'close requirement',
       async () => {
@@ -378,30 +354,5 @@ export class RequirementActions {
   private go(page: RouteKey, requirement: RequirementRecord): void {
     this.opened = requirement;
     void this.nav.navigateForward([`/${routingURL[page]}`, requirement._id]);
-  }
-
-  // What is reported
-
-  private get tabName(): string | null {
-    return this.host.tabName ?? null;
-  }
-  private owner({ organization_id, org_detail }: Asker): EventReferences {
-    return {
-      referenceProfile: organization_id?.organization_name ?? null,
-      referenceProfileId: (org_detail ?? organization_id?.org_detail)?._id ?? null,
-      referenceOrganizationId: organization_id?._id ?? null,
-    };
-  }
-  /** Whom a tap is about. Outside the boards that is nobody when it is one's own requirement. */
-  private other(requirement: Asker & { _id?: string }): EventReferences {
-    const business = this.host.isUnlimited && isOwn(requirement) ? NOBODY : this.owner(requirement);
-    return { ...business, requirementId: requirement._id };
-  }
-  private report(type: TraderEventType, details: EventDetails | null, references?: EventReferences): void {
-    this._aws.triggerTraderEvent(type, details, undefined, this.host.page, references);
-  }
-  private reportAnswer(type: TraderEventType, { _id, created_at }: RequirementRecord, more?: EventDetails): void {
-    const details = { ...ownBusiness(), sourcePage: this.host.page, createdBefore: inMilliseconds(created_at), ...more };
-    this.report(type, details, { requirementId: _id });
   }
 }

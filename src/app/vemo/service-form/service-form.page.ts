@@ -147,8 +147,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
     void this.way.out();
   }
   async dismiss(): Promise<void> {
-    const details = { sourcePage: this.table.report.page, userAction: 'Tap on Close' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: this.table.report.page, userAction: 'Tap on Close' });
     await this.way.out();
   }
 }

@@ -4,7 +4,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { storage } from '@app/core/storage';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { MatrixService } from '@app/services/matrix.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UnreadService } from '@app/services/unread.service';
@@ -60,16 +59,6 @@ export class TabsPage extends TabFrame<{ /** Silver colours the bar too. */ look
 
   go(tab: TabName): void {
     void this.nav.navigateForward(TAB_PAGES[tab]);
-    this.tabsEvent(`Tap on ${tab[0].toUpperCase()}${tab.slice(1)}`);
-  }
-  private tabsEvent(bottomPaneItem: string): void {
-    const profile = storage.record('sn-org-profile');
-    const details = {
-      email: ownBusiness().email,
-      bottomPaneItem,
-      sourceTraderType: profile?.trader_type,
-      sourceCountry: profile?.organization_id?.organization_country?.country_name,
-    };
-    this._aws.triggerTraderEvent(TraderEventType.Home_page_pane_load, details, undefined, 'Tabs');
+    this._aws.triggerTraderEvent(TraderEventType.Home_page_pane_load);
   }
 }

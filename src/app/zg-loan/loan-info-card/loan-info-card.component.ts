@@ -1,10 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import type { SellerLoanOrder } from '@app/records/orders';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -44,9 +43,7 @@ export class LoanInfoCardComponent extends WaitingCards {
   }
 
   chatNavigation(roomId: string): void {
-    const sourceTraderType = storage.record('sn-org-profile')?.trader_type;
-    const details = { buttonName: 'Open Chat', sourcePage: PAGE, sourceTraderType };
-    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, { buttonName: 'Open Chat', sourcePage: PAGE });
     const queryParams = { roomId, type: 'loan', isLoanOrderApproval: true };
     void this.nav.navigateForward(`/${routingURL.ZoltraGlobalTradesPage}`, { queryParams });
   }

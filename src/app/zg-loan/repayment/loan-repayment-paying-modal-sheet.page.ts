@@ -10,7 +10,7 @@ import { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -162,8 +162,7 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
 
   async enableChoosePayment(): Promise<void> {
     if (this.proceedBtnDisabled) return;
-    const details = { buttonName: 'Tap on Proceed', sourcePage: PAGE };
-    this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_proceed, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_proceed, { buttonName: 'Tap on Proceed', sourcePage: PAGE });
     const { loanDetail, loanRepaymentAccount, loanSummaryDetail } = this;
     const result = await this.overlays.modal<string>('LoanRepaymentProceedPayPage', {
       loanDetail,

@@ -7,7 +7,7 @@ import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { RepaymentInitiation } from '@app/records/credit';
 import type { CheckoutOutcome } from '@app/device/checkout';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { type GatewayOrder, GatewayService } from '@app/services/gateway.service';
 import { LoansService } from '@app/services/loans.service';
@@ -112,8 +112,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     await this.getAccBalance();
   }
   selectNetBanking(): void {
-    const details = { paymentType: 'Netbanking', sourcePage: 'Loan Detail Page' };
-    this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_choose_payment_method, details, undefined, 'Loan Detail Page', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_choose_payment_method, { sourcePage: 'Loan Detail Page' });
     this.zoltraPayActive = false;
     this.netBankingActive = true;
     this.failure = '';
@@ -127,21 +126,14 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     }
   }
   async navigateZoltraPay(): Promise<void> {
-    const details = { paymentType: 'Add money', sourcePage: PAGE };
-    this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_choose_payment_method, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_choose_payment_method, { sourcePage: PAGE });
     await this.overlays.modal('LoanZoltraPayDetailPage', { loanDetail: this.loanDetail });
     await this.getAccBalance();
   }
 
   async navigateOtp(): Promise<void> {
     if (this.isPaying) return;
-    this._aws.triggerTraderEvent(
-      TraderEventType.Loan_repayment_pay_now,
-      { buttonName: 'Pay Now', sourcePage: PAGE },
-      undefined,
-      PAGE,
-      NOBODY,
-    );
+    this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_pay_now, { buttonName: 'Pay Now', sourcePage: PAGE });
     this.isPaying = true;
     this.failure = '';
     try {

@@ -9,7 +9,7 @@ import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';
 import type { BankAccount, WalletAccount } from '@app/records/wallet';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -120,8 +120,7 @@ export class LoanZoltraPayDetailPage implements OnInit, OnDestroy {
   }
 
   supportEvent(): void {
-    const details = { buttonName: 'Tap on Global Support', sourcePage: PAGE };
-    this._aws.triggerTraderEvent(TraderEventType.Contact_zoltra_global_support, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Contact_zoltra_global_support, { buttonName: 'Tap on Global Support', sourcePage: PAGE });
   }
   /** The questions lie under no sheet: whoever comes back is on the loan's page. */
   async navigateFAQ(): Promise<void> {

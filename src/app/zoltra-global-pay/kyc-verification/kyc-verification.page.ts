@@ -95,7 +95,7 @@ export class KycVerificationPage implements OnInit, OnDestroy {
 
   /** Gives the photographed proof back. */
   async upload(): Promise<void> {
-    this.report(this.detail?.text);
+    this.report();
     await this.media.settled();
     const { sent } = this.media;
     if (sent.length !== this.detail?.photo?.length) return void this.util.presentToast(translate('Upload required document'));
@@ -108,7 +108,7 @@ export class KycVerificationPage implements OnInit, OnDestroy {
     await this.way.out(proof);
   }
   proofUpload(): void {
-    this.report('Documents');
+    this.report();
   }
   async navigateToSubmit(): Promise<void> {
     await this.way.out();
@@ -117,7 +117,7 @@ export class KycVerificationPage implements OnInit, OnDestroy {
   dismiss(): void {
     void this.way.out();
   }
-  private report(type?: string): void {
-    this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { type, sourcePage: this.page });
+  private report(): void {
+    this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { sourcePage: this.page });
   }
 }

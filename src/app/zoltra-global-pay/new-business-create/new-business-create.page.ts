@@ -10,7 +10,7 @@ import { WayOut } from '@app/core/way-out';
 import type { City, Country, State } from '@app/records/lists';
 import type { NewBusinessBody } from '@app/records/orders';
 import type { FoundUser } from '@app/records/people';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
@@ -195,9 +195,10 @@ export class NewBusinessCreatePage implements OnDestroy {
     };
   }
   private report(): void {
-    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
-    const details = { sourcePage: 'Oms New Business Create Page', userAction: 'Tap on Save', sourceTraderType };
-    this._aws.triggerTraderEvent(TraderEventType.Add_new_business_action, details, undefined, 'New Business Create', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Add_new_business_action, {
+      sourcePage: 'Oms New Business Create Page',
+      userAction: 'Tap on Save',
+    });
   }
 
   dismiss(): void {

@@ -5,7 +5,7 @@ import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { WholeList } from '@app/core/whole-list';
 import type { OmsOrderRecord } from '@app/records/orders';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -86,7 +86,7 @@ export class LogisticsCardListComponent implements OnInit, OnDestroy {
   toggleChange(isOn: boolean): void {
     if (isOn === this.isGuaranteedOnly) return;
     this.isGuaranteedOnly = isOn;
-    this.report(TraderEventType.Logistics_pg_toggle, { toggleType: `Toggle ${isOn ? 'On' : 'Off'}` });
+    this.report(TraderEventType.Logistics_pg_toggle);
     this.list.restart();
   }
   showAll(): void {
@@ -98,13 +98,11 @@ export class LogisticsCardListComponent implements OnInit, OnDestroy {
     const side = sideOf({ ...order, productKey: 'logistics' });
     const id = side === 'purchase' ? order.puchase_order?.id : order.sale_order?.id;
     if (!id) return;
-    const pgEnabled = String(!!this.util.getSnOrgProfile()?.payment_assured);
-    this.report(TraderEventType.Logistics_view_order, { orderId: String(order.id), pgEnabled });
+    this.report(TraderEventType.Logistics_view_order);
     void this.nav.navigateForward([`/${routingURL.LogisticsOrderDetailPage}`, id, SIDES[side].order_type]);
   }
 
-  private report(type: TraderEventType, details: EventDetails): void {
-    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
-    this._aws.triggerTraderEvent(type, { ...details, sourcePage: PAGE, sourceTraderType }, undefined, PAGE, NOBODY);
+  private report(type: TraderEventType): void {
+    this._aws.triggerTraderEvent(type, { sourcePage: PAGE });
   }
 }

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { ActionSheetButton } from '@ionic/core/components';
-import { storage } from '@app/core/storage';
 import type { OmsOrderDetail } from '@app/records/orders';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -93,21 +92,17 @@ export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
   override tabChange(tab: SubTab): void {
     this.tab = tab;
   }
-  override reportAction({ control }: Move, record: OmsOrderDetail): void {
+  override reportAction({ control }: Move): void {
     const type = EVENTS[control];
-    // What is accepted is reported with the guarantee of the business, all else with that of the order.
-    const pgEnabled = control === 'acceptBtn' ? !!this.util.getSnOrgProfile()?.payment_assured : !!record.requestPaymentGuarentee;
-    if (type) this.tell(type, record, this.actionDetails(record, pgEnabled));
+    if (type) this.report(type);
   }
-  closeSheetClosed(record: OmsOrderDetail): void {
-    this.tell(TraderEventType.Logistics_force_close, record);
+  closeSheetClosed(): void {
+    this.report(TraderEventType.Logistics_force_close);
   }
 
   protected override menuOf(detail: OmsOrderDetail): ActionSheetButton[] {
     const complain = (blockOrReport: 'Report' | 'Block', type: TraderEventType) =>
-      this.complaint(blockOrReport, detail[SIDES[this.side].partner].organization_id._id, 'order', () =>
-        this.tell(type, detail, this.actionDetails(detail, !!detail.requestPaymentGuarentee)),
-      );
+      this.complaint(blockOrReport, detail[SIDES[this.side].partner].organization_id._id, 'order', () => this.report(type));
     return [
       complain('Report', TraderEventType.Logistics_report_action),
       complain('Block', TraderEventType.Logistics_block_action_CTA),
@@ -117,26 +112,7 @@ export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
 
   // What is reported
 
-  protected override report(type: TraderEventType, details: EventDetails): void {
-    if (this.detail) this.tell(type, this.detail, details);
-  }
-  private actionDetails(record: OmsOrderDetail, pgEnabled: boolean): EventDetails {
-    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
-    return { orderId: String(record.order_data.id), pgEnabled: String(pgEnabled), sourceTraderType };
-  }
-  private tell(type: TraderEventType, record: OmsOrderDetail, details: EventDetails = {}): void {
-    const isCustomer = record.customerOrganizationId === storage.record('organization')?._id;
-    const references = isCustomer
-      ? {
-          referenceProfile: record.vendorOrganizationName,
-          referenceProfileId: record.vendor_data?._id,
-          referenceOrganizationId: record.vendorOrganizationId,
-        }
-      : {
-          referenceProfile: record.customerOrganizationName,
-          referenceProfileId: record.customer_data?._id,
-          referenceOrganizationId: record.customerOrganizationId,
-        };
-    this.events.triggerTraderEvent(type, { ...details, sourcePage: PAGE, orderStatus: this.status }, undefined, PAGE, references);
+  protected override report(type: TraderEventType, details?: EventDetails): void {
+    if (this.detail) this.events.triggerTraderEvent(type, { ...details, sourcePage: PAGE });
   }
 }

@@ -4,12 +4,11 @@ import { addIcons } from '@app/core/icons';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { Slide } from '@app/records/hosted';
 import type { Counterparty, NewBusiness } from '@app/records/orders';
-import { AwsEventService, type EventDetails, type EventReferences, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -93,7 +92,7 @@ export class OmsBusinessListPage implements OnDestroy {
   }
   confirm(): void {
     const { orderType } = this;
-    this.report(TraderEventType.Add_order_type, { orderType });
+    this.report(TraderEventType.Add_order_type);
     if (orderType !== 'buy' && orderType !== 'sell') return void this.util.presentToast(translate('Kindly select order type'));
     this.isConfirmBtnDisabled = true;
     this.confirmedType = orderType;
@@ -132,15 +131,15 @@ export class OmsBusinessListPage implements OnDestroy {
       const goesOn = await this.overlays.dialog<boolean>('ProceedConfirmationDialogComponent', business, { disableClose: true });
       if (!goesOn) return;
     }
-    this.reportChoice(business);
+    this.reportChoice();
     await this.omsOrderCreate(business as OmsCounterpartyRecord);
   }
   async omsOrderCreateByVendor(vendor: Counterparty): Promise<void> {
-    this.reportChoice(vendor);
+    this.reportChoice();
     await this.omsOrderCreate(fromPartner(vendor));
   }
   async omsOrderCreateByCustomer(customer: Counterparty): Promise<void> {
-    this.reportChoice(customer);
+    this.reportChoice();
     await this.omsOrderCreate(fromPartner(customer));
   }
   takePartner(partner: Counterparty): void {
@@ -165,8 +164,7 @@ export class OmsBusinessListPage implements OnDestroy {
   }
 
   navigatePgKnowMore({ slide_url: link, link_type }: Slide): void {
-    const moduleType = storage.record('BucketDetails')?.current_bucket?.bucket_name;
-    this.report(TraderEventType.Know_more_FAQ, { userAction: 'Tap on Know More', moduleType });
+    this.report(TraderEventType.Know_more_FAQ, { userAction: 'Tap on Know More' });
     if (link_type === 'Internal') void this.nav.navigateForward(link);
     else this.outside.open(link);
   }
@@ -176,16 +174,10 @@ export class OmsBusinessListPage implements OnDestroy {
     return [organization_city?.city_name, countryName(organization_country)].filter(Boolean).join(', ');
   }
 
-  private reportChoice(business: Counterparty): void {
-    const details = { businessType: business.connection_detail?.connection_status ?? null, userAction: 'Tab on Order Create' };
-    this.report(TraderEventType.Add_order_business, details, {
-      referenceProfile: business.business_name ?? null,
-      referenceProfileId: null,
-      referenceOrganizationId: business.organization_id?._id ?? null,
-    });
+  private reportChoice(): void {
+    this.report(TraderEventType.Add_order_business, { userAction: 'Tab on Order Create' });
   }
-  private report(type: TraderEventType, details: EventDetails, references: EventReferences = NOBODY): void {
-    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
-    this._aws.triggerTraderEvent(type, { sourcePage: `${PAGE} Page`, sourceTraderType, ...details }, undefined, PAGE, references);
+  private report(type: TraderEventType, details?: EventDetails): void {
+    this._aws.triggerTraderEvent(type, { sourcePage: `${PAGE} Page`, ...details });
   }
 }

@@ -70,18 +70,7 @@ export class ProceedConfirmationDialogComponent {
   }
 
   private report(userAction: string): void {
-    const { business } = this;
-    const details = {
-      businessType: business.connection_detail?.connection_status ?? null,
-      userAction,
-      sourcePage: `${PAGE} Page`,
-      sourceTraderType: this.util.getSnOrgProfile()?.trader_type,
-    };
-    this._aws.triggerTraderEvent(TraderEventType.Add_order_business, details, undefined, `${PAGE} `, {
-      referenceProfile: business.business_name ?? null,
-      referenceProfileId: null,
-      referenceOrganizationId: business.organization_id?._id ?? null,
-    });
+    this._aws.triggerTraderEvent(TraderEventType.Add_order_business, { userAction, sourcePage: `${PAGE} Page` });
   }
 }
 

@@ -2,7 +2,7 @@ import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
@@ -82,15 +82,6 @@ export class OmsMyOrderFilterPage implements OnInit, OnDestroy {
   }
 
   private report(type: TraderEventType): void {
-    const { orderValue, paymentValue, sourcePage } = this;
-    const sections = [orderValue && 'Order Status', paymentValue && 'Payment Status'].filter(Boolean);
-    const details = {
-      filterType: sections.join() || null,
-      filterClicked: [orderValue, paymentValue].join(),
-      sourcePage,
-      sourceTraderType: this.util.getSnOrgProfile()?.trader_type,
-      orderType: sourcePage === 'OMS My Order Filter Page' ? 'Commerce Order' : 'Logistics Order',
-    };
-    this._aws.triggerTraderEvent(type, details, undefined, sourcePage, NOBODY);
+    this._aws.triggerTraderEvent(type, { sourcePage: this.sourcePage });
   }
 }

@@ -6,7 +6,7 @@ import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import type { OmsOrderRecord } from '@app/records/orders';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -16,7 +16,7 @@ import closeOutline from '@icons/close-outline.svg';
 import optionsOutline from '@icons/options-outline.svg';
 import { LogisticsCardListComponent } from '../logistics-card-list/logistics-card-list.component';
 import type { OrderFilter } from '../oms-my-order-filter/oms-my-order-filter.page';
-import { rowStatus, type Side, SIDES, sideOf } from '../order-sides';
+import { type Side, SIDES, sideOf } from '../order-sides';
 
 const PAGE = 'OMS My Order List';
 
@@ -110,7 +110,7 @@ export class OmsMyOrderListPage implements OnDestroy {
   toggleChange(isOn: boolean): void {
     if (isOn === this.request_payment_guarentee) return;
     this.request_payment_guarentee = isOn;
-    this.report(TraderEventType.PG_order_toggle, { toggleType: `Toggle ${isOn ? 'On' : 'Off'}` });
+    this.report(TraderEventType.PG_order_toggle);
     this.list.restart();
   }
   refresh(): void {
@@ -133,7 +133,7 @@ export class OmsMyOrderListPage implements OnDestroy {
   }
 
   addOrder(): void {
-    this.report(TraderEventType.Add_order_CTA, { sourcePage: 'Oms My Order List Page', requirementId: null }, 'Oms My Order List');
+    this.report(TraderEventType.Add_order_CTA, { sourcePage: 'Oms My Order List Page' });
     this.isAddOrderDisabled = true;
     void this.nav.navigateForward(`/${routingURL.OmsBusinessListPage}`);
   }
@@ -141,19 +141,11 @@ export class OmsMyOrderListPage implements OnDestroy {
     const side = sideOf(order);
     const id = side === 'purchase' ? order.puchase_order?.id : order.sale_order?.id;
     if (!id) return;
-    const details = {
-      orderId: String(id),
-      orderStatus: rowStatus(order),
-      pgEnabled: null,
-      paymentStatus: order.paymentStatusName,
-      sourcePage: 'My Orders List Page',
-    };
-    this.report(TraderEventType.View_order_details, details, 'My Orders List Page');
+    this.report(TraderEventType.View_order_details, { sourcePage: 'My Orders List Page' });
     void this.nav.navigateForward(['/' + routingURL[SIDES[side].route], id]);
   }
 
-  private report(type: TraderEventType, details: EventDetails, page = PAGE): void {
-    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
-    this._aws.triggerTraderEvent(type, { sourcePage: PAGE, sourceTraderType, ...details }, undefined, page, NOBODY);
+  private report(type: TraderEventType, details?: EventDetails): void {
+    this._aws.triggerTraderEvent(type, { sourcePage: PAGE, ...details });
   }
 }

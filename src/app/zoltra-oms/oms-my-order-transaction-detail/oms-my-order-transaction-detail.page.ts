@@ -13,7 +13,7 @@ import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
 import type { PaymentProof, PaymentReceivedRecord } from '@app/records/orders';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -204,13 +204,9 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
   }
 
   private report(action: 'Accept' | 'Reject'): void {
-    const details = {
-      orderId: this.order_id,
+    this._aws.triggerTraderEvent(TraderEventType.Order_transaction_action, {
       sourcePage: 'Oms My  Order Transaction Detail Page',
-      sourceTraderType: this.util.getSnOrgProfile()?.trader_type,
       userAction: `Tap on ${action}`,
-      orderTransactionId: null,
-    };
-    this._aws.triggerTraderEvent(TraderEventType.Order_transaction_action, details, undefined, 'Oms My Order Transaction Detail', NOBODY);
+    });
   }
 }

@@ -13,7 +13,7 @@ import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { TradeType } from '@app/records/orders';
-import { AwsEventService, type EventDetails, type EventReferences, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
 import { OrdersService } from '@app/services/orders.service';
@@ -221,7 +221,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
 
   clickToggle(): void {
     this.toggleclicked = !this.toggleclicked;
-    this.report(TraderEventType.PG_order_toggle, { formType: 'Order Create', toggeType: this.toggleclicked ? 'On' : 'Off' });
+    this.report(TraderEventType.PG_order_toggle);
   }
   pgConsentPDF(): Promise<boolean> {
     const own = storage.record('sn-org-profile');
@@ -231,7 +231,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   // From step to step
 
   back(step = this.activeTab - 1): void {
-    this.reportStep('Tab On Previous', this.activeTab + 1);
+    this.reportStep(this.activeTab + 1);
     this.show(step);
   }
   private show(step: number): void {
@@ -245,11 +245,11 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     else this.shippingFormSubmitByRef();
   }
   importerFormSubmitByRef(): void {
-    this.reportStep('Tab On Next', 1);
+    this.reportStep(1);
     if (isRight(this.form.importer_or_exporter_details, this.host)) this.show(1);
   }
   ordersFormSubmitByRef(): void {
-    this.reportStep('Tab On Next', 2);
+    this.reportStep(2);
     const factor = this.picks.currencyConvertList?.conversion_factor;
     const amount = this.form.order_details.value.order_amount ?? 0;
     if (!this.guarantee.reaches(factor && factor * amount))
@@ -257,16 +257,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     if (isRight(this.form.order_details, this.host)) this.show(2);
   }
   shippingFormSubmitByRef(): void {
-    const partner = this.receivedUserData || undefined;
-    this.report(
-      TraderEventType.Submit_order_CTA,
-      { pgEnabled: null, sourceTraderType: this.util.getSnOrgProfile()?.trader_type },
-      {
-        referenceProfile: partner?.business_name ?? null,
-        referenceProfileId: null,
-        referenceOrganizationId: partner?.organization_id?._id ?? null,
-      },
-    );
+    this.report(TraderEventType.Submit_order_CTA);
     if (!isRight(this.form.shipping_details, this.host)) return;
     // A draft may come back at its last step while an earlier one is no longer right.
     const wrong = this.form.steps.findIndex(step => step.invalid);
@@ -315,10 +306,10 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     void this.way.out();
   }
 
-  private reportStep(actionType: string, step: number): void {
-    this.report(TraderEventType.In_form_type, { formType: 'Order Create', actionType, sourcePage: `${PAGE} Form ${step}` });
+  private reportStep(step: number): void {
+    this.report(TraderEventType.In_form_type, { sourcePage: `${PAGE} Form ${step}` });
   }
-  private report(type: TraderEventType, details: EventDetails, references: EventReferences = NOBODY): void {
-    this._aws.triggerTraderEvent(type, { sourcePage: `${PAGE} Page`, ...details }, undefined, PAGE, references);
+  private report(type: TraderEventType, details?: EventDetails): void {
+    this._aws.triggerTraderEvent(type, { sourcePage: `${PAGE} Page`, ...details });
   }
 }

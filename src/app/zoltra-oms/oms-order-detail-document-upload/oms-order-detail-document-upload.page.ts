@@ -8,7 +8,7 @@ import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { Choice } from '@app/records/lists';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -37,7 +37,7 @@ export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
   readonly documentationList = new WholeList<Choice>(() => this.requirements.getIncoterm('shipment-required-documents'));
   selectedDoc = '';
   readonly uploadedDocs = new Uploads(form => {
-    this.report(TraderEventType.Add_proof, { type: this.typeName ?? null, sourcePage: `${PAGE} Page` });
+    this._aws.triggerTraderEvent(TraderEventType.Add_proof, { sourcePage: `${PAGE} Page` });
     return this.web.fileUpload(form);
   });
   private readonly way = new WayOut({ isUnsaved: () => !!this.uploadedDocs.all.length });
@@ -69,8 +69,7 @@ export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
     const [file] = this.uploadedDocs.sent;
     if (!file || this.isAttaching) return;
     const userAction = 'Tap on Upload Button';
-    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
-    this.report(TraderEventType.Order_detail_actions, { orderId: this.order_id, userAction, sourceTraderType, sourcePage: `${PAGE} Page` });
+    this._aws.triggerTraderEvent(TraderEventType.Order_detail_actions, { userAction, sourcePage: `${PAGE} Page` });
     const documentType = this.typeName;
     if (!documentType) return void this.util.presentToast(translate('Select document type'));
     this.isAttaching = true;
@@ -88,9 +87,5 @@ export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
   }
   dismiss(): void {
     void this.way.out();
-  }
-
-  private report(type: TraderEventType, details: EventDetails): void {
-    this._aws.triggerTraderEvent(type, details, undefined, PAGE, NOBODY);
   }
 }

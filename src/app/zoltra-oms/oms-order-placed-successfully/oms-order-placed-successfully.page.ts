@@ -3,10 +3,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
 import type { OrderOutcome, OrderStatusAnswer } from '@app/records/orders';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import type { OrderOnCard } from '../order-card.component';
 
 /** An order was accepted, so it binds both sides. */
@@ -29,7 +28,6 @@ import type { OrderOnCard } from '../order-card.component';
 export class OmsOrderPlacedSuccessfullyPage {
   readonly text = sentences('your-order-has-been-confirmed-successfully');
 
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
@@ -45,9 +43,7 @@ export class OmsOrderPlacedSuccessfullyPage {
   }
 
   async orderDetail(): Promise<void> {
-    const { business_name: sourceProfile, trader_type: sourceTraderType } = this.util.getSnOrgProfile() ?? {};
-    const details = { sourceProfile, sourceTraderType, sourcePage: 'Oms Order Placed Successfully Page' };
-    this._aws.triggerTraderEvent(TraderEventType.My_orders_section, details, undefined, 'Oms Order Placed Successfully', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.My_orders_section, { sourcePage: 'Oms Order Placed Successfully Page' });
     await this.overlays.close();
     const { saleOrderId, purchaseOrderId } = this.answer ?? {};
     const to = saleOrderId ? routingURL.OmsMySalesOrderDetailPage : routingURL.OmsMyPurchaseOrderDetailPage;

@@ -7,7 +7,7 @@ import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { OmsOrderBody, OmsOrderRecord, OmsOtpRequest, OmsStatusUpdateRequest, OrderStatusAnswer } from '@app/records/orders';
 import type { Data } from '@app/records/app';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
@@ -167,8 +167,7 @@ export class OmsOtpPage implements OnInit {
     void this.overlays.modal('HelpSupportPage');
   }
   private report(userAction: string): void {
-    const details = { userAction, sourcePage: 'Oms Otp Page', sourceTraderType: this.util.getSnOrgProfile()?.trader_type };
-    this._aws.triggerTraderEvent(TraderEventType.Add_order_actions, details, undefined, 'Oms OTP Page', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Add_order_actions, { userAction, sourcePage: 'Oms Otp Page' });
   }
 }
 

@@ -16,7 +16,7 @@ import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { PaymentMode } from '@app/records/lists';
 import type { OmsOrderAnswer, OmsOrderDetail, OrderPayment, OrderPaymentRecord, TradeType } from '@app/records/orders';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -141,22 +141,14 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   }
 
   triggerFilePicker(): void {
-    this._aws.triggerTraderEvent(TraderEventType.Add_proof, { type: null, sourcePage: `${PAGE} Page` }, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Add_proof, { sourcePage: `${PAGE} Page` });
   }
   previewFile(upload: Upload): void {
     preview(this.overlays, upload);
   }
 
   recPaymentSubmitByRef(): void {
-    const details = {
-      orderTransactionId: null,
-      orderId: String(this.order_id),
-      orderStatus: ownStatus(this.orderStatusDetail),
-      paymentStatus: this.orderStatusDetail.paymentStatusName ?? null,
-      sourcePage: `${PAGE} Page`,
-      sourceTraderType: this.util.getSnOrgProfile()?.trader_type,
-    };
-    this._aws.triggerTraderEvent(TraderEventType.Order_record_payment_confirm, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Order_record_payment_confirm, { sourcePage: `${PAGE} Page` });
     void this.recPayFormSubmit();
   }
   async recPayFormSubmit(): Promise<void> {

@@ -15,7 +15,7 @@ import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
 import type { OmsAmendmentRecord, OmsOrderAnswer, OmsOrderDetail, OrderDispute, OrderDocument, OrderPayment } from '@app/records/orders';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -32,7 +32,7 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import flagOutline from '@icons/flag-outline.svg';
 import { OrderActions, type OrderActionsHost } from '../order-actions';
 import { type Move, movesOf } from '../order-moves';
-import { ownStatus, paymentWord, type Side, SIDES, toneOf } from '../order-sides';
+import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
 import { factsOf, type Lane, laneOf } from './particulars';
 import { type Stop, stopsOf, unrecorded, waitingPayments } from './progress';
 
@@ -348,13 +348,13 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     };
   }
   private menuEvent(userAction: string): void {
-    this.report(TraderEventType.Order_menu_actions, { userAction, orderStatus: this.detail && ownStatus(this.detail) });
+    this.report(TraderEventType.Order_menu_actions, { userAction });
   }
 
   tabChange(tab: SubTab): void {
     if (tab === this.tab) return;
     this.tab = tab;
-    this.report(TraderEventType.Order_detail_sub_tab, { tabType: tab, sourcePage: SIDES[this.side].tabPage });
+    this.report(TraderEventType.Order_detail_sub_tab, { sourcePage: SIDES[this.side].tabPage });
   }
   chat(): void {
     const id = this.detail?.[SIDES[this.side].partner].organization_id._id;
@@ -363,8 +363,8 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
 
   // The status
 
-  reportAction({ event, control }: Move, record: OmsOrderDetail): void {
-    if (control === 'acceptBtn') this.report(TraderEventType.Accept_order_CTA, { orderStatus: ownStatus(record) });
+  reportAction({ event, control }: Move): void {
+    if (control === 'acceptBtn') this.report(TraderEventType.Accept_order_CTA);
     else if (event) this.report(TraderEventType.Order_detail_actions, { userAction: event });
   }
   updateStatus(move: Move): void {
@@ -470,10 +470,7 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     this.orderRecordBtnDisabled = true;
     const userAction = 'Tap on Record Payment';
     if (from === 'card') this.report(TraderEventType.Order_detail_actions, { userAction });
-    else {
-      const { paymentStatusName: paymentStatus } = record;
-      this.report(TraderEventType.Order_record_payment_CTA, { userAction, orderStatus: ownStatus(record), paymentStatus });
-    }
+    else this.report(TraderEventType.Order_record_payment_CTA, { userAction });
     const inputs = {
       order_id: record.orderId,
       type: record.order_data.tradeType,
@@ -491,9 +488,8 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     void this.paymentsRecordopen(record, 'button');
   }
 
-  viewTransactionDetail({ id, paymentStatus, transactionType }: OrderPayment): void {
-    const details = { transactionStatus: paymentStatus ?? null, orderTransactionId: null, transactionType: transactionType ?? null };
-    this.report(TraderEventType.Order_transaction_details, details);
+  viewTransactionDetail({ id }: OrderPayment): void {
+    this.report(TraderEventType.Order_transaction_details);
     const queryParams = { order_id: this.orderId, id, sourcePage: this.side, tradeType: this.detail?.order_data.tradeType };
     void this.nav.navigateForward(`/${routingURL.OmsMyOrderTransactionDetailPage}`, { queryParams });
   }
@@ -502,26 +498,19 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
 
   async documentUpload(): Promise<void> {
     const { documentPage: sourcePage } = SIDES[this.side];
-    this.report(TraderEventType.Add_proof, { type: null, sourcePage });
+    this.report(TraderEventType.Add_proof, { sourcePage });
     await this.overlays.modal('OmsOrderDetailDocumentUploadPage', { order_id: this.detail?.order_data.id });
     this.loadDocuments();
   }
-  previewFile({ documentType: docType, mediaUrl }: OrderDocument): void {
-    this.report(TraderEventType.View_proof_doc, { userAction: 'Tap on Preview Button', docType });
+  previewFile({ mediaUrl }: OrderDocument): void {
+    this.report(TraderEventType.View_proof_doc, { userAction: 'Tap on Preview Button' });
     // The other side has written this address.
     const address = webAddress(mediaUrl);
     if (!address) return void this.util.presentToast(translate('something-went-wrong'));
     void this.overlays.modal('PreviewFilePage', { file: { name: address, mediaURL: address }, localFile: address });
   }
 
-  protected report(type: TraderEventType, details: EventDetails): void {
-    const { page } = SIDES[this.side];
-    const all = {
-      orderId: this.orderId,
-      sourcePage: `${page} Page`,
-      sourceTraderType: this.util.getSnOrgProfile()?.trader_type,
-      ...details,
-    };
-    this._aws.triggerTraderEvent(type, all, undefined, page, NOBODY);
+  protected report(type: TraderEventType, details?: EventDetails): void {
+    this._aws.triggerTraderEvent(type, { sourcePage: `${SIDES[this.side].page} Page`, ...details });
   }
 }

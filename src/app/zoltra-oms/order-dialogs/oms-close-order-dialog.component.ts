@@ -1,7 +1,7 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { CommitmentComponent } from '@app/ui/commitment.component';
 import { DialogComponent } from '@app/ui/dialog.component';
@@ -37,8 +37,7 @@ export class OmsCloseOrderDialogComponent {
   }
   private report(userAction: string): void {
     const sourcePage = 'Oms Close Order Dialogue';
-    const details = { sourcePage, userAction, popupType: 'Oms Close Order' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, sourcePage, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage, userAction });
   }
 }
 

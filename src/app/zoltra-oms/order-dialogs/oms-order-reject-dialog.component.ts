@@ -1,7 +1,7 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { MatDialogModule } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { BusyComponent } from '@app/ui/busy.component';
 import { CommitmentComponent } from '@app/ui/commitment.component';
@@ -48,8 +48,7 @@ export class OmsOrderRejectDialogComponent extends OrderQuestion<StatusChange | 
     void this.send(this.orders.amendmentUpdateStatus(data.bodyValue), () => findDecision(this.orders, data.amendmentId, data.bodyValue));
   }
   private report(userAction: string): void {
-    const details = { sourcePage: 'Oms order reject dialog Page', userAction, popupType: 'Oms order reject ' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, 'Oms order reject dialog', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Oms order reject dialog Page', userAction });
   }
 }
 

@@ -1,7 +1,7 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { DialogComponent } from '@app/ui/dialog.component';
 
@@ -30,8 +30,7 @@ export class TransactionRejectDialogComponent {
     this.dialog.close(true);
   }
   private report(userAction: string): void {
-    const details = { sourcePage: 'Transaction Reject Dialogue Page', userAction, popupType: 'Transaction Reject Dialogue' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, 'Transaction Reject Dialogue', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Transaction Reject Dialogue Page', userAction });
   }
 }
 

@@ -3,10 +3,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
 import type { OmsOrderBody } from '@app/records/orders';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import type { NewOrderAnswer } from '../oms-otp/oms-otp.page';
 
 /** A new order is on its way to the other side. */
@@ -23,7 +22,6 @@ export class OrderInitiatedSuccessfullyPage {
     'the-order-will-be-confirmed-when-the-other-party-accepts-the-order-as-well',
   );
 
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
@@ -32,8 +30,7 @@ export class OrderInitiatedSuccessfullyPage {
   @Input() orderCreateBody?: OmsOrderBody;
 
   async orderDetail(): Promise<void> {
-    const details = { sourceTraderType: this.util.getSnOrgProfile()?.trader_type, sourcePage: 'Oms Order Placed Successfully Page' };
-    this._aws.triggerTraderEvent(TraderEventType.My_orders_section, details, undefined, 'Oms Order Placed Successfully', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.My_orders_section, { sourcePage: 'Oms Order Placed Successfully Page' });
     await this.overlays.close();
     const { purchaseOrderId, saleOrderId } = this.orderResponse?.data?.vemo_order ?? {};
     if (this.orderCreateBody?.tradeType === 'Buy' && purchaseOrderId)

@@ -8,7 +8,7 @@ import { translate } from '@app/core/words';
 import { webAddress } from '@app/device/outside';
 import type { ConsentDocument } from '@app/records/app';
 import type { BankAccount } from '@app/records/wallet';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { WebService } from '@app/services/web.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
@@ -110,8 +110,7 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
     void this.overlays.close(this.orderConsent);
   }
   onNoClick(): void {
-    const details = { sourcePage: PAGE, userAction: 'Tap on Close', popupType: 'Pg Consent Pdf' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Tap on Close' });
     void this.overlays.close();
   }
   annexurePDF(): void {

@@ -264,10 +264,6 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     void this.overlays.modal('OrderSuccessfullyPage', { detail });
   }
   private getEvent(): void {
-    const [buyer, seller] = [this.importer.business, this.exporter.business];
-    const referenceProfile = seller?.org_detail?.business_name;
-    const details = { sourceProfile: buyer?.org_detail?.business_name, referenceProfile, sourcePage: this.name };
-    const references = { referenceProfile, referenceProfileId: seller?.org_detail?._id, referenceOrganizationId: seller?._id };
-    this._aws.triggerTraderEvent(TraderEventType.Services_form_submission, details, undefined, this.name, references);
+    this._aws.triggerTraderEvent(TraderEventType.Services_form_submission, { sourcePage: this.name });
   }
 }

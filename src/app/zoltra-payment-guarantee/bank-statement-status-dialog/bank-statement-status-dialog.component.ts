@@ -3,7 +3,7 @@ import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/materia
 import { tomorrow } from '@app/core/dates';
 import { storage } from '@app/core/storage';
 import { PipeModule } from '@app/pipe.module';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { DialogComponent } from '@app/ui/dialog.component';
 
@@ -29,7 +29,6 @@ export class BankStatementStatusDialogComponent {
   private readonly sourcePage = inject<{ sourcePage: 'HomePage' | 'FinancialProofPage' }>(MAT_DIALOG_DATA).sourcePage;
 
   readonly isRefused = this.sourcePage !== 'FinancialProofPage';
-  readonly snOrgProfile = storage.record('sn-org-profile');
 
   NavToNextPage(): void {
     this.userActionEvent();
@@ -41,12 +40,10 @@ export class BankStatementStatusDialogComponent {
   }
 
   userActionEvent(): void {
-    const details = {
+    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, {
       buttonName: 'Tap on try uploading again',
       sourcePage: PAGE,
-      sourceTraderType: this.snOrgProfile?.trader_type,
-    };
-    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, details, undefined, PAGE, NOBODY);
+    });
   }
 }
 

@@ -16,7 +16,7 @@ import type { CreditLine } from '@app/records/credit';
 import type { Guide } from '@app/records/hosted';
 import type { Profile } from '@app/records/people';
 import type { BankStatement } from '@app/records/verification';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -156,7 +156,7 @@ export class FinancialProofPage implements OnDestroy {
   // Handing in
 
   async navigateUploadBankStatementSelection(): Promise<void> {
-    this.report(TraderEventType.Add_proof, { type: 'Bank Statement Document', sourcePage: PAGE });
+    this._aws.triggerTraderEvent(TraderEventType.Add_proof, { sourcePage: PAGE });
     const { userTypeActionKey } = this;
     const inputs = { acceptancePolicy: this.content?.acceptancePolicy, userTypeActionKey };
     if (await this.overlays.modal('UploadBankStatementChooseBottomSheetPage', inputs)) await this.fetchDocumentStatus();
@@ -188,11 +188,7 @@ export class FinancialProofPage implements OnDestroy {
   // Going on
 
   async pgLimitNav(): Promise<void> {
-    this.report(TraderEventType.Zoltra_credit_user_actions, {
-      buttonName: 'Tap on submit',
-      sourcePage: PAGE,
-      sourceTraderType: this.snOrgProfile?.trader_type,
-    });
+    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, { buttonName: 'Tap on submit', sourcePage: PAGE });
     const look = { width: '600px', maxHeight: '600px' };
     if (!(await this.overlays.dialog('BankStatementStatusDialogComponent', { sourcePage: 'FinancialProofPage' }, look))) return;
     if (this.sourcePage === 'HomePage') {
@@ -245,9 +241,5 @@ export class FinancialProofPage implements OnDestroy {
   private async leave(result?: true): Promise<void> {
     if (!this.isRouted) await this.overlays.close(result);
     else if (!(await this.nav.pop())) await this.nav.navigateBack(`/${routingURL.HomePage}`);
-  }
-
-  private report(type: TraderEventType, details: EventDetails): void {
-    this._aws.triggerTraderEvent(type, details, undefined, PAGE, NOBODY);
   }
 }

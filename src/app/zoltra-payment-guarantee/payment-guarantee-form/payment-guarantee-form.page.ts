@@ -13,7 +13,7 @@ import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { Profile } from '@app/records/people';
 import type { BankStatement, ProofConfig } from '@app/records/verification';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -62,7 +62,6 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
 
   readonly proofs = new ProofFlow({
     sourcePage: PAGE,
-    pageId: 'Payment Guarantee Form',
     isKycForm: true,
     reviews: kycReviews(this.web),
     pull: this.pull,
@@ -224,13 +223,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     void this.overlays.modal('UpgradeSilverFaqPage', { faq_type: 'Payment_Guarantee_faq' });
   }
   private KnowMoreFAQEvent(): void {
-    const details = {
-      sourcePage: PAGE,
-      userAction: 'Tap On FAQ',
-      moduleType: storage.record('BucketDetails')?.current_bucket?.bucket_name,
-      sourceTraderType: this.snOrgProfile?.trader_type,
-    };
-    this._aws.triggerTraderEvent(TraderEventType.Know_more_FAQ, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Know_more_FAQ, { sourcePage: PAGE, userAction: 'Tap On FAQ' });
   }
   dismiss(): void {
     this.report('Tap On Back');
@@ -238,12 +231,6 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   }
 
   private report(userAction: string): void {
-    const details: EventDetails = {
-      sourcePage: PAGE,
-      userAction,
-      pgStatus: this.profileDetail?.pg_status?.pg_status ?? null,
-      sourceTraderType: this.snOrgProfile?.trader_type,
-    };
-    this._aws.triggerTraderEvent(TraderEventType.PG_actions, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.PG_actions, { sourcePage: PAGE, userAction });
   }
 }

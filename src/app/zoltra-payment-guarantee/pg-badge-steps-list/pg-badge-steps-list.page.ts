@@ -54,14 +54,12 @@ export class PgBadgeStepsListPage {
     this.outside.mail(this.content?.mail ?? '', copiesOf(this.content!));
   }
   helpPage(): void {
-    const details = { buttonName: 'Talk To Us', sourcePage: 'Pg Badge Steps List Page' };
-    this._aws.triggerTraderEvent(TraderEventType.Help_support_action, details);
+    this._aws.triggerTraderEvent(TraderEventType.Help_support_action, { buttonName: 'Talk To Us', sourcePage: 'Pg Badge Steps List Page' });
     void this.overlays.modal('HelpSupportPage');
   }
   dismiss(): void {
     void this.nav.navigateForward(`/${routingURL.HomePage}`);
-    const details = { sourcePage: 'PG Badge Steps List page', userAction: 'Tap on Close' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'PG Badge Steps List page', userAction: 'Tap on Close' });
   }
 }
 

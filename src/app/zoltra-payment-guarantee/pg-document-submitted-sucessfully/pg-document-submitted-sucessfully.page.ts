@@ -38,8 +38,10 @@ export class PgDocumentSubmittedSucessfullyPage implements OnInit {
   }
 
   async navigateBadgesteps(): Promise<void> {
-    const details = { buttonName: 'Tap On Okay', sourcePage: 'Pg Document Submitted Successfull Page' };
-    this._aws.triggerTraderEvent(TraderEventType.Payment_guarantee_CTA, details);
+    this._aws.triggerTraderEvent(TraderEventType.Payment_guarantee_CTA, {
+      buttonName: 'Tap On Okay',
+      sourcePage: 'Pg Document Submitted Successfull Page',
+    });
     const { isModal } = this.way;
     if (isModal) await this.way.done(true);
     // In Malaysia the page that opened this one shows what follows.

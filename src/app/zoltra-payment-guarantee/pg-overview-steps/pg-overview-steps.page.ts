@@ -10,7 +10,7 @@ import { storage } from '@app/core/storage';
 import { nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import type { LegalType } from '@app/records/lists';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -92,7 +92,7 @@ export class PgOverviewStepsPage implements OnDestroy {
         instead,
       );
     }
-    this.NavigatePGFormEvent(businessTypeKey);
+    this.report(TraderEventType.PG_type);
     const form = { task_key: businessTypeKey, businessTypeId: businessType, fromPage };
     const result = await this.overlays.modal<{ isKycSubmitted?: boolean }>('PaymentGuaranteeFormPage', form);
     if (result?.isKycSubmitted) this.navigateToVirtualPage();
@@ -105,15 +105,10 @@ export class PgOverviewStepsPage implements OnDestroy {
     void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payment_Guarantee_faq' } });
   }
 
-  private NavigatePGFormEvent(businessType: string): void {
-    this.report(TraderEventType.PG_type, { businessType, programType: businessType, pgStatus: null });
-  }
   private knowMoreFAQEvents(): void {
-    const moduleType = storage.record('BucketDetails')?.current_bucket?.bucket_name;
-    this.report(TraderEventType.Know_more_FAQ, { userAction: 'Tap on Frequently Asked Questions', moduleType });
+    this.report(TraderEventType.Know_more_FAQ, { userAction: 'Tap on Frequently Asked Questions' });
   }
-  private report(type: TraderEventType, details: EventDetails): void {
-    const said = { ...details, sourcePage: PAGE, sourceTraderType: this.snOrgProfile?.trader_type };
-    this._aws.triggerTraderEvent(type, said, undefined, PAGE, NOBODY);
+  private report(type: TraderEventType, details?: EventDetails): void {
+    this._aws.triggerTraderEvent(type, { ...details, sourcePage: PAGE });
   }
 }

@@ -96,8 +96,10 @@ export class PgSimpleStepsPage {
   navigatePGOverview(button: string): void {
     if (this.kyc === 'Pending' || this.kyc === 'Approved') void this.way.open('apply');
     else this.kycBusinessTypeNav();
-    const details = { buttonName: `Tap on ${button}`, sourcePage: 'Credit Application Steps Page' };
-    this._aws.triggerTraderEvent(TraderEventType.PG_lets_start_CTA, details);
+    this._aws.triggerTraderEvent(TraderEventType.PG_lets_start_CTA, {
+      buttonName: `Tap on ${button}`,
+      sourcePage: 'Credit Application Steps Page',
+    });
   }
   private kycBusinessTypeNav(): void {
     if (this.kyc) this.way.kycFormRedirection(storage.record('sn-org-profile'));
@@ -105,8 +107,10 @@ export class PgSimpleStepsPage {
     else void this.nav.navigateForward(`/${routingURL.UserKycInformationPage}`, { queryParams: { isPG: true } });
   }
   navigateFAQ(): void {
-    const details = { sourcePage: 'PG Simple Steps Page', userAction: 'Tap on Frequently Asked Questions' };
-    this._aws.triggerTraderEvent(TraderEventType.Know_more_FAQ, details);
+    this._aws.triggerTraderEvent(TraderEventType.Know_more_FAQ, {
+      sourcePage: 'PG Simple Steps Page',
+      userAction: 'Tap on Frequently Asked Questions',
+    });
     void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payment_Guarantee_faq' } });
   }
 }

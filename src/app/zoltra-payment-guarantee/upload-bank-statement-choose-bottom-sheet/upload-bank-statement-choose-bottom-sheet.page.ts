@@ -9,7 +9,7 @@ import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
 import type { BankStatementRequest } from '@app/records/credit';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
@@ -84,11 +84,11 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   }
 
   async uploadBankStatement(): Promise<void> {
-    this.proofUpload('Upload From Mobile');
+    this.proofUpload();
     await this.open('uploadBankStatement', { acceptancePolicy: this.acceptancePolicy });
   }
   async fetchDocumentFromNetBanking(): Promise<void> {
-    this.proofUpload('Upload Through Net Banking');
+    this.proofUpload();
     await this.open('fetchDocumentFromNetBanking');
   }
 
@@ -128,7 +128,7 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   dismiss(): void {
     void this.overlays.close();
   }
-  proofUpload(type: string): void {
-    this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { type, sourcePage: PAGE }, undefined, PAGE, NOBODY);
+  proofUpload(): void {
+    this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { sourcePage: PAGE });
   }
 }

@@ -10,9 +10,8 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { safeFileName } from '@app/device/files';
 import type { RequirementRecord } from '@app/records/market';
-import { AwsEventService, type EventReferences } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { ChatService } from '@app/services/chat.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -198,7 +197,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   }
 
   sendMessage(): void {
-    this.report('Chat_sent', null);
+    this._aws.triggerTraderEvent('Chat_sent');
     const text = this.message;
     if (!text.trim()) return;
     this.type('');
@@ -212,7 +211,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     const { images } = this;
     // What is still on its way waits for the next message.
     if (images.isSending && !images.sent.length) return void this.util.presentToast(translate('Upload in progress...'));
-    this.report('Chat_sent', null);
+    this._aws.triggerTraderEvent('Chat_sent');
     if (images.sent.length) {
       const media = images.sent.map(({ media_id, mediaURL }) => ({ type: 'image', media_id, mediaURL }));
       this.outbox.sendFiles(this.id, 'Image', media, images.caption, this.about);
@@ -243,7 +242,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     await sheet.present();
   }
   private pickImage(): void {
-    this.report('Chat_attachment_type', { attachmentType: 'Photo' });
+    this._aws.triggerTraderEvent('Chat_attachment_type');
     void this.images.pickImage();
   }
   async selectDocument(event: Event): Promise<void> {
@@ -273,7 +272,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     if (isSent && file) this.sendFile('Audio', file);
   }
   private sendFile(type: 'Document' | 'Audio', file: File): void {
-    this.report('Chat_sent', null);
+    this._aws.triggerTraderEvent('Chat_sent');
     void this.outbox.upload(this.id, type, [file], '', this.about);
     this.bottomScroller();
   }
@@ -286,19 +285,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   profileDetail(): void {
     const { room_name, room_reciptant_profile_id, room_reciptant_id } = this.talk.roomDetail ?? {};
     if (!room_reciptant_profile_id && !room_reciptant_id) return;
-    const details = { ...ownBusiness(), tabName: null, sourcePage: 'Chat Detail' };
-    this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, details, undefined, 'Chat Detail', this.references);
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: 'Chat Detail' });
     void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, room_reciptant_profile_id ?? room_reciptant_id!, slug(room_name)]);
-  }
-  private get references(): EventReferences {
-    const { room_name, room_reciptant_profile_id, room_reciptant_id } = this.talk.roomDetail ?? {};
-    return {
-      referenceProfile: room_name ?? null,
-      referenceProfileId: room_reciptant_profile_id ?? null,
-      referenceOrganizationId: room_reciptant_id ?? null,
-    };
-  }
-  private report(type: TraderEventType, details: Record<string, string> | null): void {
-    this._aws.triggerTraderEvent(type, details, undefined, PAGE, this.references);
   }
 }

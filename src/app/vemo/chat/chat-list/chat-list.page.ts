@@ -9,7 +9,6 @@ import { translate } from '@app/core/words';
 import type { ChatNews, ChatRoomRecord } from '@app/records/chat';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { ChatService } from '@app/services/chat.service';
 import type { ChatSocket } from '@app/services/chat-socket';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -102,18 +101,8 @@ export class ChatListPage implements OnDestroy {
     if (text.trim() || this.chatList.search) this.chatList.type(text);
   }
 
-  chatDetail(id: string, { room_name, room_reciptant_profile_id, room_reciptant_id }: ChatRoomRecord): void {
-    this._aws.triggerTraderEvent(
-      TraderEventType.Chat_with_specific_thread,
-      { sourceProfile: ownBusiness().businessProfileName, referenceProfile: room_name ?? null },
-      undefined,
-      'Chat List Page',
-      {
-        referenceProfile: room_name ?? null,
-        referenceProfileId: room_reciptant_profile_id ?? null,
-        referenceOrganizationId: room_reciptant_id ?? null,
-      },
-    );
+  chatDetail(id: string): void {
+    this._aws.triggerTraderEvent(TraderEventType.Chat_with_specific_thread);
     void this.nav.navigateForward([`/${routingURL.ChatDetailPage}`, id]);
   }
 

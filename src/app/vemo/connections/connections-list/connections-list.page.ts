@@ -5,7 +5,7 @@ import { storage } from '@app/core/storage';
 import { isUsedUp } from '@app/core/usage-limit';
 import { addIcons } from '@app/core/icons';
 import type { BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -65,8 +65,7 @@ export class ConnectionsListPage implements OnDestroy {
   async createcConnectionValidate(business: BusinessDirectoryRow): Promise<void> {
     if (isUsedUp('profile_connect')) {
       // The blank at its end belongs to the name under which this is counted.
-      const details = { sourcePage: SOURCE, userAction: 'Tap on Your Limit Pop-up ', popupType: 'Connection List' };
-      this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, SOURCE, NOBODY);
+      this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: SOURCE, userAction: 'Tap on Your Limit Pop-up ' });
     }
     if (await this.actions.connect(business)) this.connectionList.renew();
   }

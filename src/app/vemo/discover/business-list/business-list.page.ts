@@ -5,7 +5,6 @@ import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import type { Page, Paging } from '@app/records/lists';
 import type { BusinessDirectoryQuery, BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
-import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import type { Look } from '@app/ui/look-head.component';
@@ -50,15 +49,11 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   private received: ConnectionRecord[] = [];
 
   constructor() {
-    super({ page: PAGE, shown: 'Business_sub_tab', goods: 'Business', removed: 'Business_filters_removed' });
+    super({ page: PAGE, shown: 'Business_sub_tab', removed: 'Business_filters_removed' });
     addIcons({ peopleOutline });
   }
 
-  get actions(): BusinessActions {
-    this.partners.host.tabName = this.bucket;
-    return this.partners;
-  }
-  private readonly partners = new BusinessActions({ page: PAGE, limitsContacts: true, isForMembers: true });
+  readonly actions = new BusinessActions({ page: PAGE, limitsContacts: true, isForMembers: true });
 
   override ngOnInit(): void {
     this.connectionListReceived();
@@ -175,7 +170,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
 
   invitationList(): void {
     if (!this.gate.isSignedIn()) return;
-    this._aws.triggerTraderEvent('Manage_my_network', { email: ownBusiness().email }, undefined, PAGE);
+    this._aws.triggerTraderEvent('Manage_my_network');
     void this.nav.navigateForward(`/${routingURL.ManageMyNetworkPage}`);
   }
 }

@@ -8,7 +8,7 @@ import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { AccountManager } from '@app/records/app';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { MatrixService } from '@app/services/matrix.service';
 import { UtilService } from '@app/services/util.service';
@@ -35,7 +35,6 @@ export class ChatConnectionBottomSheetPage {
   @Input() kamCount = 0;
   @Input() allLanguages = '';
 
-  readonly snOrgProfile = storage.record('sn-org-profile');
   /** One call is enough: from the tap on there is no second one. */
   callDisable = false;
   isCallRequested = false;
@@ -81,7 +80,9 @@ export class ChatConnectionBottomSheetPage {
   }
 
   private report(action: string): void {
-    const details = { userAction: `Tap on ${action}`, sourcePage: PAGE, sourceTraderType: this.snOrgProfile?.trader_type };
-    this._aws.triggerTraderEvent(TraderEventType.Personal_account_manager_connect_CTA, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Personal_account_manager_connect_CTA, {
+      userAction: `Tap on ${action}`,
+      sourcePage: PAGE,
+    });
   }
 }

@@ -10,7 +10,7 @@ import { translate } from '@app/core/words';
 import type { CheckBanner } from '@app/records/hosted';
 import type { DirectorInvitation, Profile, User } from '@app/records/people';
 import type { BankStatement, CreditReport } from '@app/records/verification';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { MalaysiaService } from '@app/services/malaysia.service';
 import { PgService } from '@app/services/pg.service';
@@ -195,20 +195,17 @@ export class HomeChecks {
       return void this.nav.navigateForward(banner.slide_url_2, { replaceUrl: true });
     }
     const isBegun = isIndia || !!this.partnerList.length;
-    this.kycHomePageBannerEvent(isBegun ? banner?.slide1 : banner?.slide2);
+    this.kycHomePageBannerEvent();
     if (banner) void this.nav.navigateForward(isBegun ? banner.slide_url_1 : banner.slide_url_2);
   }
   kycFormOpen(): void {
     const { _id: businessTypeId, legal_type_key: task_key } = this.profileDetail?.legalTypeId ?? {};
     void this.overlays.modal('PaymentGuaranteeFormPage', { task_key, businessTypeId, fromPage: 'home_kyc_banner' });
   }
-  kycHomePageBannerEvent(slide = ''): void {
-    const details = {
+  kycHomePageBannerEvent(): void {
+    this._aws.triggerTraderEvent(TraderEventType.KYC_banner, {
       buttonName: `Tap On ${this.kycBanner?.home_banner?.[0]?.slide_tittle ?? ''} `,
-      sourceTraderType: this.records.snOrgProfile?.trader_type,
-      mediaReference: slide,
-    };
-    this._aws.triggerTraderEvent(TraderEventType.KYC_banner, details, undefined, 'Home Page', NOBODY);
+    });
   }
 
   // What shows

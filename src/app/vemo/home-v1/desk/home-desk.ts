@@ -22,7 +22,7 @@ import type { AccountManager } from '@app/records/app';
 import type { LocLoan, RecollectionCheck } from '@app/records/credit';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { ContractService } from '@app/services/contract.service';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoanHelperService } from '@app/services/loan-helper.service';
 import { LoansService } from '@app/services/loans.service';
@@ -35,14 +35,12 @@ import { openChanges } from '@app/tpa/consent-on';
 import { waitingDeliveries } from '@app/vemo/delivery-note/delivery-code';
 import { HomeMissed } from '../home-missed';
 import { HomePrompts } from '../home-prompts';
-import { HomeRecords } from '../home-records';
 
 const PAGE = 'Home Page';
 
 /** What waits for the business: tasks, contracts and loan papers, and the person who looks after it. */
 @Injectable()
 export class HomeDesk {
-  private readonly records = inject(HomeRecords);
   private readonly prompts = inject(HomePrompts);
   private readonly missed = inject(HomeMissed);
   private readonly overlays = inject(Overlays);
@@ -122,9 +120,10 @@ export class HomeDesk {
   }
 
   openChatBottomSheet(): void {
-    const sourceTraderType = this.records.snOrgProfile?.trader_type;
-    const details = { userAction: 'Tap on Manager Card', sourcePage: PAGE, sourceTraderType };
-    this._aws.triggerTraderEvent(TraderEventType.Personal_account_manager_connect_CTA, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Personal_account_manager_connect_CTA, {
+      userAction: 'Tap on Manager Card',
+      sourcePage: PAGE,
+    });
     const { kamDetails, kamCount, allLanguages } = this;
     void this.overlays.modal('ChatConnectionBottomSheetPage', { kamDetails, kamCount, allLanguages });
   }

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import type { OrderDocumentRecord } from '@app/records/orders';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { TpaService } from '@app/services/tpa.service';
@@ -93,9 +93,7 @@ export class DocumentsListPage implements OnInit, OnDestroy {
   }
 
   viewDocumentsEvent({ docNumber: orderID }: OrderDocumentRecord): void {
-    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
-    const details = { buttonName: 'Tap On View Documents', sourcePage: PAGE, sourceTraderType };
-    this._aws.triggerTraderEvent(TraderEventType.View_documents, details, undefined, PAGE, { ...NOBODY, orderID });
+    this._aws.triggerTraderEvent(TraderEventType.View_documents, { buttonName: 'Tap On View Documents', sourcePage: PAGE, orderID });
   }
   naviagteToDetail(orderId: number): void {
     void this.nav.navigateForward([`/${routingURL.ViewDocumentsPage}`, orderId]);

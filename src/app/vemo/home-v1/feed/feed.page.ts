@@ -4,7 +4,7 @@ import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { BucketDetails, Profile } from '@app/records/people';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { UnreadService } from '@app/services/unread.service';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
@@ -67,7 +67,7 @@ export class FeedPage implements OnDestroy {
     void this.overlays.dialog('PostCardBasicDialogComponent', data, { width: '500px', disableClose: true });
   }
   createPost(): void {
-    this._aws.triggerTraderEvent('Add_post_CTA', { sourcePage: PAGE }, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent('Add_post_CTA', { sourcePage: PAGE });
     void this.overlays.modal('CreatePostPage');
   }
 

@@ -5,7 +5,7 @@ import { Overlays } from '@app/core/overlays';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type { FinancialProductEntry, FinancialProducts } from '@app/records/credit';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoansService } from '@app/services/loans.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -149,9 +149,7 @@ export class HomeMoney {
         : TraderEventType.Zoltra_credit_CTA;
     const isNew = !transactionStatus || transactionStatus === 'NA';
     const action = isNew ? 'Apply Now' : transactionStatus === 'APPROVED' ? 'Under Verification' : transactionStatus;
-    const sourceTraderType = this.records.snOrgProfile?.trader_type;
-    const details = { buttonName: `Tap on ${action}`, sourcePage: 'Home Page', sourceTraderType };
-    this._aws.triggerTraderEvent(type, details, undefined, 'Home Page', NOBODY);
+    this._aws.triggerTraderEvent(type, { buttonName: `Tap on ${action}`, sourcePage: 'Home Page' });
   }
 
   private load<T>(request: Observable<T>, take: (answer: T) => void, error = () => undefined as void): void {

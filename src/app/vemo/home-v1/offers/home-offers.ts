@@ -7,9 +7,8 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { Outside, webAddress } from '@app/device/outside';
 import type { Hosted, HostedVideo, LinkType, Slide, Tile } from '@app/records/hosted';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -68,8 +67,7 @@ export class HomeOffers {
 
   searchPage(): void {
     if (!this.auth.hasToken()) return this.go('LoginPage');
-    const sourceProfile = this.records.snOrgProfile?.business_name ?? null;
-    this._aws.triggerTraderEvent(TraderEventType.Search, { sourceProfile, searchQuery: null }, undefined, PAGE);
+    this._aws.triggerTraderEvent(TraderEventType.Search);
     this.go('SearchHistoryPage');
   }
   commerceNavigation(tile: Tile): void {
@@ -127,39 +125,25 @@ export class HomeOffers {
   // What is reported
 
   homePageInitialEvent(): void {
-    const details = { email: ownBusiness().email, ...this.trader };
-    this._aws.triggerTraderEvent(TraderEventType.Home_page_load, details, undefined, 'Home Page ', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Home_page_load);
   }
   tapOnCommerceEvent({ tittle }: Tile): void {
     if (tittle === 'post-demand') return;
-    if (tittle === 'add-products') return this.report(TraderEventType.Add_products_CTA, { ...this.trader, ...ownBusiness() });
+    if (tittle === 'add-products') return this.report(TraderEventType.Add_products_CTA);
     const type = tittle === 'add-your-orders' ? TraderEventType.Add_order_CTA : TraderEventType.Home_page_banner;
-    this.report(type, { buttonName: `Tap on ${tittle}`, ...this.trader });
+    this.report(type, { buttonName: `Tap on ${tittle}` });
   }
-  homePageBannerEvent({ slide_tittle, slide }: Slide): void {
-    this.report(TraderEventType.Home_page_banner, {
-      buttonName: `Tap On ${slide_tittle || this.untitled}`,
-      mediaReference: slide || '',
-      ...this.trader,
-    });
+  homePageBannerEvent({ slide_tittle }: Slide): void {
+    this.report(TraderEventType.Home_page_banner, { buttonName: `Tap On ${slide_tittle || this.untitled}` });
   }
-  testimonialVideoOpenEvent({ video_tittle, video_url }: HostedVideo): void {
-    const tier = this.records.BucketDetails?.current_bucket;
-    this.report(TraderEventType.Business_credibility_action, {
-      userAction: `Tap on ${video_tittle} Commerce Success Stories Video`,
-      credibilityType: tier?.extension?.next_bucket_name,
-      sourceProfileType: tier?.bucket_name,
-      mediaReference: video_url,
-    });
+  testimonialVideoOpenEvent({ video_tittle }: HostedVideo): void {
+    this.report(TraderEventType.Business_credibility_action, { userAction: `Tap on ${video_tittle} Commerce Success Stories Video` });
   }
   shipmentBannerEvent(): void {
-    this.report(TraderEventType.Track_shipment, { buttonName: 'Tap On TRACKING UNLEASHED Banner', ...this.trader });
+    this.report(TraderEventType.Track_shipment, { buttonName: 'Tap On TRACKING UNLEASHED Banner' });
   }
-  protected get trader(): EventDetails {
-    return { sourceTraderType: this.records.snOrgProfile?.trader_type };
-  }
-  protected report(type: TraderEventType, details: EventDetails): void {
-    this._aws.triggerTraderEvent(type, { sourcePage: PAGE, ...details }, undefined, PAGE, NOBODY);
+  protected report(type: TraderEventType, details?: EventDetails): void {
+    this._aws.triggerTraderEvent(type, { sourcePage: PAGE, ...details });
   }
 
   private loadService<T>(type: string, take: (value: T) => void, done?: () => void): void {

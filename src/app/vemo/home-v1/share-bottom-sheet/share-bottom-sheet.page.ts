@@ -8,7 +8,7 @@ import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import type { Profile } from '@app/records/people';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
@@ -92,7 +92,7 @@ export class ShareBottomSheetPage implements OnInit {
   share(): void {
     if (this.shareBtn) return;
     this.shareBtn = true;
-    this.report('Tap on Share', 'Tap on Share');
+    this.report('Tap on Share');
     void this.util.once('share', async () => {
       if (!this.tier) throw new Error('The tier is unknown');
       const text = this.isPictureShared ? this.textShare : this.textarea_prefill;
@@ -104,13 +104,13 @@ export class ShareBottomSheetPage implements OnInit {
   async upgradeSilverBenefits(): Promise<void> {
     void this.util.upgradeToSilver(nextTierKey(), this.profileDetail);
     await this.overlays.close();
-    this.report('Tap on become silver business now', null);
+    this.report('Tap on become silver business now');
   }
   closeBottomSheet(): void {
     void this.overlays.close();
   }
 
-  private report(userAction: string, share: string | null): void {
-    this._aws.triggerTraderEvent(TraderEventType.Business_ecard_action, { userAction, sourcePage: PAGE, share }, undefined, PAGE, NOBODY);
+  private report(userAction: string): void {
+    this._aws.triggerTraderEvent(TraderEventType.Business_ecard_action, { userAction, sourcePage: PAGE });
   }
 }

@@ -9,7 +9,7 @@ import { fileKind, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
 import { isPhone } from '@app/device/phone';
 import type { LogisticsOrder, ShipmentDocument, ShipmentSchedule } from '@app/records/orders';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -171,9 +171,7 @@ export class ViewDocumentsPage implements OnInit, OnDestroy {
   }
 
   documentDownloadEvent({ docNumber: orderID }: LogisticsOrder): void {
-    const sourceTraderType = this.util.getSnOrgProfile()?.trader_type;
-    const details = { buttonName: 'Tap On Document Download', sourcePage: PAGE, sourceTraderType };
-    this._aws.triggerTraderEvent(TraderEventType.Document_download, details, undefined, PAGE, { ...NOBODY, orderID });
+    this._aws.triggerTraderEvent(TraderEventType.Document_download, { buttonName: 'Tap On Document Download', sourcePage: PAGE, orderID });
   }
 }
 

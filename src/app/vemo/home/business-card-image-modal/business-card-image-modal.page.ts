@@ -6,7 +6,7 @@ import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import type { MediaItem, Profile } from '@app/records/people';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -77,7 +77,7 @@ export class BusinessCardImageModalPage implements OnInit {
 
   helpSupport(buttonName: string): void {
     if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
-    this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, { buttonName, sourcePage: PAGE }, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, { buttonName, sourcePage: PAGE });
     void this.overlays.modal('HelpSupportPage');
   }
 }

@@ -70,9 +70,7 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
   }
 
   pickImage(kind: 'org-logo'): void {
-    void this.photos.pickImage(() =>
-      this.report(TraderEventType.Save_profile_image, { buttonName: `Tap on  ${kind}`, sourcePage: PAGE }, PAGE),
-    );
+    void this.photos.pickImage(() => this.report(TraderEventType.Save_profile_image, { buttonName: `Tap on  ${kind}`, sourcePage: PAGE }));
   }
   profileCover(): void {
     this.report(TraderEventType.Upload_profile_image, { sourcePage: 'Profile Page', buttonName: 'Upload Cover Image' });
@@ -85,8 +83,7 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
   }
   submitForm(): void {
     if (this.disableBtn || this.state !== 'ready') return;
-    const details = { sourcePage: 'Business Create Upload Images', buttonName: 'Tap on Upload Photos' };
-    this.report(TraderEventType.Save_profile_image, details, 'Profile Page');
+    this.report(TraderEventType.Save_profile_image, { sourcePage: 'Business Create Upload Images', buttonName: 'Tap on Upload Photos' });
     void this.onSubmitForm();
   }
   private async onSubmitForm(): Promise<void> {

@@ -25,7 +25,6 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   isRestored = false;
 
   protected readonly helpPage = 'Silver Business Form Page';
-  private readonly BucketDetails = storage.record('BucketDetails');
   private readonly typed = new Draft<BusinessDetails['value']>('CreateBusinessFormPage');
 
   constructor() {
@@ -103,12 +102,6 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   }
 
   private reportStep(userAction: string): void {
-    const tier = this.BucketDetails?.current_bucket;
-    const tiers = { credibilityType: tier?.extension?.next_bucket_name, sourceProfileType: tier?.bucket_name };
-    this.report(
-      TraderEventType.Business_credibility_action,
-      { userAction, ...tiers, sourcePage: 'Fill Up Form' },
-      'Create Business Form Page',
-    );
+    this.report(TraderEventType.Business_credibility_action, { userAction, sourcePage: 'Fill Up Form' });
   }
 }

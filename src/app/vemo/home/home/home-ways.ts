@@ -4,7 +4,6 @@ import type { BucketDetails } from '@app/records/people';
 import { Patience } from '@app/core/patience';
 import { nextTierKey } from '@app/core/usage-limit';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
@@ -58,11 +57,11 @@ export class HomeWays extends HomeOffers {
   /** Guests look round among all products first. */
   productDetail(id: string): void {
     if (!this.auth.hasToken()) return this.go('ProductsListTabPage');
-    this.report(TraderEventType.Tap_on_product_tile, { productCategory: '', subCategory: '' });
+    this.report(TraderEventType.Tap_on_product_tile);
     this.go('ProductDetailPage', id);
   }
-  producttopDetail(id: string, productLine?: string): void {
-    this.report(TraderEventType.Tap_on_product_line, { ...ownBusiness(), productLine });
+  producttopDetail(id: string): void {
+    this.report(TraderEventType.Tap_on_product_line);
     this.go('ProductDetailPage', id);
   }
   productServices(buttonName: string): void {
@@ -88,7 +87,7 @@ export class HomeWays extends HomeOffers {
     void this.overlays.dialog('PostCardBasicDialogComponent', { profileData }, { width: '500px', disableClose: true });
   }
   createPost(): void {
-    this.report(TraderEventType.Add_post_CTA, {});
+    this.report(TraderEventType.Add_post_CTA);
     void this.overlays.modal('CreatePostPage');
   }
 
@@ -98,9 +97,7 @@ export class HomeWays extends HomeOffers {
     void this.nav.navigateForward(`/${routingURL.BusinessVerificationPage}`, { queryParams: { source_id } });
   }
   openPaymentGuarantee(): void {
-    const { email, businessProfileName: sourceProfile } = ownBusiness();
-    const details = { buttonName: 'Tap On Payment Guarantee', pgStatus: 'null', email, sourceProfile, ...this.trader };
-    this.report(TraderEventType.Payment_guarantee_CTA, details);
+    this.report(TraderEventType.Payment_guarantee_CTA, { buttonName: 'Tap On Payment Guarantee' });
     this.go('PaymentGuaranteeLandingPage');
   }
   upgradeSilver(): void {
@@ -108,9 +105,7 @@ export class HomeWays extends HomeOffers {
   }
   async upgradeSilverBenefits({ current_bucket: tier }: BucketDetails): Promise<void> {
     if (this.isUpgrading) return;
-    const credibilityType = tier?.extension?.next_bucket_name;
-    const buttonName = `Tap on Become ${credibilityType ?? ''}`;
-    this.report(TraderEventType.Business_credibility, { buttonName, credibilityType, sourceProfileType: tier?.bucket_name });
+    this.report(TraderEventType.Business_credibility, { buttonName: `Tap on Become ${tier?.extension?.next_bucket_name ?? ''}` });
     this.isUpgrading = true;
     await this.util.once('profile for upgrade', async () => {
       const profile = await this.waiting.answer(this.web.getProfileDetail(this.records.snOrgProfile?._id ?? ''));
@@ -124,7 +119,6 @@ export class HomeWays extends HomeOffers {
   }
 
   private homePageButtonEvent(buttonName: string | null): void {
-    const sourceProfile = ownBusiness().businessProfileName;
-    this.report(TraderEventType.Home_page_banner, { buttonName, sourceProfile, referenceProfile: null, ...this.trader });
+    this.report(TraderEventType.Home_page_banner, { buttonName });
   }
 }

@@ -11,9 +11,8 @@ import { becomeNextTier } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import type { Announcement } from '@app/records/hosted';
 import type { HomeActivity } from '@app/records/network';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
@@ -335,13 +334,7 @@ export class HomePage implements OnInit, OnDestroy {
   buttonChange(tab: Segment): void {
     this.homeTab = tab;
     this.unread.show_new_feed_batch.set(false);
-    const details = {
-      buttonName: tab,
-      sourceProfile: ownBusiness().businessProfileName,
-      referenceProfile: null,
-      sourceTraderType: this.records.snOrgProfile?.trader_type,
-    };
-    this._aws.triggerTraderEvent(TraderEventType.Home_page_banner, details, undefined, 'Home Page', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Home_page_banner, { buttonName: tab });
   }
   goTo(tab: TabName): void {
     void this.nav.navigateForward(TAB_PAGES[tab]);

@@ -14,7 +14,7 @@ import { Outside } from '@app/device/outside';
 import type { Question, TierStep } from '@app/records/hosted';
 import type { Profile, Tier } from '@app/records/people';
 import type { FieldStatus, Proof, UpgradeTaskRecord } from '@app/records/verification';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
@@ -308,13 +308,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
   }
   navigateFAQEvent(): void {
     this.questions?.nativeElement.scrollIntoView({ behavior: 'smooth' });
-    const details = {
-      sourcePage: PAGE,
-      userAction: 'Tap on Frequently Asked Questions',
-      moduleType: this.tiers?.current_bucket?.bucket_name,
-      sourceTraderType: storage.record('sn-org-profile')?.trader_type,
-    };
-    this.report(TraderEventType.Know_more_FAQ, details);
+    this._aws.triggerTraderEvent(TraderEventType.Know_more_FAQ, { sourcePage: PAGE, userAction: 'Tap on Frequently Asked Questions' });
   }
   openTerms(event: Event): void {
     event.preventDefault();
@@ -361,10 +355,6 @@ export class UpgradeBenefitsPage implements OnDestroy {
     return this.BucketDetails?.current_bucket?.extension?.next_bucket_name ?? '';
   }
   private reportStep(userAction: string, type: TraderEventType = TraderEventType.Business_credibility_action): void {
-    const sourceProfileType = this.BucketDetails?.current_bucket?.bucket_name;
-    this.report(type, { userAction, credibilityType: this.nextName, sourceProfileType, sourcePage: PAGE });
-  }
-  private report(type: TraderEventType, details: EventDetails): void {
-    this._aws.triggerTraderEvent(type, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(type, { userAction, sourcePage: PAGE });
   }
 }

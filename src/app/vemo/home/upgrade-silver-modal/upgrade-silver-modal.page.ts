@@ -5,7 +5,7 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import type { TierStep } from '@app/records/hosted';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -111,8 +111,7 @@ export class UpgradeSilverModalPage {
     void this.nav.navigateForward([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey(this.BucketDetails)]);
   }
   dismiss(): void {
-    const details = { sourcePage: 'Upgrade Silver Modal', userAction: 'Tap on Close', popupType: 'Upgrade Silver Modal' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, 'Upgrade Silver Modal Page', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Upgrade Silver Modal', userAction: 'Tap on Close' });
     void this.overlays.close();
   }
 }

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -54,7 +54,6 @@ export class UpgradeSuccessfullyPage {
     this.report('Tap on Close');
   }
   private report(userAction: string): void {
-    const details = { sourcePage: PAGE, userAction, popupType: 'Upgrade Successful' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction });
   }
 }

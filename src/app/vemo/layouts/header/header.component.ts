@@ -7,7 +7,6 @@ import { storage } from '@app/core/storage';
 import { currentTier } from '@app/core/usage-limit';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
@@ -77,6 +76,6 @@ export class HeaderComponent implements OnInit, OnDestroy {
     void this.nav.navigateForward(`/${routingURL.LoginPage}`);
   }
   private report(type: TraderEventType): void {
-    this._aws.triggerTraderEvent(type, ownBusiness(), undefined, 'Home Page');
+    this._aws.triggerTraderEvent(type);
   }
 }

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Outside } from '@app/device/outside';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -101,7 +101,7 @@ export class HelpSupportPage {
     void this.overlays.close();
   }
   helpSupportAction(buttonName: string): void {
-    this._aws.triggerTraderEvent(TraderEventType.Help_support_action, { buttonName }, undefined, 'Help & Support Page', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Help_support_action, { buttonName });
   }
 
   private fetch(type: string, keep: (value?: string) => void): void {

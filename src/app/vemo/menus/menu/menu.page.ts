@@ -16,7 +16,7 @@ import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { DirectorInvitation, Organization, Profile, User } from '@app/records/people';
 import type { ConfiguredAccount } from '@app/records/wallet';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { MalaysiaService } from '@app/services/malaysia.service';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -200,7 +200,7 @@ export class MenuPage implements OnDestroy {
           { title: 'orders-received', open: () => this.orderReceived() },
         ],
       }),
-      entry('my-requirements', 'megaphone-outline', () => this.myRequirement('My Requirements')),
+      entry('my-requirements', 'megaphone-outline', () => this.myRequirement()),
       entry('my-proposals', 'paper-plane-outline', () => this.myProposal()),
       entry('enquiries-for-products', 'mail-unread-outline', to('EnquiryReceivedProductsListPage'), { note: () => this.enquiriesReceived }),
       entry('my-enquiries-for-products', 'mail-outline', to('MyEnquiryProductsListPage')),
@@ -229,11 +229,11 @@ export class MenuPage implements OnDestroy {
   }
 
   profileDetail(id: string, name: string): void {
-    this.report(TraderEventType.See_your_profile);
+    this._aws.triggerTraderEvent(TraderEventType.See_your_profile);
     this.go('ProfileDetailPage', id, slug(name));
   }
-  myRequirement(tabName: string): void {
-    this.report(TraderEventType.Requirement_sub_tab, { sourcePage: PAGE, tabName });
+  myRequirement(): void {
+    this._aws.triggerTraderEvent(TraderEventType.Requirement_sub_tab, { sourcePage: PAGE });
     this.go('MyRequirementsListPage');
   }
   myProposal(): void {
@@ -243,29 +243,29 @@ export class MenuPage implements OnDestroy {
     this.go('MyServiceListPage');
   }
   orderPlaced(): void {
-    this.report(TraderEventType.Order_placed, { sourcePage: PAGE });
+    this._aws.triggerTraderEvent(TraderEventType.Order_placed, { sourcePage: PAGE });
     void this.nav.navigateForward('/order-placed');
   }
   orderReceived(): void {
-    this.report(TraderEventType.Order_received, { sourcePage: PAGE });
+    this._aws.triggerTraderEvent(TraderEventType.Order_received, { sourcePage: PAGE });
     void this.nav.navigateForward('/order-received');
   }
   whoViewedProfile(): void {
-    this.report(TraderEventType.Viewed_profiles);
+    this._aws.triggerTraderEvent(TraderEventType.Viewed_profiles);
     this.go('WhoViewProfilePage');
   }
   requestForFeature(): void {
-    this.report(TraderEventType.Request_feature_CTA);
+    this._aws.triggerTraderEvent(TraderEventType.Request_feature_CTA);
     this.go('RequestFeaturePage');
   }
   selectLanguage(): void {
-    this.report(TraderEventType.App_language, { sourcePage: PAGE });
+    this._aws.triggerTraderEvent(TraderEventType.App_language, { sourcePage: PAGE });
     // Without a business that page would go on to the onboarding.
     if (this.organization) void this.nav.navigateRoot(`/${routingURL.ChooseLanguagePage}`);
     else this.go('SelectLanguagePage');
   }
   currencyConvert(): void {
-    this.report(TraderEventType.Forex_converter, { sourcePage: PAGE });
+    this._aws.triggerTraderEvent(TraderEventType.Forex_converter, { sourcePage: PAGE });
     this.go('CurrencyConvertListPage');
   }
   support(): void {
@@ -365,7 +365,7 @@ export class MenuPage implements OnDestroy {
 
   doLogout(): void {
     this.isLoggingOut = true;
-    this.report(TraderEventType.Logout);
+    this._aws.triggerTraderEvent(TraderEventType.Logout);
     // Also holds when the app is closed before the module has had its time.
     storage.setText('isLoggingOut', 'true');
     void this.trades.end();
@@ -375,20 +375,18 @@ export class MenuPage implements OnDestroy {
 
   menuTabsEvent({ menu_title }: Pick<MenuEntry, 'menu_title'>): void {
     const sourcePage = PAGE;
-    const sourceTraderType = this.snOrgProfile?.trader_type;
     switch (menu_title) {
       case 'my-orders':
-        return this.report(TraderEventType.My_orders_section, { sourceTraderType, sourcePage }, 'Menu');
+        return this._aws.triggerTraderEvent(TraderEventType.My_orders_section, { sourcePage });
       case 'enquiries-for-products':
-        return this.report(TraderEventType.Enquiries_received, { sourceTraderType, sourcePage }, 'Menu');
+        return this._aws.triggerTraderEvent(TraderEventType.Enquiries_received, { sourcePage });
       case 'my-enquiries-for-products':
-        return this.report(TraderEventType.Enquiry_for_products, { sourceTraderType, sourcePage }, 'Menu');
+        return this._aws.triggerTraderEvent(TraderEventType.Enquiry_for_products, { sourcePage });
       case 'my-proposals':
-        return this.report(TraderEventType.Requirement_sub_tab, { sourcePage, tabName: 'My Proposals' });
       case 'my-demands':
-        return this.report(TraderEventType.Requirement_sub_tab, { sourcePage, tabName: 'My Demands' });
+        return this._aws.triggerTraderEvent(TraderEventType.Requirement_sub_tab, { sourcePage });
       case 'my-services':
-        return this.report(TraderEventType.View_all_services, { sourcePage });
+        return this._aws.triggerTraderEvent(TraderEventType.View_all_services, { sourcePage });
       case 'who-viewed-your-profile':
         return this.newMenuEvents('Who viewed your profile');
       case 'directors-partners':
@@ -403,10 +401,6 @@ export class MenuPage implements OnDestroy {
     this.userProfileActionEvents(`Tap on ${action}`);
   }
   userProfileActionEvents(buttonName: string): void {
-    const sourceTraderType = this.snOrgProfile?.trader_type;
-    this.report(TraderEventType.User_profile_actions, { sourcePage: PAGE, buttonName, sourceTraderType });
-  }
-  private report(type: TraderEventType, details?: EventDetails, page = PAGE): void {
-    this._aws.triggerTraderEvent(type, details, undefined, page, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.User_profile_actions, { sourcePage: PAGE, buttonName });
   }
 }

@@ -7,7 +7,7 @@ import { notBlank } from '@app/core/not-blank';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -83,8 +83,7 @@ export class RequestFeaturePage implements OnDestroy {
       this.dis_submit_btn = false;
       return this.util.presentToast((this.failure = serverMessage(failure)));
     }
-    const details = { featureTitle: value.title };
-    this._aws.triggerTraderEvent(TraderEventType.Request_feature_CTA_submit, details, undefined, 'Request Feature Page', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Request_feature_CTA_submit);
     this.request_form.markAsPristine();
     this.draft.drop();
     this.tabswitch('second_tab');

@@ -3,9 +3,8 @@ import { map, type Observable, of, switchMap, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { storage } from '@app/core/storage';
 import type { InvitedUser } from '@app/records/app';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -28,7 +27,6 @@ export class UserInviteListPage implements OnInit, OnDestroy {
   private readonly overlays = inject(Overlays);
 
   readonly account = routingURL.MenuPage;
-  readonly snOrgProfile = storage.record('sn-org-profile');
   vorizData?: InviteParameters;
   invitedUserList = new PagedList<InvitedUser>(({ skip, limit, search }) => this.getUserInvitedList(skip, limit, search), 5);
 
@@ -67,7 +65,6 @@ export class UserInviteListPage implements OnInit, OnDestroy {
   }
 
   newMenuEvents(action: string): void {
-    const details = { sourcePage: PAGE, sourceTraderType: this.snOrgProfile?.trader_type, buttonName: `Tap on ${action}` };
-    this._aws.triggerTraderEvent(TraderEventType.User_profile_actions, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.User_profile_actions, { sourcePage: PAGE, buttonName: `Tap on ${action}` });
   }
 }

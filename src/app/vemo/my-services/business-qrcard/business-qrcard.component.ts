@@ -6,7 +6,7 @@ import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import type { Profile } from '@app/records/people';
 import type { Proof } from '@app/records/verification';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
@@ -130,13 +130,13 @@ export class BusinessQrcardComponent implements OnInit {
   upgradeSilverBenefits(): void {
     this.isUpgrading = true;
     void this.util.upgradeToSilver(nextTierKey(), this.profileDetail).finally(() => (this.isUpgrading = false));
-    this.report('Tap on become silver business now', 'Home Page Business card', null);
+    this.report('Tap on become silver business now', 'Home Page Business card');
   }
   openShareBottomSheet(): void {
-    this.report('Tap on Share', 'Business QR card', 'Tap on Share');
+    this.report('Tap on Share', 'Business QR card');
     void this.overlays.modal('ShareBottomSheetPage');
   }
-  private report(userAction: string, sourcePage: string, share: string | null): void {
-    this._aws.triggerTraderEvent(TraderEventType.Business_ecard_action, { userAction, sourcePage, share }, undefined, sourcePage, NOBODY);
+  private report(userAction: string, sourcePage: string): void {
+    this._aws.triggerTraderEvent(TraderEventType.Business_ecard_action, { userAction, sourcePage });
   }
 }

@@ -34,6 +34,6 @@ export class FfProductListModalPage extends PickerPage implements OnInit {
   }
   dismiss(): void {
     void this.overlays.close();
-    this.reportPopUp('FF Product List Page', 'FF Product List');
+    this.reportPopUp('FF Product List Page');
   }
 }

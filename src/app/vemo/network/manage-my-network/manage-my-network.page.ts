@@ -3,7 +3,7 @@ import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import type { ConnectionRecord } from '@app/records/network';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -87,7 +87,7 @@ export class ManageMyNetworkPage implements OnDestroy {
 
   manageNetworkTab(type: Tab): void {
     this.type = type;
-    this._aws.triggerTraderEvent(TraderEventType.Manage_my_network_tab, { sourcePage: PAGE, tabName: type }, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Manage_my_network_tab, { sourcePage: PAGE });
   }
 
   async connectionAccept(request: ConnectionRecord): Promise<void> {

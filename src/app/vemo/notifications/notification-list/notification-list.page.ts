@@ -14,7 +14,7 @@ import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Outside, webAddress } from '@app/device/outside';
 import type { NotificationRecord } from '@app/records/app';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { NotificationService } from '@app/services/notification.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -80,8 +80,7 @@ export class NotificationListPage implements OnInit, OnDestroy {
 
   navigateToDetail(notification: NotificationRecord): void {
     if (notification.navigation_available) {
-      const details = { notificationId: notification.notification_id };
-      this._aws.triggerTraderEvent(TraderEventType.Notification_Prompt, details, undefined, 'Notification List Page', NOBODY);
+      this._aws.triggerTraderEvent(TraderEventType.Notification_Prompt);
       this.follow(notification.notification_url ?? '');
     }
     if (!notification.is_read) this.unread_count--;

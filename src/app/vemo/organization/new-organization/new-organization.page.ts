@@ -13,7 +13,6 @@ import { isPhone } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
 import type { StoredFile } from '@app/records/app';
 import type { Country } from '@app/records/lists';
-import { NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { isRight } from '@app/ui/first-error';
@@ -80,7 +79,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   constructor() {
     super();
     addIcons({ helpCircleOutline });
-    this.report(TraderEventType.Onboarding_initiate_new, { email: storage.text('sign_up') });
+    this.report(TraderEventType.Onboarding_initiate_new);
   }
 
   ngOnInit(): void {
@@ -183,7 +182,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
       this.goOn(answer.business_profile);
       this.chat.enableSocketConnection();
     } catch (failure) {
-      this.report(TraderEventType.Onboarding_failed_new, { email: storage.text('sign_up') });
+      this.report(TraderEventType.Onboarding_failed_new);
       void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
       this.btn_disabled = false;
@@ -209,11 +208,11 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   helpSupport(buttonName: string): void {
     if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
     const sourcePage = 'New Organization Page';
-    this.report(TraderEventType.Need_help_CTA, { buttonName, sourcePage }, sourcePage, NOBODY);
+    this.report(TraderEventType.Need_help_CTA, { buttonName, sourcePage });
     void this.overlays.modal('HelpSupportPage');
   }
   doLogout(): void {
-    this.report(TraderEventType.Logout, undefined, 'Menu Page', NOBODY);
+    this.report(TraderEventType.Logout);
     this.util.clearCookie();
   }
 }

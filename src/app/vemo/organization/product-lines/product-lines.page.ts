@@ -11,7 +11,7 @@ import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Category } from '@app/records/lists';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -186,8 +186,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   }
 
   skip(): void {
-    const details = { buttonName: 'Tap on Skip', sourcePage: 'Product Lines ' };
-    this._aws.triggerTraderEvent(TraderEventType.Onboarding_action, details, undefined, 'Product Lines Page', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Onboarding_action, { buttonName: 'Tap on Skip', sourcePage: 'Product Lines ' });
     void this.auth.getOrgProfile().catch(() => undefined);
     void this.nav.navigateRoot(`/${routingURL.HomePage}`);
   }

@@ -125,8 +125,11 @@ export class PaymentPrefillPage implements OnInit, OnDestroy {
   async initiatePayment(): Promise<void> {
     if (this.btnDisabled) return;
     const phoneNumber = this.util.getSnOrgProfile()?.organization_id?.organization_phone_number?.phone_number;
-    const details = { buttonName: 'Tap on Payment', sourcePage: 'Payments Transaction Prefill Page', phoneNumber };
-    this._aws.triggerTraderEvent(TraderEventType.Payments_user_actions, details);
+    this._aws.triggerTraderEvent(TraderEventType.Payments_user_actions, {
+      buttonName: 'Tap on Payment',
+      sourcePage: 'Payments Transaction Prefill Page',
+      phoneNumber,
+    });
     const { refusal } = this;
     if (refusal) return this.refuse(translate(refusal));
     const chosen = this.bankAccounts.rows.find(({ _id }) => _id === this.form.value.account);

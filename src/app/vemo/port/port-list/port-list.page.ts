@@ -15,8 +15,7 @@ export class PortListPage extends PortPicker {
   }
 
   selectPort(port: Port): void {
-    const details = { sourcePage: 'Port List', sellerPriceTab: 'CIF', buttonName: port.name };
-    this.report(TraderEventType.Seller_prices_action, details, 'Port List Page');
+    this.report(TraderEventType.Seller_prices_action, { sourcePage: 'Port List', buttonName: port.name });
     void this.overlays.close(port);
   }
 

@@ -14,7 +14,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { SnComment, SnCommentCreateBody } from '@app/records/feed';
 import type { BusinessDirectoryRow } from '@app/records/network';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
@@ -178,7 +178,7 @@ export class CommentListPage implements OnDestroy {
   async commentsend(): Promise<void> {
     this.hideConnections();
     if (!this.gate.isSignedIn()) return;
-    this._aws.triggerTraderEvent('Post_comment', { postId: this._id || null }, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent('Post_comment');
     const sent = this.written;
     if (!this.disbled_btn || !sent.text.trim()) return;
     this.disbled_btn = false;

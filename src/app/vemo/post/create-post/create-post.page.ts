@@ -17,8 +17,7 @@ import { translate } from '@app/core/words';
 import type { SnPostCreateBody } from '@app/records/feed';
 import type { Choice } from '@app/records/lists';
 import type { ItemRecord, RequirementRecord } from '@app/records/market';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
-import type { TraderEventType } from '@app/services/event/event-stream.config';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -186,7 +185,7 @@ export class CreatePostPage implements OnDestroy {
   }
 
   navigateToSecond(): void {
-    this.report('In_form_next', { actionType: 'Tap on Next', formType: 'Create Post', sourcePage: FORM });
+    this._aws.triggerTraderEvent('In_form_next', { sourcePage: FORM });
     this.createPost(this.item_form.valid, this.item_form.getRawValue());
   }
   createPost(valid: boolean, { post_description, source_type, item_name, button_name, requirements }: Form): void {
@@ -241,11 +240,11 @@ export class CreatePostPage implements OnDestroy {
     this.dis_submit_button = true;
     this.failure = '';
     try {
-      const answer = (await this.arrived(this.body)) ?? (await this.publish(this.body));
+      if (!(await this.arrived(this.body))) await this.publish(this.body);
       this.isSent = true;
       this.draft.drop();
       void this.util.presentToast(translate('Post Created successfully'));
-      this.report('Submit_post_CTA', { sourcePage: FORM, postId: answer?._id });
+      this._aws.triggerTraderEvent('Submit_post_CTA', { sourcePage: FORM });
     } catch (failure) {
       // Whatever the platform has against it, it says so; without an answer it has said nothing.
       const isLost = isDropped(failure);
@@ -281,7 +280,7 @@ export class CreatePostPage implements OnDestroy {
 
   async openVideoPlayer(): Promise<void> {
     if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
-    this.report('Need_help_CTA', { buttonName: 'Tap on Video', sourcePage: PAGE });
+    this._aws.triggerTraderEvent('Need_help_CTA', { buttonName: 'Tap on Video', sourcePage: PAGE });
     await this.overlays.modal('VideoPlayerPage', { video_type: 'business_credibility_post_video' });
     this.web.video?.pause();
   }
@@ -290,9 +289,5 @@ export class CreatePostPage implements OnDestroy {
   }
   dismiss(): void {
     void this.way.out();
-  }
-
-  private report(type: TraderEventType, details: EventDetails): void {
-    this._aws.triggerTraderEvent(type, details, undefined, PAGE, NOBODY);
   }
 }

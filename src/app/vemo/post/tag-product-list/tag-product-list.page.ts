@@ -5,7 +5,6 @@ import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { ItemRecord } from '@app/records/market';
-import { ownBusiness } from '@app/services/event/own-business';
 import { RequirementsService } from '@app/services/requirements.service';
 
 const FIRST = { skip: 0, limit: 100 };
@@ -23,7 +22,6 @@ export class TagProductListPage extends PickerPage implements OnDestroy {
   isAddProducNeed?: boolean;
 
   readonly organization = storage.record('organization');
-  readonly snOrgProfile = storage.record('sn-org-profile');
   readonly tagLists = new WholeList<ItemRecord>(search => this.tagList(search));
   readonly name = (item: ItemRecord): string => item.item_name;
   readonly note = (item: ItemRecord): string | undefined => translate(item.item_sub_category?.[0]?.category_name);
@@ -48,8 +46,7 @@ export class TagProductListPage extends PickerPage implements OnDestroy {
   }
   /** A product that was added can be chosen at once. */
   async addProducts(): Promise<void> {
-    const details = { sourcePage: 'Profile Detail', ...ownBusiness(), sourceTraderType: this.snOrgProfile?.trader_type ?? null };
-    this.report('Add_products_CTA', details, 'Profile Detail Page');
+    this.report('Add_products_CTA', { sourcePage: 'Profile Detail' });
     await this.overlays.modal('AddProductPage');
     this.tagLists.restart();
   }

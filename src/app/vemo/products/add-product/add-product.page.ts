@@ -14,9 +14,7 @@ import { translate } from '@app/core/words';
 import type { Category, Choice, Country, Unit } from '@app/records/lists';
 import type { Collection, ItemCreateBody, ItemRecord } from '@app/records/market';
 import type { Media } from '@app/records/people';
-import { NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { LONGEST, TradeForm } from '../../requirements/trade-form';
 
 /** Goods that the platform knows by name. Of a product that is changed only the name is kept, until another one is picked. */
@@ -223,7 +221,7 @@ export class AddProductPage extends TradeForm implements OnInit {
     else this.tabswitch('second_tab');
   }
   tabswitch(step: Step): void {
-    if (step === 'second_tab') this._aws.triggerTraderEvent(TraderEventType.Add_products_next, null, undefined, PAGE, NOBODY);
+    if (step === 'second_tab') this._aws.triggerTraderEvent(TraderEventType.Add_products_next);
     this.tabs = step;
     this.submitted = false;
     this.failure = '';
@@ -231,8 +229,7 @@ export class AddProductPage extends TradeForm implements OnInit {
     void this.content?.scrollToTop();
   }
   navigateToSecond(): void {
-    const details = { actionType: 'Tap on Next', formType: 'Add Product', sourcePage: 'Add Product Form' };
-    this._aws.triggerTraderEvent(TraderEventType.In_form_next, details, undefined, this.name, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: 'Add Product Form' });
     void this.itemFirstForm();
   }
 
@@ -257,25 +254,13 @@ export class AddProductPage extends TradeForm implements OnInit {
       takeBack: item => this.requirements.deleteProductDetail(item._id),
     });
     if (!sent) return;
-    if (!editId) this.reportAdded(requestBody.item_name);
+    if (!editId) this._aws.triggerTraderEvent(TraderEventType.Post_product_CTA, { sourcePage: PAGE });
     void this.util.presentToast(translate(editId ? 'Updated successfully' : 'Added successfully'));
     if (!sent.isGone) await this.way.done();
   }
   private latest(): Observable<ItemRecord[]> {
     const own = storage.record('organization')?._id ?? '';
     return this.requirements.getItemList(own, { skip: 0, limit: 10 }).pipe(map(({ my_items }) => my_items));
-  }
-  private reportAdded(productName: string): void {
-    const { product_category, product_sub_category } = this.form.getRawValue();
-    const names = (list: Category[]) => list.map(c => c.category_name);
-    const details = {
-      ...ownBusiness(),
-      productName,
-      sourcePage: PAGE,
-      productCategory: names(product_category),
-      subCategory: names(product_sub_category),
-    };
-    this._aws.triggerTraderEvent(TraderEventType.Post_product_CTA, details, undefined, PAGE);
   }
 
   private get requestBody(): ItemCreateBody {
@@ -302,8 +287,7 @@ export class AddProductPage extends TradeForm implements OnInit {
   }
 
   async dismiss(): Promise<void> {
-    const details = { sourcePage: this.name, userAction: 'Tap on Close', popupType: 'Add Product Form' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: this.name, userAction: 'Tap on Close' });
     await this.way.out();
   }
 }

@@ -11,13 +11,11 @@ import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { firstPicture, pictureAddress } from '@app/core/pictures';
-import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ItemRecord } from '@app/records/market';
 import { ConnectionRequests } from '@app/services/connection-requests.service';
-import { AwsEventService, type EventDetails, type EventReferences } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
@@ -36,7 +34,7 @@ import eyeOutline from '@icons/eye-outline.svg';
 import pencilOutline from '@icons/pencil-outline.svg';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
-import { ProductActions, sellerOf } from '../product-actions';
+import { ProductActions } from '../product-actions';
 
 const PAGE = 'Product Detail Page';
 /** What the button says. */
@@ -221,26 +219,14 @@ export class MyProductDetailPage {
 
   async shareOption(): Promise<void> {
     if (!this.gate.isSignedIn()) return;
-    this.report('Share', { ...this.sides, productName: this.itemDetail?.item_name ?? null }, this.owner);
+    this._aws.triggerTraderEvent('Share');
     await this.actions.share(this.itemDetail!);
   }
   async productPreview(media: ItemRecord['media']): Promise<void> {
     await this.overlays.modal('PostDetailViewPage', { media });
   }
   profileDetail(id = '', eventType: TraderEventType, name = ''): void {
-    if (this.auth.hasToken()) {
-      const sourceTraderType = storage.record('sn-org-profile')?.trader_type ?? null;
-      const { email } = ownBusiness();
-      const details = {
-        ...this.sides,
-        sourcePage: PAGE,
-        email,
-        tabName: 'Business Profile Click',
-        businessProfileName: name,
-        sourceTraderType,
-      };
-      this.report(eventType, details);
-    }
+    if (this.auth.hasToken()) this._aws.triggerTraderEvent(eventType, { sourcePage: PAGE });
     void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(name)].filter(Boolean));
   }
 
@@ -248,7 +234,7 @@ export class MyProductDetailPage {
   async createcConnection(organizationId = ''): Promise<void> {
     const report = () => {
       this.isConnecting = true;
-      this.report('Seller_detail_connect', { ...this.sides, sourcePage: PAGE, email: ownBusiness().email }, this.owner);
+      this._aws.triggerTraderEvent('Seller_detail_connect', { sourcePage: PAGE });
     };
     const status = await this.gate.connect(organizationId, report, false);
     this.isConnecting = false;
@@ -272,18 +258,5 @@ export class MyProductDetailPage {
       productOraganizationId: organization_id?._id,
       enquiryType: 'product',
     });
-  }
-
-  // What is reported
-
-  private get sides(): EventDetails {
-    const referenceProfile = this.itemDetail?.organization_id?.organization_name ?? null;
-    return { sourceProfile: ownBusiness().businessProfileName, referenceProfile };
-  }
-  private get owner(): EventReferences {
-    return sellerOf(this.itemDetail ?? {});
-  }
-  private report(type: TraderEventType, details: EventDetails, references?: EventReferences): void {
-    this._aws.triggerTraderEvent(type, details, undefined, PAGE, references);
   }
 }

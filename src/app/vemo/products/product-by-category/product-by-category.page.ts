@@ -19,7 +19,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
     <div class="over-list"><app-search-field [text]="productList.search" (textChange)="applyFilter($event)" /></div>
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
-      <app-product-grid [list]="productList" (opened)="productDetail($event._id, $event.item_name)" />
+      <app-product-grid [list]="productList" (opened)="productDetail($event._id)" />
     </ion-content>
   `,
 })
@@ -56,8 +56,8 @@ export class ProductByCategoryPage extends PickerPage implements OnInit, OnDestr
     );
   }
 
-  productDetail(id: string, category: string): void {
-    this.report(TraderEventType.Tap_on_product_line, { productLine: category, sourcePage: 'Product by Category Page' });
+  productDetail(id: string): void {
+    this.report(TraderEventType.Tap_on_product_line, { sourcePage: 'Product by Category Page' });
     void this.nav.navigateForward([`/${routingURL.ProductDetailPage}`, id]);
   }
 }

@@ -13,9 +13,7 @@ import { translate } from '@app/core/words';
 import type { Page, Paging } from '@app/records/lists';
 import type { ItemRecord, RequirementRecord } from '@app/records/market';
 import type { BusinessDirectoryRow } from '@app/records/network';
-import { AwsEventService, type EventDetails, type EventReferences, NOBODY } from '@app/services/event/aws-event.service';
-import type { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
@@ -31,7 +29,7 @@ import megaphoneOutline from '@icons/megaphone-outline.svg';
 import searchOutline from '@icons/search-outline.svg';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 import { enquiryAbout } from '../product-enquiry';
-import { ProductActions, sellerOf } from '../product-actions';
+import { ProductActions } from '../product-actions';
 import { SellerPrices } from '../seller-prices';
 
 const PAGE = 'Product Detail Page';
@@ -177,7 +175,7 @@ export class ProductDetailPage implements OnDestroy {
   }
 
   relatedBuyer(type: 'Buy' | 'Sell', buttonName: string): void {
-    this.report('Expand_list', { buttonName, sourcePage: PAGE });
+    this._aws.triggerTraderEvent('Expand_list', { buttonName, sourcePage: PAGE });
     storage.setRecord('itemDetailForReltedBusiness', this.itemDetail);
     const address = [`/${routingURL.RelatedBusinessListPage}`, this._id, 'related-business', type];
     void this.nav.navigateForward(address, { queryParams: { id: this._id } });
@@ -204,7 +202,7 @@ export class ProductDetailPage implements OnDestroy {
   /** For this product. */
   async createRFQ(req_type: 'Buy' | 'Sell'): Promise<void> {
     if (!this.gate.isSignedIn() || !(await this.gate.allows('create_rfq'))) return;
-    this.report('Add_requirements_CTA', { sourcePage: PAGE, email: ownBusiness().email });
+    this._aws.triggerTraderEvent('Add_requirements_CTA', { sourcePage: PAGE });
     await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: true, req_type, product: this.itemDetail } });
     this.util.getBucketDetails();
   }
@@ -228,15 +226,11 @@ export class ProductDetailPage implements OnDestroy {
   async shareOption(): Promise<void> {
     const item = this.itemDetail;
     if (!item || !this.gate.isSignedIn()) return;
-    this.report('Share', { productName: item.item_name ?? null }, sellerOf(item));
+    this._aws.triggerTraderEvent('Share');
     await this.actions.share(item);
   }
   /** Hides one's own product from others, or shows it again. */
   async productStatus(id: string, status: 'Active' | 'Inactive'): Promise<void> {
     await this.actions.setStatus(id, status);
-  }
-
-  private report(type: TraderEventType, details: EventDetails, references: EventReferences = NOBODY): void {
-    this._aws.triggerTraderEvent(type, details, null, PAGE, references);
   }
 }

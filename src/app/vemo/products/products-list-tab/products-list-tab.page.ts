@@ -9,9 +9,6 @@ import { WholeList } from '@app/core/whole-list';
 import type { SnPost } from '@app/records/feed';
 import type { Category } from '@app/records/lists';
 import type { ItemRecord } from '@app/records/market';
-import { type EventDetails, type EventReferences, NOBODY } from '@app/services/event/aws-event.service';
-import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { PostService } from '@app/services/post.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -64,7 +61,7 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
   readonly picture = firstPicture;
 
   constructor() {
-    super({ page: PAGE, goods: 'Products', removed: 'Business_filters_removed' });
+    super({ page: PAGE, removed: 'Business_filters_removed' });
     addIcons({ add, folderOpenOutline, swapVerticalOutline });
   }
 
@@ -140,41 +137,32 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
 
   async addProduct(): Promise<void> {
     if (!this.gate.isSignedIn()) return;
-    this.report('Add_products_CTA', { ...ownBusiness(), sourcePage: PAGE });
+    this._aws.triggerTraderEvent('Add_products_CTA', { sourcePage: PAGE });
     await this.overlays.modal('AddProductPage');
     this.colour();
   }
   manageProduct(): void {
     if (!this.gate.isSignedIn()) return;
-    this.report('Manage_your_products', { email: ownBusiness().email });
+    this._aws.triggerTraderEvent('Manage_your_products');
     void this.nav.navigateForward([`/${routingURL.ProductCollectionListPage}`, storage.record('organization')?._id ?? '']);
   }
-  productDetail(id: string, productLine: string, { organization_id, profile }: ItemRecord): void {
-    const seller = {
-      referenceProfile: organization_id?.organization_name ?? '',
-      referenceProfileId: profile?._id ?? '',
-      referenceOrganizationId: organization_id?._id ?? '',
-    };
-    this.report('Tap_on_product_line', { ...ownBusiness(), productLine, sourcePage: PAGE }, seller);
+  productDetail(id: string): void {
+    this._aws.triggerTraderEvent('Tap_on_product_line', { sourcePage: PAGE });
     void this.nav.navigateForward([`/${routingURL.ProductDetailPage}`, id]);
   }
   productCategory(buttonName: string): void {
-    this.report('Expand_list', { buttonName, sourcePage: PAGE });
+    this._aws.triggerTraderEvent('Expand_list', { buttonName, sourcePage: PAGE });
     void this.nav.navigateForward(`/${routingURL.ProductCategoryListPage}`);
   }
-  productByCategory(id: string, categoryName: string): void {
-    this.report('Tap_on_product_category', { categoryName, sourcePage: PAGE });
+  productByCategory(id: string): void {
+    this._aws.triggerTraderEvent('Tap_on_product_category', { sourcePage: PAGE });
     void this.nav.navigateForward([`/${routingURL.ProductByCategoryPage}`, id]);
   }
   topProducts(type: 'top-buy-products' | 'top-sell-products', buttonName: string): void {
-    this.report('Expand_list', { buttonName, sourcePage: PAGE });
+    this._aws.triggerTraderEvent('Expand_list', { buttonName, sourcePage: PAGE });
     void this.nav.navigateForward([`/${routingURL.TopBuyProductsPage}`, type]);
   }
   allProducts(): void {
     void this.nav.navigateForward(`/${routingURL.ProductListPagePage}`);
-  }
-
-  private report(type: TraderEventType, details: EventDetails, references: EventReferences = NOBODY): void {
-    this._aws.triggerTraderEvent(type, details, undefined, PAGE, references);
   }
 }

@@ -8,7 +8,7 @@ import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { WayOut } from '@app/core/way-out';
 import type { Profile } from '@app/records/people';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -98,7 +98,6 @@ export class CoverImgEditPage {
     return [`/${routingURL.ProfileDetailPage}`, _id, slug(organization_id?.organization_name)];
   }
   private reportSave(): void {
-    const details = { sourcePage: PAGE, buttonName: 'Save Cover Image' };
-    this._aws.triggerTraderEvent(TraderEventType.Save_profile_image, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Save_profile_image, { sourcePage: PAGE, buttonName: 'Save Cover Image' });
   }
 }

@@ -6,7 +6,7 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { ReportCredits, ReviewRatingSummary } from '@app/records/network';
 import type { Profile } from '@app/records/people';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -101,7 +101,6 @@ export class DetailedReviewModelPage {
 
   async dismiss(): Promise<void> {
     await this.overlays.close();
-    const details = { sourcePage: 'Detailed Review Page', userAction: 'Detailed Review', popupType: 'Detailed Review Model Page' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, 'Detailed Review Model Page', NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Detailed Review Page', userAction: 'Detailed Review' });
   }
 }

@@ -17,7 +17,7 @@ import { isPhone } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
 import type { LegalType } from '@app/records/lists';
 import type { Organization, Profile } from '@app/records/people';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -279,7 +279,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     void this.photos.pickImage(() => undefined);
   }
   profileCover(): void {
-    this.report(TraderEventType.Upload_profile_image, { sourcePage: 'Profile Page', buttonName: 'Upload Cover Image' }, 'Profile Page');
+    this._aws.triggerTraderEvent(TraderEventType.Upload_profile_image, { sourcePage: 'Profile Page', buttonName: 'Upload Cover Image' });
     if (this.auth.hasToken()) void this.photos.profileCover();
     else void this.nav.navigateForward(`/${routingURL.LoginPage}`);
   }
@@ -300,10 +300,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   }
 
   helpSupport(buttonName: string): void {
-    this.report(TraderEventType.Need_help_CTA, { buttonName, sourcePage: PAGE });
+    this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, { buttonName, sourcePage: PAGE });
     void this.overlays.modal('HelpSupportPage');
-  }
-  private report(type: TraderEventType, details: EventDetails, page = PAGE): void {
-    this._aws.triggerTraderEvent(type, details, undefined, page, NOBODY);
   }
 }

@@ -11,7 +11,7 @@ import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { OrgVerification, VerificationDocument } from '@app/records/verification';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -130,7 +130,7 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
       if (!(await this.waiting.answer(sent.pipe(map(() => true))))) return;
       this.dis_submit_button = true;
       this.proofs.tocheck = [];
-      this.report(TraderEventType.Profile_PA_submit, {});
+      this.report(TraderEventType.Profile_PA_submit);
       void this.util.presentToast(translate('Uploaded Successfully'));
       const { _id, business_name } = this.snOrgProfile ?? {};
       await this.nav.navigateBack([`/${routingURL.ProfileDetailPage}`, _id, slug(business_name)]);
@@ -152,7 +152,7 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     this.report(TraderEventType.Need_help_CTA, { buttonName });
     void this.overlays.modal('HelpSupportPage');
   }
-  private report(type: TraderEventType, details: EventDetails): void {
-    this._aws.triggerTraderEvent(type, { ...details, sourcePage: PAGE }, undefined, PAGE, NOBODY);
+  private report(type: TraderEventType, details?: EventDetails): void {
+    this._aws.triggerTraderEvent(type, { ...details, sourcePage: PAGE });
   }
 }

@@ -247,7 +247,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   onTabChanged(tab: Tab): void {
     if (tab === this.type) return;
     this.show(tab);
-    this.ways.report('Business_profile_tab', { tabName: translate(tab) }, this.ways.viewed);
+    this.ways.report('Business_profile_tab');
     this.ways.tabOpened(tab);
   }
 
@@ -366,7 +366,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     this.ownRequirements?.requirementList.renew();
   }
   async createPost(): Promise<void> {
-    this.ways.report('Add_post_CTA', { sourcePage: 'Profile Detail Page' }, undefined, 'profile Detail Page');
+    this.ways.report('Add_post_CTA', { sourcePage: 'Profile Detail Page' });
     await this.overlays.modal('CreatePostPage');
     this.reload();
   }

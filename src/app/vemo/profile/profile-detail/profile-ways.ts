@@ -9,13 +9,12 @@ import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { BusinessDirectoryRow, ReportCredits } from '@app/records/network';
 import type { Profile } from '@app/records/people';
-import { AwsEventService, type EventDetails, type EventReferences, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import type { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
-import { BusinessActions, references } from '@app/vemo/business/business-actions';
+import { BusinessActions } from '@app/vemo/business/business-actions';
 import { ReportAccess } from '@app/vemo/business/report-access';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import banOutline from '@icons/ban-outline.svg';
@@ -92,12 +91,7 @@ export class ProfileWays {
   }
   async createRequirementValidate(): Promise<void> {
     if (!(await this.gate.allows('create_rfq')) || !this.gate.isSignedIn()) return;
-    this._aws.triggerTraderEvent(
-      'Add_requirements_CTA',
-      { sourcePage: 'Profile Page', email: ownBusiness().email },
-      undefined,
-      'Profile Page',
-    );
+    this._aws.triggerTraderEvent('Add_requirements_CTA', { sourcePage: 'Profile Page' });
     await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false } });
     this.util.getBucketDetails();
   }
@@ -134,24 +128,24 @@ export class ProfileWays {
   }
 
   dialPhone(): void {
-    this.report('Tap_on_phone', {}, this.viewed);
+    this.report('Tap_on_phone');
     this.outside.call(phoneText(this.profile.organization_id?.organization_phone_number));
   }
   profileEmail(): void {
-    this.report('Tap_on_email', {}, this.viewed, 'Profile Page');
+    this.report('Tap_on_email');
     this.outside.mail(this.profile.organization_id?.organization_email?.email ?? '');
   }
   connectionMove(): void {
     if (!this.gate.isSignedIn()) return;
-    this.report('Connections', {}, this.viewed);
+    this.report('Connections');
     this.go('ConnectionsListPage', this.profile.organization_id!._id);
   }
   productCollection(): void {
-    this.report('Tap_on_view_shop', {}, this.viewed);
+    this.report('Tap_on_view_shop');
     this.go('ProductCollectionListPage', this.profile.organization_id!._id);
   }
   navigateToPhotosList(type: PhotoKind): void {
-    this.report('Business_profile_tab', { tabName: type }, this.viewed);
+    this.report('Business_profile_tab');
     void this.nav.navigateForward(`/${routingURL.GalleryPictureListPage}`, { queryParams: { id: this.profile._id, type } });
   }
 
@@ -181,8 +175,7 @@ export class ProfileWays {
     this.go('CoverImgEditPage', this.profile._id);
   }
   async addProducts(): Promise<void> {
-    const { businessProfileName, email } = ownBusiness();
-    this.report('Add_products_CTA', { businessProfileName, email });
+    this.report('Add_products_CTA');
     await this.overlays.modal('AddProductPage');
   }
   verifyAccount(): void {
@@ -196,25 +189,18 @@ export class ProfileWays {
 
   // What is reported
 
-  get viewed(): EventReferences {
-    return references(this.profile);
-  }
-  report(type: TraderEventType, details: EventDetails = {}, about = NOBODY as EventReferences, page = PAGE): void {
-    this._aws.triggerTraderEvent(type, { sourcePage, ...details }, undefined, page, about);
+  report(type: TraderEventType, details?: EventDetails): void {
+    this._aws.triggerTraderEvent(type, { sourcePage, ...details });
   }
   /** Somebody objects to a post of the business. */
   postRefused(): void {
-    this._aws.triggerTraderEvent('Report', null, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent('Report');
   }
   /** Three of the tabs are counted by names of their own, besides. */
   tabOpened(tab: string): void {
-    const count = (type: TraderEventType, details: EventDetails | null) =>
-      this._aws.triggerTraderEvent(type, details, undefined, 'Profile Page', this.viewed);
-    const { businessProfileName: sourceProfile, email } = ownBusiness();
-    if (tab === 'products') this.report('Tap_on_profile_products', {}, this.viewed);
-    if (tab === 'requirements')
-      count('Business_profile_requirement', { sourceProfile, referenceProfile: this.viewed.referenceProfile, email });
-    if (tab === 'reviews') count('Business_profile_reviews', null);
+    if (tab === 'products') this.report('Tap_on_profile_products');
+    if (tab === 'requirements') this._aws.triggerTraderEvent('Business_profile_requirement');
+    if (tab === 'reviews') this._aws.triggerTraderEvent('Business_profile_reviews');
   }
   private go(page: RouteKey, ...ids: string[]): void {
     void this.nav.navigateForward([`/${routingURL[page]}`, ...ids]);

@@ -23,7 +23,6 @@ export class ProfileVerificationPage extends UpgradeForm implements OnInit, OnDe
   protected readonly helpPage = PAGE;
   readonly proofs = new ProfileProofs(true);
   profileDetail?: Profile;
-  private readonly tier = storage.record('BucketDetails')?.current_bucket;
 
   constructor() {
     super();
@@ -75,8 +74,6 @@ export class ProfileVerificationPage extends UpgradeForm implements OnInit, OnDe
   }
 
   private reportStep(userAction: string): void {
-    const { bucket_name: sourceProfileType, extension } = this.tier ?? {};
-    const details = { userAction, credibilityType: extension?.next_bucket_name, sourceProfileType, sourcePage: PAGE };
-    this.report(TraderEventType.Business_credibility_action, details, PAGE);
+    this.report(TraderEventType.Business_credibility_action, { userAction, sourcePage: PAGE });
   }
 }

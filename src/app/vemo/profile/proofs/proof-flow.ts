@@ -9,7 +9,7 @@ import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Consent } from '@app/records/app';
 import type { Proof, ProofKind, VerificationDocument } from '@app/records/verification';
-import { AwsEventService, type EventDetails, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
@@ -37,7 +37,6 @@ export interface ProofReview {
 export interface ProofHost {
   /** The page's name in reports. */
   sourcePage: string;
-  pageId?: string;
   /** The KYC form tells the dialogs so, and reports a paper in its own way. */
   isKycForm?: boolean;
   /** Every paper is handed in as files, identity papers too, and none is locked alone. */
@@ -169,12 +168,12 @@ export class ProofFlow {
 
   // Handing one in
 
-  /** Lets the user choose the paper with which to prove it. `label` is what reports call the proof. */
-  async uploadProof(key: string, Page?: string, label = key): Promise<void> {
+  /** Lets the user choose the paper with which to prove it. */
+  async uploadProof(key: string, Page?: string): Promise<void> {
     const proof = this.asked.find(({ documents_key }) => documents_key === key);
     if (!proof || this.documentUploadBtnDisabled) return;
     this.opening = key;
-    this.report(TraderEventType.Add_proof, { type: label });
+    this.report(TraderEventType.Add_proof);
     const sheet = await this.sheets.create({
       header: translate('Upload {proof}', { proof: translate(proof.documents_type) }),
       buttons: proof.documents_sub_type.map(kind => ({
@@ -201,10 +200,7 @@ export class ProofFlow {
   async verificationDocument(detail: ProofKind, key: string, Page?: string, document?: VerificationDocument): Promise<void> {
     if (this.documentUploadBtnDisabled) return;
     const { isKycForm, isPlain } = this.host;
-    this.report(
-      isKycForm ? TraderEventType.Add_proof : TraderEventType.Document_selection,
-      isKycForm ? { type: detail.text } : { documentName: detail.text },
-    );
+    this.report(isKycForm ? TraderEventType.Add_proof : TraderEventType.Document_selection);
     if (!isPlain && IDENTITY.includes(detail.text)) return this.getConsentString(detail, key);
     const inputs = {
       detail,
@@ -290,9 +286,8 @@ export class ProofFlow {
     }
   }
 
-  private report(type: TraderEventType, details: EventDetails): void {
-    const { sourcePage, pageId = sourcePage } = this.host;
-    this._aws.triggerTraderEvent(type, { ...details, sourcePage }, undefined, pageId, NOBODY);
+  private report(type: TraderEventType): void {
+    this._aws.triggerTraderEvent(type, { sourcePage: this.host.sourcePage });
   }
 }
 

@@ -6,11 +6,10 @@ import { Patience } from '@app/core/patience';
 import { serverMessage, isDropped } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { ReviewRecord } from '@app/records/network';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { reviewer } from '../reviews/business-reviews';
 
 const PAGE = 'Review Reply Page';
 
@@ -73,7 +72,7 @@ export class ReviewReplyPage {
 
   async reviewReply(): Promise<void> {
     if (this.isSending || !this.reviewDetail) return;
-    const { review_reply: earlier, reviewed_by } = this.reviewDetail;
+    const { review_reply: earlier } = this.reviewDetail;
     this.isSending = true;
     this.failure = '';
     try {
@@ -85,7 +84,7 @@ export class ReviewReplyPage {
       return;
     }
     this.draft?.drop();
-    this._aws.triggerTraderEvent(TraderEventType.Review_reply_submit, undefined, undefined, PAGE, reviewer(reviewed_by));
+    this._aws.triggerTraderEvent(TraderEventType.Review_reply_submit);
     await this.overlays.close();
     void this.util.presentToast(translate(earlier?._id ? 'Reply Updated successfully' : 'Reply Added successfully'));
   }
@@ -104,7 +103,6 @@ export class ReviewReplyPage {
   async dismiss(): Promise<void> {
     await this.overlays.close();
     // The stream knows this action with the blank at its end.
-    const details = { sourcePage: PAGE, userAction: 'Reply to Review ', popupType: PAGE };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Reply to Review ' });
   }
 }

@@ -13,19 +13,14 @@ import type { ReviewRatingSummary, ReviewRecord } from '@app/records/network';
 import type { BusinessRef, Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { WebService } from '@app/services/web.service';
-import { references } from '@app/vemo/business/business-actions';
 import close from '@icons/close.svg';
 import createOutline from '@icons/create-outline.svg';
 
 const PAGE = 'Profile Page';
 const INACTIVE = 'Inactive';
-
-/** How reports name who wrote a review. */
-export const reviewer = (by: BusinessRef | undefined) => references({ _id: by?.org_detail?._id, organization_id: by });
 
 /** What partners say of a business, for the components that show it. They stand on its page and take its address. */
 @Directive()
@@ -98,7 +93,7 @@ export abstract class BusinessReviews implements OnInit, OnDestroy {
 
   async writeReview(): Promise<void> {
     if (!this.gate.isSignedIn()) return;
-    this._aws.triggerTraderEvent(TraderEventType.Write_review, undefined, undefined, PAGE, references(this.refProfileDetail ?? {}));
+    this._aws.triggerTraderEvent(TraderEventType.Write_review);
     await this.write();
   }
   async reviewOption(id: string, status?: string): Promise<void> {
@@ -114,9 +109,9 @@ export abstract class BusinessReviews implements OnInit, OnDestroy {
     this.changed.emit();
   }
 
-  async reviewreply({ reviewed_by }: ReviewRecord, reviewId: string, status?: string): Promise<void> {
+  async reviewreply(reviewId: string, status?: string): Promise<void> {
     if (status === INACTIVE) return;
-    this._aws.triggerTraderEvent(TraderEventType.Tap_on_reply, { sourcePage: PAGE }, undefined, PAGE, reviewer(reviewed_by));
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_reply, { sourcePage: PAGE });
     await this.overlays.modal('ReviewReplyPage', { reviewId });
     this.list.restart();
   }
@@ -133,9 +128,7 @@ export abstract class BusinessReviews implements OnInit, OnDestroy {
   }
   profileDetail(id: string | undefined, status: string | undefined, by: BusinessRef | undefined): void {
     if (status !== 'Active' || !id) return;
-    const details = { ...ownBusiness(), tabName: null, sourcePage: PAGE };
-    const who = { ...reviewer(by), referenceProfileId: id };
-    this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, details, undefined, PAGE, who);
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: PAGE });
     void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(by?.organization_name)]);
   }
 

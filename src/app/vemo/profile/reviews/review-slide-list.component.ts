@@ -35,7 +35,7 @@ import { BusinessReviews } from './business-reviews';
               [isRespondable]="is_respondable"
               (opened)="profileDetail(by?.org_detail?._id, review.doc_status, by)"
               (options)="reviewOption(review._id, review.doc_status)"
-              (reply)="reviewreply(review, review._id, review.doc_status)"
+              (reply)="reviewreply(review._id, review.doc_status)"
             />
           }
           <app-list-end [list]="list" />

@@ -1,7 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PickerPage } from '@app/common/picker-page';
-import { storage } from '@app/core/storage';
 import { nextTierKey, nextTierName } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -58,18 +57,11 @@ export class SilverBadgePopupPage extends PickerPage implements OnInit {
 
   async upgradeBenefitsSlide(): Promise<void> {
     await this.overlays.close();
-    const details = {
-      userAction: 'Tap On View Benefits',
-      credibilityType: nextTierName() ?? null,
-      sourceProfileType: storage.record('BucketDetails')?.current_bucket?.bucket_name,
-      sourcePage: PAGE,
-    };
-    this.report(TraderEventType.Business_credibility_action, details);
+    this.report(TraderEventType.Business_credibility_action, { userAction: 'Tap On View Benefits', sourcePage: PAGE });
     await this.nav.navigateForward([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey()!]);
   }
   async dismiss(): Promise<void> {
     await this.overlays.close();
-    // The blank belongs to the name under which this is counted.
-    this.reportPopUp(PAGE, `${PAGE} `);
+    this.reportPopUp(PAGE);
   }
 }

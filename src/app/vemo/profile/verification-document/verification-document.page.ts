@@ -5,7 +5,7 @@ import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import { fileName } from '@app/device/files';
 import type { ProofKind, VerificationDocument } from '@app/records/verification';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
@@ -114,7 +114,7 @@ export class VerificationDocumentPage implements OnInit, OnDestroy {
       showFirstError(this.host);
       return this.util.presentToast(translate('Enter {max} digit {name} number', { max, name: translate(proof_type) }));
     }
-    this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { type: proof_type, sourcePage: PAGE }, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { sourcePage: PAGE });
     const files = this.media.flatMap(slot => slot.sent.slice(-1));
     if (files.length !== photo.length) return this.util.presentToast(translate('Upload required document'));
     const entry: VerificationDocument = {

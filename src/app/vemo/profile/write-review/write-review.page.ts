@@ -8,11 +8,10 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ReviewBody, ReviewFeature, ReviewRecord } from '@app/records/network';
 import type { Profile } from '@app/records/people';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { references } from '@app/vemo/business/business-actions';
 
 const PAGE = 'Write Review Page';
 
@@ -162,7 +161,7 @@ export class WriteReviewPage {
     }
     this.draft?.drop();
     const event = editId ? TraderEventType.Edit_review : TraderEventType.Post_review;
-    this._aws.triggerTraderEvent(event, { sourcePage: PAGE }, undefined, PAGE, references(profileDetail));
+    this._aws.triggerTraderEvent(event, { sourcePage: PAGE });
     this.web.ratingPatch(organization).subscribe({ error: () => undefined });
     await this.overlays.close();
     void this.util.presentToast(translate(editId ? 'Review Updated successfully' : 'Review Added successfully'));
@@ -183,7 +182,6 @@ export class WriteReviewPage {
 
   async dismiss(): Promise<void> {
     await this.overlays.close();
-    const details = { sourcePage: PAGE, userAction: 'Tap on Close', popupType: 'Write Review' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Tap on Close' });
   }
 }

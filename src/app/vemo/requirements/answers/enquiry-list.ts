@@ -4,11 +4,10 @@ import type { Observable } from 'rxjs';
 import { slug } from '@app/core/address';
 import { PagedList } from '@app/core/paged-list';
 import { firstPicture } from '@app/core/pictures';
-import { storage } from '@app/core/storage';
 import type { Page } from '@app/records/lists';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { BusinessRef } from '@app/records/people';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import type { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
@@ -25,7 +24,7 @@ export abstract class EnquiryList implements OnInit, OnDestroy {
   readonly list = new PagedList<SalesDocumentRecord>(({ skip, limit }) => this.load({ skip, limit }), 10);
   abstract readonly texts: { title: string; empty: string; about: string };
   /** Where one of them is shown in full, and how that is reported. */
-  protected abstract readonly detail: { page: RouteKey; event: TraderEventType; sourcePage: string; pageId: string };
+  protected abstract readonly detail: { page: RouteKey; event: TraderEventType; sourcePage: string };
   readonly market = routingURL.ProductsListTabPage;
   /** The row names the other business as a way to its page. */
   readonly hasLinks: boolean = false;
@@ -55,10 +54,9 @@ export abstract class EnquiryList implements OnInit, OnDestroy {
   readonly pictureOf = ({ source_id }: SalesDocumentRecord): string | undefined => firstPicture(source_id?.media);
 
   open({ _id }: SalesDocumentRecord): void {
-    const { page, event, sourcePage, pageId } = this.detail;
+    const { page, event, sourcePage } = this.detail;
     void this.nav.navigateForward([`/${routingURL[page]}`, _id]);
-    const details = { sourceTraderType: storage.record('sn-org-profile')?.trader_type, sourcePage, productId: _id };
-    this._aws.triggerTraderEvent(event, details, undefined, pageId, NOBODY);
+    this._aws.triggerTraderEvent(event, { sourcePage });
   }
   profileDetail(enquiry: SalesDocumentRecord): void {
     const business = this.businessOf(enquiry);

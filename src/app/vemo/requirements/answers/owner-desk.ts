@@ -9,7 +9,6 @@ import { translate } from '@app/core/words';
 import { WholeList } from '@app/core/whole-list';
 import type { Page } from '@app/records/lists';
 import type { RequirementRecord, RequirementThread, SalesDocumentRecord } from '@app/records/market';
-import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import swapVerticalOutline from '@icons/swap-vertical-outline.svg';
@@ -86,21 +85,18 @@ export abstract class OwnerDesk extends RequirementDesk implements OnDestroy {
 
   changeTab(tabName: string): void {
     this.type = tabName;
-    const page = 'My Requirements Detail Page';
-    this.report('FF_enquiry_type', { tabName, sourcePage: page }, {}, page);
+    this.report('FF_enquiry_type', { sourcePage: 'My Requirements Detail Page' });
   }
 
   async recommededSeller({ _id }: RequirementRecord): Promise<void> {
     await this.overlays.modal('RecommendedSellersPage', { requirement_id: _id });
   }
   myProfileDetail(requirement: RequirementRecord): void {
-    this.openBusiness(requirement, {});
+    this.openBusiness(requirement);
   }
-  protected openChat(thread: RequirementThread, referenceProfile: string | null, referenceProfileId?: string): void {
-    const details = { sourceProfile: storage.record('sn-org-profile')?.business_name ?? null, referenceProfile };
-    const references = { referenceProfile, referenceProfileId, referenceOrganizationId: thread.room_reciptant_id };
-    this.report('Chat_with_specific_thread', details, references, 'Chat List Page');
-    this.go('ChatDetailPage', thread.room_id);
+  chatDetail({ room_id }: RequirementThread): void {
+    this.report('Chat_with_specific_thread');
+    this.go('ChatDetailPage', room_id);
   }
 
   // One answer

@@ -10,9 +10,8 @@ import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { ProposalStatusBody, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import type { BusinessRef, Media, ProfileRef } from '@app/records/people';
-import { AwsEventService, type EventDetails, type EventReferences } from '@app/services/event/aws-event.service';
+import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import type { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -148,10 +147,7 @@ export abstract class RequirementDesk {
 
   /** Opens the order form with what the two have agreed on. The buyer orders, who may own the requirement or have answered it. */
   async placeOrder(answer: SalesDocumentRecord): Promise<void> {
-    const { page } = this.values;
-    const buyer = this.isOwner ? this.requirementDetail : this.requirementDetail?.proposal;
-    const details = { sourceProfile: buyer?.organization_id?.organization_name, sourcePage: page };
-    this.report('Services_order', details, { ...this.party(answer), requirementId: this.id });
+    this.report('Services_order', { sourcePage: this.values.page });
     await this.overlays.modal('PlaceOrderPage', {
       propose_id: answer._id,
       type: this.requirementDetail?.requirement_label,
@@ -172,11 +168,10 @@ export abstract class RequirementDesk {
   async profilePreview(media: readonly Media[] | undefined): Promise<void> {
     await this.overlays.modal('PostDetailViewPage', { media: media?.filter(({ type }) => type === 'display_picture') ?? [] });
   }
-  protected openBusiness(party: Party, reported: EventReferences = this.party(party)): void {
+  protected openBusiness(party: Party): void {
     const profile = party.org_detail ?? party.organization_id?.org_detail;
     if (!profile) return;
-    const details = { ...ownBusiness(), tabName: null, sourcePage: this.values.page };
-    this.report('Tap_on_business_profile', details, { ...reported, requirementId: this.requirementDetail?._id ?? null });
+    this.report('Tap_on_business_profile', { sourcePage: this.values.page });
     this.go('ProfileDetailPage', profile._id, slug(party.organization_id?.organization_name));
   }
   go(page: RouteKey, ...parts: string[]): void {
@@ -185,15 +180,7 @@ export abstract class RequirementDesk {
 
   // What is reported
 
-  /** The other business as reports name it. */
-  protected party({ organization_id, org_detail }: Party): EventReferences {
-    return {
-      referenceProfile: organization_id?.organization_name ?? null,
-      referenceProfileId: (org_detail ?? organization_id?.org_detail)?._id ?? null,
-      referenceOrganizationId: organization_id?._id ?? null,
-    };
-  }
-  protected report(type: TraderEventType, details: EventDetails, references: EventReferences, page = this.values.page): void {
-    this._aws.triggerTraderEvent(type, details, undefined, page, references);
+  protected report(type: TraderEventType, details?: EventDetails): void {
+    this._aws.triggerTraderEvent(type, details);
   }
 }

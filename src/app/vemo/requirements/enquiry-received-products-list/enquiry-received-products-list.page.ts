@@ -15,7 +15,6 @@ export class EnquiryReceivedProductsListPage extends EnquiryList {
     page: 'MyProductEnquiryViewPage',
     event: 'My_enquiry_specific',
     sourcePage: 'Enquiry Received Products List Page',
-    pageId: 'Menu',
   } as const;
 
   protected load(part: { skip: number; limit: number }) {

@@ -5,7 +5,7 @@ import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
 import type { RequirementRecord } from '@app/records/market';
-import { AwsEventService, NOBODY } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
@@ -83,7 +83,7 @@ export class ImporterDemandsListPage implements OnInit, OnDestroy {
   }
 
   segmentChanged(tab: 'All' | 'My'): void {
-    this._aws.triggerTraderEvent('Requirement_sub_tab', { sourcePage: PAGE, tabName: `${tab} Demands` }, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent('Requirement_sub_tab', { sourcePage: PAGE });
     this.requirementTab = tab === 'My' && !this.gate.isSignedIn() ? 'All' : tab;
     this.list.restart();
   }
@@ -104,9 +104,6 @@ export class ImporterDemandsListPage implements OnInit, OnDestroy {
   }
   upgradeSilverBenefits(): void {
     void this.nav.navigateForward([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey()]);
-    const credibilityType = nextTierName();
-    const sourceProfileType = storage.record('BucketDetails')?.current_bucket?.bucket_name;
-    const details = { buttonName: `Tap on Become ${credibilityType}`, credibilityType, sourceProfileType, sourcePage: PAGE };
-    this._aws.triggerTraderEvent('Business_credibility', details, undefined, PAGE, NOBODY);
+    this._aws.triggerTraderEvent('Business_credibility', { buttonName: `Tap on Become ${nextTierName()}`, sourcePage: PAGE });
   }
 }

@@ -16,7 +16,6 @@ export class MyEnquiryProductsListPage extends EnquiryList {
     page: 'MyEnquiryProductDetailPage',
     event: 'Product_enquiry_specific',
     sourcePage: 'My Enquiry For Products Page',
-    pageId: 'My Enquiry For Products',
   } as const;
   override readonly hasLinks = true;
 

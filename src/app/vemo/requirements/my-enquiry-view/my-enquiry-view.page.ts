@@ -45,7 +45,7 @@ export class MyEnquiryViewPage extends AnswererDesk {
     return this.accept({ answer, title: 'Are you sure, do you want to accept this quotation? ' });
   }
   async proposalReject(quotation: SalesDocumentRecord): Promise<void> {
-    this.report('Reject', { sourcePage: PAGE }, { ...this.party(quotation), requirementId: this.id });
+    this.report('Reject', { sourcePage: PAGE });
     const title = 'Are you sure, do you want to reject this quotation? ';
     await this.decide(quotation, { status: 'Rejected', title, text: translate('rejecting-quotation') });
   }

@@ -25,7 +25,7 @@ export class MyProposalsViewPage extends AnswererDesk {
     return [{ label: translate('withdraw-proposal'), run: () => this.proposalReject(proposal), isWayBack: true }];
   }
   async proposalReject(proposal: SalesDocumentRecord): Promise<void> {
-    this.report('Withdraw', { sourcePage: PAGE }, { ...this.party(proposal), requirementId: this.id });
+    this.report('Withdraw', { sourcePage: PAGE });
     const title = 'Are you sure, do you want to withdraw this proposal? ';
     await this.decide(proposal, { status: 'Cancelled', title, text: translate('withdrawing-proposal') });
   }

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { translate } from '@app/core/words';
-import type { RequirementThread, SalesDocumentRecord } from '@app/records/market';
+import type { SalesDocumentRecord } from '@app/records/market';
 import type { AnswerAction } from '../answers/answer-sheet.page';
 import { OwnerDesk } from '../answers/owner-desk';
 import { isOpen } from '../answers/standing';
@@ -37,13 +37,8 @@ export class MyRequirementEnquiryPage extends OwnerDesk {
     this.load();
   }
   async proposalReject(quotation: SalesDocumentRecord): Promise<void> {
-    this.report('Withdraw', { sourcePage: this.values.page }, { ...this.party(quotation), requirementId: this.id });
+    this.report('Withdraw', { sourcePage: this.values.page });
     const title = 'Are you sure, do you want to withdraw this quotation? ';
     await this.decide(quotation, { status: 'Cancelled', title, text: translate('withdrawing-quotation') });
-  }
-
-  chatDetail(_id: string, thread: RequirementThread): void {
-    const { room_data, sender_id } = thread;
-    this.openChat(thread, sender_id?.business_name ?? null, typeof room_data === 'string' ? room_data : thread.room_reciptant_profile_id);
   }
 }

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { translate } from '@app/core/words';
-import type { RequirementThread, SalesDocumentRecord } from '@app/records/market';
+import type { SalesDocumentRecord } from '@app/records/market';
 import type { AnswerAction } from '../answers/answer-sheet.page';
 import { OwnerDesk } from '../answers/owner-desk';
 import { isOpen } from '../answers/standing';
@@ -44,7 +44,7 @@ export class MyRequirementsDetailPage extends OwnerDesk {
     return this.accept({ answer, title: 'Are you sure, do you want to accept this proposal? ', hasRivals: this.count > 1 });
   }
   async proposalReject(proposal: SalesDocumentRecord): Promise<void> {
-    this.report('Reject', { sourcePage: this.values.page }, { ...this.party(proposal), requirementId: this.id });
+    this.report('Reject', { sourcePage: this.values.page });
     const title = 'Are you sure, do you want to reject this proposal? ';
     await this.decide(proposal, { status: 'Rejected', title, text: translate('rejecting-one') });
   }
@@ -68,9 +68,5 @@ export class MyRequirementsDetailPage extends OwnerDesk {
     });
     // It may have been ordered, which is done once.
     this.load();
-  }
-
-  chatDetail(_id: string, thread: RequirementThread): void {
-    this.openChat(thread, thread.room_name ?? null, thread.room_reciptant_profile_id);
   }
 }

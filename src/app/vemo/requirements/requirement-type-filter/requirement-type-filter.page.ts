@@ -30,8 +30,7 @@ export class RequirementTypeFilterPage extends PickerPage implements OnInit {
     this.selected_reqType = [name];
   }
   select_req_type(): void {
-    const details = { filterType: 'Requirement Type', inputsChosen: this.selected_reqType };
-    this.report(TraderEventType.Requirement_filters_applied, details, 'Requirement Type Filter Page');
+    this.report(TraderEventType.Requirement_filters_applied);
     void this.overlays.close(this.selected_reqType);
   }
   dismiss(): void {

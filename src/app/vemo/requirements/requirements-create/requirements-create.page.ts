@@ -19,9 +19,7 @@ import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { Category, Choice, Country, Port, Unit } from '@app/records/lists';
 import type { ItemRecord, RequirementCreateBody, RequirementRecord } from '@app/records/market';
-import { NOBODY } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { UsageGate } from '@app/services/usage-gate.service';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import type { Change } from '@app/ui/select.component';
@@ -79,7 +77,10 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   readonly requirements_second_form = this.fb.group({
     description: ['', [required, atMost(LONGEST)]],
     contact_number: [null as PhoneValue | null],
-    contact_email: [ownBusiness().email ?? '', [required, Validators.pattern(EMAIL)]],
+    contact_email: [
+      storage.record('sn-org-profile')?.organization_id?.organization_email?.email ?? '',
+      [required, Validators.pattern(EMAIL)],
+    ],
   });
   readonly requirements_third_form = this.fb.group({
     mode_of_shipment: [''],
@@ -253,7 +254,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     const { category, sub_category } = this.requirements_first_form.controls;
     const chosen = await this.overlays.modal<CategorySelection>('CategorySubcategoryMultiModelPage', { isMultiSelect: false });
     if (!chosen) return;
-    this._aws.triggerTraderEvent(TraderEventType.Change_category, ownBusiness(), undefined, 'Requirement create Page');
+    this._aws.triggerTraderEvent(TraderEventType.Change_category);
     this.take(category, chosen.category);
     this.take(sub_category, chosen.sub_category);
   }
@@ -340,7 +341,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   // From step to step
 
   navigateToSecond(): void {
-    this.reportNext('Tap on Next1');
+    this.reportNext();
     const form = this.requirements_first_form;
     const { category, sub_category, source_of_supply, quantity, minimum_order_quantity } = form.getRawValue();
     if (form.invalid) return this.refuse('Kindly fill all mandatory fields', form);
@@ -352,7 +353,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     this.goTo('second_tab');
   }
   navigateToThird(): void {
-    this.reportNext('Tap on Next2');
+    this.reportNext();
     const form = this.requirements_second_form;
     if (form.invalid) return this.refuse('Kindly fill all mandatory fields', form);
     this.goTo('third_tab');
@@ -367,9 +368,8 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     this.keep();
     void this.content?.scrollToTop();
   }
-  private reportNext(actionType: string): void {
-    const details = { actionType, formType: 'Requirements Create', sourcePage: 'Requirements Create Form' };
-    this._aws.triggerTraderEvent(TraderEventType.In_form_next, details, undefined, PAGE, NOBODY);
+  private reportNext(): void {
+    this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: 'Requirements Create Form' });
   }
 
   async rfqThirdForm(): Promise<void> {
@@ -400,8 +400,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     });
     if (!sent) return;
     const { _id, requirement_type } = sent.answer ?? {};
-    const page = 'Requirement create Page';
-    this._aws.triggerTraderEvent(TraderEventType.Post_requirement_CTA, ownBusiness(), undefined, page, { requirementId: _id });
+    this._aws.triggerTraderEvent(TraderEventType.Post_requirement_CTA);
     void this.util.presentToast(translate('Requirement Created Successfully'));
     if (sent.isGone) return;
     await this.dismiss();
@@ -448,8 +447,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   // The ways out
 
   async dismiss(): Promise<void> {
-    const details = { sourcePage: this.name, userAction: 'Tap on Close', popupType: 'Requirement Create Form' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details, undefined, this.name, NOBODY);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: this.name, userAction: 'Tap on Close' });
     await this.way.out();
   }
 

@@ -7,7 +7,6 @@ import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
 import type { Guide } from '@app/records/hosted';
 import type { RequirementRecord } from '@app/records/market';
-import { NOBODY } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -47,7 +46,7 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
   rfq_silver_list?: Guide;
 
   constructor() {
-    super({ page: PAGE, shown: 'Requirement_sub_tab', goods: 'Requirements', removed: 'Requirement_filters_removed', hasTypes: true });
+    super({ page: PAGE, shown: 'Requirement_sub_tab', removed: 'Requirement_filters_removed', hasTypes: true });
     addIcons({ add, close, documentTextOutline, folderOpenOutline, megaphoneOutline, swapVerticalOutline });
     this.requirements.requirementPosted.pipe(takeUntilDestroyed()).subscribe(() => this.list.renew());
   }
@@ -92,8 +91,7 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> implement
   myRequirementNavigate(name: 'myRequirement' | 'myProposal'): void {
     if (!this.gate.isSignedIn()) return;
     const sourcePage = 'Requirements List Page';
-    const tabName = name === 'myRequirement' ? 'My_requirement' : 'My_Proposal_and_Enquiry';
-    this._aws.triggerTraderEvent('Requirement_sub_tab', { sourcePage, tabName }, undefined, sourcePage, NOBODY);
+    this._aws.triggerTraderEvent('Requirement_sub_tab', { sourcePage });
     void this.nav.navigateForward(`/${name === 'myRequirement' ? routingURL.MyRequirementsListPage : routingURL.MyProposalListPage}`);
   }
 }

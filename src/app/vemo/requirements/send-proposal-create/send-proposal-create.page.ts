@@ -15,9 +15,7 @@ import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
 import type { ProposalCreateBody, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
-import type { EventReferences } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { isOpen } from '../answers/standing';
 import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
@@ -170,10 +168,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
       takeBack: answer => this.withdraw(answer, id),
     });
     if (!sent) return;
-    const { businessProfileName, email } = ownBusiness();
-    const { referenceProfile } = this.references;
-    const details = { proposalCreator: businessProfileName, email, requirementCreator: referenceProfile, sourcePage: PAGE };
-    this._aws.triggerTraderEvent(TraderEventType.Post_proposal, details, undefined, PAGE, this.references);
+    this._aws.triggerTraderEvent(TraderEventType.Post_proposal, { sourcePage: PAGE });
     if (sent.isGone) this.sentLate?.();
     else {
       await this.way.done({ sended_proposal: true, ...(this.enquiry_id ? { quotation_id: sent.answer?._id } : {}) });
@@ -212,22 +207,10 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     };
   }
 
-  /** Whose requirement is answered; an enquirer has none. */
-  private get references(): EventReferences {
-    const { _id = null, organization_id, org_detail } = (!this.enquiry_id && this.requirementDetail) || {};
-    return {
-      referenceProfile: organization_id?.organization_name ?? null,
-      referenceProfileId: org_detail?._id ?? null,
-      referenceOrganizationId: organization_id?._id ?? null,
-      requirementId: _id,
-    };
-  }
-
   /** The business page of whoever asks. What was typed is there again afterwards. */
   async profileDetail(id?: string): Promise<void> {
     if (!id) return;
-    const details = { ...ownBusiness(), tabName: null, sourcePage: PAGE };
-    this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, details, undefined, PAGE, this.references);
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: PAGE });
     await this.way.out({ sended_proposal: false });
     const name = this.requirementDetail?.organization_id?.organization_name;
     void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(name)]);

@@ -8,7 +8,6 @@ import { translate } from '@app/core/words';
 import type { SearchSuggestion } from '@app/records/network';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { ownBusiness } from '@app/services/event/own-business';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
@@ -103,8 +102,7 @@ export class SearchHistoryPage implements OnInit, OnDestroy {
   }
 
   searchDetail(name: string): void {
-    const details = { searchValue: name, email: ownBusiness().email };
-    this._aws.triggerTraderEvent(TraderEventType.Search_tap_on_recommendation, details, undefined, 'Search Page');
+    this._aws.triggerTraderEvent(TraderEventType.Search_tap_on_recommendation);
     this.openResults(name);
   }
   seeallresult(): void {

@@ -10,7 +10,7 @@ import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
 import type { BusinessDirectoryRow, FoundOrganization, FoundProduct, SearchResult } from '@app/records/network';
 import type { Organization } from '@app/records/people';
-import { AwsEventService, type EventReferences } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
@@ -150,23 +150,16 @@ export class SearchListPage implements OnDestroy {
   profileDetail(_id: string, { organization_id }: BusinessDirectoryRow): void {
     if (!this.gate.isSignedIn()) return;
     const { organization_name } = organization_id;
-    const owner = { referenceProfile: organization_name, referenceProfileId: _id, referenceOrganizationId: organization_id._id };
-    this.reportFound(owner, { businessProfileName: organization_name });
+    this._aws.triggerTraderEvent(TraderEventType.Search_result_action);
     void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(organization_name)]);
   }
-  productDetail(id: string, product: FoundProduct): void {
+  productDetail(id: string): void {
     if (!this.gate.isSignedIn()) return;
-    this.reportFound(references(product.organization_id), { productName: product.item_name });
+    this._aws.triggerTraderEvent(TraderEventType.Search_result_action);
     void this.nav.navigateForward([`/${routingURL.MyProductDetailPage}`, id]);
   }
-  requirementdetail(_id: string, requirement: RequirementRecord): void {
-    const { organization_id, org_detail, title } = requirement;
-    const owner = {
-      referenceProfile: organization_id?.organization_name,
-      referenceProfileId: org_detail?._id,
-      referenceOrganizationId: organization_id?._id,
-    };
-    this.reportFound(owner, { requirement: title });
+  requirementdetail(_id: string): void {
+    this._aws.triggerTraderEvent(TraderEventType.Search_result_action);
     void this.nav.navigateForward([`/${routingURL.RequirementDetailPage}`, _id]);
   }
 
@@ -178,18 +171,7 @@ export class SearchListPage implements OnDestroy {
     const price = { product_price: item_sales_info?.selling_price, item_sales_info };
     void this.sendEnquiry({ _id, item_name, item_type, manufacturing_location, ...price }, product);
   }
-
-  private reportFound(owner: EventReferences, found: Record<string, string>): void {
-    const details = { businessProfileName: null, requirement: null, productName: null, ...found };
-    this._aws.triggerTraderEvent(TraderEventType.Search_result_action, details, undefined, 'Search Page', owner);
-  }
 }
 
 /** An organisation as all other pages know it. */
 const plain = (organization: FoundOrganization): Organization => ({ ...organization, _id: organization._id.organization_id });
-
-const references = ({ organization_name, _id }: FoundOrganization): EventReferences => ({
-  referenceProfile: organization_name,
-  referenceProfileId: _id._id,
-  referenceOrganizationId: _id.organization_id,
-});

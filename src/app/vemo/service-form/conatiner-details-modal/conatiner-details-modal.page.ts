@@ -41,8 +41,7 @@ export class ConatinerDetailsModalPage extends ContainerChoice {
     void this.overlays.close({ type, count } satisfies ContainerSelection);
   }
   dismiss(): void {
-    const details = { sourcePage: 'Freight Forwarding Form Page', userAction: 'Tap on Close' };
-    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details);
+    this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Freight Forwarding Form Page', userAction: 'Tap on Close' });
     void this.overlays.close();
   }
 }

@@ -49,6 +49,6 @@ export class ImporterListPage extends PickerPage implements OnInit {
   }
   dismiss(): void {
     void this.overlays.close();
-    this.reportPopUp('Importer List Page', 'Importer List');
+    this.reportPopUp('Importer List Page');
   }
 }
