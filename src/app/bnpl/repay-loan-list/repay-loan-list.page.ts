@@ -32,6 +32,10 @@ import { getLoanChildProduct } from '../early-lines';
       flex: 1 1 100%;
       gap: 12px;
     }
+    .who small {
+      max-width: 50%;
+      overflow-wrap: anywhere;
+    }
     .btn {
       pointer-events: none;
     }

@@ -63,7 +63,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     addIcons({ helpCircleOutline });
   }
   ngOnInit(): void {
-    if (!this.isLost()) void this.load();
+    if (this.loanDetail) void this.load();
   }
   ngOnDestroy(): void {
     this.waiting.leave();

@@ -1,4 +1,4 @@
-import { Component, Input, NgModule, type OnInit } from '@angular/core';
+import { Component, Input, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { translate } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -20,13 +20,10 @@ import { MADE, RepaymentStep } from './repayment-step';
     />
   }`,
 })
-export class LoanRepaymentSuccessfullyPage extends RepaymentStep implements OnInit {
+export class LoanRepaymentSuccessfullyPage extends RepaymentStep {
   @Input() txnid?: number;
   readonly made = MADE;
 
-  ngOnInit(): void {
-    this.isLost();
-  }
   /** The green page has a bar of its own colour. */
   override ionViewWillEnter(): void {}
 

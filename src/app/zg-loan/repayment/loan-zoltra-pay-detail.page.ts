@@ -28,7 +28,15 @@ const PAGE = 'Loan Zoltra Pay Detail Page';
 @Component({
   selector: 'app-loan-zoltra-pay-detail',
   standalone: false,
-  styles: '.sum { font: var(--zg-t-xl); }',
+  styles: `
+    .sum {
+      display: flex;
+      font: var(--zg-t-xl);
+    }
+    p {
+      margin: 12px 0 4px;
+    }
+  `,
   template: `<app-sheet [title]="'add-money' | notTranslate" (closed)="dismiss()">
     <button head class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="navigateFAQ()">
       <ion-icon name="help-circle-outline" aria-hidden="true" />
@@ -40,7 +48,7 @@ const PAGE = 'Loan Zoltra Pay Detail Page';
     } @else {
       <div class="row">
         <span class="grow">
-          <small class="dim">{{ 'in-your-wallet' | notTranslate }}</small>
+          <span class="dim">{{ 'in-your-wallet' | notTranslate }}</span>
           <app-money class="sum" [amount]="vanAccountBalance?.amount" currency="INR" />
         </span>
         <button class="btn line slim auto" type="button" [appBusy]="amountLoader" (click)="refreshWalletBalance()">

@@ -40,10 +40,8 @@ export abstract class RepaymentStep {
     return this.loanRepaymentAccount?.benificiery.accountHolderName ?? '';
   }
   /** Opened by its address there is no loan to repay: all of them stand on the dashboard. */
-  protected isLost(): boolean {
-    if (this.loanDetail) return false;
-    void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
-    return true;
+  ionViewDidEnter(): void {
+    if (!this.loanDetail) void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`);
   }
   dismiss(value?: string): void {
     void this.overlays.close(value);
