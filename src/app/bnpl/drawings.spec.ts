@@ -27,17 +27,17 @@ const summary = { expectedMaturityDate: '2027-01-16', totalOutstanding: '70.5' }
 const EARLY = { additionalInfos: { PRE_PAYMENT_ENABLED: 'true' } };
 
 it.each<[string, Partial<ChildLoan>, LoanCollateral, [string, string, string, number]]>([
-  ['waits for its payout', { loanStatus: 'BLOCKED', ...EARLY }, contract(1), ['drawing-due-on: 5th Jan', 'dueOn', 'view-details', 500]],
-  ['is past its day', { loanStatus: 'BLOCKED', ...EARLY }, contract(1, '30', '', NOW - 1), ['drawing-due-on: 4th Jan', 'dueOn', 'repay', 500]],
-  ['is past its day, not early', { loanStatus: 'BLOCKED' }, contract(1, '1', '', NOW - 1), ['drawing-due-on: 4th Jan', 'dueOn', 'view-details', 500]],
-  ['is late', { summary: { ...summary, overDue: true } }, contract(1), ['over-due-on: 16th Jan', 'overDueOn', 'repay', 70.5]],
-  ['is late, nothing owed', { summary: { ...summary, overDue: true, totalOutstanding: 0 } }, contract(1), ['over-due-on: 16th Jan', 'overDueOn', 'view-details', 0]],
-  ['is due', { summary }, contract(1), ['drawing-due-on: 16th Jan', 'dueOn', 'repay', 70.5]],
-  ['can be repaid early', { summary, ...EARLY }, contract(1), ['loan-due-on: 16th Jan', 'loanDueOn', 'repay', 70.5]],
+  ['waits for its payout', { loanStatus: 'BLOCKED', ...EARLY }, contract(1), ['Due on: 5th Jan', 'dueOn', 'view-details', 500]],
+  ['is past its day', { loanStatus: 'BLOCKED', ...EARLY }, contract(1, '30', '', NOW - 1), ['Due on: 4th Jan', 'dueOn', 'repay', 500]],
+  ['is past its day, not early', { loanStatus: 'BLOCKED' }, contract(1, '1', '', NOW - 1), ['Due on: 4th Jan', 'dueOn', 'view-details', 500]],
+  ['is late', { summary: { ...summary, overDue: true } }, contract(1), ['Overdue since: 16th Jan', 'overDueOn', 'repay', 70.5]],
+  ['is late, nothing owed', { summary: { ...summary, overDue: true, totalOutstanding: 0 } }, contract(1), ['Overdue since: 16th Jan', 'overDueOn', 'view-details', 0]],
+  ['is due', { summary }, contract(1), ['Due on: 16th Jan', 'dueOn', 'repay', 70.5]],
+  ['can be repaid early', { summary, ...EARLY }, contract(1), ['Due on: 16th Jan', 'loanDueOn', 'repay', 70.5]],
   ['has no day yet', {}, contract(1), ['In Progress', 'inProgress', 'view-details', 400]],
   ['is approved', { loanStatus: 'APPROVED', approvedPrincipal: 0 }, contract(1), ['In Progress', 'inProgress', 'view-details', 500]],
-  ['was paid', { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOnDate: '2026-12-21' }, contract(1), ['drawing-paid-on: 21st Dec', 'paidOn', 'view-details', 0]],
-  ['was paid some day', { loanStatus: 'CLOSED_WRITTEN_OFF' }, contract(1), ['paid', 'paid', 'view-details', 0]],
+  ['was paid', { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOnDate: '2026-12-21' }, contract(1), ['Paid on: 21st Dec', 'paidOn', 'view-details', 0]],
+  ['was paid some day', { loanStatus: 'CLOSED_WRITTEN_OFF' }, contract(1), ['Paid', 'paid', 'view-details', 0]],
 ])('a drawing that %s', (_, more, behind, expected) => {
   const { statusName, statusType, buttonName, dueAmount } = drawingOf(loan(more), behind, new Set(), NOW);
   expect([statusName, statusType, buttonName, dueAmount]).toEqual(expected);

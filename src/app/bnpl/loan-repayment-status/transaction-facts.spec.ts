@@ -1,3 +1,4 @@
+import { translate } from '@app/core/words';
 import type { RepaymentTransaction } from '@app/records/credit';
 import { factsOfRepayment, paymentStatusOf } from './transaction-facts';
 
@@ -18,7 +19,7 @@ it('waits as long as there is no transaction', () => expect(paymentStatusOf({ tr
 
 it('takes amount and reference from where they are', () => {
   const valueOf = (answer: RepaymentTransaction, word: string) =>
-    factsOfRepayment(answer).loanDetails.find(({ label }) => label === word)?.value;
+    factsOfRepayment(answer).loanDetails.find(({ label }) => label === translate(word))?.value;
   const known = paid('COMPLETED', { additionalDetails: [{ name: 'BANK_REFERENCE_NUMBER', value: 'U1' }] });
   expect([valueOf(known, 'repayment-utr'), valueOf(paid('COMPLETED'), 'repayment-utr')]).toEqual(['U1', 77]);
   expect(valueOf({ ...known, etm: [{ amount: 0 }] }, 'repayment-amount')).toBe('INR 100.00');
