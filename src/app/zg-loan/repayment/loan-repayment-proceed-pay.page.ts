@@ -12,7 +12,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { type GatewayOrder, GatewayService } from '@app/services/gateway.service';
 import { LoansService } from '@app/services/loans.service';
 import { OtpService } from '@app/services/otp.service';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -195,8 +194,9 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     this.isPaying = false;
   }
 
+  /** Over the repayment, which stays as it is. */
   navigateFAQ(): void {
-    void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });
+    void this.overlays.modal('UpgradeSilverFaqPage', { faq_type: 'Trade_Finance_faq' });
   }
   /** Once the bank has the money, the page below has to look again. */
   leave(): void {

@@ -1,6 +1,5 @@
 import { Component, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, forkJoin, map, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -11,7 +10,6 @@ import type { Loan } from '@app/records/credit';
 import type { BankAccount, WalletAccount } from '@app/records/wallet';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
@@ -68,7 +66,6 @@ export class LoanZoltraPayDetailPage implements OnInit, OnDestroy {
   private readonly voriz = inject(VorizApiService);
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
-  private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly waiting = new Patience();
   readonly say = translate;
@@ -130,10 +127,10 @@ export class LoanZoltraPayDetailPage implements OnInit, OnDestroy {
   supportEvent(): void {
     this._aws.triggerTraderEvent(TraderEventType.Contact_zoltra_global_support, { buttonName: 'Tap on Global Support', sourcePage: PAGE });
   }
-  /** The questions lie under no sheet: whoever comes back is on the loan's page. */
+  /** In place of this sheet, over the repayment that it belongs to. */
   async navigateFAQ(): Promise<void> {
     await this.overlays.close();
-    await this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });
+    await this.overlays.modal('UpgradeSilverFaqPage', { faq_type: 'Trade_Finance_faq' });
   }
   dismiss(): void {
     void this.overlays.close();
