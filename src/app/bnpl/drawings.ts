@@ -48,6 +48,12 @@ export const findAdditionalInfo = (contract: LoanCollateral | undefined, type: s
 export const getPartyFromCollateral = (contract: LoanCollateral | undefined, type: 1 | 2) =>
   contract?.payload.freeFlowEntityPartyDTOList?.find(({ partyType }) => partyType === type);
 
+/** A loan to the seller's side is counted as it was approved, and no consent of the buyer belongs to it. */
+const isForSeller = (loan?: ChildLoan): boolean => loan?.loanSubType === LOAN_SUBTYPE.COUNTER_PARTY_TRADE_FINANCE;
+export const loanAmountOf = (loan?: ChildLoan) => (isForSeller(loan) ? loan?.approvedPrincipal : loan?.netDisbursalAmount);
+export const consentDayOf = (loan: ChildLoan | undefined, contract: LoanCollateral | undefined): string | undefined =>
+  isForSeller(loan) ? undefined : findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.FINAL_TRADE_ACCEPTED_AT)?.slice(0, 10);
+
 /** The lines of credit whose drawings may be repaid early. A product of another kind takes back what those before it said. */
 export function prepaymentLines(products: readonly ChildLoanProduct[], lines: readonly LocLoan[]): Set<number> {
   let marked = new Set<number>();

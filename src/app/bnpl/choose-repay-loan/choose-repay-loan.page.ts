@@ -77,7 +77,7 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
   }
   /** What is shown on the button, checked and sent. An empty field means all that is due. */
   get repaymentAmount(): number {
-    return (this.selectedType === 'custom' && this.customAmount) || this.due;
+    return this.selectedType === 'custom' ? (this.customAmount ?? this.due) : this.due;
   }
   private get bounds(): Bound[] {
     const { MIN_AMOUNT: least, MAX_AMOUNT: most } = this.repaymentLimits!.AMOUNTS;

@@ -77,6 +77,8 @@ export class LoanRepaymentStatusPage {
   paymentStatus: PaymentStatus | '' = '';
   transactionDetails?: RepaymentTransaction;
   facts?: ReturnType<typeof factsOfRepayment>;
+  /** Whoever comes back goes on waiting for the answer. */
+  private isLeft = false;
   readonly asking = new AskAgain({
     ask: () => this.getRepaymentTransaction(),
     decided: () => undefined,
@@ -97,8 +99,11 @@ export class LoanRepaymentStatusPage {
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
+    if (this.isLeft && !['Successful', 'Failed'].includes(this.paymentStatus)) this.begin();
+    this.isLeft = false;
   }
   ionViewWillLeave(): void {
+    this.isLeft = true;
     this.asking.stop();
   }
 

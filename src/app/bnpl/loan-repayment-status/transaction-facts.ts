@@ -3,9 +3,8 @@ import { sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { RepaymentTransaction } from '@app/records/credit';
 import type { Fact } from '@app/ui/facts.component';
-import { COLLATERAL_INFO_TYPE, LOAN_SUBTYPE } from '@app/zg-loan/zg-loan-enum.service';
 import { CURRENCY } from '../consent';
-import { findAdditionalInfo, getPartyFromCollateral } from '../drawings';
+import { consentDayOf, getPartyFromCollateral, loanAmountOf } from '../drawings';
 
 export type PaymentStatus = 'Successful' | 'Failed' | 'Pending';
 
@@ -22,8 +21,6 @@ const amountFormatter = (amount: number | string | undefined): string =>
 export function factsOfRepayment({ transaction, etm, loan, contractDetails }: RepaymentTransaction) {
   const [payment] = transaction ?? [];
   const contract = contractDetails?.[0];
-  const isForSeller = loan?.loanSubType === LOAN_SUBTYPE.COUNTER_PARTY_TRADE_FINANCE;
-  const consentedAt = isForSeller ? '' : findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.FINAL_TRADE_ACCEPTED_AT);
   const fact = (word: string, value: string | number | null | undefined): Fact => ({ label: translate(word), value });
   const reference = payment?.additionalDetails?.find(({ name }) => name === 'BANK_REFERENCE_NUMBER')?.value;
   return {
@@ -32,13 +29,13 @@ export function factsOfRepayment({ transaction, etm, loan, contractDetails }: Re
       fact('to', getPartyFromCollateral(contract, 2)?.name),
       fact('account-number', loan?.loanDisbursementAccount?.accountNumber),
       fact('transaction-initiation', nthDay(loan?.createdDate?.slice(0, 10), true)),
-      fact('consent-provided-on', nthDay(consentedAt?.slice(0, 10), true)),
+      fact('consent-provided-on', nthDay(consentDayOf(loan, contract), true)),
       fact('transaction-reference', loan?.id),
     ],
     loanDetails: [
       fact('loan-id', loan?.id),
       fact('loan-start-date', nthDay(loan?.disbursedOnDate?.slice(0, 10), true)),
-      fact('loan-amount', amountFormatter(isForSeller ? loan.approvedPrincipal : loan?.netDisbursalAmount)),
+      fact('loan-amount', amountFormatter(loanAmountOf(loan))),
       fact('repayment-amount', amountFormatter(etm?.[0]?.amount) || amountFormatter(payment?.amount)),
       fact('repayment-date', nthDay(payment?.transactionDate && dayAt(payment.transactionDate))),
       fact('repayment-utr', reference || payment?.cashTransactionId),

@@ -6,7 +6,7 @@ import type { BillLine } from '@app/ui/bill.component';
 import type { Fact } from '@app/ui/facts.component';
 import { COLLATERAL_INFO_TYPE, LOAN_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 import { CURRENCY } from '../consent';
-import { type Drawing, findAdditionalInfo, getPartyFromCollateral, isClosed } from '../drawings';
+import { consentDayOf, type Drawing, findAdditionalInfo, getPartyFromCollateral, isClosed, loanAmountOf } from '../drawings';
 
 export type RepaymentStatus = 'Due' | 'Over-Due' | 'Paid';
 export const filterLoan = (loan: Drawing): RepaymentStatus =>
@@ -47,7 +47,7 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
     loanDetails: [
       fact('loan-id', loan.id),
       fact('loan-start-date', nthDay(loan.disbursedOnDate, true)),
-      fact('loan-amount', amountFormatter(loan.netDisbursalAmount)),
+      fact('loan-amount', amountFormatter(loanAmountOf(loan))),
       fact('due-date', status === 'Paid' ? '' : nthDay(loan.summary?.expectedMaturityDate ?? contract?.payload.paymentDueDate, true)),
     ],
     disbursalDetails: [
@@ -55,7 +55,7 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
       fact('to', getPartyFromCollateral(contract, 2)?.name),
       fact('account-number', loan.loanDisbursementAccount?.accountNumber),
       fact('transaction-initiation', nthDay(loan.createdDate?.slice(0, 10), true)),
-      fact('consent-provided-on', nthDay(findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.FINAL_TRADE_ACCEPTED_AT)?.slice(0, 10), true)),
+      fact('consent-provided-on', nthDay(consentDayOf(loan, contract), true)),
       fact('transaction-reference', loan.id),
     ],
     collateralDetails: [

@@ -1,7 +1,7 @@
 import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { concat } from 'rxjs';
+import { catchError, concat, EMPTY } from 'rxjs';
 import { Patience } from '@app/core/patience';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -83,11 +83,16 @@ export class DigioProcessingPage implements OnDestroy {
     }
     const [status, message] = [asked.get('status'), asked.get('message')];
     const note = (refType: string, refId: string | null) =>
-      this.loans.updateLoanAdditionalInfo({ input: { loanId, refType, refId: refId as string } });
+      this.loans.updateLoanAdditionalInfo({ input: { loanId, refType, refId: refId as string } }).pipe(
+        catchError((failure: unknown) => {
+          console.debug('Not noted how the signature went', failure);
+          return EMPTY;
+        }),
+      );
     const notes = [note('LOAN_AGREEMENT_REDIRECTION_STATUS', status)];
     if (status !== 'success') notes.push(note('LOAN_AGREEMENT_REDIRECTION_MESSAGE', message));
     // The lender hears of the signature from the partner, too: nobody waits for these.
-    concat(...notes).subscribe({ error: (failure: unknown) => console.debug('Not noted how the signature went', failure) });
+    concat(...notes).subscribe();
     this.goOn();
   }
   /** Back from there it leads to the page before the signature, and not here again. */

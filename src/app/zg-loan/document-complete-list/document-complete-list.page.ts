@@ -33,6 +33,8 @@ import { generateDigioURL, HostedSigning } from './hosted-signing';
 const PAGE = 'Lender Documents Page';
 /** Whose mandate counts for a loan that names no lender. */
 const USUAL_LENDER = 3;
+/** The partner has no paper to open: a tap must not end in silence. */
+const NOTHING_TO_SIGN = { status: 500 };
 
 const STATES: Partial<Record<string, { tone: Tone; word: string }>> = {
   APPROVED: { tone: 'good', word: 'paper-accepted' },
@@ -93,6 +95,11 @@ export class DocumentCompleteListPage {
     this.loanId = line?.loan.id;
     this.lenderId = line?.loanProductDetails?.lenderId ?? USUAL_LENDER;
     void this.load();
+    // Asked for on every visit, so that the lender's side has both ready. Nothing on this page waits for them.
+    const userId = storage.text('systemUserId');
+    const failed = { error: (failure: unknown) => console.debug('Rights or chat of the borrower did not load', failure) };
+    this.loans.fetchRolePrivileges().subscribe(failed);
+    this.loans.getMatrixCredentials({ input: { userId } }).subscribe(failed);
   }
   ionViewWillLeave(): void {
     this.asking.stop();
@@ -130,14 +137,14 @@ export class DocumentCompleteListPage {
       {
         name: 'the-loan-agreement',
         status: state.formattedAgreementStatus,
-        text: state.agreementSubTitle,
+        texts: [state.agreementSubTitle].filter(Boolean),
         canSign: !state.isAgreementDisabled && isActionable({ status: state.formattedAgreementStatus }),
         sign: () => this.handleAgreementStart(),
       },
       {
         name: 'direct-debit-for-repayments',
         status: state.formattedMandateStatus,
-        text: state.umrn ?? state.mandateSubTitle,
+        texts: [state.mandateSubTitle, state.umrn].filter(text => !!text),
         canSign: !state.isMandateDisabled && isActionable({ status: state.formattedMandateStatus }),
         sign: () => this.uploadENachMandate(),
       },
@@ -178,9 +185,10 @@ export class DocumentCompleteListPage {
   handleAgreementStart(): Promise<void> {
     return this.during('the-loan-agreement', async () => {
       const loan = this.stateData?.useESignENachHandlerRes.loanData?.loan;
-      if (!loan?.additionalInfos?.['LOAN_AGREEMENT_DOCUMENT_ID']) return;
+      if (!loan?.additionalInfos?.['LOAN_AGREEMENT_DOCUMENT_ID']) throw NOTHING_TO_SIGN;
       const answer = await this.waiting.answer(this.loans.lspRetriggerLoanAgreement({ input: { loanId: loan.id } }));
-      if (!answer?.data?.documentId) return;
+      if (!answer) return;
+      if (!answer.data?.documentId) throw NOTHING_TO_SIGN;
       const transaction = loan.additionalInfos['LOAN_AGREEMENT_TRANSACTION_ID'];
       await this.signing.open(generateDigioURL(this.loanId!, answer.data.documentId, transaction, 'AGREEMENT'));
     });
@@ -188,9 +196,10 @@ export class DocumentCompleteListPage {
   uploadENachMandate(): Promise<void> {
     return this.during('direct-debit-for-repayments', async () => {
       const mandate = this.stateData?.useESignENachHandlerRes.mandate;
-      if (!mandate?.id) return;
+      if (!mandate?.id) throw NOTHING_TO_SIGN;
       const answer = await this.waiting.answer(this.loans.lspRetriggerMandate({ input: { loanId: this.loanId!, id: String(mandate.id) } }));
-      if (!answer?.data?.mandateId) return;
+      if (!answer) return;
+      if (!answer.data?.mandateId) throw NOTHING_TO_SIGN;
       await this.signing.open(generateDigioURL(this.loanId!, answer.data.mandateId, mandate.transactionId, 'MANDATE'));
     });
   }

@@ -216,7 +216,9 @@ export class LoanDetailPage implements OnInit, OnDestroy {
 
   async navigateRepayment(): Promise<void> {
     this.report('Repay Now');
-    const result = await this.overlays.modal<string>('LoanRepaymentPayingModalSheetPage', { loanDetail: this.file!.loan });
+    const inputs = { loanDetail: this.file!.loan };
+    // Back, or a tap beside it, doesn't end a repayment that has begun.
+    const result = await this.overlays.modal<string>('LoanRepaymentPayingModalSheetPage', inputs, 'sheet', { backdropDismiss: false });
     if (result === 'navTransaction') void this.getLoanDetails();
   }
   chatNavigation(roomId: string): void {

@@ -101,6 +101,8 @@ export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
+    // It may have arrived since, as the loan's page says then.
+    if (this.file) void this.load();
   }
 
   async load(): Promise<void> {

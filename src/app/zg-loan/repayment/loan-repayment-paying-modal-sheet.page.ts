@@ -164,13 +164,15 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
     if (this.proceedBtnDisabled) return;
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_proceed, { buttonName: 'Tap on Proceed', sourcePage: PAGE });
     const { loanDetail, loanRepaymentAccount, loanSummaryDetail } = this;
-    const result = await this.overlays.modal<string>('LoanRepaymentProceedPayPage', {
+    const inputs = {
       loanDetail,
       loanRepaymentAccount,
       loanSummaryDetail,
       payingAmount: this.loanRepaymentAmount!.toFixed(2),
       organization: storage.record('organization'),
-    });
+    };
+    // Left by its own buttons only: they say whether something was paid, so that it isn't offered again here.
+    const result = await this.overlays.modal<string>('LoanRepaymentProceedPayPage', inputs, 'sheet', { backdropDismiss: false });
     if (result === 'amountChange') this.focusInput();
     else if (result === MADE) this.dismiss(MADE);
   }

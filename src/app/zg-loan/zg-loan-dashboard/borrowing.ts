@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
-import { catchError, forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of, switchMap, throwError } from 'rxjs';
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { totalOf } from '../loans/loan-cost';
+import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import type { FinancialProductEntry, LenderApplication, LoanProduct } from '@app/records/credit';
 import type { CreditProgram } from '@app/records/hosted';
@@ -32,6 +33,10 @@ export interface Borrowing {
 
 const quietly = <T>(request: Observable<T>): Observable<T | undefined> => request.pipe(catchError(() => of(undefined)));
 
+/** Who has no credit line may be refused. But a limit that didn't load must not read as none. */
+const unlessRefused = <T>(request: Observable<T>): Observable<T | undefined> =>
+  request.pipe(catchError((failure: unknown) => (isRefused(failure) ? of(undefined) : throwError(() => failure))));
+
 /** Reads what a business may borrow. Limits are counted in one way in Malaysia, and in another everywhere else. */
 export class BorrowingReader {
   private readonly loans = inject(LoansService);
@@ -47,7 +52,7 @@ export class BorrowingReader {
     const flag = this.loans.getLoanRangeBarHide('loan-range-bar').pipe(map(({ configValue }) => !!configValue[0]?.fieldValue[0]?.flag));
     return forkJoin({
       isRangeShown: quietly(flag),
-      line: quietly(this.loans.getAvailableLimitDetail().pipe(map(({ data }) => data))),
+      line: (this.isMalaysia ? quietly : unlessRefused)(this.loans.getAvailableLimitDetail().pipe(map(({ data }) => data))),
       program: quietly(this.voriz.getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id })),
     }).pipe(
       switchMap(({ isRangeShown, line, program }) => {
