@@ -30,7 +30,25 @@ function read({ world, body, caller }: Call): FinanceRequestRecord {
   const asked = choices(world).filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`);
   const isThere = (type: string) => record.documents?.some(d => d.documentType === type && files(world).get(d.mediaId));
   if (!asked.length || !asked.every(c => isThere(c.category_name))) refuse('Please upload all required documents');
-  return { ...record, requestedAmount: amount, organizationId };
+  // Nothing else: its state and its history are not the form's to say.
+  const { customerDetails, vendorDetails, productsDetails, documents, systemUserId, realmIdentifier, userId } = record;
+  const { sellerOrganizationId, tradeType, currencyCode, currency, remarks } = record;
+  return {
+    customerDetails,
+    vendorDetails,
+    productsDetails,
+    documents,
+    systemUserId,
+    realmIdentifier,
+    userId,
+    organizationId,
+    sellerOrganizationId,
+    tradeType,
+    currencyCode,
+    currency,
+    remarks,
+    requestedAmount: amount,
+  };
 }
 
 const entry = ({ world, caller }: Call, action: string) => ({

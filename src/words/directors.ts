@@ -98,6 +98,7 @@ export default {
   ],
   Declined: ['Declined', 'अस्वीकृत', 'Ditolak'],
   'remind-director': ['Remind', 'याद दिलाएँ', 'Ingatkan'],
+  'Failed to invite {names}': ['Failed to invite {names}', '{names} को निमंत्रण नहीं भेजा जा सका', 'Gagal menjemput {names}'],
   'Reminder mail sent': ['Reminder mail sent', 'याद दिलाने का ईमेल भेज दिया गया', 'E-mel peringatan telah dihantar'],
   'remove-somebody': ['Remove {name}', '{name} को हटाएँ', 'Buang {name}'],
   'Are you sure you want to remove this Director?': [

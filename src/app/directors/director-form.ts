@@ -1,10 +1,12 @@
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { EMAIL } from '@app/core/email';
+import { notBlank } from '@app/core/not-blank';
+import { translate } from '@app/core/words';
 import type { DirectorInviteAnswer, DirectorOwnerEntry } from '@app/records/directors';
 import type { Country } from '@app/records/lists';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 
-const text = (...more: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators: [Validators.required, ...more] });
+const text = (...more: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators: [notBlank, ...more] });
 
 /** What is asked of each director. The country is one's own, so that it never moves to somebody else. */
 export const directorForm = () =>
@@ -26,12 +28,14 @@ export function ownerEntry(form: DirectorForm, phone?: { phone_number?: string; 
     lastName: directorLastName.trim(),
     email: directorEmailId.trim(),
     country: country?.country_code ?? '',
-    phone: (phone?.phone_number ?? typed?.number ?? '').replace(/\s/g, ''),
-    ext: phone?.ext ?? typed?.dialCode ?? '',
+    phone: (phone?.phone_number || typed?.number || '').replace(/\s/g, ''),
+    ext: (phone?.phone_number && phone.ext) || typed?.dialCode || '',
     isPrimaryUser: false,
   };
 }
 
 /** Whom the service could not invite, in words; nothing when all are. */
 export const notInvited = ({ failesUserInvitationsList: failed }: DirectorInviteAnswer): string =>
-  failed?.length ? 'Failed to invite ' + failed.map(({ firstName, lastName }) => `${firstName} ${lastName}`).join(', ') : '';
+  failed?.length
+    ? translate('Failed to invite {names}', { names: failed.map(({ firstName, lastName }) => `${firstName} ${lastName}`).join(', ') })
+    : '';

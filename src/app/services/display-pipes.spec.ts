@@ -34,6 +34,7 @@ describe('dateAgo', () => {
 describe('fileSize', () => {
   it.each<[number | undefined, string, number?]>([
     [undefined, ''],
+    [NaN, ''],
     [0, '0 Bytes'],
     [1, '1 Bytes'],
     [1023, '1023 Bytes'],

@@ -5,8 +5,8 @@ const UNITS = ['Bytes', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB'];
 @Pipe({ name: 'fileSize' })
 export class FileSizePipe implements PipeTransform {
   transform(bytes: number | string | null | undefined, decimals = 2): string {
-    if (bytes === null || bytes === undefined || bytes === '') return '';
-    const size = Number(bytes);
+    const size = Number(bytes ?? NaN);
+    if (bytes === '' || Number.isNaN(size)) return '';
     if (!size) return '0 Bytes';
     const unit = Math.min(Math.max(Math.floor(Math.log(size) / Math.log(1024)), 0), UNITS.length - 1);
     return `${Number((size / 1024 ** unit).toFixed(Math.max(decimals, 0)))} ${UNITS[unit]}`;

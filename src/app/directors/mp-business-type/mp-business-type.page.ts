@@ -105,6 +105,7 @@ export class MpBusinessTypePage implements OnDestroy {
     if (!answer) return;
     this.isDirectorApplied = answer.isDirectorApplied;
     if (!answer.goesOn) return;
+    this.report(TraderEventType.Director_info_confirm_CTA, 'Tap on Add Director');
     this.fillFirst();
     this.tabs = 'second_tab';
   }

@@ -3,7 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { amountText } from '@app/core/money';
+import { amountText, toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -42,7 +42,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   readonly waiting = new Patience();
   readonly way = new WayOut({
     home: 'malaysiaRequestedLoanList',
-    isUnsaved: () => !this.isSent && (this.isChanged || this.form.dirty || (!this.loanRequestId && this.papers.isTouched)),
+    isUnsaved: () => !this.isSent && (this.isChanged || this.form.dirty || this.papers.isTouched),
   });
   selectedSeller?: FinanceRequestRecord['vendorDetails'];
   product?: FinanceRequestLine;
@@ -102,7 +102,8 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
     this.selectedSeller = request.vendorDetails;
     this.product = request.productsDetails[0];
     this.tradeType = request.tradeType as TradeType;
-    this.form.setValue({ currency: request.currencyCode ?? '', amount: request.requestedAmount });
+    const currency = this.currencyList.find(({ currency_code }) => currency_code === request.currencyCode);
+    this.form.setValue({ currency: currency?.currency_code ?? '', amount: request.requestedAmount });
     this.papers.restore(this.tradeType, request.documents);
   }
 
@@ -150,7 +151,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   private get missing(): string {
     const { currency, amount } = this.form.value;
     if (!currency) return translate('Please select a currency');
-    if (!amount || amount < 0) return translate('Please enter a valid amount');
+    if (!amount || toCoins(amount, currency) <= 0) return translate('Please enter a valid amount');
     const [there, asked] = [this.papers.uploaded(this.tradeType).length, this.papers.of(this.tradeType).length];
     return there < asked ? `${translate('Please upload all required documents')} (${there}/${asked})` : '';
   }
@@ -185,7 +186,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       product: product!,
       tradeType: tradeType!,
       currency: currencyList.find(({ currency_code }) => currency_code === form.value.currency)!,
-      amount: form.value.amount!,
+      amount: toCoins(form.value.amount!, form.value.currency),
       documents: papers.uploaded(tradeType),
     });
   }

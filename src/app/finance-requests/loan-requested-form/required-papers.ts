@@ -15,6 +15,8 @@ export class RequiredPapers {
   private readonly web = inject(WebService);
   private readonly injector = inject(Injector);
   private readonly sets: Partial<Record<TradeType, Paper[]>> = {};
+  /** The files that the request came with. */
+  private before = '';
 
   set(type: TradeType, asked: readonly Choice[]): void {
     this.sets[type] ??= asked.map(choice => ({
@@ -31,6 +33,7 @@ export class RequiredPapers {
       const sent = documents.find(({ documentType }) => documentType === asked.category_name);
       if (sent) uploads.restore([{ name: sent.fileName, media_id: sent.mediaId, mediaURL: sent.mediaUrl, size: sent.size }]);
     }
+    this.before = this.files;
   }
   uploaded(type?: TradeType): FinanceRequestDocument[] {
     return this.of(type).flatMap(({ asked, uploads }) => uploads.sent.slice(0, 1).map(file => documentOf(asked, file)));
@@ -39,6 +42,10 @@ export class RequiredPapers {
     await Promise.all(this.of(type).map(({ uploads }) => uploads.settled()));
   }
   get isTouched(): boolean {
-    return Object.values(this.sets).some(papers => papers.some(({ uploads }) => uploads.all.length));
+    return this.files !== this.before;
+  }
+  private get files(): string {
+    const uploads = Object.values(this.sets).flatMap(papers => papers.flatMap(paper => paper.uploads.all));
+    return uploads.map(({ sent }) => sent?.media_id ?? 'new').join();
   }
 }
