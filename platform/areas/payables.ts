@@ -1,3 +1,4 @@
+import { dayOf } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { environment } from '@env';
 import { type Area, type Call, many, one, page } from '../area';
@@ -13,7 +14,8 @@ import { cities } from '../seeds/places';
 import { profileOf } from '../seeds/profiles';
 import { refuse, type World } from '../world';
 
-const DAY = 864e5;
+const HOUR = 36e5;
+const DAY = 24 * HOUR;
 /** Orders whose price is due in two halves. */
 const IN_PARTS = ['5006'];
 
@@ -155,9 +157,10 @@ const area: Area = {
         rows.reduce((total, { due }) => total + due, 0),
         'INR',
       );
-    const now = world.now();
-    const within = (from: number, to: number) =>
-      sum(all.filter(d => Date.parse(d.paymentDueDate) >= from && Date.parse(d.paymentDueDate) < to));
+    // By the day in India, as its businesses see it: what is due today isn't overdue.
+    const dayIn = (days: number) => new Date(world.now() + 5.5 * HOUR + days * DAY).toISOString().slice(0, 10);
+    const [today, nextWeek] = [dayIn(0), dayIn(7)];
+    const isOverdue = (due: { paymentDueDate: string }) => dayOf(due.paymentDueDate) < today;
     const advances = payments(world).filter(p => p.payer === own && p.way === 'gateway' && !p.order && !p.loan && !p.booking && counts(p));
     const above = orders(world)
       .filter(o => o.buyer === own && o.currencyCode === 'INR')
@@ -167,7 +170,15 @@ const area: Area = {
       'INR',
     );
     return {
-      credit: [{ currencyCode: 'INR', totalPayable: sum(all), overdue: within(0, now), dueThisWeek: within(now, now + 7 * DAY), unused }],
+      credit: [
+        {
+          currencyCode: 'INR',
+          totalPayable: sum(all),
+          overdue: sum(all.filter(isOverdue)),
+          dueThisWeek: sum(all.filter(due => !isOverdue(due) && dayOf(due.paymentDueDate) < nextWeek)),
+          unused,
+        },
+      ],
     };
   },
   'GET OMS/accounts': ({ world, query }) => {

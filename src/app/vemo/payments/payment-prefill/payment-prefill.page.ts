@@ -4,7 +4,7 @@ import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import { amountText } from '@app/core/money';
+import { amountText, toCoins } from '@app/core/money';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WholeList } from '@app/core/whole-list';
@@ -115,8 +115,12 @@ export class PaymentPrefillPage implements OnInit, OnDestroy {
     const { amount } = this.form.value;
     return amount ? translate('pay-amount', { amount: `INR ${amountText(amount, 'INR')}` }) : translate('pay');
   }
+  /** What the button says is what is paid. */
+  private get amount(): number {
+    return toCoins(this.form.value.amount ?? 0, 'INR');
+  }
   private get refusal(): string {
-    const amount = this.form.value.amount ?? 0;
+    const { amount } = this;
     if (amount <= 0) return 'Please enter an amount';
     if (this.invoice && amount > this.invoice.due) return 'Amount Exceeds Order Value';
     return amount > MOST ? 'Enter Amount Lesser than 2 CRORE ' : '';
@@ -137,7 +141,7 @@ export class PaymentPrefillPage implements OnInit, OnDestroy {
     this.btnDisabled = true;
     this.failure = '';
     try {
-      const body = paymentRecord(this.form.value.amount!, chosen.account, this.invoice);
+      const body = paymentRecord(this.amount, chosen.account, this.invoice);
       const made = await this.waiting.answer(this.orders.recordPaymentReceived(body, unitHeaders(chosen.account)));
       if (made) await this.pay(made.paymentReceivedData.id, made.tqPaymentOrder.data, body.amount);
     } catch (failure) {

@@ -71,6 +71,10 @@ export class PaymentsListPage implements OnDestroy {
     this.paymentsList.renew();
     void this.loadSums();
   }
+  /** What is still being asked for must not open over the next page. */
+  ionViewWillLeave(): void {
+    this.waiting.leave();
+  }
   ngOnDestroy(): void {
     this.paymentsList.stop();
     this.waiting.leave();
