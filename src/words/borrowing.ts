@@ -33,6 +33,11 @@ export default {
     'लोन लोड नहीं हुए। फिर कोशिश करें',
     'Pinjaman tidak dapat dimuatkan. Cuba lagi',
   ],
+  'Failed to fetch loan requests.': [
+    'Failed to fetch loan requests.',
+    'लोन के अनुरोध लोड नहीं हुए।',
+    'Permohonan pinjaman tidak dapat dimuatkan.',
+  ],
   'requested-loans': ['Requested', 'माँगे गए लोन', 'Telah dimohon'],
   'more-requests': ['Show more requests', 'और अनुरोध दिखाएँ', 'Tunjukkan lagi permohonan'],
   'ways-to-borrow': ['Ways to borrow', 'उधार लेने के तरीके', 'Cara meminjam'],

@@ -3,6 +3,7 @@ import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map } from 'rxjs';
 import { fullDay, shortDate } from '@app/core/dates';
+import { CURRENCY } from '@app/bnpl/consent';
 import { addIcons } from '@app/core/icons';
 import type { ModalKey } from '@app/core/modals';
 import { amountText } from '@app/core/money';
@@ -184,6 +185,10 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
   }
   statusOf(row: ContractLoanRow): string {
     return translate(this.util.loanConsentStatus(row.transactionStatus ?? ''));
+  }
+  /** Sellers are paid in rupees, whatever the business itself borrows in. */
+  currencyOf({ loanSubType }: ContractLoanRow): string {
+    return loanSubType === LOAN_SUBTYPE.TRADE_FINANCE ? (this.borrowing?.currency ?? '') : CURRENCY;
   }
   readonly dateOf = (row: ContractLoanRow): string => shortDate(row.date);
   openContract({ contractId, loanId }: ContractLoanRow): void {
