@@ -68,7 +68,9 @@ test('the dashboard leads with what is owed next, and to each loan with its paym
   await expect(page.getByText(/^Next repayment, due/)).toBeVisible();
   await expect(button(page, /^Loan 31\d\d/)).toHaveCount(5);
   await look('loans-dashboard', 'whole');
-  await button(page, /^Loan 3124/).scrollIntoViewIfNeeded();
+  await button(page, /^Loan 31\d\d/)
+    .last()
+    .scrollIntoViewIfNeeded();
   await expect(button(page, /^Loan 31\d\d/)).toHaveCount(7);
 
   await page.getByRole('button', { name: 'Repay', exact: true }).click();
