@@ -100,7 +100,8 @@ export class WithdrawnPage implements OnDestroy {
     return `${this.wallet.currency} ${amountText(amount, this.wallet.currency)}`;
   }
   get tooMuch(): string {
-    return this.invalidAmount ? translate('withdraw-at-most', { amount: this.text(this.wallet.free) }) : '';
+    const isTooMuch = this.invalidAmount && (this.enteredAmount.value ?? 0) > this.wallet.free;
+    return isTooMuch ? translate('withdraw-at-most', { amount: this.text(this.wallet.free) }) : '';
   }
   get button(): string {
     const amount = this.enteredAmount.value;
@@ -111,7 +112,10 @@ export class WithdrawnPage implements OnDestroy {
     this.report.tell(TraderEventType.Payments_change_bank, PAGE);
     const { bankList, selectedBank } = this;
     const chosen = await this.overlays.modal<BankAccount>('BankAccountListBottomsheetPage', { bankList, selectedBank });
-    if (chosen) this.selectedBank = chosen;
+    if (!chosen) return;
+    this.selectedBank = chosen;
+    // One that was added there is known from now on, or it would replace a later choice when the accounts load again.
+    if (!this.bankList?.some(({ id }) => id === chosen.id)) this.bankList = [...(this.bankList ?? []), chosen];
   }
   navigateToAddAccount(): void {
     void this.nav.navigateForward(`/${routingURL.AddAccountPage}`);
