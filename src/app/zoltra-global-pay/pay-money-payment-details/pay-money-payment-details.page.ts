@@ -1,6 +1,6 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { Subscription } from 'rxjs';
+import { type Observable, Subscription, tap } from 'rxjs';
 import { amountText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -88,19 +88,17 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     this.loading.unsubscribe();
     this.loading = new Subscription();
     this.wallet.load();
-    const asked = { Ids: [parseInt(this.cashTransactionId)], orgId: storage.record('organization')?._id };
-    this.loading.add(
-      this.pay.getPaymentDetail(asked).subscribe({
-        next: ({ data: [request] }) => this.show(request),
-        error: (failure: unknown) => (this.error = failure),
-      }),
-    );
+    this.loading.add(this.getSinglePaymentDetail().subscribe({ error: (failure: unknown) => (this.error = failure) }));
     this.loading.add(
       this.pay.configurePayment('record-payment').subscribe({
         next: answer => (this.isconfigure = !!answer['record-payment']?.vibilityStatus),
         error: () => undefined,
       }),
     );
+  }
+  private getSinglePaymentDetail(): Observable<unknown> {
+    const asked = { Ids: [parseInt(this.cashTransactionId)], orgId: storage.record('organization')?._id };
+    return this.pay.getPaymentDetail(asked).pipe(tap(({ data: [request] }) => this.show(request)));
   }
   private show(request: CashTransaction | undefined): void {
     if (!request) return void (this.error = { status: 404 });
@@ -132,6 +130,10 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     this.failure = '';
     try {
       if (!(await this.wallet.mayPay())) return;
+      const { amount } = this.request;
+      // What was settled while this page stood open must not cost a code.
+      if (!(await this.waiting.answer(this.getSinglePaymentDetail())) || this.settled) return;
+      if (this.grandTotal !== amount) return void (this.failure = translate('requests-have-changed'));
       if (this.grandTotal > this.wallet.total) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
       await this.navigateToOTPVerificationPage(this.request);
