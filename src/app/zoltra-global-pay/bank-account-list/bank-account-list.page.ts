@@ -30,6 +30,9 @@ export const accountValues = (account: BankAccount): CopyValue[] => [
     <app-head [title]="'bank-accounts' | notTranslate" (back)="redirectToHome()" />
     <ion-content>
       <app-refresh (pulled)="getAccountList()" />
+      @if (error && bankList) {
+        <p class="sec hint bad" role="alert">{{ 'This did not load' | notTranslate }}</p>
+      }
       @if (bankList) {
         @for (account of account_VAN; track account.id) {
           <section class="sec">

@@ -25,6 +25,9 @@ import { historyQuery } from '../history-query';
   template: `
     <app-head class="tinted" [title]="'requests-to-pay' | notTranslate" />
     <ion-content>
+      @if (error && paymentLists) {
+        <p class="sec hint bad" role="alert">{{ 'This did not load' | notTranslate }}</p>
+      }
       @if (paymentLists?.length) {
         <div class="sec list">
           @for (request of paymentLists; track request.id) {

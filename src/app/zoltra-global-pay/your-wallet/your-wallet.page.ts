@@ -53,7 +53,8 @@ export class YourWalletPage implements OnInit, OnDestroy {
   way: 'transfer' | 'upi' = 'transfer';
   account_VAN?: BankAccount;
   virtualDetails?: VirtualAccount;
-  values: CopyValue[] = [];
+  values?: CopyValue[];
+  error: unknown;
   isconfigure = false;
   isBalanceAPItrigger = false;
   isBalChecked = false;
@@ -79,6 +80,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
   }
 
   load(): void {
+    this.error = undefined;
     this.wallet.load();
     this.watch.add(
       forkJoin([this.pay.selfBankAccountList(), this.pay.fetchAccountDetails()]).subscribe({
@@ -87,7 +89,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
           this.virtualDetails = details._SELF.find(({ accountType }) => accountType === 'VIRTUAL');
           this.values = this.account_VAN ? accountValues(this.account_VAN) : [];
         },
-        error: () => undefined,
+        error: (failure: unknown) => (this.error = failure),
       }),
     );
     this.watch.add(
@@ -189,7 +191,8 @@ export class YourWalletPage implements OnInit, OnDestroy {
   /** Hands the payment over to a payment app of this phone. Its money arrives like a bank transfer. */
   payWithUPI(): void {
     if (!this.isAmountRight) return void this.util.presentToast(translate('Enter Valid Amount'));
-    if (this.virtualDetails) this.outside.payByUpi(upiLink(this.virtualDetails, this.upiAmount.value!, this.wallet.currency));
+    if (!this.virtualDetails) return void this.util.presentToast(translate('Something went wrong'));
+    this.outside.payByUpi(upiLink(this.virtualDetails, this.upiAmount.value!, this.wallet.currency));
   }
   goToHome(): void {
     this.util.isVirtualPage.next(true);
