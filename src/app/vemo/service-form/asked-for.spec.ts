@@ -20,6 +20,7 @@ it('leaves out what is empty, and a buyer that there isn’t', () => {
   const said = (values: Record<string, unknown>) => askedFor(fields(values)).flatMap(({ value }) => value || []);
   expect(said({ quantity: 15, unit: 'MT', importer_optional: 'No', importer_company_name: 'Selat Maju' })).toEqual(['15 MT']);
   expect(said({ invoice_amount: 850000, currency: 'INR', quantity: null, unit: null })).toEqual(['INR 8,50,000.00']);
+  expect(said({ quantity: 15, unit: '', invoice_amount: null, currency: 'INR' })).toEqual(['15']);
   const agreement = { name: 'deal.pdf', mediaURL: 'https://files.test/1', media_id: '1', type: 'documents' };
   const request = fields({ sales_agreement: [agreement], inspection_services: ['Weight'] });
   expect(documentsOf(request)).toEqual([agreement]);

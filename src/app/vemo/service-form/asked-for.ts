@@ -27,8 +27,14 @@ export function textOf(value: unknown): string {
 /** The cells in which a request is read: a label, and one field or what several of them come to. */
 const CELLS: [label: string, read: (text: (name: string) => string, value: (name: string) => unknown) => string][] = [
   ['goods', text => text('product_name')],
-  ['quantity', text => together(text('quantity'), text('unit'))],
-  ['invoice-amount', (text, value) => together(text('currency'), amountText(value('invoice_amount'), text('currency')))],
+  ['quantity', text => text('quantity') && together(text('quantity'), text('unit'))],
+  [
+    'invoice-amount',
+    (text, value) => {
+      const amount = amountText(value('invoice_amount'), text('currency'));
+      return amount && together(text('currency'), amount);
+    },
+  ],
   ['containers', text => text('display_containers').replace('*', '×') || text('number_of_containers')],
   [
     'packing',
@@ -56,7 +62,8 @@ const CELLS: [label: string, read: (text: (name: string) => string, value: (name
   ['phone-number', text => text('business_phone_number')],
   ['answers-go-to', text => text('exporter_company_email')],
 ];
-const together = (before: string, after: string): string => (before && after ? `${before} ${after}` : '');
+/** A form may have gone out without a unit or a currency. */
+const together = (...parts: string[]): string => parts.filter(Boolean).join(' ');
 
 /** What was asked for, without what is empty or stands elsewhere on the page. */
 export function askedFor(request: Asked, without: readonly string[] = []): Fact[] {

@@ -117,7 +117,7 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
     return billOf(this.quotationDetail!, this.quote!.currency, this.coupon.applied, this.advanceAmount);
   }
   get lines(): BillLine[] {
-    const { price, taxes, discount, advance, rest } = this.bill;
+    const { price, taxes, discount, payable, advance, rest } = this.bill;
     const { source_id } = this.quote!;
     const containers = textOf(valueOf(source_id, 'display_containers')).replace('*', '×');
     const code = this.coupon.applied?.coupon_code;
@@ -125,8 +125,13 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
       { label: [serviceName(source_id.source_id), containers].filter(Boolean).join(', '), amount: price - taxes },
       { label: translate('taxes'), amount: taxes },
       ...(code ? [{ label: translate('coupon-code', { code }), amount: discount, isLess: true }] : []),
-      { label: translate('you-pay-now-percent', { percent: this.advanceAmount ?? 0 }), amount: advance, isLess: true },
-      { label: translate(source_id.lane ? 'you-pay-before-loading' : 'you-pay-later'), amount: rest },
+      // Nobody knows yet what is due at once.
+      ...(this.advanceAmount === undefined
+        ? [{ label: translate('you-pay-in-all'), amount: payable }]
+        : [
+            { label: translate('you-pay-now-percent', { percent: this.advanceAmount }), amount: advance, isLess: true },
+            { label: translate(source_id.lane ? 'you-pay-before-loading' : 'you-pay-later'), amount: rest },
+          ]),
     ];
   }
   get sums(): Sum[] {

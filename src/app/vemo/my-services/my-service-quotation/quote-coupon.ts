@@ -39,6 +39,8 @@ export class QuoteCoupon {
     this._aws.triggerTraderEvent(TraderEventType.Coupon_apply, { sourcePage: 'My Services Quotation' });
     this.check?.unsubscribe();
     this.isChecking = true;
+    // The code before was refused, not this one.
+    this.isValidCoupon = false;
     this.check = this.orders.applyCouponCode({ coupon_code, quotation_id: this.quotation_id }).subscribe({
       next: ({ isValid }) => {
         this.isChecking = false;

@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { catchError, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { catchError, map, type Observable, of, type Subscription, switchMap, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { shortDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
@@ -41,6 +41,7 @@ export abstract class RequestDetail {
     decided: () => undefined,
     every: 10_000,
   });
+  private loading?: Subscription;
 
   constructor() {
     addIcons({ chevronForwardOutline });
@@ -53,6 +54,8 @@ export abstract class RequestDetail {
   }
   ionViewWillLeave(): void {
     this.whiten();
+    // Its answer would begin to ask again, for a page that is gone.
+    this.loading?.unsubscribe();
     this.asking.stop();
   }
   private whiten(): void {
@@ -68,7 +71,8 @@ export abstract class RequestDetail {
   load(): void {
     this.error = undefined;
     this.showLoader = !this.request;
-    this.ask().subscribe({
+    this.loading?.unsubscribe();
+    this.loading = this.ask().subscribe({
       next: answered => {
         if (!answered) this.asking.start();
       },
