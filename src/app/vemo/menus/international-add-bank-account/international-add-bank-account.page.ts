@@ -68,7 +68,9 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   dis_bank_btn = false;
   readonly attachment = new Uploads(form => this.web.fileUpload(form));
   readonly waiting = new Patience();
-  readonly way = new WayOut({ isUnsaved: () => this.addBankAccountForm.dirty });
+  readonly way = new WayOut({ isUnsaved: () => this.addBankAccountForm.dirty || this.hasOtherFiles });
+  /** A document was added or removed. */
+  private hasOtherFiles = false;
   readonly isLines = isLines;
   readonly isChoice = isChoice;
 
@@ -77,6 +79,7 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.submitForm();
+    this.watch.add(this.attachment.changed.subscribe(() => (this.hasOtherFiles = true)));
     this.watch.add(
       this.loans.getTradeFinanceSystemConfig<boolean>('doc-upload').subscribe({
         next: ({ configValue }) => (this.takesDocuments = !!configValue[0]?.fieldValue[0]),
@@ -130,6 +133,10 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   }
   addLineItem(field: FormField): void {
     this.linesOf(field).push(newLine());
+  }
+  delItems(field: FormField, i: number): void {
+    this.linesOf(field).removeAt(i);
+    this.addBankAccountForm.markAsDirty();
   }
 
   docUpload(): void {
