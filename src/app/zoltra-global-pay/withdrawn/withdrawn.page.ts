@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import { amountText } from '@app/core/money';
+import { amountText, toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -122,7 +122,9 @@ export class WithdrawnPage implements OnDestroy {
   }
 
   async navigateToOTPVerificationPage(): Promise<void> {
-    const amount = this.enteredAmount.value;
+    const typed = this.enteredAmount.value;
+    // To the paisa, as the button says it: by its amount a withdrawal is found again whose answer gets lost.
+    const amount = typed === null ? null : toCoins(typed, this.wallet.currency);
     if (this.disable_Btn) return;
     if (amount !== null && !(amount >= 1)) return void this.util.presentToast(translate('Enter Valid Amount'));
     this.report.tell(TraderEventType.Payments_withdraw_proceed, PAGE);

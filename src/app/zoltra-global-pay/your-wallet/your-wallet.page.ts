@@ -2,7 +2,7 @@ import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, type Observable, Subscription } from 'rxjs';
-import { amountText } from '@app/core/money';
+import { amountText, toCoins } from '@app/core/money';
 import { Patience } from '@app/core/patience';
 import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -130,7 +130,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
     });
   }
   private get isAmountRight(): boolean {
-    const amount = this.upiAmount.value ?? 0;
+    const amount = toCoins(this.upiAmount.value ?? 0, this.wallet.currency);
     return amount > 0 && amount <= this.maximumAmountAllowed;
   }
 
@@ -152,7 +152,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
   }
 
   async requesUPI(): Promise<void> {
-    const amount = this.upiAmount.value ?? 0;
+    const amount = toCoins(this.upiAmount.value ?? 0, this.wallet.currency);
     if (!this.isAmountRight) return void this.util.presentToast(translate('Enter Valid Amount'));
     if (!this.isVerifiedUPI) return void this.util.presentToast(translate('Please Verify UPI ID'));
     if (this.isAddMoneyBtnDisabled) return;
@@ -192,7 +192,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
   payWithUPI(): void {
     if (!this.isAmountRight) return void this.util.presentToast(translate('Enter Valid Amount'));
     if (!this.virtualDetails) return void this.util.presentToast(translate('Something went wrong'));
-    this.outside.payByUpi(upiLink(this.virtualDetails, this.upiAmount.value!, this.wallet.currency));
+    this.outside.payByUpi(upiLink(this.virtualDetails, toCoins(this.upiAmount.value!, this.wallet.currency), this.wallet.currency));
   }
   goToHome(): void {
     this.util.isVirtualPage.next(true);
