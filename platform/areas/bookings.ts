@@ -5,12 +5,13 @@ import { gatewayIds, openAtGateway } from '../gateway';
 import { whenPaid } from '../ledger';
 import { counts, payments } from '../seeds/payments';
 import { type QuoteRow, quotes, serviceRequests } from '../seeds/service-requests';
+import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { coupons, vendors } from '../seeds/trade-services';
 import { refuse, type World } from '../world';
 import { ownQuote, tell, viewQuote } from './trade-services';
 
 /** What is paid at once, of the whole price. */
-const ADVANCE = 0.2;
+const ADVANCE = Number(SYSTEM_CONFIG['default-booking-advance']) / 100;
 
 const couponFor = (world: World, quote: QuoteRow, test: { coupon_code?: unknown; _id?: unknown }) =>
   coupons(world).find(

@@ -35,7 +35,7 @@ export class ServiceDefaults {
   getPorts(group: StepGroup, name: 'port_of_loading' | 'port_of_destination', country: Country | '' | null): void {
     const control = group.controls[name];
     const before = this.countries.get(name);
-    if (!country || before === country._id || (!before && control.value)) return;
+    if (!country || (control.value && (!before || before === country._id))) return;
     this.countries.set(name, country._id);
     // It belongs to another country.
     if (before) control.setValue('');

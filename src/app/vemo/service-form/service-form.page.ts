@@ -1,6 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { map } from 'rxjs';
+import { map, type Observable, switchMap } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { storage } from '@app/core/storage';
 import { Uploads } from '@app/core/uploads';
@@ -126,7 +126,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
     const organization_id = storage.record('organization')?._id ?? '';
     const sent = await this.send<ServiceRequestBody, ServiceRequestRecord, ServiceRequestRecord>({
       body: requestOf(this.table, this.service_id, this.groups, this.uploads.sent),
-      post: this.orders.createServiceRequest,
+      post: body => this.post(body),
       latest: () => this.orders.getServiceList({ organization_id, type: this.service, skip: 0, limit: 10 }).pipe(map(({ data }) => data)),
       isSame: (request, body) => JSON.stringify(request.field_config) === JSON.stringify(body.field_config),
     });
@@ -137,6 +137,14 @@ export class ServiceFormPage extends TradeForm implements OnInit {
     if (sent.isGone) return;
     await this.dismiss();
     this.servicerequest(sent.answer);
+  }
+  /** A link can open the form before anybody knows the id of its service. */
+  private post(body: ServiceRequestBody): Observable<ServiceRequestRecord> {
+    if (body.source_id) return this.orders.createServiceRequest(body);
+    return this.orders.getservicesList('service-request').pipe(
+      map(services => services.find(({ navigation }) => navigation === this.service)?._id ?? ''),
+      switchMap(source_id => this.orders.createServiceRequest({ ...body, source_id })),
+    );
   }
   private servicerequest({ _id: service_id, source_id: { navigation, name } }: ServiceRequestRecord): void {
     void this.overlays.modal('ServiceSuccessfullyPage', { navigation, service_id, name });
