@@ -81,7 +81,8 @@ test('a post is published once, also when its answer is lost or its author goes 
   await form.getByRole('button', { name: 'Close' }).click();
   await feed.getByRole('article').nth(1).getByRole('button', { name: 'Open the post' }).click();
   answer();
-  await expect(page.getByText('Post Created successfully')).toBeVisible();
+  // The word about the first post may still be closing.
+  await expect(page.getByText('Post Created successfully').last()).toBeVisible();
   await expect(page).toHaveURL(/\/post\//);
 });
 

@@ -88,6 +88,7 @@ test('several orders are approved with one code, and one is rejected without', a
   await expect(page).toHaveURL('/oms/sales-order/50072');
   await page.getByRole('button', { name: 'Check the payment' }).click();
   await page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
+  await expect(page.locator('app-oms-my-order-transaction-detail')).toHaveCount(0);
   await page.goto(TASKS);
   await expect(page.getByText('No open tasks')).toBeVisible();
   await look('tasks-none');

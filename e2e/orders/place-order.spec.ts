@@ -9,7 +9,10 @@ const choose = (page: Page, name: string) => page.getByRole('button', { name, ex
 /** Accepts the offer in sight, and goes on to the order. */
 async function accept(page: Page) {
   await choose(page, 'Accept');
-  await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Accept/ })
+    .click();
   await expect(page.getByText('Accepted').first()).toBeVisible();
 }
 const submit = (page: Page) => page.locator('app-place-order app-act').getByRole('button').click();
