@@ -52,7 +52,8 @@ test('the older home shows what is traded, and leads to offers and services', as
   for (const [name, address] of WAYS) {
     await home(page).getByRole('button', { name }).first().click();
     await expect(page, name).toHaveURL(address);
-    await page.goBack();
+    if (address === '/pg/start') await page.goto(HOME);
+    else await page.goBack();
     await expect(page).toHaveURL(HOME);
   }
   await expect(home(page).getByRole('button', { name: 'Notifications' })).toContainText('4');

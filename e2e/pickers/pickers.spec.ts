@@ -94,12 +94,13 @@ test('an eighth country is refused until another one is dropped', async ({ page,
   await expect(page.getByText("you can't select more then 7 countries")).toBeVisible();
   await look('picker-full');
   await page.getByRole('group', { name: 'chosen' }).getByRole('button', { name: 'Albania' }).click();
+  const eighth = await rows.nth(7).innerText();
   await rows.nth(7).click();
   await tap(page, 'Apply');
   const names = (await chosen).map(country => country.country_name);
   expect(names).toHaveLength(7);
   expect(names).not.toContain('Albania');
-  expect(names.at(-1)).toBe('Anguilla');
+  expect(eighth).toContain(names.at(-1));
 });
 
 test('sub-categories go with the category that is taken back', async ({ page, signIn, over, look }) => {
