@@ -52,6 +52,7 @@ test('the older home shows what is traded, and leads to offers and services', as
   for (const [name, address] of WAYS) {
     await home(page).getByRole('button', { name }).first().click();
     await expect(page, name).toHaveURL(address);
+    // There a limit is offered over the page, and Back would close that.
     if (address === '/pg/start') await page.goto(HOME);
     else await page.goBack();
     await expect(page).toHaveURL(HOME);

@@ -255,6 +255,8 @@ export class RequirementActions {
     await this.overlays.modal('RecommendedSellersPage', { requirement_id: _id });
   }
   async presentModal({ _id, organization_id }: RequirementRecord, blockOrReport: 'Report' | 'Block'): Promise<void> {
+    // The reasons to choose from are for members.
+    if (!this.gate.isSignedIn()) return;
     const subject = { type: 'Requirements', source_id: _id, source_type: 'sn-requirement', owner_organization_id: organization_id?._id };
     await this.overlays.modal('ReportListPage', { ...subject, blockOrReport });
   }

@@ -2,7 +2,7 @@ import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/
 import { type FormControl, type FormGroup, Validators } from '@angular/forms';
 import { catchError, forkJoin, map, type Observable, of, type Subscription, switchMap, timer } from 'rxjs';
 import { Draft } from '@app/core/draft';
-import { sumsOf, sumText } from '@app/core/money';
+import { sumsOf, sumText, toCoins } from '@app/core/money';
 import { notBlank } from '@app/core/not-blank';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
@@ -143,7 +143,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   }
   calculation(i: number): void {
     const { quantity, rate } = this.form.controls.lines.at(i).getRawValue();
-    const amount = Number(((quantity ?? 0) * (rate ?? 0)).toFixed(2));
+    const amount = toCoins((quantity ?? 0) * (rate ?? 0), this.currency);
     Object.assign(this.items[i], { quantity: quantity ?? 0, rate: rate ?? 0, amount });
     this.subTotal();
   }
