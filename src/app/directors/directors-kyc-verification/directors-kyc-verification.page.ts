@@ -38,7 +38,27 @@ interface Entry {
   selector: 'app-directors-kyc-verification',
   standalone: false,
   templateUrl: './directors-kyc-verification.page.html',
-  styles: '.deep { margin-bottom: 24px; } .deep .btn { margin-top: 16px; }',
+  styles: `
+    .deep {
+      margin-bottom: 24px;
+      .btn {
+        margin-top: 16px;
+      }
+    }
+    /* Beside the names there would be no room for them. */
+    @media (max-width: 359px) {
+      li {
+        flex-wrap: wrap;
+      }
+      li > .grow {
+        flex-basis: 150px;
+      }
+      .remind {
+        order: 1;
+        margin-inline-start: 56px;
+      }
+    }
+  `,
 })
 export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
   private readonly malaysia = inject(MalaysiaService);

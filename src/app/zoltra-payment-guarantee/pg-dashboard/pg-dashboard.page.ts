@@ -50,6 +50,7 @@ type Tab = 'Purchase' | 'Loans';
       }
       .row {
         flex-wrap: wrap;
+        justify-content: space-between;
         gap: 4px 12px;
       }
     }
