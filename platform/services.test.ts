@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { takeOutcome } from './gateway';
+import { inLanguage } from './seeds/notice-words';
+import { notices } from './seeds/notices';
 import { payments } from './seeds/payments';
 import { serviceRequests } from './seeds/service-requests';
 import { coupons, services } from './seeds/trade-services';
@@ -82,4 +84,24 @@ it('links a buyer only to the account of the same address, and keeps each once',
   await expect(add('sales@morgensiel.test')).rejects.toThrow('another e-mail address');
   expect(await add('jonas@morgensiel.test')).toMatchObject({ customer_country: { country_name: 'Germany' } });
   await expect(add('JONAS@morgensiel.test')).rejects.toThrow('This importer is in your list');
+});
+
+it('tells of each step of a request in the language of its reader', async () => {
+  const before = notices(platform.world).all().length;
+  for (const service of ['business_verification', 'quality_inspection', 'freight_forwarding'])
+    await as('meena', 'POST NET/dynamic-forms/service-requests', {
+      source_id: services(platform.world).named('navigation', service)._id,
+      field_config: [{ field_name: 'number_of_containers', field_value: 1 }],
+    });
+  platform.dev.clock({ by: 16 });
+  const freight = serviceRequests(platform.world).all().at(-1)!;
+  outcome(await book((await quotesOf(freight._id))[0]), 'paid');
+  platform.dev.clock({ by: 3 * 86400 });
+  const texts = notices(platform.world)
+    .all()
+    .slice(before)
+    .flatMap(({ title, description }) => [title, description]);
+  expect(texts).toContain('Your booking is confirmed');
+  for (const language of ['hi', 'ms']) expect(texts.filter(text => inLanguage(text, language) === text)).toEqual([]);
+  expect(inLanguage('Choose a quote for: Quality inspection', 'ms')).toBe('Pilih sebut harga untuk: Pemeriksaan kualiti');
 });

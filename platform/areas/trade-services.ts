@@ -90,7 +90,7 @@ function answerLater(world: World, request: ServiceRequestRow): void {
     });
     world.later(48 * HOUR, () => {
       request.request_status = 'Closed Successfully';
-      tell(world, request, 'Verification is done', 'Your report on the business is ready.');
+      tell(world, request, 'Verification is done', 'We have sent you the report by e-mail.');
     });
     return;
   }

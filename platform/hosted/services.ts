@@ -33,7 +33,7 @@ export const services: Record<string, unknown> = {
   },
   business_offer: {
     business_services: [
-      { title: 'Report within two working days', text: 'As a file in the app.' },
+      { title: 'Report within two working days', text: 'By e-mail, as a file.' },
       { title: 'Businesses in 40 countries', text: 'Ask us if yours is not on the list.' },
       { title: 'One price', text: 'Without a subscription.' },
     ],

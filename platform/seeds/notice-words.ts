@@ -1,3 +1,5 @@
+import tradeServices from '../../src/words/trade-services';
+
 /** What notifications say, in Hindi and Malay. `{…}` stands for whatever the English text has in its place. */
 const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   // Network and market
@@ -114,6 +116,21 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'Delivery confirmed': ['डिलीवरी की पुष्टि हुई', 'Penghantaran disahkan'],
   '{name} has received the goods of {order}.': ['{name} को {order} का माल मिल गया है।', '{name} telah menerima barangan {order}.'],
 
+  // Services
+  'You have new quotes': ['आपके लिए नए भाव आए हैं', 'Anda menerima sebut harga baharu'],
+  'Choose a quote for: {service}': ['इसके लिए एक भाव चुनें: {service}', 'Pilih sebut harga untuk: {service}'],
+  'Your request has ended': ['आपके अनुरोध का समय पूरा हुआ', 'Permintaan anda telah tamat'],
+  'No quote was chosen for: {service}': ['इसके लिए कोई भाव नहीं चुना गया: {service}', 'Tiada sebut harga dipilih untuk: {service}'],
+  'Your booking is confirmed': ['आपकी बुकिंग पक्की हो गई', 'Tempahan anda disahkan'],
+  'You have booked {name}.': ['आपने {name} को बुक किया है।', 'Anda telah menempah {name}.'],
+  'Verification has begun': ['जाँच शुरू हो गई', 'Pengesahan telah bermula'],
+  'We are looking into the business that you asked about.': [
+    'आपने जिस कंपनी के बारे में पूछा, हम उसकी जाँच कर रहे हैं।',
+    'Kami sedang menyemak perniagaan yang anda tanyakan.',
+  ],
+  'Verification is done': ['जाँच पूरी हुई', 'Pengesahan selesai'],
+  'We have sent you the report by e-mail.': ['हमने आपको रिपोर्ट ई-मेल से भेज दी है।', 'Kami telah menghantar laporan kepada anda melalui e-mel.'],
+
   // The business itself
   'A document was refused': ['एक दस्तावेज़ अस्वीकार हुआ', 'Satu dokumen ditolak'],
   '{proof}: The picture is blurred. Please take it again in daylight.': [
@@ -128,6 +145,12 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'Your business has reached the next tier.': ['आपकी कंपनी अगले स्तर पर पहुँच गई है।', 'Perniagaan anda telah mencapai tahap seterusnya.'],
 };
 
+/** Names stay as they are, but those of services are words of the app. */
+function said(value: string, name: string, column: number): string {
+  const words = name === 'service' && Object.values<readonly string[]>(tradeServices).find(([english]) => english === value);
+  return words ? words[column + 1] : value;
+}
+
 const pattern = (english: string) => new RegExp(`^${english.replace(/[.?]/g, '\\$&').replace(/\{(\w+)\}/g, '(?<$1>.+)')}$`);
 /** The one with the most words of its own first: it says best what is meant. */
 const PATTERNS = Object.entries(TEXTS)
@@ -140,7 +163,7 @@ export function inLanguage(text: string, language: string): string {
   if (column < 0) return text;
   for (const [english, texts] of PATTERNS) {
     const found = english.exec(text);
-    if (found) return texts[column].replace(/\{(\w+)\}/g, (_, name: string) => found.groups![name]);
+    if (found) return texts[column].replace(/\{(\w+)\}/g, (_, name: string) => said(found.groups![name], name, column));
   }
   return text;
 }

@@ -63,6 +63,8 @@ export default {
   'choose-importer': ['Choose from your buyers', 'अपने खरीदारों में से चुनें', 'Pilih daripada pembeli anda'],
   'add-new-importer': ['Add a buyer', 'खरीदार जोड़ें', 'Tambah pembeli'],
   'importer-organization-name': ['Your buyers', 'आपके खरीदार', 'Pembeli anda'],
+  'i-am-buying': ['I am the buyer', 'मैं खरीदार हूँ', 'Saya pembeli'],
+  'i-am-selling': ['I am the seller', 'मैं विक्रेता हूँ', 'Saya penjual'],
   'registration-number': ['Registration number', 'पंजीकरण संख्या', 'Nombor pendaftaran'],
   'answers-go-to': ['Answers go to', 'जवाब यहाँ आएँगे', 'Jawapan dihantar kepada'],
 
@@ -80,6 +82,11 @@ export default {
     'Should somebody fetch the goods at your place?',
     'क्या माल आपके यहाँ से उठाना है?',
     'Perlukah barang diambil di tempat anda?',
+  ],
+  'bring-the-goods': [
+    'Should somebody bring the goods to your place?',
+    'क्या माल आपके यहाँ तक पहुँचाना है?',
+    'Perlukah barang dihantar ke tempat anda?',
   ],
   'what-else-do-you-need': ['What else do you need?', 'और क्या चाहिए?', 'Apa lagi yang anda perlukan?'],
   'incoterm-hint-fob': [
@@ -106,6 +113,31 @@ export default {
     'You pay for the whole way to the buyer.',
     'खरीदार तक पूरी ढुलाई आप देते हैं।',
     'Anda membayar seluruh perjalanan kepada pembeli.',
+  ],
+  'incoterm-hint-fob-buying': [
+    'The seller pays until the goods are on board in {from}.',
+    'जहाज़ पर लदान ({from}) तक का खर्च विक्रेता का है।',
+    'Penjual membayar sehingga barang dimuatkan di {from}.',
+  ],
+  'incoterm-hint-cif-buying': [
+    'The seller pays freight and insurance up to {to}.',
+    '{to} तक ढुलाई और बीमा विक्रेता देता है।',
+    'Penjual membayar tambang dan insurans sehingga {to}.',
+  ],
+  'incoterm-hint-cfr-buying': [
+    'The seller pays freight up to {to}, you the insurance.',
+    '{to} तक ढुलाई विक्रेता देता है, बीमा आप।',
+    'Penjual membayar tambang sehingga {to}, anda membayar insurans.',
+  ],
+  'incoterm-hint-exw-buying': [
+    'You pay for the whole way from the seller’s place.',
+    'विक्रेता के यहाँ से पूरी ढुलाई आप देते हैं।',
+    'Anda membayar seluruh perjalanan dari tempat penjual.',
+  ],
+  'incoterm-hint-dap-buying': [
+    'The seller pays for the whole way to you.',
+    'आप तक पूरी ढुलाई विक्रेता देता है।',
+    'Penjual membayar seluruh perjalanan kepada anda.',
   ],
   'invoice-amount': ['Amount of the invoice', 'इनवॉइस की रकम', 'Jumlah invois'],
   'sales-agreement': ['Sales agreement', 'बिक्री का करार', 'Perjanjian jualan'],
@@ -189,6 +221,7 @@ export default {
   'not-chosen': ['Not chosen', 'नहीं चुना गया', 'Tidak dipilih'],
   'time-left': ['left', 'बाकी', 'lagi'],
   'leaves-on': ['leaves {day}', '{day} को रवाना', 'bertolak {day}'],
+  'one-day': ['1 day', '1 दिन', '1 hari'],
   'count-days': ['{count} days', '{count} दिन', '{count} hari'],
   quote: ['Quote', 'भाव', 'Sebut harga'],
   quotes: ['Quotes', 'भाव', 'Sebut harga'],
@@ -218,6 +251,7 @@ export default {
   'what-you-asked-for': ['What you asked for', 'आपने क्या माँगा', 'Apa yang anda minta'],
   'packed-on-pallets': ['on pallets', 'पैलेट पर', 'di atas palet'],
   'contact-of-buyer': ['How to reach the buyer', 'खरीदार का संपर्क', 'Hubungan pembeli'],
+  'contact-of-seller': ['How to reach the seller', 'विक्रेता का संपर्क', 'Hubungan penjual'],
   'local-transport': ['Local transport', 'स्थानीय ढुलाई', 'Pengangkutan tempatan'],
   'what-else-you-need': ['Papers and extras', 'कागज़ात और बाकी सेवाएँ', 'Dokumen dan tambahan'],
 
@@ -377,7 +411,7 @@ export default {
     'Kes mahkamah dan pinjaman tertunggak, jika dibenarkan undang-undang.',
   ],
   'Report within two working days': ['Report within two working days', 'दो कामकाजी दिनों में रिपोर्ट', 'Laporan dalam dua hari bekerja'],
-  'As a file in the app.': ['As a file in the app.', 'ऐप में फ़ाइल के रूप में।', 'Sebagai fail dalam aplikasi.'],
+  'By e-mail, as a file.': ['By e-mail, as a file.', 'ई-मेल से, फ़ाइल के रूप में।', 'Melalui e-mel, sebagai fail.'],
   'Businesses in 40 countries': ['Businesses in 40 countries', '40 देशों की कंपनियाँ', 'Perniagaan di 40 negara'],
   'Ask us if yours is not on the list.': [
     'Ask us if yours is not on the list.',

@@ -1,5 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { daysText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import type { ServiceQuoteRecord } from '@app/records/services';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -50,7 +51,7 @@ import { bidLook } from './request-status';
         <small>
           <button class="link" type="button" (click)="vendor.emit()">{{ 'contacts' | notTranslate }}</button>
           @if (quote.days) {
-            · {{ 'count-days' | notTranslate: { count: quote.days } }}
+            · {{ days(quote.days) }}
           }
         </small>
       }
@@ -65,6 +66,7 @@ export class QuoteRowComponent {
   /** Its contacts were asked for. */
   @Output() readonly vendor = new EventEmitter<void>();
   readonly status = bidLook;
+  readonly days = daysText;
 
   constructor() {
     addIcons({ chevronForwardOutline });

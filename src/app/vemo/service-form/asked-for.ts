@@ -5,6 +5,7 @@ import { phoneText } from '@app/core/phone-text';
 import { translate } from '@app/core/words';
 import type { ServiceRequestRecord } from '@app/records/services';
 import type { Fact } from '@app/ui/facts.component';
+import { BUYER, SELLER, type Side, wasBuying } from './deal-sides';
 
 type Asked = Pick<ServiceRequestRecord, 'field_config'>;
 
@@ -48,8 +49,10 @@ const CELLS: [label: string, read: (text: (name: string) => string, value: (name
   ['payment-terms', text => text('payment_term')],
   ['what-to-inspect', text => text('inspection_services')],
   ['where-the-goods-are', text => text('inspection_location')],
-  ['buyer', text => text('importer_company_name')],
-  ['contact-of-buyer', text => [text('importer_email'), text('importer_phone_number')].filter(Boolean).join(', ')],
+  ['buyer', (text, value) => (wasBuying(value) ? '' : text(BUYER.name))],
+  ['contact-of-buyer', (text, value) => (wasBuying(value) ? '' : contact(text, BUYER))],
+  ['seller', (text, value) => (wasBuying(value) ? text(SELLER.name) : '')],
+  ['contact-of-seller', (text, value) => (wasBuying(value) ? contact(text, SELLER) : '')],
   [
     'local-transport',
     text => (text('local_transportation') === translate('Yes') ? ['city', 'state', 'country'].map(text).filter(Boolean).join(', ') : ''),
@@ -60,8 +63,9 @@ const CELLS: [label: string, read: (text: (name: string) => string, value: (name
   ['owner-name', text => text('owner_name')],
   ['email', text => text('business_email')],
   ['phone-number', text => text('business_phone_number')],
-  ['answers-go-to', text => text('exporter_company_email')],
+  ['answers-go-to', (text, value) => text((wasBuying(value) ? BUYER : SELLER).email)],
 ];
+const contact = (text: (name: string) => string, { email, phone }: Side): string => [text(email), text(phone)].filter(Boolean).join(', ');
 /** A form may have gone out without a unit or a currency. */
 const together = (...parts: string[]): string => parts.filter(Boolean).join(' ');
 

@@ -18,7 +18,8 @@ import { TileComponent } from '@app/ui/tile.component';
 import { LONGEST } from '../requirements/trade-form';
 import { incotermCode, NONE } from './choices';
 import { ImporterBlockComponent } from './importer-block.component';
-import { LABELS } from './labels';
+import { BUYER, changeSides } from './deal-sides';
+import { BUYERS_LABELS, LABELS } from './labels';
 import { OwnBlockComponent } from './own-block.component';
 import type { Piece } from './service-forms';
 import type { StepGroup } from './service-request';
@@ -45,10 +46,12 @@ export class FormPieceComponent implements OnInit {
   @Input() flags?: ReadonlyMap<string, string>;
   /** It is all that the step shows. */
   @Input() isAlone = false;
+  /** Whoever asks buys the goods. */
+  @Input() isBuying = false;
 
   readonly minDate = new Date();
   readonly limit = LONGEST;
-  readonly none = NONE;
+  readonly buyer = BUYER;
   readonly countryName = countryName;
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
@@ -63,9 +66,12 @@ export class FormPieceComponent implements OnInit {
   }
 
   get label(): string {
-    return translate(LABELS[this.piece.name]);
+    const { name } = this.piece;
+    return translate((this.isBuying && BUYERS_LABELS[name]) || LABELS[name]);
   }
   get isShown(): boolean {
+    // Who buys is known then.
+    if (this.isBuying && this.piece.name === 'importer_optional') return false;
     return !this.piece.while || this.group.controls[this.piece.while].value === 'Yes';
   }
   control(name = this.piece.name): AbstractControl<unknown> {
@@ -82,6 +88,10 @@ export class FormPieceComponent implements OnInit {
   private take(values: Record<string, unknown>): void {
     this.group.markAsDirty();
     this.group.patchValue(values);
+  }
+  changeSides(): void {
+    this.group.markAsDirty();
+    changeSides(this.group);
   }
 
   // Goods and what they come to
@@ -154,27 +164,21 @@ export class FormPieceComponent implements OnInit {
 
   // Choices
 
-  /** What the term means for whoever sells. */
+  /** What the term means for whoever asks. */
   get incotermHint(): string | null {
     if (this.piece.name !== 'incoterms') return null;
     const code = incotermCode(this.value<string>() ?? '');
     const [from, to] = ['port_of_loading', 'port_of_destination'].map(name => this.value<Port>(name)?.name);
-    return code && from && to ? translate(`incoterm-hint-${code}`, { from, to }) : null;
+    return code && from && to ? translate(`incoterm-hint-${code}${this.isBuying ? '-buying' : ''}`, { from, to }) : null;
   }
   isTicked(option: string): boolean {
-    const ticked = this.value<string[]>() ?? [];
-    return option === NONE ? this.isNone : ticked.includes(option);
+    return (this.value<string[]>() ?? []).includes(option);
   }
-  private isNone = false;
-  /** "None of the above" travels as nothing, and goes with nothing else. */
+  /** "None of the above" goes with nothing else. */
   tick(option: string): void {
     const ticked = this.value<string[]>() ?? [];
-    if (option === NONE) {
-      this.isNone = !this.isNone;
-      return this.take({ [this.piece.name]: [] });
-    }
-    this.isNone = false;
-    this.take({ [this.piece.name]: ticked.includes(option) ? ticked.filter(other => other !== option) : [...ticked, option] });
+    const others = ticked.filter(other => other !== option && (other === NONE) === (option === NONE));
+    this.take({ [this.piece.name]: ticked.includes(option) ? others : [...others, option] });
   }
 
   // Documents

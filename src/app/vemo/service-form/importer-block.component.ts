@@ -4,7 +4,6 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { map, type Observable } from 'rxjs';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { storage } from '@app/core/storage';
 import type { Country } from '@app/records/lists';
 import type { CustomerRecord } from '@app/records/services';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -17,28 +16,8 @@ import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
 import { StepSummaryComponent } from '@app/ui/step-summary.component';
 import { SuggestComponent } from '@app/ui/suggest.component';
+import { BUYER, nameOf } from './deal-sides';
 import type { StepGroup } from './service-request';
-
-/** What a request says of a buyer, and what stands there as long as there is none. */
-const EMPTY = {
-  importer_company_name: '',
-  importer_registration_number: '',
-  importer_country: '',
-  importer_phone_number: '',
-  importer_email: '',
-};
-
-/** The name stands alone, or in a record. */
-export const importerName = (value: unknown): string =>
-  (typeof value === 'string' ? value : (value as Partial<CustomerRecord> | null)?.company_name) ?? '';
-
-/** A business can't sell to itself: then nothing is left of the buyer. */
-export function isOwnBusiness(group: StepGroup): boolean {
-  const own = storage.record('sn-org-profile')?.organization_id?.organization_email?.email;
-  if (!own || group.controls['importer_email']?.value !== own) return false;
-  group.patchValue({ ...EMPTY, importer_company_name_readonly: false });
-  return true;
-}
 
 /** Whom the goods are sold to: out of the business's own list, new in it, or typed by hand. */
 @Component({
@@ -117,7 +96,7 @@ export class ImporterBlockComponent implements OnInit {
   @Input({ required: true }) form!: string;
 
   readonly countryName = countryName;
-  readonly nameOf = importerName;
+  readonly nameOf = nameOf;
   private readonly orders = inject(OrdersService);
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
@@ -129,7 +108,7 @@ export class ImporterBlockComponent implements OnInit {
   /** Nothing is left to fill in. */
   get isKnown(): boolean {
     const { controls } = this.group;
-    return !!controls['importer_company_name_readonly'].value && Object.keys(EMPTY).every(name => controls[name].valid);
+    return !!controls['importer_company_name_readonly'].value && Object.values(BUYER).every((name: string) => controls[name].valid);
   }
   isMissing(name: string): boolean {
     const control = this.group.controls[name];
@@ -161,7 +140,9 @@ export class ImporterBlockComponent implements OnInit {
   }
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
-    if (country) this.group.patchValue({ importer_country: country });
+    if (!country) return;
+    this.group.markAsDirty();
+    this.group.patchValue({ importer_country: country });
   }
 
   private take({ customer_primary_phone_number: phone, ...customer }: CustomerRecord, importer_company_name: unknown): void {

@@ -30,3 +30,5 @@ export const LABELS: Record<string, string> = {
   business_email: 'email',
   business_phone_number: 'phone-number',
 };
+/** Where it is said otherwise to those who buy the goods. */
+export const BUYERS_LABELS: Record<string, string> = { local_transportation: 'bring-the-goods' };

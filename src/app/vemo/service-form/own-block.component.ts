@@ -1,4 +1,4 @@
-import { Component, type DoCheck, inject, Input } from '@angular/core';
+import { booleanAttribute, Component, type DoCheck, inject, Input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import type { Country } from '@app/records/lists';
@@ -7,9 +7,13 @@ import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { StepSummaryComponent } from '@app/ui/step-summary.component';
+import { nameOf, SELLER } from './deal-sides';
 import type { StepGroup } from './service-request';
 
-/** Who asks. It is known, so it is only shown, unless something is missing or somebody wants it otherwise. */
+/**
+ * Who asks. It is known, so it is only shown, unless something is missing or somebody wants it otherwise. The seller of
+ * what the business buys is typed into the same fields.
+ */
 @Component({
   selector: 'app-own-block',
   imports: [CountryFieldComponent, FieldComponent, NotTranslatePipe, PhoneFieldComponent, ReactiveFormsModule, StepSummaryComponent],
@@ -25,50 +29,69 @@ import type { StepGroup } from './service-request';
     }
   `,
   template: `<ng-container [formGroup]="group">
-    @let own = group.getRawValue();
     @if (!isOpen) {
       <div class="lab">{{ 'answers-go-to' | notTranslate }}</div>
-      <app-step-summary [title]="text(own['exporter_company_name'])" (edit)="isOpen = true">
-        {{ own['exporter_company_email'] }}
-      </app-step-summary>
+      <app-step-summary [title]="nameOf(value(side.name))" (edit)="isOpen = true">{{ value(side.email) }}</app-step-summary>
     } @else {
-      <app-field [label]="'business-name' | notTranslate">
-        <input type="text" formControlName="exporter_company_name" autocomplete="organization" enterkeyhint="next" />
+      <app-field [label]="title | notTranslate">
+        <input type="text" [formControlName]="side.name" [attr.autocomplete]="isOther ? 'off' : 'organization'" enterkeyhint="next" />
       </app-field>
+      @if (group.controls[side.country]; as control) {
+        <app-country-field
+          [country]="country"
+          [error]="control.touched && control.invalid ? ('Fill this in' | notTranslate) : null"
+          (pick)="countrySingle()"
+        />
+      }
       <app-field [label]="'email' | notTranslate">
-        <input type="email" formControlName="exporter_company_email" autocapitalize="off" autocomplete="email" enterkeyhint="next" />
+        <input
+          type="email"
+          [formControlName]="side.email"
+          autocapitalize="off"
+          [attr.autocomplete]="isOther ? 'off' : 'email'"
+          enterkeyhint="next"
+        />
       </app-field>
       <app-field [label]="'phone-number' | notTranslate">
-        <app-phone-field formControlName="exporter_phone_number" />
+        <app-phone-field [formControlName]="side.phone" [country]="isOther ? country?.country_code : null" />
       </app-field>
-      <app-field [label]="'iec-number' | notTranslate" optional>
-        <input type="text" formControlName="exporter_iec_code" autocomplete="off" />
+      <app-field [label]="(side === seller ? 'iec-number' : 'registration-number') | notTranslate" optional>
+        <input type="text" [formControlName]="side.number" autocomplete="off" />
       </app-field>
-      @if (group.controls['exporter_country']) {
-        <app-country-field [country]="country" [error]="country ? null : ('Fill this in' | notTranslate)" (pick)="countrySingle()" />
-      }
     }
   </ng-container>`,
 })
 export class OwnBlockComponent implements DoCheck {
   @Input({ required: true }) group!: StepGroup;
+  @Input() side = SELLER;
   /** It is all that the step shows. */
   @Input() isAlone = false;
+  /** Not who asks, but whom the business buys from. */
+  @Input({ transform: booleanAttribute }) isOther = false;
 
   isOpen = false;
-  readonly text = (value: unknown): string => (typeof value === 'string' ? value : '');
+  readonly seller = SELLER;
+  readonly nameOf = nameOf;
   private readonly overlays = inject(Overlays);
 
   /** Fields that have shown stay, or one would vanish while it is typed in. */
   ngDoCheck(): void {
     const { controls } = this.group;
-    this.isOpen ||= this.isAlone || Object.keys(controls).some(name => name.startsWith('exporter_') && controls[name].invalid);
+    this.isOpen ||= this.isAlone || this.isOther || Object.values(this.side).some((name: string) => controls[name]?.invalid);
+  }
+  get title(): string {
+    return this.isOther ? 'you-buy-from' : 'business-name';
+  }
+  value(name: string): unknown {
+    return this.group.controls[name].value;
   }
   get country(): Country | undefined {
-    return (this.group.controls['exporter_country'].value as Country | '') || undefined;
+    return (this.group.controls[this.side.country]?.value as Country | '') || undefined;
   }
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
-    if (country) this.group.patchValue({ exporter_country: country });
+    if (!country) return;
+    this.group.markAsDirty();
+    this.group.patchValue({ [this.side.country]: country });
   }
 }

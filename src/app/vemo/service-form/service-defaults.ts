@@ -12,8 +12,6 @@ import type { StepGroup } from './service-request';
 export class ServiceDefaults {
   private readonly orders = inject(OrdersService);
   private readonly web = inject(WebService);
-  /** The country for which each port was filled in. */
-  private readonly countries = new Map<string, string>();
   /** Where ports lie, as far as their lists have come. */
   readonly flags = new Map<string, string>();
 
@@ -33,20 +31,20 @@ export class ServiceDefaults {
   }
   /** The usual port of a country. Without one there is none: the first of all would be as good as any. */
   getPorts(group: StepGroup, name: 'port_of_loading' | 'port_of_destination', country: Country | '' | null): void {
-    const control = group.controls[name];
-    const before = this.countries.get(name);
-    if (!country || (control.value && (!before || before === country._id))) return;
-    this.countries.set(name, country._id);
+    if (!country) return;
+    const countries = group.controls['ports_are_for'].value as Record<string, string | undefined>;
+    const before = countries[name];
+    countries[name] = country._id;
     // It belongs to another country.
-    if (before) control.setValue('');
+    if (before && before !== country._id) group.controls[name].setValue('');
     this.orders.getPort({ search: '', skip: 0, limit: 100, country: [country._id] }).subscribe({
       next: ({ data }) => {
         for (const { _id } of data) this.flags.set(_id, country.country_code);
         const port = data.find(({ is_default }) => is_default) ?? data.at(0);
-        if (this.countries.get(name) === country._id) fill(group, name, port);
+        if (countries[name] === country._id) fill(group, name, port);
       },
       // It is asked for again when the step is.
-      error: () => this.countries.delete(name),
+      error: () => undefined,
     });
   }
 }

@@ -12,7 +12,7 @@ import type { ServiceRequestBody, ServiceRequestRecord } from '@app/records/serv
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { isTooLarge, TradeForm } from '../requirements/trade-form';
-import { importerName, isOwnBusiness } from './importer-block.component';
+import { BUYER, changeSides, isBuying, isOwnBusiness, nameOf, SELLER } from './deal-sides';
 import { ServiceDefaults } from './service-defaults';
 import { SERVICE_FORMS, type ServiceForm, type Step } from './service-forms';
 import { groupOf, requestOf, type StepGroup } from './service-request';
@@ -45,6 +45,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   private begin(): void {
     const own = { profile: storage.record('sn-org-profile'), organization: storage.record('organization') };
     this.table.steps.forEach((step, i) => this.form.setControl(TABS[i], groupOf(step, own)));
+    if (own.profile?.trader_type === 'Importer') this.groups.filter(({ controls }) => controls['is_buying']).forEach(changeSides);
     this.tabs = this.restore(new Draft(this.table.page))?.tabs ?? TABS[0];
     for (const group of this.groups) {
       const { quantity, invoice_amount } = group.controls;
@@ -78,10 +79,15 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   get stops(): string[] {
     return this.table.steps.map(({ stop }) => translate(stop));
   }
-  /** Whom the goods go to, as a step before said. */
-  get importer(): string {
-    const [first] = this.groups;
-    return first.controls['importer_optional']?.value === 'No' ? '' : importerName(first.controls['importer_company_name']?.value);
+  /** Whoever asks buys the goods. */
+  get isBuying(): boolean {
+    return isBuying(this.groups[0]);
+  }
+  /** With whom the deal is, as a step before said. */
+  get partner(): string {
+    const [{ controls }] = this.groups;
+    const isOpen = controls['importer_optional']?.value === 'No';
+    return isOpen ? '' : nameOf(controls[(this.isBuying ? SELLER : BUYER).name]?.value);
   }
 
   // From step to step

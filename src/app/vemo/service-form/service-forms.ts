@@ -6,7 +6,7 @@ import type { Uploaded } from '@app/core/uploads';
 import type { Country, Port } from '@app/records/lists';
 import type { Organization, Profile } from '@app/records/people';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import { INCOTERMS, INSPECTIONS, PACKINGS, PAPERWORK, STUFFING, YES_NO } from './choices';
+import { INCOTERMS, INSPECTIONS, NONE, PACKINGS, PAPERWORK, STUFFING, YES_NO } from './choices';
 
 /** The records from which a form fills in who asks. */
 export interface Own {
@@ -23,6 +23,8 @@ export interface Control {
   while?: string;
   /** What travels, where that isn't the value as it stands. */
   sends?: (value: unknown, documents: readonly Uploaded[]) => unknown;
+  /** Only the form itself and its draft know it. */
+  stays?: boolean;
 }
 
 /** What shows at one place of a form: a field for the control of that name, or one of the blocks of several controls. */
@@ -84,6 +86,8 @@ const required: Control = { rules: [notBlank] };
 const orEmpty = (value: unknown): unknown => value || '';
 const nothing: Control = { sends: () => null };
 const hidden = (start: unknown): Control => ({ start: () => start });
+/** Not only sellers want the service. */
+const eitherSide: Record<string, Control> = { is_buying: { start: () => false, stays: true } };
 
 function ownPhone({ profile }: Own): PhoneValue | '' {
   const phone = profile?.organization_id?.organization_phone_number;
@@ -163,6 +167,7 @@ export const SERVICE_FORMS: Record<string, ServiceForm> = {
           ...exporter(({ profile }) => profile?.business_name),
           importer_optional: hidden('Yes'),
           ...importer(emailRules, 'importer_optional'),
+          ...eitherSide,
         },
         pieces: [
           { look: 'choices', name: 'importer_optional', options: YES_NO },
@@ -173,6 +178,8 @@ export const SERVICE_FORMS: Record<string, ServiceForm> = {
       {
         stop: 'step-goods',
         controls: {
+          // The country for which each port was filled in.
+          ports_are_for: { start: () => ({}), stays: true },
           port_of_loading: { ...required, sends: city },
           port_of_destination: { ...required, sends: city },
           expexted_date_of_depature: required,
@@ -206,7 +213,7 @@ export const SERVICE_FORMS: Record<string, ServiceForm> = {
           country: { rules: [Validators.required], while: 'local_transportation' },
           state: { rules: [Validators.required], while: 'local_transportation' },
           city: { rules: [Validators.required], while: 'local_transportation' },
-          process_and_documentation: { sends: list => list || [] },
+          process_and_documentation: { sends: list => ((list || []) as string[]).filter(option => option !== NONE) },
           invoice_amount: nothing,
           currency: nothing,
         },
@@ -224,7 +231,7 @@ export const SERVICE_FORMS: Record<string, ServiceForm> = {
     send: 'ask-for-quotes',
     toast: 'Service Created Successfully',
     report: { page: 'Customised Escrow Form Page', form: 'Customised Escrow Form' },
-    steps: [deal],
+    steps: [{ ...deal, controls: { ...deal.controls, ...eitherSide } }],
   },
   post_shipment_financing: {
     page: 'PostShipmentFinanceFormPage',
@@ -254,6 +261,7 @@ export const SERVICE_FORMS: Record<string, ServiceForm> = {
         controls: {
           ...exporter(),
           ...importer(),
+          ...eitherSide,
           ...goods,
           quantity: { rules: amount },
           unit: {},

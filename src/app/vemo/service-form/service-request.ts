@@ -22,7 +22,7 @@ export function groupOf({ controls }: Step, own: Own): StepGroup {
   return group;
 }
 
-/** What the platform gets: every control once, step after step, in the order of the table. */
+/** What the platform gets: every control once that travels, step after step, in the order of the table. */
 export function requestOf(
   form: ServiceForm,
   service_id: string,
@@ -30,10 +30,12 @@ export function requestOf(
   documents: readonly Uploaded[],
 ): ServiceRequestBody {
   const fields = (step: Step, group: StepGroup): ServiceField[] =>
-    Object.entries(step.controls).map(([field_name, { sends }]) => {
-      const { value } = group.controls[field_name];
-      return { field_name, field_value: sends ? sends(value, documents) : value };
-    });
+    Object.entries(step.controls)
+      .filter(([, { stays }]) => !stays)
+      .map(([field_name, { sends }]) => {
+        const { value } = group.controls[field_name];
+        return { field_name, field_value: sends ? sends(value, documents) : value };
+      });
   return {
     source_id: form.service ?? service_id,
     source_type: 'dynamic-form',

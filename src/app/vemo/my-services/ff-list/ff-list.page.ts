@@ -1,12 +1,13 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
+import { daysText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
-import { translate } from '@app/core/words';
 import type { FreightPriceRecord } from '@app/records/services';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -33,6 +34,7 @@ export class FfListPage implements OnDestroy {
   private readonly util = inject(UtilService);
   private readonly gate = inject(UsageGate);
   private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
   private lane?: ParamMap;
 
   readonly desk = new FreightDesk();
@@ -73,7 +75,7 @@ export class FfListPage implements OnDestroy {
     return { origin_port: name('fromPortName'), destination_port: name('toPortName'), container_type: name('containerName') };
   }
   days({ days }: FreightPriceRecord): string {
-    return days ? translate('count-days', { count: days }) : '';
+    return days ? daysText(days) : '';
   }
 
   dialogContent(): void {
@@ -92,6 +94,9 @@ export class FfListPage implements OnDestroy {
     // The desk learns what is looked for, whoever looks.
     this.orders.triggerTellUsMailFFList(notice).subscribe({ error: () => undefined });
     if (this.gate.isSignedIn()) void this.overlays.dialog('FfConnectCallDialogComponent', notice);
+  }
+  getGuestUser(): void {
+    void this.nav.navigateForward(`/${routingURL.LoginPage}`);
   }
   eventPriceAction(): void {
     this._aws.triggerTraderEvent(TraderEventType.FF_price_actions, PAGE);

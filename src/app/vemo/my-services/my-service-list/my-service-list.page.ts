@@ -13,6 +13,7 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import folderOpenOutline from '@icons/folder-open-outline.svg';
 import { SERVICE_FORMS } from '../../service-form/service-forms';
 import { textOf, valueOf } from '../../service-form/asked-for';
+import { BUYER, SELLER, wasBuying } from '../../service-form/deal-sides';
 import { requestPage } from '../request-page';
 import { requestLook } from '../request-status';
 
@@ -98,9 +99,8 @@ export class MyServiceListPage implements OnInit, OnDestroy {
   }
   about(request: ServiceRequestRecord): string {
     const text = (name: string) => textOf(valueOf(request, name));
-    return [text('importer_company_name') || text('business_country'), text('display_containers').replace('*', '×')]
-      .filter(Boolean)
-      .join(' · ');
+    const partner = wasBuying(name => valueOf(request, name)) ? SELLER : BUYER;
+    return [text(partner.name) || text('business_country'), text('display_containers').replace('*', '×')].filter(Boolean).join(' · ');
   }
   getDate({ end_date, request_status }: ServiceRequestRecord): string {
     const isOpen = ['Open', 'Awaiting Response'].includes(request_status);

@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { clockTime, fullDate, shortDay } from '@app/core/dates';
+import { clockTime, daysText, fullDate, shortDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { amountText, type Sum } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -108,7 +108,7 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   get way(): string {
     const { days, source_id } = this.quote!;
     const day = shortDay(valueOf(source_id, 'expexted_date_of_depature') as string);
-    return days ? translate('count-days', { count: days }) : day && translate('leaves-on', { day });
+    return days ? daysText(days) : day && translate('leaves-on', { day });
   }
 
   // What it comes to

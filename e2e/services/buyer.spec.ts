@@ -1,0 +1,73 @@
+import { serviceRequests } from '../../platform/seeds/service-requests';
+import { expect, test } from '../fixture';
+
+test('whoever buys names the seller, and is the buyer himself', async ({ page, signIn, platform, look }) => {
+  await signIn('nurul', '/tabs/services');
+  await page.getByRole('button', { name: 'Quality inspection' }).click();
+  const form = page.locator('app-service-form');
+  const send = form.locator('app-act [type=submit]');
+  await form.getByRole('button', { name: 'Goods' }).click();
+  await page.getByRole('option', { name: 'Cumin powder' }).click();
+  await form.getByLabel('Quantity').fill('15');
+  await form.getByLabel('How many containers?').fill('1');
+  await form.getByLabel('Weight').check();
+  await form.getByLabel('Where are the goods?').fill('Mill of the seller');
+  await form.getByRole('button', { name: 'Port of loading' }).click();
+  await page.getByRole('option', { name: 'Chennai' }).click();
+  await form.getByLabel('You buy from').fill('Kaveri Agro Exports');
+  const country = form.getByRole('button', { name: 'Country', exact: true });
+  await country.click();
+  await page.getByPlaceholder('Search').fill('indi');
+  await page.getByRole('option', { name: 'India', exact: true }).click();
+  await form.getByLabel('E-mail').fill('office@kaveriagro.test');
+  await form.getByLabel('Phone number').fill('90000 00777');
+  await look('inspection-of-a-buyer', 'whole');
+
+  // Somebody in the same business may sell another time, and nothing that was typed goes.
+  await form.getByRole('button', { name: 'I am the seller' }).click();
+  await expect(form.getByLabel('You sell to')).toHaveValue('Kaveri Agro Exports');
+  await form.getByRole('button', { name: 'I am the buyer' }).click();
+  await expect(form.getByLabel('You buy from')).toHaveValue('Kaveri Agro Exports');
+  await send.click();
+  await page.getByRole('button', { name: 'View the request' }).click();
+
+  const { field_config } = serviceRequests(platform.world).all().at(-1)!;
+  expect(field_config).toHaveLength(21);
+  expect(Object.fromEntries(field_config.map(f => [f.field_name, f.field_value]))).toMatchObject({
+    exporter_company_name: 'Kaveri Agro Exports',
+    exporter_company_email: 'office@kaveriagro.test',
+    exporter_phone_number: { countryCode: 'IN', dialCode: '+91' },
+    exporter_country: { country_code: 'IN' },
+    importer_company_name: 'Selat Maju Trading Sdn Bhd',
+    importer_country: { country_code: 'MY' },
+  });
+  const detail = page.locator('app-my-service-detail');
+  await expect(detail.getByText('How to reach the seller')).toBeVisible();
+  await expect(detail.getByText('Kaveri Agro Exports')).toBeVisible();
+  await look('request-of-a-buyer', 'whole');
+});
+
+test('a port goes with its country, also when the form was closed meanwhile', async ({ page, signIn }) => {
+  const open = async () => {
+    await page.getByRole('tab', { name: 'Ask for quotes' }).click();
+    await page.getByRole('button', { name: 'Ask for freight quotes' }).click();
+  };
+  await signIn('meena', '/ff-landing');
+  await open();
+  const form = page.locator('app-service-form');
+  const next = form.locator('app-act [type=submit]');
+  const destination = form.getByRole('button', { name: 'Port of destination' });
+  await form.getByRole('button', { name: 'Choose from your buyers' }).click();
+  await page.getByRole('option', { name: 'Selat Maju' }).click();
+  await next.click();
+  await expect(destination).toContainText('Port Klang');
+
+  await page.reload();
+  await open();
+  await expect(destination).toContainText('Port Klang');
+  await form.getByRole('button', { name: 'Back' }).click();
+  await form.getByRole('button', { name: 'Selat Maju' }).click();
+  await page.getByRole('option', { name: 'Morgensiel' }).click();
+  await next.click();
+  await expect(destination).toContainText('Hamburg');
+});
