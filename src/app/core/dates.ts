@@ -65,9 +65,6 @@ function inWords(date: Moment, look: keyof typeof LOOKS, timeZone?: 'UTC'): stri
   return formats.get(key)!.format(time);
 }
 
-/** How long something takes. */
-export const daysText = (count: number): string => translate(count === 1 ? 'one-day' : 'count-days', { count });
-
 /** This time tomorrow, as the markers keep it that silence a reminder for a day. */
 export function tomorrow(): string {
   const date = new Date();

@@ -1,6 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { daysText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import type { ServiceQuoteRecord } from '@app/records/services';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -8,6 +7,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { bidLook } from './request-status';
+import { daysText } from './service-look';
 
 /** Who asks how much, in a list of quotes. The whole row opens the quote. */
 @Component({

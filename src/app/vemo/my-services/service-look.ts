@@ -30,3 +30,6 @@ export function serviceIcon({ navigation }: Service): string {
 /** Its name in the user's language, as far as it is known. */
 export const serviceName = ({ name, navigation }: Service): string => (navigation in ICONS ? translate(navigation) : name);
 export const serviceText = ({ navigation }: Service): string => (navigation in ICONS ? translate(`${navigation}-text`) : '');
+
+/** How long the goods are under way. */
+export const daysText = (count: number): string => translate(count === 1 ? 'one-day' : 'count-days', { count });

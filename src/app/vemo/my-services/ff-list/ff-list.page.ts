@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { daysText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -17,6 +16,7 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import logoWhatsapp from '@icons/logo-whatsapp.svg';
 import type { LaneNotice } from './ff-dialogs.component';
+import { daysText } from '../service-look';
 import { FreightDesk } from './freight-desk';
 
 const PAGE = { sourcePage: 'FF List Page' };

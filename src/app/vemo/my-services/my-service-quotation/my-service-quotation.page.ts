@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { clockTime, daysText, fullDate, shortDay } from '@app/core/dates';
+import { clockTime, fullDate, shortDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { amountText, type Sum } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -18,7 +18,7 @@ import { textOf, valueOf } from '../../service-form/asked-for';
 import { billOf, type QuoteBill } from '../quote-bill';
 import { requestPage } from '../request-page';
 import { bidLook, canAccept, requestLook } from '../request-status';
-import { serviceName } from '../service-look';
+import { daysText, serviceName } from '../service-look';
 import { QuoteBooking } from './quote-booking';
 import { QuoteCoupon } from './quote-coupon';
 
