@@ -7,37 +7,18 @@ import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
+import { WaitComponent } from '@app/ui/wait.component';
 
 /** Where a partner's signing page leads back to: writes down how it went, and goes on to what the lender still wants. */
 @Component({
   selector: 'app-digio-processing',
   standalone: false,
-  styles: `
-    .middle {
-      display: flex;
-      flex-direction: column;
-      align-items: center;
-      gap: 24px;
-      padding: 30vh 24px 24px;
-      text-align: center;
-    }
-    .wheel {
-      width: 48px;
-      height: 48px;
-      color: var(--zg-action);
-    }
-  `,
   template: `
     <ion-content>
       @if (error) {
         <app-error [error]="error" (retry)="takeReturn()" />
       } @else {
-        <div class="middle" role="status">
-          @if (!isOver) {
-            <span class="wheel" aria-hidden="true"></span>
-          }
-          <h1>{{ (isOver ? 'signature-is-old' : 'looking-at-signature') | notTranslate }}</h1>
-        </div>
+        <app-wait [title]="(isOver ? 'signature-is-old' : 'looking-at-signature') | notTranslate" [isOver]="isOver" />
       }
     </ion-content>
     @if (isOver || error) {
@@ -104,5 +85,5 @@ export class DigioProcessingPage implements OnDestroy {
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: DigioProcessingPage }])], exports: [RouterModule] })
 export class DigioProcessingPageRoutingModule {}
 
-@NgModule({ declarations: [DigioProcessingPage], imports: [BaseModule, DigioProcessingPageRoutingModule] })
+@NgModule({ declarations: [DigioProcessingPage], imports: [BaseModule, WaitComponent, DigioProcessingPageRoutingModule] })
 export class DigioProcessingPageModule {}

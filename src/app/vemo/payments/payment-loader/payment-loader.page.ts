@@ -7,6 +7,7 @@ import { PaymentService } from '@app/services/payment.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
+import { WaitComponent } from '@app/ui/wait.component';
 
 const FINAL = ['Failed', 'COMPLETED', 'Accepted'];
 
@@ -14,31 +15,14 @@ const FINAL = ['Failed', 'COMPLETED', 'Accepted'];
 @Component({
   selector: 'app-payment-loader',
   standalone: false,
-  styles: `
-    .middle {
-      display: flex;
-      flex-direction: column;
-      align-items: center;
-      gap: 24px;
-      padding: 30vh 24px 24px;
-      text-align: center;
-    }
-    .wheel {
-      width: 48px;
-      height: 48px;
-      color: var(--zg-action);
-    }
-  `,
   template: `
     <ion-content>
       @if (error) {
         <app-error [error]="error" (retry)="start()" />
       } @else {
-        <div class="middle" role="status">
-          <span class="wheel" aria-hidden="true"></span>
-          <h1>{{ 'your-transaction-is-in-progress' | notTranslate }}</h1>
+        <app-wait [title]="'your-transaction-is-in-progress' | notTranslate">
           <p class="dim">* {{ 'dont-go-back' | notTranslate }}</p>
-        </div>
+        </app-wait>
       }
     </ion-content>
     @if (tries > 1 || error) {
@@ -115,5 +99,5 @@ export class PaymentLoaderPage {
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: PaymentLoaderPage }])], exports: [RouterModule] })
 export class PaymentLoaderPageRoutingModule {}
 
-@NgModule({ declarations: [PaymentLoaderPage], imports: [BaseModule, PaymentLoaderPageRoutingModule] })
+@NgModule({ declarations: [PaymentLoaderPage], imports: [BaseModule, WaitComponent, PaymentLoaderPageRoutingModule] })
 export class PaymentLoaderPageModule {}

@@ -1,0 +1,35 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+
+/** Fills the content of a page on which there is nothing to do but wait. What stands in it follows the sentence. */
+@Component({
+  selector: 'app-wait',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { role: 'status', '[attr.title]': 'null' },
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      gap: 24px;
+      padding: 30vh 24px 24px;
+      text-align: center;
+    }
+    .wheel {
+      width: 48px;
+      height: 48px;
+      color: var(--zg-action);
+    }
+  `,
+  template: `
+    @if (!isOver()) {
+      <span class="wheel" aria-hidden="true"></span>
+    }
+    <h1>{{ title() }}</h1>
+    <ng-content />
+  `,
+})
+export class WaitComponent {
+  readonly title = input.required<string>();
+  /** Nothing comes any more: the sentence says why. */
+  readonly isOver = input(false, { transform: booleanAttribute });
+}
