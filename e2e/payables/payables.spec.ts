@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { expect, test } from '../fixture';
 
@@ -63,4 +63,33 @@ test('a payment that the bank confirms later keeps its due, and an advance needs
   await page.getByRole('button', { name: 'See what you owe' }).click();
   await expect(due(page, 'INV-5006').first()).toBeVisible();
   await expect(due(page, 'INV-5009').filter({ visible: true })).toHaveCount(0);
+});
+
+test('a payment whose checkout never showed keeps no due', async ({ page, signIn, platform }) => {
+  await signIn('divya', LIST);
+  const payNow = due(page, 'INV-5008').getByRole('button', { name: 'Pay now' });
+  const pay = page.getByRole('button', { name: 'Pay INR 6,80,000.00' });
+  const back = page.locator('app-payment-prefill').getByRole('button', { name: 'Back' });
+  // The user goes back before it has opened, and it is called off.
+  const opened = platform.dev.hold('POST OMS/payment-received');
+  await payNow.click();
+  await pay.click();
+  await back.click();
+  const calledOff = page.waitForResponse(answer => answer.request().method() === 'PATCH');
+  opened();
+  await calledOff;
+  await page.reload();
+  await expect(payNow).toBeEnabled();
+  await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
+
+  // It was opened, but the answer got lost.
+  const isNew = (route: Route) => route.request().method() === 'POST';
+  await page.route('**/payment-received', route =>
+    isNew(route) ? route.fetch().then(() => route.abort('connectionreset')) : route.fallback(),
+  );
+  await payNow.click();
+  await pay.click();
+  await expect(page.getByRole('alert').filter({ hasText: 'No money was taken' })).toBeVisible();
+  await back.click();
+  await expect(payNow).toBeEnabled();
 });

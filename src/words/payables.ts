@@ -62,6 +62,11 @@ export default {
     '2 करोड़ से कम राशि लिखें',
     'Masukkan amaun kurang daripada 2 CRORE',
   ],
+  'payment-not-begun': [
+    'The payment could not be opened. No money was taken. Please try again.',
+    'भुगतान शुरू नहीं हो सका। कोई पैसा नहीं कटा। कृपया फिर कोशिश करें।',
+    'Bayaran tidak dapat dibuka. Tiada wang diambil. Sila cuba lagi.',
+  ],
   'your-transaction-is-in-progress': ['Your payment is under way', 'आपका भुगतान हो रहा है', 'Bayaran anda sedang diproses'],
   'dont-go-back': ['Please stay here for a moment', 'कृपया थोड़ी देर यहीं रहें', 'Sila tunggu di sini sebentar'],
   'payment-goes-on-without-you': [

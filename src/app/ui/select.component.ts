@@ -45,6 +45,7 @@ export interface Change {
     .btn {
       position: absolute;
       inset: 2px;
+      width: auto;
       background: var(--zg-page);
     }
   `,

@@ -12,7 +12,7 @@ import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
-import { paymentStanding } from '../payment-status';
+import { payeeOfMade, paymentStanding } from '../payment-status';
 
 /** What became of a payment through the gateway. */
 @Component({
@@ -46,7 +46,7 @@ import { paymentStanding } from '../payment-status';
         <section class="sec">
           <span [class]="'badge ' + standing.tone" role="status">{{ standing.word | notTranslate }}</span>
           <h1><app-money [amount]="payment.amount" [currency]="payment.currencyCode" /></h1>
-          <p>{{ say('You pay {name}', { name: payment.paidToOrgName ?? '' }) }}</p>
+          <p>{{ payeeOf(payment) }}</p>
           @if (standing.tone === 'bad') {
             <p class="dim">{{ 'nothing-was-taken' | notTranslate }}</p>
           }
@@ -71,8 +71,8 @@ export class PaymentConfirmationPage implements OnInit, OnDestroy {
   private readonly paymentId = inject(ActivatedRoute).snapshot.queryParamMap.get('paymentId') ?? '';
 
   readonly home = routingURL.PaymentsListPage;
-  readonly say = translate;
   readonly standingOf = paymentStanding;
+  readonly payeeOf = payeeOfMade;
   paymentData?: MadePayment;
   error?: unknown;
 

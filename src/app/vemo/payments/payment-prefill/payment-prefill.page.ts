@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, NgModule, type OnDestroy, type OnInit } 
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { amountText, toCoins } from '@app/core/money';
 import { Patience } from '@app/core/patience';
@@ -12,8 +12,6 @@ import { translate } from '@app/core/words';
 import type { ReceivingAccountRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { GatewayService, type GatewayOrder } from '@app/services/gateway.service';
-import { OrdersService } from '@app/services/orders.service';
 import { PaymentService } from '@app/services/payment.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -25,6 +23,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SelectComponent } from '@app/ui/select.component';
 import lockClosedOutline from '@icons/lock-closed-outline.svg';
+import { GatewayPayments } from '../gateway-payments';
 import { type Invoice, payeeOf, paymentRecord, unitHeaders } from './payment-record';
 
 /** Two crore rupees: the gateway takes no more at once. */
@@ -44,8 +43,7 @@ interface Account {
 })
 export class PaymentPrefillPage implements OnInit, OnDestroy {
   private readonly payments = inject(PaymentService);
-  private readonly orders = inject(OrdersService);
-  private readonly gateway = inject(GatewayService);
+  private readonly gateway = inject(GatewayPayments);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
@@ -68,6 +66,8 @@ export class PaymentPrefillPage implements OnInit, OnDestroy {
   readonly waiting = new Patience();
   btnDisabled = false;
   failure = '';
+  /** Its checkout is over. Should the next page not open, the button leads there, and to no second payment. */
+  private ended?: number;
 
   constructor() {
     addIcons({ lockClosedOutline });
@@ -77,11 +77,14 @@ export class PaymentPrefillPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.bankAccounts.stop();
-    this.waiting.leave();
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
+  }
+  /** A checkout that comes late must not cover another page. */
+  ionViewWillLeave(): void {
+    this.waiting.leave();
   }
   /** In advance there is nothing but the amount to say. */
   ionViewDidEnter(): void {
@@ -134,6 +137,7 @@ export class PaymentPrefillPage implements OnInit, OnDestroy {
       sourcePage: 'Payments Transaction Prefill Page',
       phoneNumber,
     });
+    if (this.ended) return this.navigateToPaymentconfirmation();
     const { refusal } = this;
     if (refusal) return this.refuse(translate(refusal));
     const chosen = this.bankAccounts.rows.find(({ _id }) => _id === this.form.value.account);
@@ -142,10 +146,10 @@ export class PaymentPrefillPage implements OnInit, OnDestroy {
     this.failure = '';
     try {
       const body = paymentRecord(this.amount, chosen.account, this.invoice);
-      const made = await this.waiting.answer(this.orders.recordPaymentReceived(body, unitHeaders(chosen.account)));
-      if (made) await this.pay(made.paymentReceivedData.id, made.tqPaymentOrder.data, body.amount);
+      this.ended = await this.gateway.pay(body, unitHeaders(chosen.account), this.waiting);
+      if (this.ended) await this.navigateToPaymentconfirmation();
     } catch (failure) {
-      this.refuse(serverMessage(failure));
+      this.refuse(serverMessage(failure, this.ended ? undefined : 'payment-not-begun'));
     }
     this.btnDisabled = false;
   }
@@ -156,15 +160,9 @@ export class PaymentPrefillPage implements OnInit, OnDestroy {
   }
 
   /** Whatever the checkout or the network says, from here on only the platform knows, and the next page asks it. */
-  private async pay(id: number, order: GatewayOrder, amount: number): Promise<void> {
-    const outcome = await this.gateway.open(order, { amount: Math.round(amount * 100), description: this.payee.paidToOrgName });
-    const isPaid = 'paid' in outcome;
-    const patch = { paymentStatus: isPaid ? 'COMPLETED' : 'Failed', paymentModeName: 'Payment Gateway' } as const;
-    void this.gateway
-      .reportQuietly(order, outcome)
-      .then(() => firstValueFrom(this.payments.paymentUpdateValue(id, patch)))
-      .catch(() => undefined);
-    await this.nav.navigateForward(`/${routingURL.PaymentLoaderPage}`, { queryParams: { paymentId: id }, replaceUrl: true });
+  private async navigateToPaymentconfirmation(): Promise<void> {
+    const queryParams = { paymentId: this.ended };
+    await this.nav.navigateForward(`/${routingURL.PaymentLoaderPage}`, { queryParams, replaceUrl: true });
   }
 }
 

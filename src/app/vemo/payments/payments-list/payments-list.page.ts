@@ -23,6 +23,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
 import cardOutline from '@icons/card-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { GatewayPayments } from '../gateway-payments';
 
 /** What the business owes for its orders, what is due next first. */
 @Component({
@@ -33,6 +34,7 @@ import helpCircleOutline from '@icons/help-circle-outline.svg';
 })
 export class PaymentsListPage implements OnDestroy {
   private readonly payments = inject(PaymentService);
+  private readonly gateway = inject(GatewayPayments);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -55,8 +57,7 @@ export class PaymentsListPage implements OnDestroy {
     10,
   );
   kpiDetails?: PayablesKpiRecord;
-  /** Payments that nobody has confirmed yet. */
-  pendingTransactionData?: MadePayment[];
+  private pendingPayments?: MadePayment[];
   /** They were asked for since the page opened. Before that nothing can be paid, or it could be paid twice. */
   isPendingKnown = false;
   error?: unknown;
@@ -94,13 +95,17 @@ export class PaymentsListPage implements OnDestroy {
       );
       if (!answer) return;
       this.kpiDetails = answer.kpi.credit.find(({ currencyCode }) => currencyCode === 'INR');
-      this.pendingTransactionData = answer.pending.data;
+      this.pendingPayments = answer.pending.data;
       this.isPendingKnown = true;
     } catch (error) {
       this.error = error;
     }
   }
 
+  /** Payments that nobody has confirmed yet. */
+  get pendingTransactionData(): MadePayment[] | undefined {
+    return this.pendingPayments?.filter(payment => !this.gateway.isUnopened(payment));
+  }
   /** A payment for the due's order that is still to be confirmed: by the gateway, or by the user himself. */
   pendingFor({ odrId }: PaymentDueRecord): MadePayment | undefined {
     return this.pendingTransactionData?.find(({ paymentData }) => paymentData?.some(({ orderId }) => orderId === odrId));
@@ -110,6 +115,11 @@ export class PaymentsListPage implements OnDestroy {
   }
   get confirming(): number {
     return this.pendingTransactionData?.filter(payment => !this.isForUser(payment)).length ?? 0;
+  }
+  /** What stands below the dues would move away under the finger while more of them load. */
+  get isListWhole(): boolean {
+    const { state, hasMore } = this.paymentsList;
+    return state === 'failed' || (state !== 'first' && !hasMore);
   }
   /** The one whose button is filled: the first that can be paid. */
   get first(): PaymentDueRecord | undefined {

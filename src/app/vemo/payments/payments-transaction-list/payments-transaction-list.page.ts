@@ -3,7 +3,6 @@ import { RouterModule } from '@angular/router';
 import { addIcons } from '@app/core/icons';
 import { fullDate } from '@app/core/dates';
 import { PagedList } from '@app/core/paged-list';
-import { translate } from '@app/core/words';
 import type { MadePayment } from '@app/records/orders';
 import { PaymentService } from '@app/services/payment.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -14,7 +13,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
 import cardOutline from '@icons/card-outline.svg';
-import { paymentStanding } from '../payment-status';
+import { payeeOfMade, paymentStanding } from '../payment-status';
 
 /** All that the business has paid for its orders, or tried to, the latest first. */
 @Component({
@@ -42,7 +41,7 @@ import { paymentStanding } from '../payment-status';
             @let standing = standingOf(payment.paymentStatus);
             <li>
               <span class="grow">
-                <b>{{ say('You paid {name}', { name: payment.paidToOrgName ?? '' }) }}</b>
+                <b>{{ payeeOf(payment) }}</b>
                 <small>{{ date(payment.paymentDate) }} · {{ payment.paymentModeName | notTranslate }}</small>
                 <app-status [tone]="standing.tone">{{ standing.word | notTranslate }}</app-status>
               </span>
@@ -60,9 +59,9 @@ export class PaymentsTransactionListPage implements OnDestroy {
   private readonly service = inject(PaymentService);
   private readonly util = inject(UtilService);
   readonly home = routingURL.PaymentsListPage;
-  readonly say = translate;
   readonly date = fullDate;
   readonly standingOf = paymentStanding;
+  readonly payeeOf = payeeOfMade;
   readonly payments = new PagedList<MadePayment>(({ skip, limit }) => this.service.getPaymentReceivedList({ skip, limit }), 10);
 
   constructor() {

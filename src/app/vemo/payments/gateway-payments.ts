@@ -1,0 +1,66 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom, from, retry, timer } from 'rxjs';
+import type { Patience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import type { GatewayPayment, GatewayPaymentBody, MadePayment } from '@app/records/orders';
+import { GatewayService } from '@app/services/gateway.service';
+import { OrdersService } from '@app/services/orders.service';
+import { PaymentService } from '@app/services/payment.service';
+
+type Begun = Pick<GatewayPaymentBody, 'orderId' | 'amount' | 'paymentDate'>;
+
+/** So many milliseconds after the tap the platform may have written a payment down, by its own clock. */
+const SOON = 60_000;
+/** So long a page waits at most until the platform has heard that nothing was paid. */
+const HEARD = 5000;
+
+/** Pays at the gateway, and knows which payments were begun here without a checkout that anybody saw. */
+@Injectable({ providedIn: 'root' })
+export class GatewayPayments {
+  private readonly orders = inject(OrdersService);
+  private readonly payments = inject(PaymentService);
+  private readonly gateway = inject(GatewayService);
+  private readonly unopened = new Set<Begun>();
+
+  /** The number of the payment once its checkout has ended, however that was; nothing when the user left before it showed. */
+  async pay(body: GatewayPaymentBody, headers: Record<string, string>, waiting: Patience): Promise<number | undefined> {
+    this.unopened.add(body);
+    // Heard out also when nobody waits for it any more.
+    const recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers));
+    let id: number | undefined;
+    try {
+      const made = await waiting.answer(from(recorded));
+      if (!made) return undefined;
+      const order = made.tqPaymentOrder.data;
+      this.unopened.delete(body);
+      const outcome = await this.gateway.open(order, { amount: Math.round(body.amount * 100), description: body.paidToOrgName });
+      id = made.paymentReceivedData.id;
+      const told = this.gateway.reportQuietly(order, outcome).then(() => this.end(id!, 'paid' in outcome ? 'COMPLETED' : 'Failed'));
+      // Whatever was paid the gateway tells by itself; that nothing was paid, only the app.
+      if ('closed' in outcome) await Promise.race([told, firstValueFrom(timer(HEARD))]);
+      return id;
+    } finally {
+      if (!id) this.giveUp(body, recorded);
+    }
+  }
+
+  /** Nobody can have paid it: the user went back before the checkout showed, or the answer got lost. It keeps no due. */
+  isUnopened({ orderId, amount, paymentDate, createdOrgId }: MadePayment): boolean {
+    const isIt = (one: Begun) =>
+      one.orderId === orderId && one.amount === amount && Math.abs(Date.parse(paymentDate) - Date.parse(String(one.paymentDate))) < SOON;
+    return createdOrgId === storage.record('organization')?._id && [...this.unopened].some(isIt);
+  }
+
+  private giveUp(body: Begun, recorded: Promise<GatewayPayment>): void {
+    this.unopened.add(body);
+    void recorded.then(
+      ({ paymentReceivedData: { id } }) => this.end(id, 'Failed'),
+      () => undefined,
+    );
+  }
+  private async end(id: number, paymentStatus: 'COMPLETED' | 'Failed'): Promise<void> {
+    const said = this.payments.paymentUpdateValue(id, { paymentStatus, paymentModeName: 'Payment Gateway' });
+    const again = retry({ count: 4, delay: (_, times) => timer(times * 3000) });
+    await firstValueFrom(said.pipe(again)).catch(() => undefined);
+  }
+}
