@@ -80,6 +80,9 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   // Consent to a document
   Order: ['ऑर्डर', 'Pesanan'],
   Invoice: ['इनवॉइस', 'Invois'],
+  'Credit Note': ['क्रेडिट नोट', 'Nota Kredit'],
+  'Debit Note': ['डेबिट नोट', 'Nota Debit'],
+  Amount: ['राशि', 'Amaun'],
   Goods: ['माल', 'Barangan'],
   Total: ['कुल', 'Jumlah'],
   Buyer: ['ख़रीदार', 'Pembeli'],

@@ -36,6 +36,12 @@ test('a document is found by its partner, its goods or its number, wherever it s
   await row(page, 'INV-5006').click();
   const document = page.locator('ion-modal').frameLocator('iframe');
   await expect(document.getByText('ZG-5006')).toBeVisible();
+
+  // A note is about its own sum, in the list as in the document.
+  await page.goto('/transactions/Sale/Credit Note');
+  await expect(row(page, 'CRN-5016')).toContainText('12,400.00');
+  await row(page, 'CRN-5016').click();
+  await expect(document.getByText('INR 12,400.00')).toBeVisible();
 });
 
 test('a draft that needs a yes is saved after it, and by no other way', async ({ page, signIn, platform, look }) => {

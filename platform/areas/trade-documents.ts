@@ -82,6 +82,19 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   return facts.filter((fact): fact is [string, string] => !!fact[1]);
 }
 
+/** A credit or debit note is about a sum of its own, and not about all that was ordered. */
+function noteFacts(call: Call, order: OrderRow, facts: [string, string][]): [string, string][] {
+  const { world, caller, body } = call;
+  const note = documentsOf(world, businessOf(caller)).find(d => d.order === order && d.documentType === body.title);
+  if (!note) return facts;
+  const { documentType, docNumber, amount } = note;
+  const about = facts.slice(
+    0,
+    facts.findIndex(([label]) => label === 'Total'),
+  );
+  return [[documentType, docNumber], ['Amount', `${order.currencyCode} ${amountText(amount, order.currencyCode)}`], ...about];
+}
+
 const CONSENT = SYSTEM_CONFIG['order-consent'] as ConsentDocument;
 const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
 
@@ -103,12 +116,15 @@ const ask = async (path, more) => {
   const said = await answer?.json();
   return answer?.ok ? said : void say(said?.message);
 };
-const { facts = [], yes, needsCode, loan } = (await ask('/partner/transactions/document')) ?? {};
+const { facts = [], yes, needsCode, loan } = (await ask('/partner/transactions/document', { title: query.get('title') })) ?? {};
+// Days are written as everywhere in the app.
+const inWords = value =>
+  /^\\d{4}-\\d\\d-\\d\\d$/.test(value) ? new Date(value).toLocaleDateString(language, { dateStyle: 'medium', timeZone: 'UTC' }) : value;
 for (const [label, value] of facts) {
   const row = document.createElement('li');
   row.append(
     Object.assign(document.createElement('span'), { textContent: label }),
-    Object.assign(document.createElement('b'), { textContent: value }),
+    Object.assign(document.createElement('b'), { textContent: inWords(value) }),
   );
   part('facts').append(row);
 }
@@ -148,7 +164,7 @@ const area: Area = {
     const [about = order] = waiting;
     const total = `${about.currencyCode} ${amountText(about.grandTotal, about.currencyCode)}`;
     return {
-      facts: factsOf(call, about),
+      facts: noteFacts(call, order, factsOf(call, about)),
       yes: waiting.length ? `Accept the order for ${total}` : isOpen ? 'Agree' : undefined,
       needsCode: waiting.length > 0,
       loan: waiting.some(o => o.requestPaymentGuarentee && o.buyer === own) ? CONSENT.docscript : undefined,

@@ -7,6 +7,7 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { FrameFiles } from '@app/services/frame-files';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { DOCUMENT_KINDS } from '../document-kinds';
 
 /** Documents that the module shows as invoices; all others are orders to it. */
 const LIKE_INVOICES = ['Debit Note', 'Credit Note'];
@@ -30,6 +31,11 @@ export class TpaDetailBottomSheetPage implements OnInit {
   readonly transactionURL = environment.transactionBaseUrl;
   readonly currDateTime = freshNumber();
   address = '';
+
+  /** Who looks it up among the documents of a kind wants to read it; everywhere else it waits for an answer. */
+  get title(): string {
+    return DOCUMENT_KINDS.find(({ type }) => type === this.subType)?.tittle ?? 'read-and-accept';
+  }
 
   ngOnInit(): void {
     const { tpaOrderId: orderId, subType: title = '' } = this;

@@ -25,7 +25,7 @@ import alertCircleOutline from '@icons/alert-circle-outline.svg';
       color: var(--zg-ink);
     }
     .btn:not(.line) {
-      flex-grow: 2;
+      flex-basis: 80%;
     }
   `,
   template: `<app-dialog>
@@ -36,7 +36,7 @@ import alertCircleOutline from '@icons/alert-circle-outline.svg';
       <input type="checkbox" checked [disabled]="isSaving" (change)="checkboxClick($event)" />
       <span>{{ 'i-accept-this-document' | notTranslate }}</span>
     </label>
-    <button class="btn line" type="button" (click)="close()">{{ 'not-now' | notTranslate }}</button>
+    <button class="btn line" type="button" [disabled]="isSaving" (click)="close()">{{ 'not-now' | notTranslate }}</button>
     <button class="btn" type="button" [appBusy]="isSaving" [disabled]="acceptBtnDisable" (click)="submit()">
       {{ 'accept-document' | notTranslate }}
     </button>
@@ -65,13 +65,14 @@ export class DownloadConfirmationComponent {
   }
   async submit(): Promise<void> {
     if (this.acceptBtnDisable) return;
-    this.acceptBtnDisable = this.isSaving = true;
+    // Whoever leaves now would find it accepted all the same.
+    this.acceptBtnDisable = this.isSaving = this.dialog.disableClose = true;
     try {
       await this.waiting.answer(this.web.documentStatusUpdate(this.data.id, 'Accepted'));
       this.dialog.close(true);
     } catch {
       void this.util.presentToast(translate('Error updating document status'));
     }
-    this.acceptBtnDisable = this.isSaving = false;
+    this.acceptBtnDisable = this.isSaving = this.dialog.disableClose = false;
   }
 }

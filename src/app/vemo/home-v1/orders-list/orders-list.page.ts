@@ -7,6 +7,7 @@ import type { OrderDocumentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { TpaService } from '@app/services/tpa.service';
 import { UtilService } from '@app/services/util.service';
+import { DOCUMENT_KINDS } from '@app/tpa/document-kinds';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
@@ -15,15 +16,6 @@ import { TaskComponent, taskOf } from '@app/ui/task.component';
 import closeOutline from '@icons/close-outline.svg';
 import documentsOutline from '@icons/documents-outline.svg';
 
-/** The kinds of documents, and what each is called. */
-const KINDS = [
-  { type: 'SO', tittle: 'Sale Order' },
-  { type: 'Invoice', tittle: 'Invoice' },
-  { type: 'Credit Note', tittle: 'Credit Note' },
-  { type: 'PO', tittle: 'Purchase Order' },
-  { type: 'Bill', tittle: 'Bill' },
-  { type: 'Debit Note', tittle: 'Debit Note' },
-];
 const TABS = {
   Active: ['Confirmed'],
   Closed: ['Cancelled', 'Expired', 'Closed', 'Rejected'],
@@ -100,7 +92,7 @@ export class OrdersListPage implements OnInit, OnDestroy {
   readonly type = this.asked.get('type') ?? '';
   readonly subtype = this.asked.get('subtype') ?? '';
   readonly hub = `${routingURL.TransactionsPage}/${this.type === 'Sale' ? 'Sale' : 'Purchase'}`;
-  readonly configSelected = KINDS.find(({ type }) => type === this.subtype);
+  readonly configSelected = DOCUMENT_KINDS.find(({ type }) => type === this.subtype);
   readonly tabs = Object.keys(TABS) as TabName[];
   readonly filters = FILTERS;
   readonly taskOf = taskOf;

@@ -1,0 +1,9 @@
+/** The kinds of trade documents, and what each is called. */
+export const DOCUMENT_KINDS: { type: string; tittle: string }[] = [
+  { type: 'SO', tittle: 'Sale Order' },
+  { type: 'Invoice', tittle: 'Invoice' },
+  { type: 'Credit Note', tittle: 'Credit Note' },
+  { type: 'PO', tittle: 'Purchase Order' },
+  { type: 'Bill', tittle: 'Bill' },
+  { type: 'Debit Note', tittle: 'Debit Note' },
+];
