@@ -1,7 +1,6 @@
-import { dayOf } from '@app/core/days';
 import { amountText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
-import { drawnPdf, widthOf, written } from './pdf';
+import { date, day, LEFT, RIGHT, Sheet, wrap } from './pdf-sheet';
 import { numberOf, type OrderRow, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { cities } from './seeds/places';
@@ -9,59 +8,8 @@ import { countries } from './seeds/countries';
 import { dueOf, paidOf } from './seeds/payments';
 import type { World } from './world';
 
-const [LEFT, RIGHT, TOP, BOTTOM] = [50, 545, 790, 70];
 const LINE = 15;
 
-/** Breaks a text into lines that fit, and a word that alone is too long for one. */
-function wrap(text: string, width: number, size = 10, bold = false): string[] {
-  const lines = [''];
-  for (const word of text.split(/\s+/)) {
-    const longer = `${lines.at(-1)} ${word}`.trim();
-    if (widthOf(longer, size, bold) <= width) lines[lines.length - 1] = longer;
-    else {
-      if (lines.at(-1)) lines.push('');
-      for (const { segment } of new Intl.Segmenter().segment(word)) {
-        if (widthOf(lines.at(-1) + segment, size, bold) > width) lines.push('');
-        lines[lines.length - 1] += segment;
-      }
-    }
-  }
-  return lines;
-}
-
-/** Draws from the top down and goes on to a new page when one is full. */
-class Sheet {
-  readonly pages: string[][] = [[]];
-  y = TOP;
-
-  /** Room for so much, here or on the next page, which begins with its head. */
-  need(height: number, head?: () => void): void {
-    if (this.y - height >= BOTTOM) return;
-    this.pages.push([]);
-    this.y = TOP;
-    head?.();
-  }
-  write(text: string, x: number, { bold = false, size = 10, right = false, y = this.y } = {}): void {
-    const from = right ? x - widthOf(text, size, bold) : x;
-    this.pages.at(-1)!.push(`BT 1 0 0 1 ${from.toFixed(1)} ${y.toFixed(1)} Tm ${written(text, size, bold)} ET`);
-  }
-  rule(): void {
-    this.pages.at(-1)!.push(`0.5 w ${LEFT} ${this.y + 10} m ${RIGHT} ${this.y + 10} l S`);
-  }
-  done(title: string): Buffer {
-    return drawnPdf(
-      this.pages.map((page, i) => {
-        const number = written(`${title}, page ${i + 1} of ${this.pages.length}`, 8);
-        const foot = `BT 1 0 0 1 ${LEFT} 40 Tm ${number} ET`;
-        return [...page, foot].join('\n');
-      }),
-    );
-  }
-}
-
-const date = new Intl.DateTimeFormat('en', { dateStyle: 'medium', timeZone: 'UTC' });
-/** A day that somebody has chosen is the same one here as in every app. */
-const day = (kept: string | null | undefined) => (kept ? date.format(new Date(dayOf(kept))) : '');
 /** Two sides in two time zones read this, so that the hour has a zone. */
 const moment = (at: string | undefined) => (at ? `${date.format(new Date(at))} (UTC)` : '');
 

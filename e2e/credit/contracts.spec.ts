@@ -115,3 +115,25 @@ test('what a lender has paid is repaid in part, then in full, and never while a 
   await page.getByRole('tab', { name: 'Paid' }).click();
   await expect(drawing(page, 'CT-9104')).toContainText('Paid on');
 });
+
+test('what was paid before the checkout was closed is not paid a second time', async ({ page, signIn }) => {
+  await signIn('divya', REPAYMENTS);
+  await drawing(page, 'CT-9104').click();
+  await tap(page, 'Repay');
+  await page.getByRole('radio', { name: 'Pay a custom amount' }).click();
+  await page.getByLabel('How much?').fill('500');
+  await tap(page, 'Pay INR 500.00');
+  // The bank takes the money, and its answer gets lost.
+  await page.route('**/partner/checkout/**', async route => {
+    if (route.request().method() !== 'POST') return route.continue();
+    await route.fetch();
+    await route.abort('connectionreset');
+  });
+  await checkout(page, 'Pay');
+  await expect(page.frameLocator('iframe[title=Payment]').getByText('The connection dropped. Please try again.')).toBeVisible();
+  await checkout(page, 'Close');
+  await tap(page, 'Pay INR 500.00');
+  await expect(page.getByText('The lender has your money.')).toBeVisible();
+  await tap(page, 'See what is left to pay');
+  await expect(page.getByText('84,000.00').first()).toBeVisible();
+});

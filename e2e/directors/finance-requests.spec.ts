@@ -36,11 +36,20 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   // Each added paper takes its own chooser away.
   await upload(page, 0);
   await upload(page, 0);
-  // It arrives, though its answer doesn't.
-  await page.route('**/finance-requests', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  // It arrives, though its answer doesn't, and what is changed then doesn't make a second one.
+  let isCut = false;
+  await page.route('**/finance-requests*', async route => {
+    if (route.request().method() === 'POST') isCut = !!(await route.fetch());
+    await (isCut ? route.abort('connectionreset') : route.continue());
+  });
   await send.click();
-  const row = page.getByRole('button', { name: /20,500.00.*Kaveri/ });
+  await expect(page.getByRole('alert').filter({ hasText: 'The connection dropped' })).toBeVisible();
+  isCut = false;
+  await page.getByLabel('How much do you ask for?').fill('20900');
+  await page.getByRole('button', { name: 'Ask for USD 20,900.00' }).click();
+  const row = page.getByRole('button', { name: /20,900.00.*Kaveri/ });
   await expect(row).toHaveCount(1);
+  await expect(page.getByRole('button', { name: /20,500.00/ })).toHaveCount(0);
 
   await row.click();
   await look('finance-request');

@@ -6,6 +6,7 @@ import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { whenPaid } from '../ledger';
 import { viewMovement } from '../movements';
+import { day } from '../pdf-sheet';
 import { GUARANTEE_PRODUCT } from '../seeds/credit-lines';
 import {
   type DrawingRow,
@@ -24,6 +25,7 @@ import { organizations } from '../seeds/organizations';
 import { counts, payments, totalOf } from '../seeds/payments';
 import { staffOf } from '../seeds/people';
 import { LENDER } from '../seeds/trade-loans';
+import { statementPdf } from '../statement-pdf';
 import { Refusal, refuse, type World } from '../world';
 import { writeDocument } from './loans';
 
@@ -53,19 +55,18 @@ function writeStatement(call: Call) {
   const { contract, principal, due, organization } = ownDrawing(call, call.body.input.contractId);
   const kfsId = `KFS-${contract.id}-${contract.statements.length + 1}`;
   contract.statements.push(kfsId);
-  const kfsUrl = writeDocument(call, `${kfsId}.pdf`, [
-    'Key fact statement',
-    `Contract ${contract.id}`,
-    `Borrower: ${party(world, organization).name}`,
-    `Paid to: ${party(world, contract.seller).name}`,
-    `Amount of the loan: ${rupees(principal)}`,
-    `Interest, ${contract.days} days, borne by the seller: ${rupees(toCoins(principal * 0.015, 'INR'))}`,
-    `Interest that you pay: ${rupees(0)}`,
-    `Processing fee: ${rupees(0)}`,
-    `You pay back: ${rupees(principal)}`,
-    `By: ${due.slice(0, 10)}`,
-    `Overdue penalty: ${LATE}% a month of what is late`,
-  ]);
+  const facts = {
+    Borrower: party(world, organization).name,
+    'Paid to': party(world, contract.seller).name,
+    'Amount of the loan': rupees(principal),
+    [`Interest, ${contract.days} days, borne by the seller`]: rupees(toCoins(principal * 0.015, 'INR')),
+    'Interest that you pay': rupees(0),
+    'Processing fee': rupees(0),
+    'You pay back': rupees(principal),
+    By: day(due),
+    'Overdue penalty': `${LATE}% a month of what is late`,
+  };
+  const kfsUrl = writeDocument(call, `${kfsId}.pdf`, statementPdf(`Contract ${contract.id}`, facts, 'You pay back'));
   return { data: { kfsUrl, kfsId, data: { loanDetails: { loanAmount: principal } } } };
 }
 

@@ -12,6 +12,7 @@ import { numberOf, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { payments } from '../seeds/payments';
 import { costOf, dueDateOf, LENDER, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
+import { statementPdf } from '../statement-pdf';
 import { Refusal, refuse, type World } from '../world';
 import { sendMoneyCode, takeMoneyCode } from './transfers';
 
@@ -176,9 +177,9 @@ function repayAtGateway(call: Call) {
 }
 
 /** A document that is written when somebody asks for it. */
-export function writeDocument(call: Call, file_name: string, lines: string[]): string {
+export function writeDocument(call: Call, file_name: string, content: string[] | Buffer): string {
   const known = files(call.world).find(f => f.file_name === file_name);
-  const bytes = pdf(lines);
+  const bytes = Buffer.isBuffer(content) ? content : pdf(content);
   if (known) Object.assign(known, { bytes, size: bytes.length });
   return addressOf(call, (known ?? files(call.world).add({ file_name, mime: 'application/pdf', size: bytes.length, bytes }))._id);
 }
@@ -284,14 +285,14 @@ const area: Area = {
     const loan = ownLoan(call, call.body.input.loanId);
     const { _id, amount, interest, charge, currencyCode, tenure } = loan;
     const name = `Key-fact-statement-${_id}.pdf`;
-    const url = writeDocument(call, name, [
-      'Key fact statement',
-      `Loan ${_id} by ${LENDER}`,
-      `Amount: ${sum(amount, currencyCode)}`,
-      `Interest for ${tenure} days: ${sum(interest, currencyCode)}`,
-      `Processing fee: ${sum(charge, currencyCode)}`,
-      `You pay back: ${sum(costOf(loan), currencyCode)}`,
-    ]);
+    const facts = {
+      Lender: LENDER,
+      Amount: sum(amount, currencyCode),
+      [`Interest for ${tenure} days`]: sum(interest, currencyCode),
+      'Processing fee': sum(charge, currencyCode),
+      'You pay back': sum(costOf(loan), currencyCode),
+    };
+    const url = writeDocument(call, name, statementPdf(`Loan ${_id}`, facts, 'You pay back'));
     return { data: { name, url } };
   },
   [run('lsp-get-loan-agreement-document-url')]: call => {

@@ -97,8 +97,19 @@ export default {
     'Boleh cuba lagi pada telefon sendiri',
   ],
   Declined: ['Declined', 'अस्वीकृत', 'Ditolak'],
+  'identity-pending': ['Pending', 'बाकी है', 'Belum selesai'],
   'remind-director': ['Remind', 'याद दिलाएँ', 'Ingatkan'],
   'Failed to invite {names}': ['Failed to invite {names}', '{names} को निमंत्रण नहीं भेजा जा सका', 'Gagal menjemput {names}'],
+  'others-are-invited': [
+    'The others are invited. You can add whoever is missing in the list of your directors.',
+    'बाकी सबको आमंत्रित किया गया है। जो छूट गया है उसे आप निदेशकों की सूची में जोड़ सकते हैं।',
+    'Yang lain telah dijemput. Anda boleh menambah sesiapa yang tertinggal dalam senarai pengarah anda.',
+  ],
+  'is-a-director-already': [
+    'Somebody with this address is a director already',
+    'इस पते वाले व्यक्ति पहले से निदेशक हैं',
+    'Seseorang dengan alamat ini sudah menjadi pengarah',
+  ],
   'Reminder mail sent': ['Reminder mail sent', 'याद दिलाने का ईमेल भेज दिया गया', 'E-mel peringatan telah dihantar'],
   'remove-somebody': ['Remove {name}', '{name} को हटाएँ', 'Buang {name}'],
   'Are you sure you want to remove this Director?': [

@@ -12,6 +12,8 @@ export interface Reader {
 
 export interface Standing {
   status: string;
+  /** A key of the words. Abroad a check that is "Pending" still has to be done, in India the papers are there. */
+  text: string;
   tone: Tone;
   isOwn: boolean;
   canBeReminded: boolean;
@@ -30,6 +32,7 @@ export function standingOf({ toUser, invitedUserDetails: person }: DirectorInvit
   const ownStep = status === 'Pending' ? 'start' : status === 'Declined' ? 'again' : undefined;
   return {
     status,
+    text: reader.isAbroad && status === 'Pending' ? 'identity-pending' : status,
     tone: TONES[status] ?? 'off',
     isOwn,
     canBeReminded: waits && !isOwn,

@@ -23,6 +23,12 @@ import { ValueControl } from './value-control';
       border-radius: var(--zg-r-m);
       font-weight: 600;
     }
+    /* A long word needs all of its half. */
+    @media (max-width: 359px) {
+      button {
+        padding-inline: 8px;
+      }
+    }
     [aria-checked='true'] {
       border-color: var(--zg-accent);
       background: var(--zg-accent-tint);

@@ -22,6 +22,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { type Bound, brokenBound } from '@app/zg-loan/repayment/amount';
 import { CURRENCY } from '../consent';
+import { paymentStatusOf } from '../loan-repayment-status/transaction-facts';
 
 interface RepaymentDetails {
   summary: DrawingRepayment['summary'];
@@ -30,7 +31,12 @@ interface RepaymentDetails {
 type Way = 'full' | 'custom';
 
 /** How much of a drawing is paid back, and the gateway that takes it. Closes with true once the checkout has ended. */
-@Component({ selector: 'app-choose-repay-loan', standalone: false, templateUrl: './choose-repay-loan.page.html' })
+@Component({
+  selector: 'app-choose-repay-loan',
+  standalone: false,
+  templateUrl: './choose-repay-loan.page.html',
+  styles: 'app-field { margin-top: 16px; }',
+})
 export class ChooseRepayLoanPage implements OnInit, OnDestroy {
   private readonly loans = inject(LoansService);
   private readonly gateway = inject(GatewayService);
@@ -51,6 +57,8 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
   error?: unknown;
   failure = '';
   isPaying = false;
+  /** Its checkout was closed. The bank may have had the money all the same. */
+  private closed?: RepaymentInitiation;
 
   ngOnInit(): void {
     void this.getRazorpayLimit();
@@ -122,13 +130,23 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
       providerId: 'ZOLTRA_ONE',
     } as const;
     try {
+      if (this.closed && (await this.isPaid(this.closed)) !== false) return;
       const order = (await this.waiting.answer(this.loans.getTfLoanRepayment({ input })))?.data;
       if (order?.partnerOrderId) await this.initiateRazorPay(order);
       else if (order) this.failure = translate('Something went wrong');
     } catch (failure) {
       this.failure = serverMessage(failure);
+    } finally {
+      this.isPaying = false;
     }
-    this.isPaying = false;
+  }
+  /** Nothing when the user has gone on meanwhile. What was paid is shown, and not paid a second time. */
+  private async isPaid(order: RepaymentInitiation): Promise<boolean | undefined> {
+    const input = { transactionId: String(order.repaymentTransactionId), loanId: String(this.repaymentDetails.summary.id) };
+    const answer = await this.waiting.answer(this.loans.getRepayTransactions({ input }));
+    const isPaid = answer && paymentStatusOf(answer.data) === 'Successful';
+    if (isPaid) await this.showStatus(order);
+    return isPaid;
   }
 
   /** Whatever the checkout says, only the platform knows what became of the money: the next page asks it. */
@@ -150,7 +168,10 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
       .open({ partnerOrderId, partnerKeyId, partnerKeyName, cashTransactionId: repaymentTransactionId }, look)
       .catch(() => undefined);
     if (!outcome) return void this.util.presentToast(translate('Razorpay SDK failed to load. Are you online?'));
-    if ('closed' in outcome) return;
+    this.closed = 'closed' in outcome ? order : undefined;
+    if (!this.closed) await this.showStatus(order);
+  }
+  private async showStatus({ repaymentTransactionId }: RepaymentInitiation): Promise<void> {
     await this.overlays.close(true);
     const queryParams = { repaymentTransactionId, loanId: Number(this.repaymentDetails.summary.id) };
     await this.nav.navigateForward(`/${routingURL.LoanRepaymentStatusPage}`, { queryParams });

@@ -83,7 +83,7 @@ export class LoanAcceptOtpModalPage extends ConsentStep implements OnInit {
   /** The contract as it stands now, with all trade credit behind it. */
   private async openConsentStatusScreen(contractId = this.contractId): Promise<void> {
     const dashboard = `/${routingURL.ZgLoanDashboardPage}`;
-    await this.nav.navigateForward(dashboard);
+    await this.nav.navigateBack(dashboard);
     setTimeout(() => {
       // Who has gone on meanwhile isn't called back.
       if (this.router.url !== dashboard) return;

@@ -86,6 +86,10 @@ export class LoanConsentPage implements OnDestroy {
     this.failure = '';
     void this.loanConsentApi();
   }
+  /** A statement that comes late must not open over another page. */
+  ionViewWillLeave(): void {
+    this.waiting.leave();
+  }
   ngOnDestroy(): void {
     this.loading.leave();
     this.waiting.leave();

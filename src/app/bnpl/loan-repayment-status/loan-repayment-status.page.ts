@@ -137,10 +137,10 @@ export class LoanRepaymentStatusPage {
 
   navigateToDetail(): void {
     const id = this.transactionDetails?.loan?.id ?? this.loanId;
-    void this.nav.navigateForward(`/${routingURL.LoanRepaymentDetailPage}/${id}`, { replaceUrl: true });
+    void this.nav.navigateBack(`/${routingURL.LoanRepaymentDetailPage}/${id}`);
   }
   openList(): void {
-    void this.nav.navigateForward(`/${routingURL.LoanRepaymentListPage}`, { replaceUrl: true });
+    void this.nav.navigateBack(`/${routingURL.LoanRepaymentListPage}`);
   }
 }
 

@@ -58,6 +58,10 @@ export class RepayLoanDetailPage implements OnDestroy {
     this.loanId = loanId;
     void this.getRepaymentLoanDetails();
   }
+  /** The question how much must not open over another page. */
+  ionViewWillLeave(): void {
+    this.waiting.leave();
+  }
   ngOnDestroy(): void {
     this.loading.leave();
     this.waiting.leave();
@@ -128,15 +132,17 @@ export class RepayLoanDetailPage implements OnDestroy {
       collateral: collateral?.[0] ?? {},
       idfcRepayLimits,
     };
-    await this.overlays.modal('ChooseRepayLoanPage', { repaymentDetails });
+    const isOver = await this.overlays.modal<true>('ChooseRepayLoanPage', { repaymentDetails });
+    // A checkout that was closed may have taken the money all the same.
+    if (!isOver) void this.getRepaymentLoanDetails();
   }
   private async getErrorMessage(failure: unknown): Promise<void> {
     const question = { title: translate('System Update in Progress...'), text: serverMessage(failure), yes: translate('Okay') };
     await this.overlays.dialog('QuestionComponent', question, { disableClose: true });
-    await this.openList(true);
+    await this.nav.navigateBack(`/${routingURL.LoanRepaymentListPage}`);
   }
-  async openList(replaceUrl = false): Promise<void> {
-    await this.nav.navigateForward(`/${routingURL.LoanRepaymentListPage}`, { replaceUrl });
+  async openList(): Promise<void> {
+    await this.nav.navigateForward(`/${routingURL.LoanRepaymentListPage}`);
   }
 }
 

@@ -14,6 +14,7 @@ import checkmarkOutline from '@icons/checkmark-outline.svg';
 @Component({
   selector: 'app-director-selection-business',
   standalone: false,
+  styles: '.list { margin-top: 12px; }',
   template: `<app-sheet [title]="'are-you-a-director' | notTranslate" (closed)="navigateBack()">
     <p class="dim">{{ say('are-you-a-director-text', { business: organization?.organization_name ?? '' }) }}</p>
     <div class="list" role="radiogroup" [attr.aria-label]="'are-you-a-director' | notTranslate">

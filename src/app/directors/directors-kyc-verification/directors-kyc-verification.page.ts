@@ -45,17 +45,14 @@ interface Entry {
         margin-top: 16px;
       }
     }
-    /* Beside the names there would be no room for them. */
-    @media (max-width: 359px) {
-      li {
-        flex-wrap: wrap;
-      }
-      li > .grow {
-        flex-basis: 150px;
-      }
-      .remind {
-        order: 1;
-        margin-inline-start: 56px;
+    /* The names need all the room there is. */
+    .state {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      gap: 8px;
+      .btn {
+        margin-inline-start: auto;
       }
     }
   `,
@@ -129,7 +126,8 @@ export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
   async addDirector(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Add_director_CTA, { buttonName: 'Tap on Add Director', sourcePage: 'directors kyc ' });
     if (!this.entries.length) return void this.nav.navigateForward(`/${routingURL.MpBusinessTypePage}`);
-    await this.overlays.modal<true>('EditDirectorInfoPage');
+    const known = this.entries.map(({ director }) => director.invitedUserDetails?.email?.email);
+    await this.overlays.modal<true>('EditDirectorInfoPage', { known: known.filter(Boolean) });
     this.list.restart();
   }
 

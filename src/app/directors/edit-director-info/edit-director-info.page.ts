@@ -1,13 +1,14 @@
-import { Component, ElementRef, inject, NgModule, type OnDestroy } from '@angular/core';
+import { Component, ElementRef, inject, Input, NgModule, type OnDestroy } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { RouterModule } from '@angular/router';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
 import { MalaysiaService } from '@app/services/malaysia.service';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
-import { isRight } from '@app/ui/first-error';
+import { isRight, showFirstError } from '@app/ui/first-error';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { DirectorFieldsComponent } from '../director-fields.component';
 import { directorForm, notInvited, ownerEntry } from '../director-form';
@@ -20,7 +21,7 @@ import { directorForm, notInvited, ownerEntry } from '../director-form';
     <app-head leave="cross" [title]="'add-a-director' | notTranslate" (back)="remove()" />
     <ion-content>
       <form id="director" class="sec" [formGroup]="addDirectorForm" (ngSubmit)="inviteDirector()">
-        <app-director-fields [form]="addDirectorForm" />
+        <app-director-fields [form]="addDirectorForm" [emailError]="emailError" />
       </form>
     </ion-content>
     <app-act>
@@ -35,6 +36,8 @@ export class EditDirectorInfoPage implements OnDestroy {
   private readonly util = inject(UtilService);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  /** The addresses of those who are directors already: an invitation to one of them would only remind him. */
+  @Input() known: readonly string[] = [];
   readonly addDirectorForm = directorForm();
   readonly waiting = new Patience();
   readonly way = new WayOut({ isUnsaved: () => this.addDirectorForm.dirty });
@@ -45,9 +48,15 @@ export class EditDirectorInfoPage implements OnDestroy {
     this.waiting.leave();
   }
 
+  get emailError(): string | null {
+    const email = this.addDirectorForm.controls.directorEmailId.value.trim().toLowerCase();
+    return this.known.some(other => other.toLowerCase() === email) ? translate('is-a-director-already') : null;
+  }
+
   /** Inviting somebody a second time only reminds him, so nothing is lost by another try. */
   async inviteDirector(): Promise<void> {
     if (this.isShow || !isRight(this.addDirectorForm, this.page)) return;
+    if (this.emailError) return showFirstError(this.page);
     this.isShow = true;
     this.failure = '';
     try {

@@ -26,7 +26,7 @@ const PAGE = 'Onfido LegalType List Page';
   selector: 'app-mp-business-type',
   standalone: false,
   templateUrl: './mp-business-type.page.html',
-  styles: 'form h2 { margin-bottom: 12px; }',
+  styles: 'form :is(h2, p) { margin-bottom: 12px; }',
 })
 export class MpBusinessTypePage implements OnDestroy {
   private readonly malaysia = inject(MalaysiaService);
@@ -156,10 +156,11 @@ export class MpBusinessTypePage implements OnDestroy {
       const answer = await this.waiting.answer(this.malaysia.inviteDirectors(this.body));
       if (!answer) return;
       const failed = notInvited(answer);
-      if (failed) void this.util.presentToast(failed);
-      if (answer.failesUserInvitationsList?.length === this.directorControls.length) return void (this.failure = failed);
+      if (answer.failesUserInvitationsList?.length === this.directorControls.length)
+        return void this.util.presentToast((this.failure = failed));
       this.isCanDeactivate = false;
       this.kyc_url = answer.primaryUserInviteUrl;
+      if (failed) await this.overlays.ask({ title: failed, text: translate('others-are-invited'), yes: translate('Okay') });
       await this.InvitedPopup();
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));

@@ -3,10 +3,10 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { amountText, toCoins } from '@app/core/money';
+import { amountText, sumText, toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { SentOnce } from '@app/core/sent-once';
+import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -22,8 +22,16 @@ import { CURRENCIES, lineOf, recordOf, type TradeType, vendorOf } from '../finan
 import type { Amount } from '../get-product-details/get-product-details.page';
 import { RequiredPapers } from './required-papers';
 
+/** What tells one request from another, beside its goods. */
+const SAME = ['requestedAmount', 'currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
+
 /** A business asks for the money with which it buys something, or changes what it has asked for. */
-@Component({ selector: 'app-loan-requested-form', standalone: false, templateUrl: './loan-requested-form.page.html' })
+@Component({
+  selector: 'app-loan-requested-form',
+  standalone: false,
+  templateUrl: './loan-requested-form.page.html',
+  styles: 'h2 { margin-bottom: 12px; }',
+})
 export class LoanRequestedFormPage implements OnInit, OnDestroy {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
@@ -31,7 +39,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  readonly loanRequestId = inject(ActivatedRoute).snapshot.queryParamMap.get('id');
+  loanRequestId = inject(ActivatedRoute).snapshot.queryParamMap.get('id');
   readonly say = translate;
   readonly tradeTypes = [
     { _id: 'Domestic', category_name: 'Domestic' },
@@ -39,7 +47,12 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   ];
   readonly papers = new RequiredPapers();
   readonly form = new FormGroup({ currency: new FormControl(''), amount: new FormControl<number | null>(null) });
-  readonly waiting = new Patience();
+  private readonly once = new SentOnce<FinanceRequestRecord, FinanceRequest>('FinanceRequest', '', {
+    latest: () => this.latest(),
+    isSame: (request, sent) =>
+      SAME.every(member => request[member] === sent[member]) && request.productsDetails[0]?.itemName === sent.productsDetails[0]?.itemName,
+  });
+  readonly waiting = this.once.waiting;
   readonly way = new WayOut({
     home: 'malaysiaRequestedLoanList',
     isUnsaved: () => !this.isSent && (this.isChanged || this.form.dirty || this.papers.isTouched),
@@ -56,8 +69,6 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   private currencyList: Currency[] = [];
   private isChanged = false;
   private isSent = false;
-  /** The newest request before this one, so that one that arrived without an answer is known. */
-  private newest?: string;
 
   ngOnInit(): void {
     void this.load();
@@ -82,21 +93,27 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
           Domestic: this.web.getRequiredDocumentsList('finance-request-domestic'),
           International: this.web.getRequiredDocumentsList('finance-request-international'),
           request: id ? this.web.getFinanceRequestDetail(id).pipe(map(({ data }) => data)) : of(undefined),
-          latest: id ? of([]) : this.latest(),
         }),
       );
       if (!answer) return;
-      const { currencies, Domestic, International, request, latest } = answer;
+      const { currencies, Domestic, International, request } = answer;
       this.currencyList = currencies.filter(({ currency_code }) => CURRENCIES.includes(currency_code));
       this.currencies = this.currencyList.map(({ _id, currency_code }) => ({ _id, category_name: currency_code }));
       this.papers.set('Domestic', Domestic);
       this.papers.set('International', International);
-      this.newest = latest[0]?._id;
       if (request) this.prefillData(request);
+      if (!id) await this.tellArrived();
       this.isReady = true;
     } catch (error) {
       this.error = error;
     }
+  }
+  /** One that was sent on an earlier visit is there after all: whatever comes now is another one. */
+  private async tellArrived(): Promise<void> {
+    const earlier = await this.once.arrived().catch(() => undefined);
+    if (!earlier) return;
+    const amount = sumText({ amount: earlier.requestedAmount, currency: earlier.currencyCode ?? '' });
+    void this.util.presentToast(translate('earlier-request-arrived', { amount }));
   }
   private prefillData(request: FinanceRequest): void {
     this.selectedSeller = request.vendorDetails;
@@ -168,10 +185,10 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       return void this.util.presentToast((this.failure = missing));
     }
     try {
-      const said = await this.waiting.outcome(this.send(), () => this.arrived());
-      if (!said) return;
+      const message = await (this.loanRequestId ? this.change(this.loanRequestId) : this.send());
+      if (!message) return;
       this.isSent = true;
-      void this.util.presentToast(said.message);
+      void this.util.presentToast(message);
       await this.nav.navigateBack(`/${routingURL.malaysiaRequestedLoanList}`);
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));
@@ -190,20 +207,26 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       documents: papers.uploaded(tradeType),
     });
   }
-  private send(): Observable<{ message: string }> {
-    return this.loanRequestId ? this.web.editFinanceRequest(this.loanRequestId, this.body) : this.web.createFinanceRequest(this.body);
+  private async change(id: string): Promise<string | undefined> {
+    return (await this.waiting.answer(this.web.editFinanceRequest(id, this.body)))?.message;
+  }
+  /** A request that arrived without an answer isn't made a second time; it takes over what was changed since. */
+  private async send(): Promise<string | undefined> {
+    const found = translate('Your request has been sent');
+    try {
+      const sent = await this.once.send(this.body, this.web.createFinanceRequest);
+      if (!sent?.isOther) return sent && (sent.answer?.message ?? found);
+      this.loanRequestId = sent.found._id;
+      return await this.change(sent.found._id);
+    } catch (failure) {
+      const isThere = isDropped(failure) && !this.loanRequestId && (await this.once.arrived().catch(() => undefined));
+      if (isThere) return found;
+      throw failure;
+    }
   }
   private latest(): Observable<FinanceRequest[]> {
-    return this.web
-      .getFinanceRequestList({ skip: 0, limit: 1, buyerOrgId: storage.record('organization')?._id })
-      .pipe(map(({ data }) => data));
-  }
-  /** Changing a request twice does no harm; a new one must not be there twice. */
-  private arrived(): Observable<{ message: string } | undefined> {
-    if (this.loanRequestId) return of(undefined);
-    const isIt = (request?: FinanceRequest) =>
-      !!request && request._id !== this.newest && request.sellerOrganizationId === this.selectedSeller?.vendorOrganizationId;
-    return this.latest().pipe(map(([newest]) => (isIt(newest) ? { message: translate('Your request has been sent') } : undefined)));
+    const buyerOrgId = storage.record('organization')?._id;
+    return this.web.getFinanceRequestList({ skip: 0, limit: 10, buyerOrgId }).pipe(map(({ data }) => data));
   }
 
   dismiss(): void {
