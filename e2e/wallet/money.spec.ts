@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../fixture';
+import { payments } from '../../platform/seeds/payments';
+import { expect, HAMBURG, pressBack, test } from '../fixture';
 import { confirm, expectBalance, tab } from './wallet';
 
 const WITHDRAWAL = '**/run/wallet-withdrawal';
@@ -80,6 +81,27 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await expect(page.locator('app-home-money')).toContainText('8,41,250.25');
 });
 
+test('a withdrawal goes to the account that was chosen, to the paisa, and can’t go out again by itself', async ({ phoneOf, platform }) => {
+  // On this phone the comma leads the decimals.
+  const page = await phoneOf('meena', '/zoltra-pay/withdraw', HAMBURG);
+  const withdraw = page.locator('app-withdrawn');
+  await withdraw.getByRole('button', { name: 'Canara Coastal Bank' }).click();
+  await page.getByRole('radio', { name: 'Noyyal Cooperative Bank' }).click();
+  await expect(withdraw.locator('.account')).toContainText('Noyyal Cooperative Bank');
+  await page.getByLabel('How much?').pressSequentially('1.234,505');
+  await withdraw.getByRole('button', { name: 'Withdraw INR 1,234.51' }).click();
+  await expect(code(page)).toContainText('Noyyal Cooperative Bank, account ending 3316');
+  await confirm(page, 'Withdraw');
+  const done = page.locator('app-withdrawal-successful');
+  await expect(done).toContainText('00471100083316');
+  await expect(done).toContainText('INR 1,234.51');
+  expect(payments(platform.world).all().at(-1)).toMatchObject({ account: '7003', amount: 1234.51 });
+  await pressBack(page);
+  await expect(done).toHaveCount(0);
+  await expect(page.getByLabel('How much?')).toHaveValue('');
+  await expect(withdraw.getByText('INR 51,234.51 more is on its way out already.')).toBeVisible();
+});
+
 test('several requests are paid at once, without the one that was taken back meanwhile', async ({ page, signIn, platform, look }) => {
   await signIn('meena', '/zoltra-pay');
   await expect(page.getByText('23 payment requests, the first due tomorrow')).toBeVisible();
@@ -103,6 +125,9 @@ test('several requests are paid at once, without the one that was taken back mea
   await tab(page, 'Home').click();
   await expectBalance(page, '7,72,950.00');
   await expect(page.getByText('20 payment requests')).toBeVisible();
+  // What is settled can't be chosen any more, though it was ticked.
+  await page.getByRole('button', { name: 'Choose and pay' }).click();
+  await expect(list.getByRole('button', { name: 'Choose what you want to pay' })).toBeDisabled();
 });
 
 test('money is added while the payment app is in front', async ({ page, signIn, clock, look }) => {
@@ -130,4 +155,28 @@ test('money is added while the payment app is in front', async ({ page, signIn, 
   await page.getByRole('heading', { name: 'INR 25,000.00 was added' }).waitFor();
   await page.getByRole('button', { name: 'Okay' }).click();
   await expectBalance(page, '8,67,350.00');
+});
+
+test('a request that nobody approves ends after five minutes, and Back doesn’t lead in a circle', async ({ page, signIn, clock }) => {
+  await signIn('meena', '/zoltra-pay/wallet');
+  await page.getByRole('tab', { name: 'UPI' }).click();
+  await page.getByLabel('From which UPI ID?').fill('slow@noyyal');
+  await page.getByRole('button', { name: 'Check' }).click();
+  await expect(page.getByText('Slow', { exact: true })).toBeVisible();
+  await page.getByLabel('How much?').fill('500');
+  // It comes through, but nobody hears so: it must not go out twice, nor pass for sent.
+  await page.route('**/run/upi-collect-request', async route => void (await route.fetch(), await route.abort('connectionreset')), {
+    times: 1,
+  });
+  await page.getByRole('button', { name: 'Add INR 500.00' }).click();
+  await expect(page.getByText('Look whether the request is in your UPI app')).toBeVisible();
+  await clock.pass(301);
+  const over = page.getByRole('heading', { name: 'Nobody has approved the request yet' });
+  await expect(over).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('Look whether the request is in your UPI app')).toBeVisible();
+  await clock.pass(10);
+  await expect(over).toBeHidden();
+  await page.getByRole('button', { name: 'Back to the wallet' }).click();
+  await expectBalance(page, '8,42,350.00');
 });

@@ -1,6 +1,8 @@
 import { addPayment, settle } from '../../platform/ledger';
-import { wallets } from '../../platform/seeds/wallets';
+import { walletOf, wallets } from '../../platform/seeds/wallets';
 import { expect, test } from '../fixture';
+import { PICTURE } from '../tiers/picture';
+import { agree } from '../verification/papers';
 import { confirm, expectBalance } from './wallet';
 
 test('a business without a wallet opens one and pays its first request', async ({ page, signIn, platform, look }) => {
@@ -59,6 +61,44 @@ test('a business without a wallet opens one and pays its first request', async (
   await page.locator('app-transaction-list').getByRole('button', { name: 'Back' }).click();
   await expectBalance(page, '3,749.50');
   await expect(page.getByText('Nobody is waiting for money from you')).toBeVisible();
+});
+
+test('whoever says at the door what kind of business it is hands in its papers, and comes to what he wanted', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  const { organization, user } = platform.dev.account('kyc-rejected');
+  wallets(platform.world).remove(walletOf(platform.world, organization!._id)!._id);
+  user.user_kyc_status = null;
+  await signIn('kyc-rejected', '/zoltra-pay/withdraw');
+  await page.getByRole('button', { name: 'Open a wallet' }).click();
+  await page.getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Open the wallet' }).click();
+  await page.getByRole('button', { name: 'Start' }).click();
+
+  const chooser = page.locator('app-business-type-modal');
+  await chooser.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('kindly select your business type')).toBeVisible();
+  await chooser.getByRole('radio', { name: 'Partnership' }).click();
+  await chooser.getByRole('radio', { name: 'Proprietorship' }).click();
+  platform.dev.next('PATCH NET/legal-entity-type', { fail: 'The register does not answer' });
+  await chooser.getByRole('button', { name: 'Continue' }).click();
+  await expect(chooser.getByRole('alert')).toContainText('The register does not answer');
+  await chooser.getByRole('button', { name: 'Continue' }).click();
+
+  await page.getByRole('button', { name: 'Replace: Tax number of the owner' }).click();
+  await agree(page);
+  await page.locator('input[type=file]').setInputFiles(PICTURE);
+  await page.getByRole('button', { name: 'Upload', exact: true }).click();
+  const form = page.locator('app-payment-guarantee-form');
+  await form.getByRole('checkbox').check();
+  await form.getByRole('button', { name: 'Submit documents' }).click();
+  for (const answer of ['Canara Coastal Bank', 'Erode']) {
+    await page.getByRole('radio', { name: answer }).click();
+    await page.getByRole('button', { name: 'Send answer' }).click();
+  }
+  await expect(page).toHaveURL('/zoltra-pay/withdraw');
 });
 
 test('a business abroad learns that it has no wallet, and nobody meets a loop', async ({ page, signIn }) => {

@@ -98,6 +98,7 @@ export default {
   // Its home
   balance: ['Balance', 'बैलेंस', 'Baki'],
   'you-can-spend': ['You can spend {amount}', 'आप {amount} खर्च कर सकते हैं', 'Anda boleh belanjakan {amount}'],
+  'may-be-out-of-date': ['Not refreshed, may be out of date', 'ताज़ा नहीं हुआ, पुराना हो सकता है', 'Tidak dimuat semula, mungkin lapuk'],
   refresh: ['Refresh', 'ताज़ा करें', 'Muat semula'],
   'nothing-moved-yet': ['No money has moved yet', 'अभी तक कोई लेन-देन नहीं हुआ', 'Belum ada wang yang bergerak'],
   'choose-and-pay': ['Choose and pay', 'चुनें और भुगतान करें', 'Pilih dan bayar'],
@@ -205,6 +206,11 @@ export default {
     'यह 2 से 3 सेकंड में लेन-देन में दिखेगा।',
     'anda melihatnya di bawah Transaksi dalam 2 hingga 3 saat.',
   ],
+  'payments-stand-there': [
+    'What was paid stands under Transactions',
+    'जो भुगतान हुए हैं वे लेन-देन में दिखते हैं',
+    'Apa yang telah dibayar ada di bawah Transaksi',
+  ],
   'view-transactions': ['View transactions', 'लेन-देन देखें', 'Lihat transaksi'],
 
   // Withdrawing
@@ -237,6 +243,12 @@ export default {
   'bank-name': ['Bank', 'बैंक', 'Bank'],
   'transaction-id': ['Transaction', 'लेन-देन संख्या', 'Transaksi'],
   'amount-withdrawn': ['Amount withdrawn', 'निकाली गई राशि', 'Jumlah dikeluarkan'],
+  'your-withdrawals': ['Your withdrawals', 'आपकी निकासियाँ', 'Pengeluaran anda'],
+  'your-withdrawals-text': [
+    'Each one shows how far it has come: on its way, or in your bank account.',
+    'हर निकासी बताती है कि पैसा रास्ते में है या आपके बैंक खाते में।',
+    'Setiap satu menunjukkan sama ada wang dalam perjalanan atau sudah di akaun bank anda.',
+  ],
   'see-withdrawal': ['See the withdrawal', 'निकासी देखें', 'Lihat pengeluaran'],
 
   // Adding money
@@ -266,6 +278,11 @@ export default {
   ],
   'you-get-it-in-wallet': ['You get it in your wallet', 'यह आपके वॉलेट में आएगा', 'Anda menerimanya dalam dompet'],
   'we-sent-the-request': ['We sent the request', 'हमने अनुरोध भेज दिया', 'Kami telah menghantar permintaan'],
+  'request-may-be-there': [
+    'The connection dropped. Look whether the request is in your UPI app',
+    'कनेक्शन टूट गया। देखें कि अनुरोध आपके UPI ऐप में है या नहीं',
+    'Sambungan terputus. Lihat sama ada permintaan itu ada dalam aplikasi UPI anda',
+  ],
   'approve-it-there': ['Approve it in your UPI app', 'इसे अपने UPI ऐप में मंज़ूर करें', 'Luluskannya dalam aplikasi UPI anda'],
   'approve-it-there-text': [
     'It stands under pending payments. Enter your PIN only there, never here.',

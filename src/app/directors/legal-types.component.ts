@@ -39,7 +39,7 @@ import { directorCount } from './director-count';
     } @else {
       <app-skeleton [count]="3" />
     }
-    @if (type()?.is_partner) {
+    @if (type()?.is_partner && !withoutCount()) {
       <app-field [label]="'how-many-directors' | notTranslate" [hint]="range">
         <input #field type="text" inputmode="numeric" autocomplete="off" [value]="count()" (input)="typeCount(field)" />
       </app-field>
@@ -51,6 +51,8 @@ export class LegalTypesComponent implements OnInit, OnDestroy {
   readonly count = model('');
   /** What the choice decides. */
   readonly hint = input('');
+  /** Nobody here wants to know how many directors it has. */
+  readonly withoutCount = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
   /** The kinds are there, so that what the business chose before can be marked. */
   readonly loaded = output<LegalType[]>();

@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
 const STEPS = [routingURL.PhoneNumberConfirmationPage, routingURL.VanConsentVerifyPage, routingURL.KycVerificationStatusPage];
+const isStep = (address: string): boolean => STEPS.some(step => address.startsWith(`/${step}`));
 
 /** Opening a wallet leads over several pages. This knows where its user wanted to go. */
 @Injectable({ providedIn: 'root' })
@@ -15,7 +16,7 @@ export class WalletDoor {
   constructor() {
     this.router.events.subscribe(event => {
       // Whoever has gone elsewhere has given it up.
-      if (event instanceof NavigationEnd && !STEPS.some(step => event.urlAfterRedirects.startsWith(`/${step}`))) this.wanted = undefined;
+      if (event instanceof NavigationEnd && !isStep(event.urlAfterRedirects)) this.wanted = undefined;
     });
   }
 
@@ -26,6 +27,6 @@ export class WalletDoor {
   }
   /** All is done: to the wallet, or to what the user wanted there. Back leads past the door, which would lead here again. */
   goOn(): void {
-    void this.nav.navigateForward(this.wanted ?? `/${routingURL.VirtualAccountDetailPage}`, { replaceUrl: true });
+    void this.nav.navigateForward(this.wanted ?? `/${routingURL.VirtualAccountDetailPage}`, { replaceUrl: isStep(this.router.url) });
   }
 }

@@ -23,7 +23,7 @@ import type { WalletState } from './wallet-state';
         </app-empty>
       }
       @case ('failed') {
-        <app-error [title]="'wallet-failed' | notTranslate" [error]="wallet.error" (retry)="wallet.load()" />
+        <app-error [title]="'wallet-failed' | notTranslate" [error]="wallet.error" (retry)="wallet.load?.()" />
       }
       @default {
         <app-skeleton class="sec" [count]="rows" />
@@ -32,7 +32,7 @@ import type { WalletState } from './wallet-state';
   `,
 })
 export class WalletFrameComponent {
-  @Input({ required: true }) wallet!: WalletState;
+  @Input({ required: true }) wallet!: Pick<WalletState, 'state'> & Partial<Pick<WalletState, 'error' | 'load'>>;
   /** How many rows the content will have. */
   @Input() rows = 3;
   readonly door = inject(WalletDoor);

@@ -1,16 +1,20 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { forkJoin, map, type Observable, type Subscription, tap, timeout } from 'rxjs';
+import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Patience, SILENCE } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import type { PhoneOfWallet, WalletAccount } from '@app/records/wallet';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { KycStart, type KycStatus, kycStatusOf } from './wallet-kyc';
 
-/** What the platform says to a business that has none. */
+/** What the platform says to a business that has none: in English, though its user reads another language. */
 const NO_WALLET = 'You have no wallet yet';
+export const hasNoWallet = (failure: unknown): boolean =>
+  (failure as { error?: { message?: string } } | null)?.error?.message === NO_WALLET;
 
 /**
  * How the wallet stands, and whether money may leave it. Each page that shows or moves money provides its own:
@@ -58,6 +62,12 @@ export class WalletState {
   get held(): number {
     return Math.round((this.total - this.free) * 100) / 100;
   }
+  /** "You have INR 8,42,350.00", or how much can be spent where that is less. */
+  get has(): string {
+    if (this.state === 'failed') return translate('wallet-failed');
+    if (!this.account) return '…';
+    return translate(this.held ? 'you-can-spend' : 'you-have', { amount: sumText({ amount: this.free, currency: this.currency }) });
+  }
   get phoneEnd(): string {
     return (this.phone?.phone_number ?? '').replace(/\D/g, '').slice(-4);
   }
@@ -76,9 +86,7 @@ export class WalletState {
         next: () => (this.state = 'ready'),
         error: (failure: unknown) => {
           this.error = failure;
-          // In English, as the platform says it: the user reads his own language.
-          const said = (failure as { error?: { message?: string } } | null)?.error?.message;
-          this.state = said === NO_WALLET ? 'none' : this.account ? 'ready' : 'failed';
+          this.state = hasNoWallet(failure) ? 'none' : this.account ? 'ready' : 'failed';
         },
       });
   }
@@ -105,16 +113,16 @@ export class WalletState {
    */
   async mayPay(): Promise<boolean> {
     let kycStatus = this.kycStatus;
-    // It may have been decided since the page opened.
-    if (kycStatus !== 'ALLOWED') {
-      try {
-        kycStatus = await this.waiting.answer(this.getKycStatus());
-      } catch (failure) {
-        void this.util.presentToast(serverMessage(failure));
-        return false;
-      }
+    try {
+      // It may have been decided since the page opened.
+      if (kycStatus !== 'ALLOWED') kycStatus = await this.waiting.answer(this.getKycStatus());
+      // Without it no code can be sent.
+      if (kycStatus === 'ALLOWED' && !this.phone) await this.waiting.answer(this.getPhone());
+    } catch (failure) {
+      void this.util.presentToast(serverMessage(failure));
+      return false;
     }
-    if (!kycStatus || kycStatus === 'ALLOWED') return !!kycStatus;
+    if (!kycStatus || kycStatus === 'ALLOWED') return !!kycStatus && !!this.phone;
     const goesOn = await this.overlays.dialog<boolean>('AccountAddSucessfullyDialogPage', { kycStatus });
     if (goesOn && kycStatus === 'NULL') {
       await this.kyc.begin();

@@ -13,6 +13,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
+import { WalletDoor } from '@app/zoltra-global-pay/wallet-door';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 
 /** Before its identity is checked for the wallet, a business says what kind it is. Its documents follow by themselves. */
@@ -28,6 +29,7 @@ import helpCircleOutline from '@icons/help-circle-outline.svg';
     <ion-content>
       <section class="sec">
         <app-legal-types
+          withoutCount
           [type]="legalType"
           [disabled]="isSaving"
           [hint]="'kind-decides-documents' | notTranslate"
@@ -48,6 +50,7 @@ export class BusinessTypeModalPage implements OnDestroy {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
+  private readonly door = inject(WalletDoor);
   private readonly way = new WayOut();
 
   readonly overViewDetails = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_document_verification_steps' });
@@ -88,7 +91,7 @@ export class BusinessTypeModalPage implements OnDestroy {
     await this.way.out();
     const form = { task_key, businessTypeId, fromPage: 'zoltraPayments' };
     const result = await this.overlays.modal<{ isKycSubmitted?: boolean }>('PaymentGuaranteeFormPage', form);
-    if (result?.isKycSubmitted) void this.nav.navigateForward(`/${routingURL.VirtualAccountDetailPage}`);
+    if (result?.isKycSubmitted) this.door.goOn();
   }
 
   async navigateFAQ(): Promise<void> {

@@ -3,6 +3,7 @@ import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent } from '@app/ui/copy-list.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
+import { WalletFrameComponent } from '@app/zoltra-global-pay/wallet-frame.component';
 import { BankAccountListPage } from './bank-account-list.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: BankAccountListPage }])], exports: [RouterModule] })
@@ -10,6 +11,6 @@ export class BankAccountListPageRoutingModule {}
 
 @NgModule({
   declarations: [BankAccountListPage],
-  imports: [BaseModule, CopyListComponent, RefreshComponent, BankAccountListPageRoutingModule],
+  imports: [BaseModule, CopyListComponent, RefreshComponent, WalletFrameComponent, BankAccountListPageRoutingModule],
 })
 export class BankAccountListPageModule {}

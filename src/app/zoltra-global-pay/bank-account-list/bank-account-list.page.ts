@@ -13,6 +13,7 @@ import { inGroups } from '@app/ui/copy-list.component';
 import addOutline from '@icons/add-outline.svg';
 import businessOutline from '@icons/business-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { hasNoWallet } from '../wallet-state';
 
 /** An account as others have to type it. */
 export const accountValues = (account: BankAccount): CopyValue[] => [
@@ -65,6 +66,8 @@ export const accountValues = (account: BankAccount): CopyValue[] => [
             }
           </div>
         </section>
+      } @else if (isWithoutWallet) {
+        <app-wallet-frame [wallet]="none" />
       } @else if (error) {
         <app-error [title]="'bank-accounts-failed' | notTranslate" [error]="error" (retry)="getAccountList()" />
       } @else {
@@ -82,6 +85,7 @@ export class BankAccountListPage implements OnDestroy {
   account_VAN: BankAccount[] = [];
   bankList?: BankAccount[];
   error: unknown;
+  readonly none = { state: 'none' } as const;
   private loading?: Subscription;
   private readonly values = new WeakMap<BankAccount, CopyValue[]>();
 
@@ -97,6 +101,9 @@ export class BankAccountListPage implements OnDestroy {
     this.getAccountList();
   }
 
+  get isWithoutWallet(): boolean {
+    return hasNoWallet(this.error);
+  }
   getAccountList(): void {
     this.error = undefined;
     this.loading?.unsubscribe();

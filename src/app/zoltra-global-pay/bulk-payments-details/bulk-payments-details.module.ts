@@ -7,6 +7,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { MovementComponent } from '@app/zoltra-global-pay/movement/movement.component';
 import { RequestRowComponent } from '@app/zoltra-global-pay/request-row.component';
+import { WalletFrameComponent } from '@app/zoltra-global-pay/wallet-frame.component';
 import { BulkPaymentsDetailsPage } from './bulk-payments-details.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: BulkPaymentsDetailsPage }])], exports: [RouterModule] })
@@ -22,6 +23,7 @@ export class BulkPaymentsDetailsPageRoutingModule {}
     RefreshComponent,
     RequestRowComponent,
     TileComponent,
+    WalletFrameComponent,
     BulkPaymentsDetailsPageRoutingModule,
   ],
 })

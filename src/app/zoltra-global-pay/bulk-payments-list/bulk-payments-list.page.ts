@@ -41,8 +41,7 @@ export class BulkPaymentsListPage implements OnInit, OnDestroy {
 
   readonly currency = storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
   readonly requests = new PagedList<CashTransaction>(({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }), 10);
-  /** In the order in which they were ticked. */
-  selectedLists: CashTransaction[] = [];
+  private ticked: number[] = [];
 
   ngOnInit(): void {
     this.requests.restart();
@@ -56,15 +55,20 @@ export class BulkPaymentsListPage implements OnInit, OnDestroy {
     if (this.requests.rows.length) this.requests.renew();
   }
 
-  isChosen({ id }: CashTransaction): boolean {
-    return this.selectedLists.some(chosen => chosen.id === id);
+  /** In the order in which they were ticked. What was settled since is left out, and each asks for what it asks for now. */
+  get selectedLists(): CashTransaction[] {
+    return this.ticked.flatMap(id => this.requests.rows.find(request => request.id === id) ?? []);
   }
-  changeCheckBox(isOn: boolean, request: CashTransaction): void {
-    this.selectedLists = isOn ? [...this.selectedLists, request] : this.selectedLists.filter(({ id }) => id !== request.id);
+  isChosen({ id }: CashTransaction): boolean {
+    return this.ticked.includes(id);
+  }
+  changeCheckBox(isOn: boolean, { id }: CashTransaction): void {
+    this.ticked = isOn ? [...this.ticked, id] : this.ticked.filter(other => other !== id);
   }
   get button(): string {
-    const [sum] = sumsOf(this.selectedLists.map(({ amount }) => ({ amount, currency: this.currency })));
-    const count = this.selectedLists.length;
+    const chosen = this.selectedLists;
+    const [sum] = sumsOf(chosen.map(({ amount }) => ({ amount, currency: this.currency })));
+    const count = chosen.length;
     if (!sum) return translate('choose-what-to-pay');
     return translate('continue-with', { count, amount: `${this.currency} ${amountText(sum.amount, this.currency)}` });
   }

@@ -1,4 +1,4 @@
-import { shortDate } from '@app/core/dates';
+import { shortDate, shortDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
@@ -58,6 +58,7 @@ export function movementOf(transaction: CashTransaction): Movement {
     amount: (moves ? (isIn ? '+' : '−') : '') + amountText(amount, currencyCode),
     status: isClaimed ? { tone: 'wait', text: translate('being-confirmed') } : { tone, text: translate(text) },
     isDone: type === 'COMPLETED',
-    date: shortDate(transactionDate),
+    // When a payment was made elsewhere its payer has said, and only the day.
+    date: transactionRefType === 'Record_Cash' ? shortDay(transactionDate) : shortDate(transactionDate),
   };
 }

@@ -6,7 +6,7 @@ import { WayOut } from '@app/core/way-out';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WalletReport } from '../wallet-report';
-import { type Transfer, Transfers, type WalletOtpRequest } from './transfers';
+import { type Outcome, type Transfer, Transfers, type WalletOtpRequest } from './transfers';
 
 /**
  * The one page on which a code confirms something of the wallet. When the answer gets lost it goes on looking until it knows
@@ -76,7 +76,7 @@ export class OtpVerificationPage implements OnInit {
     decided: ({ id }) => {
       if (id !== undefined) return void this.finish(id);
       this.transfers.settle();
-      if (this.isLate) return void this.way.out('not done');
+      if (this.isLate) return void this.leave('not done');
       this.wasLost = true;
       this.lostAt = undefined;
     },
@@ -116,8 +116,11 @@ export class OtpVerificationPage implements OnInit {
   async finish(id: number | string): Promise<void> {
     this.looking.stop();
     this.transfers.settle();
-    await this.way.out();
+    await this.leave('done');
     this.transfer.next(id);
+  }
+  private leave(outcome: Outcome): Promise<boolean> {
+    return this.way.out(outcome);
   }
   dismiss(): void {
     void this.way.out();

@@ -28,11 +28,16 @@ export interface WalletOtpRequest {
   virtualBank?: BankAccount;
   /** The newest movement when the code was asked for: a withdrawal whose answer gets lost is newer. */
   newest?: number;
+  /** When it was confirmed. */
+  sentAt?: number;
   singlePayOtpBody?: First<OtpService['singlePayOTPTrigger']>;
   singlePayData?: Body<Omit<SinglePayment, 'otp'>>;
   bulkOtpTrigger?: First<OtpService['bulkPayOTPTrigger']>;
   bulkPayBody?: Body<{ payeeUserId: string; paymentIds: number[] }>;
 }
+
+/** How the code page ends, unless its user closes it. */
+export type Outcome = 'done' | 'not done';
 
 /** One kind of thing that a code confirms, from the words on its page to what follows. */
 export interface Transfer {
@@ -54,6 +59,8 @@ export interface Transfer {
   next(id: number | string): void;
 }
 
+const hasFailed = ({ currentStatus }: CashTransaction): boolean =>
+  ['FAILED', 'REJECTED'].includes(currentStatus?.cashTransactionStatusType ?? '');
 const isPaid = ({ currentStatus }: CashTransaction): boolean => currentStatus?.cashTransactionStatusType === 'COMPLETED';
 const last = (text: string | undefined): string => (text ?? '').slice(-4);
 
@@ -90,11 +97,13 @@ export class Transfers {
     return amount === undefined ? [] : [{ amount, currency: this.currency }];
   }
 
-  /** Whether nothing of before is open. Else it shows what became of it, or goes on looking. */
-  async isClear(): Promise<boolean> {
+  /**
+   * What became of the withdrawal before, if its answer got lost: its page looks until it knows. Nothing when its user has
+   * left that page.
+   */
+  async earlier(): Promise<Outcome | undefined> {
     const data = this.sent.read();
-    if (!data) return true;
-    return (await this.overlays.modal('OtpVerificationPage', { data, lostAt: Date.now() })) === 'not done';
+    return data ? this.overlays.modal<Outcome>('OtpVerificationPage', { data, lostAt: data.sentAt ?? Date.now() }) : 'not done';
   }
   /** Somebody knows what became of it. */
   settle(): void {
@@ -173,7 +182,7 @@ export class Transfers {
       send: () => this.otp.withdrawnOtpTrigger({ input: { ...widrawnOtpBody!.input, resend: true } }),
       confirm: otp =>
         defer(() => {
-          this.sent.keep(data);
+          this.sent.keep({ ...data, sentAt: Date.now() });
           return this.pay.getWithdrawAmount(requestFor(otp));
         }).pipe(
           tap({ error: failure => isRefused(failure) && this.settle() }),
@@ -183,7 +192,11 @@ export class Transfers {
         this.pay.getTransactionHistory(historyQuery()).pipe(
           map(({ data: moved }) => {
             const isIt = (t: CashTransaction) =>
-              t.id > newest && t.transactionRefType === 'PARTY' && t.amount === Number(amount) && t.transactionRefId === bank!.id;
+              t.id > newest &&
+              t.transactionRefType === 'PARTY' &&
+              t.amount === Number(amount) &&
+              t.transactionRefId === bank!.id &&
+              !hasFailed(t);
             return moved.find(isIt)?.id;
           }),
         ),

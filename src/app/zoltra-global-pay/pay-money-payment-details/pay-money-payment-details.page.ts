@@ -125,7 +125,6 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
 
   async payNow(): Promise<void> {
     if (this.isSubmit || !this.request) return;
-    if (this.selectedOption === 'recordPayment') return this.navigateToRecordPayment();
     this.isSubmit = true;
     this.failure = '';
     try {

@@ -3,12 +3,15 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
-/** Says that a payment was made. Opened by its address, it leads on to what moved. */
+/**
+ * Leads on to what moved. Anybody can pass its address on, so that it must not say that something was paid: a seller would
+ * take it for the proof.
+ */
 @Component({
   selector: 'app-payment-successfully',
   standalone: false,
   template: `<app-success
-    [title]="('payment-initiation-successful' | notTranslate) + '!'"
+    [title]="'payments-stand-there' | notTranslate"
     [next]="'view-transactions' | notTranslate"
     (go)="navigateToVirtualAccountPage()"
   />`,

@@ -1,7 +1,7 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
-import { momentText } from '@app/core/dates';
+import { fullDay, momentText } from '@app/core/dates';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -61,7 +61,7 @@ export class TransactionDetailsPage implements OnInit {
   ngOnInit(): void {
     const { docNumber, orderId, remarks, cashTransactionId, transactionDate, transactionRefType } = this.transactionDetail;
     this.movement = movementOf(this.transactionDetail);
-    this.when = momentText(transactionDate);
+    this.when = transactionRefType === 'Record_Cash' ? fullDay(transactionDate) : momentText(transactionDate);
     this.facts = [
       { label: translate('bank-reference'), value: noteOf(this.transactionDetail, 'BANK_REFERENCE_NUMBER') },
       { label: translate('paid-by'), value: transactionRefType === 'PARTY' ? '' : this.movement.by },

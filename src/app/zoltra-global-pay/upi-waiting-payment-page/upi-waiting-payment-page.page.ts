@@ -50,14 +50,21 @@ export class UpiWaitingPaymentPagePage implements OnInit, OnDestroy {
   /** When the request went out; its own address says so, also when the page opens again. */
   readonly since = new Date(this.timeStamp?.replace(' ', 'T') ?? Date.now());
   readonly when = momentText(this.since);
+  /** The answer to the request got lost, so that it may not have come through. */
+  readonly isUnsure = this.asked.has('isUnsure');
   paymentReq?: Hosted<Guide>;
+  /** The time was up. Whoever comes back then wants to go elsewhere, not to be led on once more. */
+  private isOver = false;
   private loading?: Subscription;
 
   readonly asking = new AskAgain<string>({
     ask: () => this.checkTransferStatus(),
     decided: status => void this.goOn(status),
     within: MINUTES * 60_000,
-    over: () => void this.nav.navigateForward(`/${routingURL.TransactionFailedPage}`),
+    over: () => {
+      this.isOver = true;
+      void this.nav.navigateForward(`/${routingURL.TransactionFailedPage}`);
+    },
   });
 
   ngOnInit(): void {
@@ -71,7 +78,7 @@ export class UpiWaitingPaymentPagePage implements OnInit, OnDestroy {
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
-    this.asking.start(isNaN(this.since.getTime()) ? undefined : this.since.getTime());
+    if (!this.isOver) this.asking.start(isNaN(this.since.getTime()) ? undefined : this.since.getTime());
   }
   ionViewWillLeave(): void {
     this.asking.stop();

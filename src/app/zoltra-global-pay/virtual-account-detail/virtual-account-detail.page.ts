@@ -142,7 +142,8 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   }
   async paySeveral(): Promise<void> {
     const [first] = this.requests.rows;
-    if (!this.offersBulkPay || this.requests.count === 1) return this.payOne(first);
+    if (this.requests.count === 1) return this.payOne(first);
+    if (!this.offersBulkPay) return this.openRequests();
     this.report.tell(TraderEventType.Payments_bulk_pay, PAGE);
     if (await this.wallet.mayPay()) void this.nav.navigateForward(`/${routingURL.BulkPaymentsListPage}`);
   }

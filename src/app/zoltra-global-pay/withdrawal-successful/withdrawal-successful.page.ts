@@ -40,7 +40,7 @@ import { WalletReport } from '../wallet-report';
   `,
   template: `
     <app-success
-      [title]="'withdrawal-initiated-successfully' | notTranslate"
+      [title]="(withdrawsuccess ? 'withdrawal-initiated-successfully' : 'payments-stand-there') | notTranslate"
       [text]="text"
       [next]="'view-transactions' | notTranslate"
       (go)="navigateToHome()"

@@ -1,5 +1,7 @@
 import { Component, inject } from '@angular/core';
+import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
+import arrowUpOutline from '@icons/arrow-up-outline.svg';
 
 /** Leads on to the page that says how a withdrawal went. */
 @Component({
@@ -7,7 +9,9 @@ import { Overlays } from '@app/core/overlays';
   standalone: false,
   template: `
     <app-head [title]="'withdraw-money' | notTranslate" />
-    <ion-content />
+    <ion-content>
+      <app-empty icon="arrow-up-outline" [title]="'your-withdrawals' | notTranslate" [text]="'your-withdrawals-text' | notTranslate" />
+    </ion-content>
     <app-act>
       <button class="btn" type="button" (click)="navigateToWithdrawalSuccessPage()">{{ 'see-withdrawal' | notTranslate }}</button>
     </app-act>
@@ -15,6 +19,10 @@ import { Overlays } from '@app/core/overlays';
 })
 export class WithdrawnAmountTransferPage {
   private readonly overlays = inject(Overlays);
+
+  constructor() {
+    addIcons({ arrowUpOutline });
+  }
 
   async navigateToWithdrawalSuccessPage(): Promise<void> {
     await this.overlays.close();

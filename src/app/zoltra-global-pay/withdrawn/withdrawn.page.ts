@@ -17,7 +17,7 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import addOutline from '@icons/add-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { historyQuery } from '../history-query';
-import { Transfers, type WalletOtpRequest } from '../otp-verification/transfers';
+import { type Outcome, Transfers, type WalletOtpRequest } from '../otp-verification/transfers';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 import { masked } from './masked';
@@ -134,7 +134,11 @@ export class WithdrawnPage implements OnDestroy {
     this.disable_Btn = true;
     this.failure = '';
     try {
-      if ((await this.wallet.mayPay()) && (await this.transfers.isClear())) await this.confirm(amount);
+      if (!(await this.wallet.mayPay())) return;
+      const earlier = await this.transfers.earlier();
+      const outcome = earlier === 'not done' ? await this.confirm(amount) : earlier;
+      // It must not stand there ready to go out once more.
+      if (outcome === 'done') this.enteredAmount.reset();
     } catch (failure) {
       this.failure = serverMessage(failure);
       void this.util.presentToast(this.failure);
@@ -143,13 +147,13 @@ export class WithdrawnPage implements OnDestroy {
     }
   }
   /** Has the code sent, and opens its page. */
-  private async confirm(amount: number): Promise<void> {
+  private async confirm(amount: number): Promise<Outcome | undefined> {
     const { selectedBank, account_VAN: virtualBank } = this;
     const { phone: phoneNumberValue } = this.wallet;
-    if (!selectedBank || !virtualBank || !phoneNumberValue) return;
+    if (!selectedBank || !virtualBank || !phoneNumberValue) return undefined;
     const input = { contactNumber: phoneNumberValue.phone_number, accountNumSuffix: this.maskedNumber, amount, resend: false };
     const answer = await this.waiting.answer(forkJoin([this.newest(), this.otp.withdrawnOtpTrigger({ input })]));
-    if (!answer) return;
+    if (!answer) return undefined;
     const data: WalletOtpRequest = {
       sourcePage: 'amntWidthdrawnPage',
       phoneNumberValue,
@@ -158,8 +162,9 @@ export class WithdrawnPage implements OnDestroy {
       virtualBank,
       newest: answer[0],
     };
-    await this.overlays.modal('OtpVerificationPage', { data });
+    const outcome = await this.overlays.modal<Outcome>('OtpVerificationPage', { data });
     this.load();
+    return outcome;
   }
   /** By it a withdrawal is found again whose answer got lost, so that none begins without it. */
   private newest() {

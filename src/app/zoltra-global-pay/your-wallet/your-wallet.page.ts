@@ -164,7 +164,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
       const answer = await this.send(this.pay.requestUpiPayment({ input }));
       if (!answer) return;
       if (!answer.success) throw new Error('Refused');
-      await this.openWaiting(amount);
+      await this.openWaiting(amount, answer.isUnsure);
     } catch (failure) {
       this.failure = serverMessage(failure);
       void this.util.presentToast(this.failure);
@@ -173,19 +173,19 @@ export class YourWalletPage implements OnInit, OnDestroy {
     }
   }
   /** A request whose answer got lost may lie in the payment app: it is waited for, and not sent again. */
-  private async send(request: Observable<{ success: boolean }>): Promise<{ success: boolean } | undefined> {
+  private async send(request: Observable<{ success: boolean }>): Promise<{ success: boolean; isUnsure?: true } | undefined> {
     try {
       return await this.waiting.answer(request);
     } catch (failure) {
-      if (isDropped(failure)) return { success: true };
+      if (isDropped(failure)) return { success: true, isUnsure: true };
       throw failure;
     }
   }
-  private async openWaiting(amount: number): Promise<void> {
+  private async openWaiting(amount: number, isUnsure?: true): Promise<void> {
     const user = storage.text('systemUserId');
-    const queryParams = { fromUser: user, toUser: user, amount, timeStamp: localTime(new Date()) };
+    const queryParams = { fromUser: user, toUser: user, amount, timeStamp: localTime(new Date()), ...(isUnsure && { isUnsure }) };
     await this.nav.navigateForward(`/${routingURL.UpiWaitingPaymentPage}`, { queryParams, replaceUrl: true });
-    void this.util.presentToast(translate('Request triggered successfully'));
+    if (!isUnsure) void this.util.presentToast(translate('Request triggered successfully'));
   }
 
   /** Hands the payment over to a payment app of this phone. Its money arrives like a bank transfer. */
