@@ -18,7 +18,7 @@ export default {
   'some-being-confirmed': ['{count} payments are being confirmed', '{count} भुगतानों की पुष्टि हो रही है', '{count} bayaran sedang disahkan'],
   'nothing-to-pay': ['Nothing to pay', 'कुछ चुकाना नहीं है', 'Tiada apa-apa untuk dibayar'],
   'nothing-to-pay-text': [
-    'Invoices for your orders will stand here, the next due first.',
+    'Invoices for your orders show here, the next due first.',
     'आपके ऑर्डर के इनवॉइस यहाँ दिखेंगे, सबसे पहले देय वाला ऊपर।',
     'Invois untuk pesanan anda akan dipaparkan di sini, yang paling awal dahulu.',
   ],
@@ -88,7 +88,7 @@ export default {
   'paid-so-far': ['Paid so far:', 'अब तक चुकाया:', 'Telah dibayar:'],
   'about-payables': ['About what you owe', 'बकाये के बारे में', 'Tentang apa yang perlu dibayar'],
   'about-payables-text': [
-    'Here stand the invoices of confirmed orders in rupees that are not paid yet, the next due first.',
+    'These are the invoices of your confirmed orders in rupees that are not paid yet, the next due first.',
     'यहाँ रुपये में पक्के ऑर्डर के वे इनवॉइस हैं जो अभी चुकाए नहीं गए, सबसे पहले देय वाला ऊपर।',
     'Di sini terdapat invois pesanan yang disahkan dalam rupee yang belum dibayar, yang paling awal dahulu.',
   ],

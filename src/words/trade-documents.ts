@@ -58,14 +58,14 @@ export default {
   ],
   'no-sales-yet': ['No sales yet', 'अभी कोई बिक्री नहीं', 'Belum ada jualan'],
   'no-sales-yet-text': [
-    'The papers of each shipment stand with its order.',
-    'हर शिपमेंट के दस्तावेज़ उसके ऑर्डर के साथ होते हैं।',
-    'Dokumen setiap penghantaran ada bersama pesanannya.',
+    'Once you sell, the papers of each shipment show here.',
+    'बिक्री होने पर हर शिपमेंट के दस्तावेज़ यहाँ दिखेंगे।',
+    'Apabila anda menjual, dokumen setiap penghantaran dipaparkan di sini.',
   ],
   'view-documents': ['View documents', 'दस्तावेज़ देखें', 'Lihat dokumen'],
   'no-papers-yet': ['No shipment documents yet', 'अभी शिपमेंट के दस्तावेज़ नहीं', 'Belum ada dokumen penghantaran'],
   'no-papers-yet-text': [
-    'They stand here as soon as the goods are being shipped.',
+    'They show here as soon as the goods are being shipped.',
     'माल भेजे जाने पर वे यहाँ दिखेंगे।',
     'Dokumen akan dipaparkan di sini apabila barang dihantar.',
   ],

@@ -21,6 +21,8 @@ export class GatewayPayments {
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayService);
   private readonly unopened = new Set<Begun>();
+  /** So many checkouts have ended: what was due before them may be paid. */
+  ended = 0;
 
   /** The number of the payment once its checkout has ended, however that was; nothing when the user left before it showed. */
   async pay(body: GatewayPaymentBody, headers: Record<string, string>, waiting: Patience): Promise<number | undefined> {
@@ -35,6 +37,7 @@ export class GatewayPayments {
       this.unopened.delete(body);
       const outcome = await this.gateway.open(order, { amount: Math.round(body.amount * 100), description: body.paidToOrgName });
       id = made.paymentReceivedData.id;
+      this.ended++;
       const told = this.gateway.reportQuietly(order, outcome).then(() => this.end(id!, 'paid' in outcome ? 'COMPLETED' : 'Failed'));
       // Whatever was paid the gateway tells by itself; that nothing was paid, only the app.
       if ('closed' in outcome) await Promise.race([told, firstValueFrom(timer(HEARD))]);

@@ -60,7 +60,11 @@ export class PaymentsListPage implements OnDestroy {
   private pendingPayments?: MadePayment[];
   /** They were asked for since the page opened. Before that nothing can be paid, or it could be paid twice. */
   isPendingKnown = false;
+  /** What is due shows together with what is under way, or its rows would move as that comes. */
+  isAnswered = false;
   error?: unknown;
+  /** The checkouts that had ended when the list was asked for. */
+  private known = this.gateway.ended;
 
   constructor() {
     addIcons({ cardOutline, helpCircleOutline });
@@ -69,7 +73,8 @@ export class PaymentsListPage implements OnDestroy {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
     this.isPendingKnown = false;
-    this.paymentsList.renew();
+    if (this.known === this.gateway.ended) this.paymentsList.renew();
+    else this.forget();
     void this.loadSums();
   }
   /** What is still being asked for must not open over the next page. */
@@ -84,6 +89,13 @@ export class PaymentsListPage implements OnDestroy {
     this.paymentsList.restart();
     void this.loadSums();
   }
+  /** Nobody shall read that what he has just paid is still due. */
+  private forget(): void {
+    this.known = this.gateway.ended;
+    this.pendingPayments = undefined;
+    this.isAnswered = false;
+    this.paymentsList.restart();
+  }
   async loadSums(): Promise<void> {
     this.error = undefined;
     try {
@@ -96,9 +108,10 @@ export class PaymentsListPage implements OnDestroy {
       if (!answer) return;
       this.kpiDetails = answer.kpi.credit.find(({ currencyCode }) => currencyCode === 'INR');
       this.pendingPayments = answer.pending.data;
-      this.isPendingKnown = true;
+      this.isPendingKnown = this.isAnswered = true;
     } catch (error) {
       this.error = error;
+      this.isAnswered = true;
     }
   }
 
@@ -119,7 +132,7 @@ export class PaymentsListPage implements OnDestroy {
   /** What stands below the dues would move away under the finger while more of them load. */
   get isListWhole(): boolean {
     const { state, hasMore } = this.paymentsList;
-    return state === 'failed' || (state !== 'first' && !hasMore);
+    return this.isAnswered && (state === 'failed' || (state !== 'first' && !hasMore));
   }
   /** The one whose button is filled: the first that can be paid. */
   get first(): PaymentDueRecord | undefined {

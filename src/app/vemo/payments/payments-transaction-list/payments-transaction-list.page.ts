@@ -43,7 +43,9 @@ import { payeeOfMade, paymentStanding } from '../payment-status';
               <span class="grow">
                 <b>{{ payeeOf(payment) }}</b>
                 <small>{{ date(payment.paymentDate) }} · {{ payment.paymentModeName | notTranslate }}</small>
-                <app-status [tone]="standing.tone">{{ standing.word | notTranslate }}</app-status>
+                @if (standing.tone !== 'good') {
+                  <app-status [tone]="standing.tone">{{ standing.word | notTranslate }}</app-status>
+                }
               </span>
               <b class="sum"
                 >{{ standing.tone === 'bad' ? '' : '−' }} <app-money [amount]="payment.amount" [currency]="payment.currencyCode"

@@ -15,6 +15,7 @@ abstract class InformationSheet {
 @Component({
   selector: 'app-payables-bottom-sheet',
   imports: [NotTranslatePipe, SheetComponent],
+  styles: 'p + p { margin-top: 12px; }',
   template: `<app-sheet [title]="'about-payables' | notTranslate" (closed)="closeBottomSheet()">
     <p>{{ 'about-payables-text' | notTranslate }}</p>
     <p>{{ 'about-payables-confirming' | notTranslate }}</p>
@@ -26,6 +27,7 @@ export class PayablesBottomSheetPage extends InformationSheet {}
 @Component({
   selector: 'app-unused-amounts-bottom-sheet',
   imports: [NotTranslatePipe, SheetComponent],
+  styles: 'p + p { margin-top: 12px; }',
   template: `<app-sheet [title]="'about-unused' | notTranslate" (closed)="closeBottomSheet()">
     <p>{{ 'about-unused-text' | notTranslate }}</p>
     <p>{{ 'about-unused-back' | notTranslate }}</p>
