@@ -53,6 +53,15 @@ it('books the quote whose advance has arrived, once, and no other', async () => 
   await as('meena', `POST NET/dynamic-forms/booking-payments/${second.payment_order_id}`, {});
 });
 
+it('takes no money at a checkout whose place a newer one has taken', async () => {
+  const [first, second] = await quotesOf(newest());
+  const [old, open] = [await book(first), await book(second)];
+  const pay = (order: Answer) => as('meena', `POST PARTNER/checkout/${order.payment_meta.order_id}`, { outcome: 'paid' });
+  await expect(pay(old)).rejects.toThrow('This payment is over');
+  expect(await pay(open)).toHaveProperty('paid');
+  expect(payments(platform.world).filter(p => p.booking === newest() && !!p.taken)).toHaveLength(1);
+});
+
 it('takes a coupon only in its own currency, from its own amount', async () => {
   const [large] = await quotesOf(newest());
   const check = async (coupon_code: string) =>

@@ -2,8 +2,11 @@ import { serviceRequests } from '../../platform/seeds/service-requests';
 import { expect, test } from '../fixture';
 
 test('whoever buys names the seller, and is the buyer himself', async ({ page, signIn, platform, look }) => {
-  await signIn('nurul', '/tabs/services');
-  await page.getByRole('button', { name: 'Quality inspection' }).click();
+  await signIn('nurul', '/my-services');
+  const list = page.locator('app-my-service-list');
+  await list.getByRole('tab', { name: 'Quality inspection' }).click();
+  await list.getByRole('link', { name: 'See the services' }).click();
+  await page.locator('app-service-rows').getByRole('button', { name: 'Quality inspection' }).click();
   const form = page.locator('app-service-form');
   const send = form.locator('app-act [type=submit]');
   await form.getByRole('button', { name: 'Goods' }).click();
@@ -45,6 +48,11 @@ test('whoever buys names the seller, and is the buyer himself', async ({ page, s
   await expect(detail.getByText('How to reach the seller')).toBeVisible();
   await expect(detail.getByText('Kaveri Agro Exports')).toBeVisible();
   await look('request-of-a-buyer', 'whole');
+
+  // The list was empty when it was left.
+  await detail.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('button', { name: 'My services' }).click();
+  await expect(list.getByText('Kaveri Agro Exports')).toBeVisible();
 });
 
 test('a port goes with its country, also when the form was closed meanwhile', async ({ page, signIn }) => {

@@ -5,6 +5,7 @@ import { gatewayIds, gatewayOrder, takeOutcome } from '../gateway';
 import { nameOf } from '../ledger';
 import { partnerPage } from '../partner-page';
 import { counts, type PaymentRow } from '../seeds/payments';
+import { refuse } from '../world';
 
 const partnerOf = (origin: string): string => origin.replace('localhost', '127.0.0.1');
 
@@ -55,13 +56,14 @@ window.Razorpay = class {
 const escaped = (text: string): string => text.replace(/[&<>"]/g, c => `&#${c.charCodeAt(0)};`);
 const sum = ({ amount, currencyCode: currency }: PaymentRow): string => sumText({ amount, currency });
 
+const OVER = 'This payment is over. Please begin a new one.';
 const OPERATOR = 'Tovalo Trade Services';
 
 /** The checkout shows what its own order says, whatever the app has asked for. */
 function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
   const payment = gatewayOrder(world, params['order']);
   const isOpen = payment.status === 'Initiated' && !payment.taken;
-  const over = counts(payment) || payment.taken ? 'This was paid already.' : 'This payment is over. Please begin a new one.';
+  const over = counts(payment) || payment.taken ? 'This was paid already.' : OVER;
   const choices = [
     ['Pay', 'paid'],
     ['Pay, the bank confirms later', 'later'],
@@ -78,7 +80,7 @@ for (const [label, outcome] of ${JSON.stringify(isOpen ? choices : [])}) {
     wait(true);
     const answer = await call(location.pathname, { outcome }).catch(() => null);
     if (answer?.ok) tell(await answer.json());
-    else say('The connection dropped. Please try again.');
+    else say(answer ? ${JSON.stringify(OVER)} : 'The connection dropped. Please try again.');
     wait(false);
   }, outcome !== 'paid');
 }
@@ -95,6 +97,8 @@ const area: Area = {
   'GET PARTNER/checkout/:order': open(checkoutPage),
   'POST PARTNER/checkout/:order': open(({ world, params, body }) => {
     const payment = gatewayOrder(world, params['order']);
+    // A colleague may have opened a newer one meanwhile. What is too much for an order counts there; a booking has no use for it.
+    if (payment.booking && payment.status === 'Failed' && body.outcome !== 'failed') refuse(OVER);
     takeOutcome(world, payment, body.outcome);
     const { partnerOrderId: order_id } = gatewayIds(payment);
     const payment_id = `pay_${payment._id}`;

@@ -21,6 +21,16 @@ type NamedCountry = Partial<Pick<Country, 'country_code' | 'country_name'>>;
 export const countryName = (country?: NamedCountry | null): string => named('region', country?.country_code, country?.country_name);
 export const currencyName = (currency?: Currency | null): string => named('currency', currency?.currency_code, currency?.currency_name);
 
+/** For records that keep nothing of a country but its English name. */
+export const knownCountry = (country_name: string): string =>
+  language() === 'en' ? country_name : countryName({ country_code: (regions ??= englishRegions()).get(country_name), country_name });
+let regions: Map<string | undefined, string> | undefined;
+function englishRegions(): Map<string | undefined, string> {
+  const english = new Intl.DisplayNames('en', { type: 'region', fallback: 'none' });
+  const letters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
+  return new Map(letters.flatMap(a => letters.map((b): [string | undefined, string] => [english.of(a + b), a + b])));
+}
+
 /** "Silver", as the user's language writes it. */
 export function tierName(name?: string | null): string {
   const key = name?.toLowerCase() ?? '';

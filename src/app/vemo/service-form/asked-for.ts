@@ -1,6 +1,6 @@
 import { fullDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
-import { countryName } from '@app/core/names';
+import { countryName, knownCountry } from '@app/core/names';
 import { phoneText } from '@app/core/phone-text';
 import { translate } from '@app/core/words';
 import type { ServiceRequestRecord } from '@app/records/services';
@@ -25,6 +25,9 @@ export function textOf(value: unknown): string {
   return record['company_name'] ?? record['category_name'] ?? record['city_name'] ?? record['state_name'] ?? record['name'] ?? '';
 }
 
+/** "2 × 20 ft", never on two lines. */
+export const containersText = (sent: string): string => sent.replace('*', '×').replaceAll(' ', '\u00a0');
+
 /** The cells in which a request is read: a label, and one field or what several of them come to. */
 const CELLS: [label: string, read: (text: (name: string) => string, value: (name: string) => unknown) => string][] = [
   ['goods', text => text('product_name')],
@@ -36,7 +39,7 @@ const CELLS: [label: string, read: (text: (name: string) => string, value: (name
       return amount && together(text('currency'), amount);
     },
   ],
-  ['containers', text => text('display_containers').replace('*', '×') || text('number_of_containers')],
+  ['containers', text => containersText(text('display_containers')) || text('number_of_containers')],
   [
     'packing',
     text => [text('packing_details'), text('palletized') === translate('Yes') && translate('packed-on-pallets')].filter(Boolean).join(', '),
@@ -59,7 +62,7 @@ const CELLS: [label: string, read: (text: (name: string) => string, value: (name
   ],
   ['what-else-you-need', text => text('process_and_documentation')],
   ['business-to-verify', text => text('organization_name')],
-  ['country', text => text('business_country')],
+  ['country', text => knownCountry(text('business_country'))],
   ['owner-name', text => text('owner_name')],
   ['email', text => text('business_email')],
   ['phone-number', text => text('business_phone_number')],

@@ -16,6 +16,7 @@ import { FormModule } from '@app/ui/form.module';
 import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { LONGEST } from '../requirements/trade-form';
+import { containersText } from './asked-for';
 import { incotermCode, NONE } from './choices';
 import { ImporterBlockComponent } from './importer-block.component';
 import { BUYER, changeSides } from './deal-sides';
@@ -111,8 +112,8 @@ export class FormPieceComponent implements OnInit {
     const currency = await this.overlays.modal<Currency>('CurrencyPage');
     if (currency) this.take({ currency: currency.currency_code });
   }
-  get containers(): string | undefined {
-    return this.value<string>()?.replace('*', '×');
+  get containers(): string {
+    return containersText(this.value() ?? '');
   }
   async containerDetail(): Promise<void> {
     const chosen = await this.overlays.modal<ContainerSelection>('ConatinerDetailsModalPage');

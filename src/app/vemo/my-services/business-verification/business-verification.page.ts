@@ -19,7 +19,7 @@ export class BusinessVerificationPage extends ServiceLanding {
   };
   readonly ways = new ServiceWays(PAGE, { business_verification: () => this.businessVerification() });
   readonly home = routingURL.SecuredServicesPage;
-  why: readonly Point[] = [];
+  why?: readonly Point[];
   offers: readonly Point[] = [];
   error?: unknown;
 
@@ -32,8 +32,8 @@ export class BusinessVerificationPage extends ServiceLanding {
     this.error = undefined;
     const ask = (type: string) => this.voriz.vorizZoltraService<{ business_services: Point[] }>({ type });
     const error = (failure: unknown) => (this.error = failure);
-    ask('business_services').subscribe({ next: ({ value }) => (this.why = value.business_services), error });
-    ask('business_offer').subscribe({ next: ({ value }) => (this.offers = value.business_services), error });
+    ask('business_services').subscribe({ next: ({ value }) => (this.why = value?.business_services ?? []), error });
+    ask('business_offer').subscribe({ next: ({ value }) => (this.offers = value?.business_services ?? []), error });
   }
   businessVerification(): void {
     if (!this.ways.openForm('business_verification', this.source_id)) return;

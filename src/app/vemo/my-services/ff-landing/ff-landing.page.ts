@@ -61,8 +61,8 @@ export class FfLandingPage extends ServiceLanding {
   load(): void {
     this.voriz.vorizZoltraService<{ business_services: Point[]; slides: PriceSlide[] }>({ type: 'freight_forwarding_offer' }).subscribe({
       next: ({ value }) => {
-        this.freightForwardingOffer = value.business_services;
-        this.slides = value.slides;
+        this.freightForwardingOffer = value?.business_services ?? [];
+        this.slides = value?.slides ?? [];
       },
       // The page works without them.
       error: () => undefined,

@@ -1,6 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
+import { knownCountry } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import type { ServiceRequestRecord } from '@app/records/services';
@@ -12,7 +13,7 @@ import { UtilService } from '@app/services/util.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import folderOpenOutline from '@icons/folder-open-outline.svg';
 import { SERVICE_FORMS } from '../../service-form/service-forms';
-import { textOf, valueOf } from '../../service-form/asked-for';
+import { containersText, textOf, valueOf } from '../../service-form/asked-for';
 import { BUYER, SELLER, wasBuying } from '../../service-form/deal-sides';
 import { requestPage } from '../request-page';
 import { requestLook } from '../request-status';
@@ -72,7 +73,9 @@ export class MyServiceListPage implements OnInit, OnDestroy {
   /** Its quotes may have come, or one was booked. All others keep their place. */
   private renewOpened(): void {
     const { opened } = this;
-    if (!opened) return;
+    this.opened = undefined;
+    // Whoever comes from elsewhere may have asked for something new.
+    if (!opened) return void (this.list.state !== 'first' && this.list.renew());
     this.orders.getFreightForwardDetail(opened._id).subscribe({
       next: ({ data }) => (this.list.rows = this.list.rows.map(row => (row._id === data._id ? data : row))),
       error: () => undefined,
@@ -100,7 +103,9 @@ export class MyServiceListPage implements OnInit, OnDestroy {
   about(request: ServiceRequestRecord): string {
     const text = (name: string) => textOf(valueOf(request, name));
     const partner = wasBuying(name => valueOf(request, name)) ? SELLER : BUYER;
-    return [text(partner.name) || text('business_country'), text('display_containers').replace('*', '×')].filter(Boolean).join(' · ');
+    return [text(partner.name) || knownCountry(text('business_country')), containersText(text('display_containers'))]
+      .filter(Boolean)
+      .join(' · ');
   }
   getDate({ end_date, request_status }: ServiceRequestRecord): string {
     const isOpen = ['Open', 'Awaiting Response'].includes(request_status);

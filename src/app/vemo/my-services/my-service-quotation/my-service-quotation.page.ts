@@ -14,7 +14,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import type { BillLine } from '@app/ui/bill.component';
 import checkmarkCircle from '@icons/checkmark-circle.svg';
 import closeOutline from '@icons/close-outline.svg';
-import { textOf, valueOf } from '../../service-form/asked-for';
+import { containersText, textOf, valueOf } from '../../service-form/asked-for';
 import { billOf, type QuoteBill } from '../quote-bill';
 import { requestPage } from '../request-page';
 import { bidLook, canAccept, requestLook } from '../request-status';
@@ -119,7 +119,7 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   get lines(): BillLine[] {
     const { price, taxes, discount, payable, advance, rest } = this.bill;
     const { source_id } = this.quote!;
-    const containers = textOf(valueOf(source_id, 'display_containers')).replace('*', '×');
+    const containers = containersText(textOf(valueOf(source_id, 'display_containers')));
     const code = this.coupon.applied?.coupon_code;
     return [
       { label: [serviceName(source_id.source_id), containers].filter(Boolean).join(', '), amount: price - taxes },
