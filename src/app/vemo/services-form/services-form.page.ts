@@ -32,6 +32,10 @@ type Details = Omit<Guide, 'steps'> & { steps: (Guide['steps'][number] & { page_
     .seg {
       margin-bottom: 16px;
     }
+    .link {
+      text-align: start;
+      overflow-wrap: anywhere;
+    }
   `,
 })
 export class ServicesFormPage implements OnInit {
