@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
 import { type Route, RouterModule, type Routes } from '@angular/router';
+import { LandingPagePageModule } from '@app/auth/landing-page/landing-page.module';
 import { NoInternetPageModule } from '@app/common/no-internet/no-internet.module';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { page, wholeAddress } from '@app/core/page-route';
@@ -50,7 +51,7 @@ export const routes: Routes = [
   page('NoInternetPage', anyone, async () => NoInternetPageModule), // Loaded from the start: later there is no network for it.
 
   // Sign-in, onboarding and the account menu. A guard on a step of the sign-in would send its users round in circles.
-  page('LandingPagePage', signedOut, () => import('@app/auth/landing-page/landing-page.module').then(m => m.LandingPagePageModule)),
+  page('LandingPagePage', signedOut, async () => LandingPagePageModule), // Most first visits begin here.
   page('LoginPage', signingIn, () => import('@app/auth/login/login.module').then(m => m.LoginPageModule)),
   page('OtpPage', signingIn, () => import('@app/auth/otp/otp.module').then(m => m.OtpPageModule)),
   page('GuestLoginPage', anyone, () => import('@app/auth/guest-login/guest-login.module').then(m => m.GuestLoginPageModule)),

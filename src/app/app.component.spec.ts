@@ -91,9 +91,6 @@ describe('the start of the app', () => {
     const app = start();
     await vi.advanceTimersByTimeAsync(0);
     expect(done).toEqual(['opens /landing', 'bar', 'light text', 'links']);
-    wordsList.next(words);
-    expect(localStorage.getItem('languageJSON')).toBe(JSON.stringify(words));
-    expect(localStorage.getItem('tncUrl')).toBe('terms');
     expect(localStorage.getItem('userMode')).toBe('Direct');
 
     expect(app.componentInstance.isStarting).toBe(true);
@@ -101,6 +98,10 @@ describe('the start of the app', () => {
     await vi.advanceTimersByTimeAsync(0);
     expect(app.componentInstance.isStarting).toBe(false);
     expect(done.at(-1)).toBe('splash hidden');
+
+    wordsList.next(words);
+    expect(localStorage.getItem('languageJSON')).toBe(JSON.stringify(words));
+    expect(localStorage.getItem('tncUrl')).toBe('terms');
   });
 
   it('shows itself after a while though no page comes, and asks again for words that did not', async () => {

@@ -74,6 +74,7 @@ export class AppComponent implements OnInit, OnDestroy {
   private readonly startAddress = document.URL;
   private firstPageShown!: () => void;
   private readonly firstPage = new Promise<void>(done => (this.firstPageShown = done));
+  private readonly started = Promise.race([this.firstPage, after(START)]);
 
   constructor() {
     this.watches.add(this.router.events.subscribe(event => this.navigated(event)));
@@ -86,7 +87,9 @@ export class AppComponent implements OnInit, OnDestroy {
     this.watches.add(this.overlays.notLoaded.subscribe(() => this.sayNotOpened()));
   }
 
-  ngOnInit(): void {
+  /** What the first page can do without doesn't delay it. */
+  async ngOnInit(): Promise<void> {
+    await this.started;
     this.getTranslate();
     this.getTerms();
   }
@@ -123,7 +126,7 @@ export class AppComponent implements OnInit, OnDestroy {
 
   /** Covers the screen until there is something to see. */
   async presentLoading(): Promise<void> {
-    await Promise.race([this.firstPage, after(START)]);
+    await this.started;
     this.isStarting = false;
     void this.life.hideSplash();
   }

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import languageOutline from '@icons/language-outline.svg';
 import { AuthService } from '@app/auth/auth.service';
+import { whenIdle } from '@app/core/idle';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -40,7 +41,9 @@ export class LandingPagePage {
 
   /** Whoever waits for the page doesn't wait for its second picture. */
   ionViewDidEnter(): void {
-    if (this.landingMedia) return;
+    if (!this.landingMedia) whenIdle(() => this.fetchPicture());
+  }
+  private fetchPicture(): void {
     this.auth.getLoginImage('landing-image').subscribe({
       next: picture => (this.landingMedia = pictureAddress(picture)),
       error: () => undefined, // The map that comes with the app shows all the same.

@@ -71,13 +71,13 @@ export class VoiceComponent implements OnDestroy {
   }
   private open(): HTMLAudioElement {
     const audio = new Audio(this.address);
-    audio.onplay = () => (this.isPlaying = true);
-    audio.onpause = audio.onended = () => (this.isPlaying = false);
-    audio.ontimeupdate = () => {
+    audio.addEventListener('play', () => (this.isPlaying = true));
+    for (const end of ['pause', 'ended']) audio.addEventListener(end, () => (this.isPlaying = false));
+    audio.addEventListener('timeupdate', () => {
       // What was just recorded may not say how long it is.
       this.at = Number.isFinite(audio.duration) ? audio.currentTime / audio.duration : 0;
       this.time = clock(audio.currentTime);
-    };
+    });
     return audio;
   }
 }
