@@ -1,6 +1,9 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
+import { answers } from './seeds/answers';
+import { currencyOf } from './seeds/currencies';
 import { JEBEL_ALI, JNPT } from './seeds/ports';
+import { unitOf } from './seeds/units';
 import { type Platform, startPlatform } from './server';
 import './seeds/requirements'; // declares the ids below
 import { idOf } from './world';
@@ -47,6 +50,22 @@ describe('requirements', () => {
     expect([detail.data.sended_proposal, detail.data.proposal._id]).toEqual([true, _id]);
     await as('meena', `PATCH NET/sn-sales-documents/status/${_id}`, { status: 'Cancelled', reject_all: false, requirement_id: TURMERIC });
     await propose();
+  });
+
+  it('sorts proposals by what the same quantity costs in one currency', async () => {
+    const received = answers(platform.world).filter(a => a.source === CUMIN);
+    const [unit, currency] = [(code: string) => unitOf(platform.world, code)._id, (code: string) => currencyOf(platform.world, code)._id];
+    // 2,900 euros are more than 3,100 dollars, 2.50 a kilogram is less; of a price for a bag nobody knows.
+    const [euros, kilos, bags, none] = received;
+    Object.assign(euros, { rate: 2900, currency: currency('EUR') });
+    Object.assign(kilos, { rate: 2.5, rate_unit: unit('KG') });
+    Object.assign(bags, { rate: 40, rate_unit: unit('BAG') });
+    Object.assign(none, { rate: null });
+    for (const other of received.slice(4)) other.rate = 3100;
+    const { data } = await as('omar', `GET NET/sn-requirements/get-my-requirement/${CUMIN}?skip=0&limit=20&sort=price`);
+    const ids = data.answers.map((a: Answer) => a._id);
+    expect(ids[0]).toBe(kilos._id);
+    expect(ids.slice(-3)).toEqual([euros, ...[bags, none].sort((a, b) => b.created_at.localeCompare(a.created_at))].map(a => a._id));
   });
 
   it('lets only the other side decide, and rejects the rivals when asked to', async () => {

@@ -94,6 +94,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
     ['Mode of shipment', way?.mode_of_shipment?.category_name],
     ['From', place(way?.port_of_destination, way?.destination_of_country)],
     ['To', place(way?.port_of_arrival, way?.destination_of_arrival)],
+    ['Ship by', day(way?.expected_ship_date)],
     ['Expected arrival', day(way?.expected_date_of_arrival)],
     ['Documents', [...(way?.requiredDocuments ?? []), way?.other_description].filter(Boolean).join(', ')],
   ];

@@ -92,6 +92,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'To be paid by': ['भुगतान की तारीख़', 'Perlu dibayar sebelum'],
   'Payment terms': ['भुगतान की शर्तें', 'Terma bayaran'],
   Quality: ['गुणवत्ता', 'Kualiti'],
+  'Ship by': ['भेजने की आखिरी तारीख', 'Tarikh akhir penghantaran'],
   'Expected arrival': ['अनुमानित आगमन', 'Jangkaan tiba'],
   'New: {name}': ['नया: {name}', 'Baharu: {name}'],
   'Accept the order for {total}': ['{total} का ऑर्डर स्वीकार करें', 'Terima pesanan {total}'],

@@ -107,6 +107,12 @@ describe('the KYC of a business', () => {
     expect(of('meena').profile).toMatchObject({ kycStatus, kycRequestedBy, system_user_id });
     expect(await proofs()).toEqual(was);
   });
+  it('makes nobody its primary user who has not applied for credit', async () => {
+    const { user, organization } = of('karthik');
+    const primary = `POST ACC/onboard-business-users/make-user-primary/${organization!._id}/${user._id}`;
+    await expect(as('karthik', primary)).rejects.toThrow('Only whoever has applied');
+    expect(of('meena').profile!.system_user_id).toBe(of('meena').user.registry_user_id);
+  });
 });
 
 it('a file that somebody has uploaded is found by its address only, and a chat takes no address from elsewhere', async () => {

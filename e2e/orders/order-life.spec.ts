@@ -183,12 +183,17 @@ test('an order that is not paid is closed anyway or paid first', async ({ page, 
   await expect(page.locator('app-oms-my-order-list')).toContainText('You have asked to close it');
 });
 
-test('a buyer gives consent to the loan behind a guaranteed order before the code goes out', async ({ page, signIn, look }) => {
+test('a buyer gives consent to the loan behind a guaranteed order before the code goes out', async ({ page, signIn, platform, look }) => {
   await signIn('divya', '/oms/purchase-order/50051');
   const accept = detail(page).getByRole('button', { name: 'Accept the order' });
+  const text = platform.dev.hold('GET ACC/global/get-system-config/order-consent');
   await accept.click();
   const consent = page.locator('app-pg-consent-pdf');
   await expect(consent).toContainText('17,00,000.00');
+  // Nobody agrees to what isn't there yet.
+  await expect(consent.getByRole('checkbox')).toBeDisabled();
+  text();
+  await expect(consent.getByRole('checkbox')).toBeEnabled();
   await look('guarantee-consent');
   await consent.getByRole('button', { name: 'Close' }).click();
   await expect(page.locator('app-code-dialog')).toHaveCount(0);

@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { answers } from '../../platform/seeds/answers';
+import { currencyOf } from '../../platform/seeds/currencies';
 import '../../platform/seeds/requirements'; // declares the ids below
 import { idOf } from '../../platform/world';
 import { expect, test } from '../fixture';
@@ -57,7 +59,14 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await expect(done).toHaveCount(0);
 });
 
-test('an enquirer orders from a quotation, or leaves for the trade services', async ({ page, signIn }) => {
+test('an enquirer orders from a quotation, to the last small coin, or leaves for the trade services', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  // A dinar has a thousand fils.
+  const quotation = answers(platform.world).find(a => a.kind === 'quotation' && a.source === idOf('requirement', 7))!;
+  quotation.currency = currencyOf(platform.world, 'KWD')._id;
   await signIn('omar', `/my-enquiries/view/${idOf('requirement', 7)}`);
   await accept(page);
   await choose(page, 'Place the order');
@@ -72,7 +81,10 @@ test('an enquirer orders from a quotation, or leaves for the trade services', as
   await choose(page, 'Place the order');
   await expect(form.getByLabel('Terms and conditions')).toHaveValue('As agreed');
   await form.getByLabel('Ship by').fill('2027-01-20');
-  await submit(page);
+  await form.getByLabel('Quantity').fill('3');
+  await form.getByLabel('Price').fill('0.333');
+  await form.getByRole('button', { name: 'Place the order for KWD 0.999' }).click();
+  await expect(page.locator('app-order-successfully')).toContainText('0.999');
   await page.locator('app-order-successfully').getByRole('button', { name: 'See the order' }).click();
   await expect(page.locator('app-oms-my-purchase-order-detail')).toContainText('You buy from Malabar Crest Spices');
 });

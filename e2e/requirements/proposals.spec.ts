@@ -1,4 +1,6 @@
 import type { Browser, Locator, Page } from '@playwright/test';
+import { answers } from '../../platform/seeds/answers';
+import { currencyOf } from '../../platform/seeds/currencies';
 import '../../platform/seeds/requirements'; // declares the ids below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
@@ -61,6 +63,8 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await submit(form);
   await expect(row(seller, 'Cumin seed')).toContainText('Waiting for the buyer');
 
+  // One of the others wants euros.
+  answers(platform.world).find(a => a.source === CUMIN)!.currency = currencyOf(platform.world, 'EUR')._id;
   await signIn('omar', `/my-requirements/detail/${CUMIN}`);
   await expect(page.getByRole('tab', { name: 'Proposals 13' })).toBeVisible();
   await look('desk-owner');
@@ -69,6 +73,7 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await look('desk-sort');
   await choose(page, 'Apply');
   await expect(page.locator('app-answer-row').first()).toContainText('2,990');
+  await expect(page.getByText('compared at today’s exchange rate')).toBeVisible();
   // Those that came first aren't the only ones that can be accepted.
   await expect(async () => {
     await page.locator('app-answer-row').last().scrollIntoViewIfNeeded({ timeout: 1000 });

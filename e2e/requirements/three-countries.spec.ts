@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { answers } from '../../platform/seeds/answers';
+import { orders } from '../../platform/seeds/orders';
 import { requirements } from '../../platform/seeds/requirements';
 import { expect, HAMBURG, PENANG, PUNE, test } from '../fixture';
 
@@ -90,4 +91,19 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   await expect(question).toContainText('You buy from Kaveri Agro Exports');
   await question.getByRole('button', { name: 'Accept MYR 21,037.50' }).click();
   await expect(buyer.getByText('You accepted MYR 21,037.50 from Kaveri Agro Exports')).toBeVisible();
+
+  // The order names tonnes and the price of one, and the seller reads all that was agreed.
+  await buyer.locator('app-answer-row').click();
+  await buyer.getByRole('button', { name: 'Place the order' }).click();
+  const order = buyer.locator('app-place-order');
+  await expect(order.getByLabel('Quantity')).toHaveValue('12.375');
+  await expect(order.getByLabel('Price')).toHaveValue('1,700');
+  await order.getByLabel('Ship by').fill('2027-02-05');
+  await order.getByLabel('Terms and conditions').fill('30% in advance');
+  await order.getByRole('button', { name: 'Place the order for MYR 21,037.50' }).click();
+  await expect(buyer.locator('app-order-successfully')).toContainText('21,037.50');
+  await seller.goto(`/oms/sales-order/${orders(platform.world).all().at(-1)!._id}2`);
+  const agreed = seller.locator('app-oms-my-sales-order-detail');
+  for (const said of [/12\.375 *MT/, /MYR *1,700 *\/MT/, '21,037.50', 'Feb 5, 2027', 'Feb 18, 2027', '99% pure'])
+    await expect(agreed).toContainText(said);
 });

@@ -36,6 +36,7 @@ import { choices } from '../seeds/master-lists';
 import { countries } from '../seeds/countries';
 import { organizations } from '../seeds/organizations';
 import { paymentStatusOf } from '../seeds/payments';
+import { dateOr } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 
 interface DocumentRow extends Row {
@@ -167,7 +168,7 @@ function orderFromAnswer(call: Call) {
     return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
   });
   if (!lines.length || !(form.grand_total > 0)) refuse('Add what the order is about');
-  const shipping = shippingOf(world, buyer, answer.organization);
+  const shipping = shippingOf(world, buyer, answer.organization, answer.delivery_date ?? undefined);
   const at = (id: string | undefined): StoredPort | undefined => ports(world).get(id);
   const [from, to] = [at(form.service_port), at(form.destination_port)];
   const createdAt = now(world);
@@ -187,9 +188,14 @@ function orderFromAnswer(call: Call) {
     requestPaymentGuarentee: false,
     lines,
     form: {
-      order_details: { payment_terms: form.terms_and_cond },
+      order_details: {
+        payment_terms: form.terms_and_cond,
+        quality_description: lines.map(line => line.itemDescription).join('\n'),
+      },
       shipping_details: {
         ...shipping,
+        expected_ship_date: dateOr(form.sales_expected_ship_date),
+        mode_of_shipment: choices(world).get(answer.mode_of_shipment) ?? shipping.mode_of_shipment,
         ...(from && { port_of_destination: [from], destination_of_country: [countries(world).need(from.country)] }),
         ...(to && { port_of_arrival: [to], destination_of_arrival: [countries(world).need(to.country)] }),
         incoterms: choices(world).get(form.inco_term) ?? shipping.incoterms,

@@ -99,7 +99,7 @@ const area: Area = {
     const row = own(call);
     const received = answersWhere(world, a => a.source === row._id && a.status !== 'Cancelled');
     const sort = one(query['sort']);
-    if (sort === 'price') received.sort((a, b) => priceFor(world, a, row.unit) - priceFor(world, b, row.unit));
+    if (sort === 'price') received.sort((a, b) => priceFor(world, a, row) - priceFor(world, b, row));
     if (sort === 'delivery') received.sort((a, b) => (a.delivery_date ?? '9').localeCompare(b.delivery_date ?? '9'));
     const { data, count } = page(received, query);
     return { data: { ...viewWanted(call, row), answers: data.map(a => viewAnswer(call, a, enquirerOf(a))), answer_count: count } };

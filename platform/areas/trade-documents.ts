@@ -77,6 +77,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ['Payment terms', terms?.payment_terms],
     ['Quality', terms?.quality_description],
     ['Incoterm', way?.incoterms?.category_name],
+    ['Ship by', way?.expected_ship_date && dayText(way.expected_ship_date)],
     ['Expected arrival', way?.expected_date_of_arrival && dayText(way.expected_date_of_arrival)],
   ];
   return facts.filter((fact): fact is [string, string] => !!fact[1]);

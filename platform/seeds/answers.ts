@@ -2,7 +2,7 @@ import { priceIn, totalOf } from '@app/core/units';
 import { idOf, table, type World } from '../world';
 import { COMPANIES } from './companies';
 import { countries } from './countries';
-import { currencies, currencyOf } from './currencies';
+import { conversionFactor, currencies, currencyOf } from './currencies';
 import { type StoredMedia, viewMedia } from './files';
 import { askedBy, items, type Reader, type StoredItem, viewItem, viewOwner } from './items';
 import { choiceOf, choices } from './master-lists';
@@ -132,10 +132,16 @@ export const answers = table<StoredAnswer>('answer', 55, world => {
   }));
 });
 
-/** What is asked for one unit, so that offers per KG and per MT can be compared. Those without a price come last. */
-export function priceFor(world: World, { rate, rate_unit, unit }: StoredAnswer, per: string | undefined): number {
-  const [from, to] = [rate_unit ?? unit, per].map(id => units(world).get(id)?.unit_code);
-  return rate === null ? Infinity : (priceIn(rate, from, to) ?? rate);
+/**
+ * What is asked for one unit of a requirement, in its currency at today's rate, so that offers per KG and per MT, in euros
+ * and in dollars can be compared. Those without a price, or with one that can't be compared, come last.
+ */
+export function priceFor(world: World, { rate, rate_unit, unit, currency }: StoredAnswer, wanted: StoredRequirement): number {
+  const [from, to] = [rate_unit ?? unit, wanted.unit].map(id => units(world).get(id)?.unit_code);
+  const price = rate === null ? undefined : priceIn(rate, from, to ?? from);
+  if (price === undefined) return Infinity;
+  const [theirs, own] = [currency, wanted.currency].map(id => currencies(world).get(id));
+  return theirs && own ? price * conversionFactor(theirs, own) : price;
 }
 
 const byNewest = (a: { created_at: string }, b: { created_at: string }) => b.created_at.localeCompare(a.created_at);

@@ -116,6 +116,11 @@ export default {
 
   'proposals-by-recency': ['Newest first', 'नए पहले', 'Terbaharu dahulu'],
   'proposals-by-price': ['Lowest price first', 'सबसे कम भाव पहले', 'Harga terendah dahulu'],
+  'prices-are-converted': [
+    'Prices in other currencies are compared at today’s exchange rate.',
+    'दूसरी मुद्राओं के भाव आज की विनिमय दर से मिलाए गए हैं।',
+    'Harga dalam mata wang lain dibandingkan mengikut kadar pertukaran hari ini.',
+  ],
   'proposals-by-delivery': ['Earliest delivery first', 'सबसे जल्दी डिलीवरी पहले', 'Penghantaran terawal dahulu'],
 
   message: ['Message', 'संदेश', 'Mesej'],

@@ -93,6 +93,8 @@ export interface OrderShipping {
   destination_of_country?: Country[];
   port_of_arrival?: Port[];
   destination_of_arrival?: Country[];
+  /** The last day on which the seller may send the goods. */
+  expected_ship_date?: string | null;
   expected_date_of_arrival?: string | null;
   incoterms?: Choice;
   requiredDocuments?: string[];

@@ -22,6 +22,7 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
     { label: translate('payment-terms'), value: terms?.payment_terms },
     { label: translate('quality'), value: terms?.quality_description },
     { label: translate('incoterm'), value: way?.incoterms?.category_name },
+    { label: translate('ship-by'), value: fullDay(way?.expected_ship_date) },
     { label: translate('expected-arrival'), value: fullDay(way?.expected_date_of_arrival) },
   ];
 }

@@ -211,10 +211,14 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   get newPrice(): string {
     return translate('enter-price-in', { currency: this.form.currency });
   }
-  /** What to do about prices that were agreed in the currency before. */
+  /** What to do about prices that were agreed in the currency before, or for another unit. */
   get unpriced(): string {
-    const isMissing = this.form.lines.some(line => !this.form.isPriced(line));
-    return isMissing ? translate('prices-in-new-currency', { currency: this.form.currency }) : '';
+    const line = this.form.lines.find(line => !this.form.isPriced(line));
+    if (!line) return '';
+    return translate(line.rate ? 'prices-in-new-currency' : 'price-for-another-unit', {
+      currency: this.form.currency,
+      unit: line.unitCode,
+    });
   }
 
   // The payment guarantee

@@ -56,6 +56,14 @@ it('takes over what was proposed, in words alone, and no day that has passed', (
   const proposal = { items, terms_and_cond: '<p>Half in advance</p>', delivery_date: '2027-01-01' } as unknown as SalesDocumentRecord;
   const { lines, terms, shipping } = proposalFields(proposal, Date.parse('2027-01-02'));
   expect(lines).toMatchObject([{ itemName: 'Cumin', quantity: 3, rate: 1.1, amount: 3.3 }]);
+  expect(orderTotal(lines, 'USD')).toBe(3.3);
   expect(terms).toEqual({ quality_description: '99% pure', payment_terms: 'Half in advance' });
   expect(shipping.expected_date_of_arrival).toBeNull();
+});
+
+it('keeps goods whose price was for a unit that can’t be compared, and has no total until they have a new one', () => {
+  const bags = { item_name: 'Cumin', quantity: 3, rate: undefined, rate_unit_id: { _id: 'mt', unit_code: 'MT' } };
+  const { lines } = proposalFields({ items: [bags] } as unknown as SalesDocumentRecord);
+  expect(lines).toMatchObject([{ itemName: 'Cumin', quantity: 3 }]);
+  expect([lines, lines.map(line => ({ ...line, rate: 2, amount: 6 }))].map(lines => orderTotal(lines, 'USD'))).toEqual([null, 6]);
 });

@@ -14,8 +14,11 @@ export interface PricedLine extends OrderLine {
   currency?: string;
 }
 
-/** A price that was agreed in one currency says nothing in another one, and has to be agreed again. */
-export const isPriced = (line: PricedLine, currency: string): boolean => !line.currency || line.currency === currency;
+/**
+ * A price that was agreed in one currency says nothing in another one, and has to be agreed again; so has one for a unit
+ * that can't be compared with that of the quantity, which leaves the line with none.
+ */
+export const isPriced = (line: PricedLine, currency: string): boolean => line.rate !== 0 && (!line.currency || line.currency === currency);
 
 /** What the order comes to; nothing as long as it has no goods, or goods without a price in its currency. */
 export const orderTotal = (lines: readonly PricedLine[], currency: string): number | null =>
@@ -43,21 +46,23 @@ export function partnerFields({ business_name, organization_id: o }: OmsCounterp
 export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) {
   const { items, currency, terms_and_cond, mode_of_shipment, inco_term, delivery_date } = proposal;
   const { from, to } = portsOf(proposal);
-  const lines = (items ?? []).map(({ item_id = '', item_name = '', item_description, quantity, rate = 0, unit_id }): OrderLine => ({
-    itemSourceId: item_id,
-    itemSourceType: 'Product',
-    itemName: item_name,
-    itemDescription: item_description,
-    quantity,
-    unitName: unit_id?.unit_description,
-    unitCode: unit_id?.unit_code ?? '',
-    rate,
-    amount: totalOf({ quantity, price: rate, currency: currency?.currency_code }) ?? 0,
-    amountWithTax: 0,
-  }));
+  const lines = (items ?? [])
+    .filter(item => !!item.rate || !!item.rate_unit_id)
+    .map(({ item_id = '', item_name = '', item_description, quantity, rate = 0, unit_id }): OrderLine => ({
+      itemSourceId: item_id,
+      itemSourceType: 'Product',
+      itemName: item_name,
+      itemDescription: item_description,
+      quantity,
+      unitName: unit_id?.unit_description,
+      unitCode: unit_id?.unit_code ?? '',
+      rate,
+      amount: totalOf({ quantity, price: rate, currency: currency?.currency_code }) ?? 0,
+      amountWithTax: 0,
+    }));
   return {
     currency: currency?.currency_code,
-    lines: lines.filter(line => line.rate > 0),
+    lines,
     // Their answer may have marks, this form has none.
     terms: { quality_description: wordsOf(items?.[0]?.item_description).trim(), payment_terms: wordsOf(terms_and_cond).trim() },
     shipping: {

@@ -46,6 +46,7 @@ export function factsOf({ order_details: terms, shipping_details: way, order_dat
     fact('payment-due-date', fullDay(order_data.paymentDueDate)),
     fact('incoterm', way?.incoterms?.category_name),
     fact('mode-of-shipment', way?.mode_of_shipment && translate(way.mode_of_shipment.category_name)),
+    fact('ship-by', fullDay(way?.expected_ship_date)),
     fact('expected-arrival', fullDay(way?.expected_date_of_arrival)),
     fact('quality', terms?.quality_description),
     fact(

@@ -2,8 +2,9 @@ import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/
 import { type FormControl, type FormGroup, Validators } from '@angular/forms';
 import { catchError, forkJoin, map, type Observable, of, type Subscription, switchMap, timer } from 'rxjs';
 import { Draft } from '@app/core/draft';
+import { wordsOf } from '@app/core/marks';
 import { sumsOf, sumText, toCoins } from '@app/core/money';
-import { notBlank } from '@app/core/not-blank';
+import { aboveZero, notBlank } from '@app/core/not-blank';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -117,7 +118,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
       exporter_phone_number: phoneOf(this.exporter),
     });
     this.items = (quote.items ?? []).map(item => ({ ...item }));
-    const rules = [Validators.required, Validators.min(0.01)];
+    const rules = [Validators.required, aboveZero];
     for (const { quantity, rate } of this.items) {
       const line = { quantity: [quantity as number | null, rules], rate: [(rate ?? null) as number | null, rules] };
       this.form.controls.lines.push(this.fb.group(line) as LineForm, { emitEvent: false });
@@ -221,7 +222,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
         item_id: line.item_id,
         item_source_type: 'item',
         item_name: line.item_name,
-        item_description: line.item_description,
+        item_description: wordsOf(line.item_description).trim(),
         quantity: line.quantity,
         rate: line.rate,
         amount: line.amount,
