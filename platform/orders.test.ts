@@ -134,6 +134,22 @@ it('takes a yes by no other door without what it needs: the right side, a code, 
   await expect(agree('meena', 5002)).rejects.toThrow('has changed');
 });
 
+it('lets nobody accept an order that he hasn’t read because it ships with another one', async () => {
+  const [main, part] = ['5002', '5012'].map(id => orders(platform.world).need(id));
+  Object.assign(part, { state: 'created', by: 'buyer', buyer: main.buyer, parentOrderId: 5002 });
+  const { facts, yes } = await as('meena', 'POST PARTNER/transactions/document', { orderId: 5002 });
+  expect(facts.filter(([label]: [string]) => label === 'Total')).toEqual([
+    ['Total', 'USD 37,800.00'],
+    ['Total', 'USD 8,600.00'],
+  ]);
+  expect(yes).toBe('Accept the order for USD 46,400.00');
+
+  await askCode('meena', 'meena@kaveriagro.test', 'Order Approved', '5002');
+  const bulk = { action: 'Accepted', otp: Number(OTP), orders: [{ orderId: 5002, payload: { input: { id: '50022' } } }] };
+  await as('meena', 'POST OMS/order/bulk-approvals', bulk);
+  expect([main.state, part.state]).toEqual(['confirmed', 'created']);
+});
+
 it('shows a payment to each side as its own, and counts a transfer that both write down once', async () => {
   const paid = { orderId: 5007, amount: 50000.3, paymentDate: new Date() };
   await as('divya', 'POST OMS/payment-made', paid);

@@ -1,5 +1,6 @@
 import { expect, test } from '../fixture';
 import { acceptInModule } from '../orders/order';
+import { openTab, seeOnHome } from './visit';
 
 test('the home shows what waits for consent and which deliveries to confirm, until that is done', async ({
   page,
@@ -10,7 +11,7 @@ test('the home shows what waits for consent and which deliveries to confirm, unt
   await signIn('meena');
   const consent = page.locator('app-tpa-list');
   const tasks = page.locator('app-home-v1 .deep');
-  await expect(consent.getByRole('button')).toHaveCount(3);
+  await seeOnHome(page, consent.getByRole('button').nth(2));
   await expect(page.locator('app-delivery-note-list').getByRole('button')).toHaveCount(1);
   await expect(page.locator('app-idn-list')).toHaveText('');
   await look('home-consent', 'whole');
@@ -23,9 +24,9 @@ test('the home shows what waits for consent and which deliveries to confirm, unt
   await expect(tasks).toContainText('3 tasks');
 
   // Somebody else of the business, or the user on another page, sees to the next one.
-  await page.locator('app-tab-bar:visible').getByRole('button', { name: 'Feed' }).click();
+  await openTab(page, 'Feed');
   platform.dev.set('order', '5003', { state: 'confirmed' });
-  await page.locator('app-tab-bar:visible').getByRole('button', { name: 'Home' }).click();
+  await openTab(page, 'Home');
   await expect(tasks).toContainText('2 tasks');
   await expect(consent.getByRole('button')).toHaveCount(1);
 });

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, pullDown, test } from '../fixture';
+import { seeOnHome } from './visit';
 
 const HOME = '/tabs/home';
 const MONEY = 'GET LMS/lending-limit/financial-meta-data';
@@ -64,8 +65,8 @@ test('a part that fails says so or stays away, and the others stand still', asyn
   await expect(page.locator('app-requirement-card').first()).toBeVisible();
   await expect(money(page)).toContainText('8,42,350.00');
   await expect(nextStep(page)).toBeVisible();
-  for (const waits of ['app-tpa-list', 'app-delivery-note-list'])
-    await expect(page.locator(waits).getByRole('button').first()).toBeVisible();
+  const waiting = ['app-tpa-list', 'app-delivery-note-list'].map(list => page.locator(list).getByRole('button').first());
+  await seeOnHome(page, ...waiting);
   const lowerHalf = page.getByRole('button', { name: 'Post requirement' });
   await expect(lowerHalf).toBeVisible();
   const usual = await places();

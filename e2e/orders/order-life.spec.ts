@@ -143,6 +143,13 @@ test('an order is taken back while the other side looks at it', async ({ page, s
   const seller = await phoneOf('meena', '/oms/sales-order/50022');
   const colleague = await phoneOf('meena', '/oms/sales-order/50022');
   for (const phone of [seller, colleague]) await expect(status(phone)).toHaveText('Waiting for your answer');
+  // Both are about to answer; until then their pages would learn of it by themselves.
+  const code = seller.locator('app-code-dialog');
+  await detail(seller).getByRole('button', { name: 'Accept the order' }).click();
+  await expect(code).toBeVisible();
+  const rejection = colleague.getByRole('dialog', { name: 'Do you wish to continue ?' });
+  await detail(colleague).getByRole('button', { name: 'Reject' }).click();
+  await expect(rejection).toBeVisible();
   await detail(page).getByRole('button', { name: 'Withdraw the order' }).click();
   const question = page.getByRole('dialog', { name: 'Do you wish to continue ?' });
   await question.getByRole('button', { name: 'Cancel' }).click();
@@ -150,12 +157,9 @@ test('an order is taken back while the other side looks at it', async ({ page, s
   await question.getByRole('button', { name: 'Confirm' }).click();
   await expect(status(page)).toHaveText('Withdrawn');
 
-  await detail(seller).getByRole('button', { name: 'Accept the order' }).click();
   await confirm(seller, 'Accept the order');
-  await expect(seller.locator('app-code-dialog').getByRole('alert')).toHaveText('The order has changed. Please look again');
-  await seller.locator('app-code-dialog').getByRole('button', { name: 'Close' }).first().click();
-  await detail(colleague).getByRole('button', { name: 'Reject' }).click();
-  const rejection = colleague.getByRole('dialog', { name: 'Do you wish to continue ?' });
+  await expect(code.getByRole('alert')).toHaveText('The order has changed. Please look again');
+  await code.getByRole('button', { name: 'Close' }).first().click();
   await rejection.getByRole('button', { name: 'Confirm' }).click();
   await expect(rejection.getByRole('alert')).toHaveText('The order has changed. Please look again');
   await rejection.getByRole('button', { name: 'Cancel' }).click();

@@ -1,6 +1,4 @@
 import type { Browser, Locator, Page } from '@playwright/test';
-import { answers } from '../../platform/seeds/answers';
-import { currencyOf } from '../../platform/seeds/currencies';
 import '../../platform/seeds/requirements'; // declares the ids below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
@@ -63,8 +61,6 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await submit(form);
   await expect(row(seller, 'Cumin seed')).toContainText('Waiting for the buyer');
 
-  // One of the others wants euros.
-  answers(platform.world).find(a => a.source === CUMIN)!.currency = currencyOf(platform.world, 'EUR')._id;
   await signIn('omar', `/my-requirements/detail/${CUMIN}`);
   await expect(page.getByRole('tab', { name: 'Proposals 13' })).toBeVisible();
   await look('desk-owner');

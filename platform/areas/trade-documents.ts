@@ -1,5 +1,5 @@
 import { dayOf } from '@app/core/dates';
-import { amountText } from '@app/core/money';
+import { amountText, sumsOf, sumText } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
 import { type Area, type Call, open } from '../area';
@@ -161,11 +161,17 @@ const area: Area = {
     const waiting = waitingOrders(call, order);
     const isOpen =
       changeFor(call, call.body.orderId) ?? (order.isDebited && order.buyer === own && order._id !== String(call.body.orderId));
-    // What ships elsewhere may be all that is left to answer.
-    const [about = order] = waiting;
-    const total = `${about.currencyCode} ${amountText(about.grandTotal, about.currencyCode)}`;
+    // What ships elsewhere may be all that is left to answer. Whatever the yes is for is read, and counts in its sum.
+    const about = waiting.length ? waiting : [order];
+    const total = sumsOf(about.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })))
+      .map(sumText)
+      .join(' + ');
     return {
-      facts: noteFacts(call, order, factsOf(call, about)),
+      facts: noteFacts(
+        call,
+        order,
+        about.flatMap(each => factsOf(call, each)),
+      ),
       yes: waiting.length ? `Accept the order for ${total}` : isOpen ? 'Agree' : undefined,
       needsCode: waiting.length > 0,
       loan: waiting.some(o => o.requestPaymentGuarentee && o.buyer === own) ? CONSENT.docscript : undefined,
@@ -185,16 +191,16 @@ const area: Area = {
     const { world, caller, body } = call;
     const asked: { orderId: number; payload: { input: { id: string } } }[] = body.orders;
     const waiting = documentsOf(world, businessOf(caller)).filter(d => d.documentStatus === 'Initialized');
-    const answered = asked.map(({ orderId, payload }) => {
+    const found = asked.map(({ orderId, payload }) => {
       const document = waiting.find(d => String(d.id) === payload.input.id && d.order._id === String(orderId));
       return document?.order.state === 'created' ? document.order : refuse(`Order ${orderId} does not wait for your answer`);
     });
+    const answered = [...new Set(found)];
     if (body.action === 'Accepted') {
       // A loan needs a consent of its own, which nobody gives for several orders at once.
-      const all = new Set(answered.flatMap(order => waitingOrders(call, order)));
-      for (const order of all) checkAcceptance(world, order, sideOf(order, businessOf(caller)));
+      for (const order of answered) checkAcceptance(world, order, sideOf(order, businessOf(caller)));
       takeCode(world, codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email, body.otp);
-      for (const order of all) answer(call, order, 'confirmed');
+      for (const order of answered) answer(call, order, 'confirmed');
     } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');
     else refuse('Orders can be accepted or rejected here');
     return { message: 'Done' };

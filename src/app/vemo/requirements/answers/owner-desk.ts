@@ -83,11 +83,6 @@ export abstract class OwnerDesk extends RequirementDesk implements OnDestroy {
     this.answers.restart();
   }
 
-  /** The lowest price first: in one list with several currencies the figures alone don't show why. */
-  get isConverted(): boolean {
-    return this.filterData === 'price' && new Set(this.answers.rows.map(({ currency }) => currency?.currency_code)).size > 1;
-  }
-
   changeTab(tabName: string): void {
     this.type = tabName;
     this.report('FF_enquiry_type', { sourcePage: 'My Requirements Detail Page' });

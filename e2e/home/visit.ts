@@ -1,0 +1,17 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect } from '../fixture';
+
+export const openTab = (page: Page, name: string) => page.locator('app-tab-bar:visible').getByRole('button', { name }).click();
+
+/** On a poor line the home gives no place to what comes late, so that nothing moves: it shows in the next visit. */
+export async function seeOnHome(page: Page, ...parts: Locator[]): Promise<void> {
+  await expect(async () => {
+    try {
+      for (const part of parts) await expect(part).toBeVisible({ timeout: 3000 });
+    } catch (failure) {
+      await openTab(page, 'Feed');
+      await openTab(page, 'Home');
+      throw failure;
+    }
+  }).toPass();
+}
