@@ -70,3 +70,30 @@ test('the rest goes through the gateway, and is never asked for twice', async ({
   await expect(page.getByText('You paid back')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
 });
+
+test('what may have been paid is not offered again, neither from the wallet nor at the bank', async ({ page, signIn }) => {
+  await signIn('divya', loan(3107));
+  await tap(page, 'Repay');
+  await page.getByLabel('Amount', { exact: true }).fill('500');
+  await tap(page, 'Next');
+  await page.getByRole('radio', { name: 'From your wallet' }).click();
+  await tap(page, 'Pay INR 500.00');
+  const code = page.locator('app-loan-payment-confirmation-otp');
+  await code.getByLabel('Code').fill('407218');
+  // The lender has the money, and from then on nobody hears of any payment.
+  let isLost = false;
+  await page.route(
+    '**/run/bank-transfer',
+    async route => void (await route.fetch(), (isLost = true), await route.abort('connectionreset')),
+  );
+  await page.route('**/cashTransactions?*', route => (isLost ? route.abort('connectionreset') : route.fallback()));
+  await code.getByRole('button', { name: 'Pay INR 500.00' }).click();
+  await expect(code.getByRole('alert').filter({ hasText: 'The connection dropped' })).toBeVisible();
+  await code.getByRole('button', { name: 'Close' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.getByText('We could not find out how much you can repay now.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
+  isLost = false;
+  await tap(page, 'Try again');
+  await expect(page.getByText('1,60,000.00').first()).toBeVisible();
+});

@@ -165,7 +165,8 @@ const area: Area = {
   [run('contract-transaction-history')]: ({ world, caller }) => {
     const own = businessOf(caller);
     const { loans, collateral } = viewDrawings(world, own);
-    return { data: { loans: [...loans, ...viewTradeLoans(world, own)], collateral, transactions: [], etms: [] } };
+    const newestFirst = [...loans, ...viewTradeLoans(world, own)].sort((a, b) => b.createdDate!.localeCompare(a.createdDate!));
+    return { data: { loans: newestFirst, collateral, transactions: [], etms: [] } };
   },
   [run('get-multi-loc-loan-details-v2')]: ({ world, caller }) => ({ data: viewLines(world, businessOf(caller)) }),
   [run('child-loan-products-v2')]: ({ body }) => ({

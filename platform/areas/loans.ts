@@ -293,7 +293,7 @@ const area: Area = {
       'You pay back': sum(costOf(loan), currencyCode),
     };
     const url = writeDocument(call, name, statementPdf(`Loan ${_id}`, facts, 'You pay back'));
-    return { data: { name, url } };
+    return { data: { name: `Key fact statement ${_id}`, url } };
   },
   [run('lsp-get-loan-agreement-document-url')]: call => {
     const line = ownLine(call);

@@ -140,7 +140,7 @@ export default {
   'lender-needs-a-document': ['Lender needs a document', 'ऋणदाता को दस्तावेज़ चाहिए', 'Pemberi pinjaman perlukan dokumen'],
   'loan-rejected': ['Lender has said no', 'ऋणदाता ने मना किया', 'Pemberi pinjaman menolak'],
   'loan-not-used': ['Not used', 'उपयोग नहीं हुआ', 'Tidak digunakan'],
-  'loan-paid-back': ['Paid back', 'चुका दिया', 'Telah dibayar balik'],
+  'loan-paid-back': ['Paid back', 'चुका दिया', 'Dibayar balik'],
   'loan-written-off': ['Written off', 'बट्टे खाते में', 'Dihapus kira'],
   'loan-replaced': ['Replaced by another loan', 'दूसरे लोन में बदला', 'Diganti dengan pinjaman lain'],
   'loan-under-way': ['Under way', 'जारी', 'Sedang berjalan'],

@@ -1,6 +1,7 @@
-import { of, Subject } from 'rxjs';
+import { of, Subject, throwError } from 'rxjs';
 import type { Page } from '@app/records/lists';
 import { PagedList } from './paged-list';
+import { WholeList } from './whole-list';
 
 describe('renewing a list', () => {
   it('reads every page that was loaded, and keeps them all when one fails', () => {
@@ -32,6 +33,16 @@ describe('renewing a list', () => {
     expect([list.rows.length, list.state]).toEqual([4, 'ready']);
     list.more();
     expect(asked[0].skip).toBe(4);
+  });
+
+  it('reads one that comes whole again, too, and keeps it when it fails', () => {
+    const answers = [of(['a']), of(['A', 'b']), throwError(() => 'offline')];
+    const list = new WholeList<string>(() => answers.shift()!);
+    list.restart();
+    list.renew();
+    expect(list.rows).toEqual(['A', 'b']);
+    list.renew();
+    expect([list.rows, list.state]).toEqual([['A', 'b'], 'ready']);
   });
 });
 

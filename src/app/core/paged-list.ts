@@ -58,8 +58,9 @@ export class PagedList<T> {
   renew(): void {
     if (!this.rows.length) return this.restart();
     this.stop();
-    const starts = Array.from({ length: Math.ceil(this.next / this.limit) }, (_, page) => page * this.limit);
-    const { search, limit } = this;
+    const { search, limit, rows } = this;
+    // A list that comes whole is one page without an end.
+    const starts = limit === Infinity ? [0] : Array.from({ length: Math.ceil(this.next / limit) }, (_, page) => page * limit);
     this.run = forkJoin(starts.map(skip => this.load({ search, skip, limit }))).subscribe({
       next: pages => {
         this.rows = pages.flatMap(page => page.data ?? []);
@@ -67,7 +68,10 @@ export class PagedList<T> {
         this.next = starts.length * limit;
         this.state = 'ready';
       },
-      error: () => (this.state = 'ready'),
+      error: () => {
+        if (!this.rows.length) this.rows = rows;
+        this.state = 'ready';
+      },
     });
   }
 

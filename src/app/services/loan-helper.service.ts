@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, map, type Observable } from 'rxjs';
+import { storage } from '@app/core/storage';
 import type { LoanAction, LoanLimit, LocLoan } from '@app/records/credit';
 import { LoansService } from './loans.service';
 import { LENDER_MAP } from '@app/zg-loan/lender-papers/lenders';
@@ -37,6 +38,14 @@ export class LoanHelperService {
         return (share?.maxDrawingPowerPercentage ?? 0) > 0;
       })
       .map(entry => ({ ...entry, childLoans: (entry.childLoans ?? []).filter(loan => PAYS_SELLERS.includes(loan.loanSubType)) }));
+  }
+
+  /** The newest line of credit, if sellers can be paid from it. Such lines are given in India only. */
+  getBnplLoans(): Observable<LocLoan[]> {
+    const contactNumber = storage.record('organization')?.organization_phone_number?.phone_number;
+    return this.loans
+      .getRepayLoansList({ contactNumber })
+      .pipe(map(({ data }) => this.getEligibleBnplLoans(this.appendLimitToLoans(data?.locLoans, data?.limits?.limits).slice(0, 1))));
   }
 
   /** A lender who wants a consent by click, even one still to be given, wants no signature. */

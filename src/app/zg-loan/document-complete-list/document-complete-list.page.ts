@@ -91,9 +91,6 @@ export class DocumentCompleteListPage {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
     this.failure = '';
-    const [line] = storage.record('bnplLoans') ?? [];
-    this.loanId = line?.loan.id;
-    this.lenderId = line?.loanProductDetails?.lenderId ?? USUAL_LENDER;
     void this.load();
     // Asked for on every visit, so that the lender's side has both ready. Nothing on this page waits for them.
     const userId = storage.text('systemUserId');
@@ -110,12 +107,20 @@ export class DocumentCompleteListPage {
     this.showLoader = !this.stateData;
     this.error = undefined;
     try {
+      await this.findLine();
       await this.docRecollectionCheck();
     } catch (error) {
       this.error = error;
     }
     this.showLoader = false;
     if (this.isBeingChecked) this.asking.start();
+  }
+  /** The home has looked for the line. A notification may lead here before it. */
+  private async findLine(): Promise<void> {
+    const known = storage.record('bnplLoans') ?? [];
+    const [line] = known.length ? known : ((await this.waiting.answer(this.helper.getBnplLoans())) ?? []);
+    this.loanId = line?.loan.id;
+    this.lenderId = line?.loanProductDetails?.lenderId ?? USUAL_LENDER;
   }
   private async docRecollectionCheck(): Promise<void> {
     const { loanId } = this;
@@ -149,6 +154,9 @@ export class DocumentCompleteListPage {
         sign: () => this.uploadENachMandate(),
       },
     ];
+  }
+  get isComplete(): boolean {
+    return [...this.signatures, ...this.stateData!.digitalAssets].every(({ status }) => status === 'APPROVED');
   }
   stateOf(status: string) {
     return STATES[status] ?? TO_DO;

@@ -36,6 +36,7 @@ import { type LoanFile, LoanReader } from '../loans/loan-file';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
 import { isOnItsWay, loanDay, repaymentStanding, type Standing, standingOf, sumsOfLoan } from '../loans/loan-state';
 import { LoanWays } from '../loans/loan-ways';
+import { MADE } from '../repayment/repayment-step';
 
 const PAGE = 'Loan Detail Page';
 
@@ -193,19 +194,21 @@ export class LoanDetailPage implements OnInit, OnDestroy {
     const { loanId, orderId } = this.file!.loan;
     if (loanId) {
       const title = translate('key-fact-statement');
-      const address = async () => {
+      const find = async () => {
         const userBearerToken = `Bearer ${storage.text('accessToken')}`;
-        return (await firstValueFrom(this.loans.getDownloadKFSDocument({ input: { loanId, userBearerToken } }))).data.url;
+        const { data } = await firstValueFrom(this.loans.getDownloadKFSDocument({ input: { loanId, userBearerToken } }));
+        return { address: data.url, name: `${data.name} File ${Date.now()}.pdf` };
       };
-      this.papers = [{ title, text: 'PDF', file: `key-fact-statement-${loanId}.pdf`, address }];
+      this.papers = [{ title, text: 'PDF', find }];
     }
     const order = orderId ? await this.waiting.answer(this.orders.logisticsOrderDetail(Number(orderId))) : undefined;
     const documents = order?.data.orderValues?.orderDocuments ?? [];
     const text = translate('from-order', { order: order?.data.docNumber ?? '' });
-    const ofOrder = documents.map(paper => ({
-      ...{ title: fileName(paper.mediaUrl), text, file: fileName(paper.mediaUrl) },
-      address: () => this.addressOf(paper),
-    }));
+    const find = async (paper: OrderDocument) => {
+      const address = await this.addressOf(paper);
+      return { address, name: Date.now() + fileName(address) };
+    };
+    const ofOrder = documents.map(paper => ({ title: fileName(paper.mediaUrl), text, find: () => find(paper) }));
     this.papers = [...this.papers, ...ofOrder];
   }
   private async addressOf({ visibility, mediaUrl, mediaId = '' }: OrderDocument): Promise<string> {
@@ -219,7 +222,8 @@ export class LoanDetailPage implements OnInit, OnDestroy {
     const inputs = { loanDetail: this.file!.loan };
     // Back, or a tap beside it, doesn't end a repayment that has begun.
     const result = await this.overlays.modal<string>('LoanRepaymentPayingModalSheetPage', inputs, 'sheet', { backdropDismiss: false });
-    if (result === 'navTransaction') void this.getLoanDetails();
+    // What was known of it is true no more, also when the new amounts don't load.
+    if (result === MADE) this.doRefresh();
   }
   chatNavigation(roomId: string): void {
     this.report('Open Chat');

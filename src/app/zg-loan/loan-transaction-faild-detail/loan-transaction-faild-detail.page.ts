@@ -1,6 +1,7 @@
 import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
-import { catchError, forkJoin, of } from 'rxjs';
+import { catchError, forkJoin, map, of } from 'rxjs';
+import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { sumText } from '@app/core/money';
@@ -89,6 +90,12 @@ export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
   facts: Fact[] = [];
   error?: unknown;
 
+  /** The bank has confirmed it, and the lender has not. */
+  private readonly asking = new AskAgain<CashTransaction[]>({
+    ask: () => this.reader.payments(this.loanId).pipe(map(payments => (payments.some(isOnItsWay) ? undefined : payments))),
+    decided: () => void this.load(),
+  });
+
   constructor() {
     addIcons({ cashOutline, helpCircleOutline });
   }
@@ -104,6 +111,9 @@ export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
     // It may have arrived since, as the loan's page says then.
     if (this.file) void this.load();
   }
+  ionViewWillLeave(): void {
+    this.asking.stop();
+  }
 
   async load(): Promise<void> {
     this.error = undefined;
@@ -115,6 +125,7 @@ export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
       if (!answer.file.payments) throw { status: 500 };
       this.defaultNumber = answer.help?.value.phone_no ?? '';
       this.show(answer.file);
+      if (this.transactionInfo && isOnItsWay(this.transactionInfo)) this.asking.start();
     } catch (error) {
       this.error = error;
     }

@@ -14,10 +14,8 @@ import downloadOutline from '@icons/download-outline.svg';
 export interface LoanPaper {
   title: string;
   text: string;
-  /** The name under which it is saved. */
-  file: string;
-  /** Where it lies at the moment: most links work for a short time only. */
-  address: () => Promise<string>;
+  /** Where it lies at the moment, since most links work for a short time only, and the name under which it is saved. */
+  find: () => Promise<{ address: string; name: string }>;
 }
 
 /** Papers of a loan, each a row that saves it on the phone. */
@@ -27,7 +25,7 @@ export interface LoanPaper {
   changeDetection: ChangeDetectionStrategy.OnPush,
   styles: 'b { overflow-wrap: anywhere; }',
   template: `<div class="list">
-    @for (paper of papers(); track paper.file) {
+    @for (paper of papers(); track paper) {
       <button type="button" [appBusy]="saving() === paper" (click)="download(paper)">
         <ion-icon name="document-text-outline" aria-hidden="true" />
         <span class="grow">
@@ -59,9 +57,10 @@ export class LoanPapersComponent {
     this.saving.set(paper);
     try {
       void this.util.presentToast(translate('Download Initiated'));
-      const address = webAddress(await paper.address());
+      const file = await paper.find();
+      const address = webAddress(file.address);
       if (!address) throw new Error('Not the address of a file');
-      await this.files.saveFrom(address, paper.file);
+      await this.files.saveFrom(address, file.name);
       void this.util.presentToast(translate('Downloaded successfully'));
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure, 'Something went wrong'));

@@ -36,7 +36,7 @@ const DAY = 86_400_000;
     [find]="findPayment"
     [unsure]="once.isUnsure"
     (done)="finish($event)"
-    (closed)="dismiss()"
+    (closed)="leave($event)"
   />`,
 })
 export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnInit {
@@ -104,6 +104,10 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
   }
   readonly findPayment = (): Observable<Made | undefined> => from(this.once.arrived()).pipe(map(found => found && madeOf(found)));
 
+  /** What may have been paid isn't offered again below, neither here nor at the bank: the loan knows what became of it. */
+  leave(isUnsure: boolean): void {
+    this.dismiss(isUnsure ? MADE : undefined);
+  }
   async finish({ txnid, amount: payingAmount }: Made): Promise<void> {
     const { loanDetail, loanRepaymentAccount } = this;
     await this.overlays.modal('LoanRepaymentSuccessfullyPage', { loanDetail, loanRepaymentAccount, payingAmount, txnid });

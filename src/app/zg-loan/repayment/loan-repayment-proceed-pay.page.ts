@@ -105,15 +105,17 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     return this.zoltraPayActive && !this.showAvailableBal;
   }
 
+  /** A second tap takes the choice back. */
   async selectZoltraPay(): Promise<void> {
-    this.zoltraPayActive = true;
+    this.zoltraPayActive = !this.zoltraPayActive;
     this.netBankingActive = false;
-    await this.getAccBalance();
+    this.failure = '';
+    if (this.zoltraPayActive) await this.getAccBalance();
   }
   selectNetBanking(): void {
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_choose_payment_method, { sourcePage: 'Loan Detail Page' });
     this.zoltraPayActive = false;
-    this.netBankingActive = true;
+    this.netBankingActive = !this.netBankingActive;
     this.failure = '';
   }
   private async getAccBalance(): Promise<void> {

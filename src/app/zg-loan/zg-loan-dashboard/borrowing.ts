@@ -1,15 +1,15 @@
 import { inject } from '@angular/core';
 import { catchError, forkJoin, map, type Observable, of, switchMap, throwError } from 'rxjs';
 import { INDIA, MALAYSIA } from '@app/core/ids';
-import { totalOf } from '../loans/loan-cost';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import type { FinancialProductEntry, LenderApplication, LoanProduct } from '@app/records/credit';
+import type { CreditLine, FinancialProductEntry, LenderApplication, LoanProduct } from '@app/records/credit';
 import type { CreditProgram } from '@app/records/hosted';
 import { LoansService } from '@app/services/loans.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
-import { type NextLoan, nextLoan } from '../loans/loan-cost';
+import { agreementOf, isSigned, mandateOf } from '@app/zoltra-payment-guarantee/credit-line/signatures';
+import { type NextLoan, nextLoan, totalOf } from '../loans/loan-cost';
 import { keepProgramme, mainProgramme } from '../loans/programmes';
 
 /** What a business may borrow, and from whom. */
@@ -28,7 +28,16 @@ export interface Borrowing {
   programmes: { name: string; amount: number }[];
   /** The loan behind the credit line, once its agreement is signed. */
   loanParentId?: number;
+  /** How many papers have to be signed before the credit line can be used. */
+  toSign?: number;
   program?: CreditProgram;
+}
+
+/** The direct debit always has to be signed, the agreement where the lender wants one. */
+export function missingSignatures(line: CreditLine | null | undefined): number {
+  if (line?.pgStatus?.toUpperCase() !== 'APPROVED') return 0;
+  const agreement = agreementOf(line);
+  return Number(!isSigned(mandateOf(line))) + Number(!!agreement.status && !isSigned(agreement));
 }
 
 const quietly = <T>(request: Observable<T>): Observable<T | undefined> => request.pipe(catchError(() => of(undefined)));
@@ -101,6 +110,7 @@ export class BorrowingReader {
         if (families.length) keepProgramme(families);
         return {
           ...this.nothing(entry),
+          toSign: missingSignatures(entry?.transcationDetail?.pgData),
           indianAvailableLimit: isIndia ? (limit * percentage) / 100 : 0,
           next: count && nextLoan(entry, count.loanCount),
           products: mainProgramme(families)?.products ?? [],

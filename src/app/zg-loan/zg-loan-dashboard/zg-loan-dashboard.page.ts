@@ -33,7 +33,7 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import headsetOutline from '@icons/headset-outline.svg';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
 import { LoanRowComponent } from '../loans/loan-row.component';
-import { loanDay } from '../loans/loan-state';
+import { daysLeft, loanDay } from '../loans/loan-state';
 import { isPrimaryUser, LoanWays } from '../loans/loan-ways';
 import { productText } from '../loans/programme-choice';
 import { LOAN_SUBTYPE } from '../zg-loan-enum.service';
@@ -75,6 +75,7 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
   borrowing?: Borrowing;
   error?: unknown;
   isHistoryOpen = false;
+  private isShown = false;
 
   readonly activeLoanList = new PagedList<Loan>(
     ({ skip, limit }) =>
@@ -102,11 +103,10 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
     {
       title: translate('loan-agreement'),
       text: 'PDF',
-      file: 'loan-agreement.pdf',
-      address: async () =>
-        (await firstValueFrom(this.loans.getLoanAggreementDownload(this.borrowing!.loanParentId!))).data[
-          'lsp-get-loan-agreement-document-url'
-        ],
+      find: async () => {
+        const { data } = await firstValueFrom(this.loans.getLoanAggreementDownload(this.borrowing!.loanParentId!));
+        return { address: data['lsp-get-loan-agreement-document-url'], name: `loanAggreementFile ${Date.now()}.pdf` };
+      },
     },
   ];
 
@@ -129,11 +129,16 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
     void this.yourMoney();
   }
 
-  /** Nothing shows before all of it has its place. */
+  /** Nothing shows before all of it has its place. Then it stays, also while a part of it loads again. */
   get isReady(): boolean {
-    return !!(this.borrowing || this.error) && this.lists.every(({ rows, state }) => rows.length || state !== 'first');
+    return (this.isShown ||= !!(this.borrowing || this.error) && this.lists.every(({ rows, state }) => rows.length || state !== 'first'));
+  }
+  /** It did not load, or is tried again since. */
+  isMissing({ rows, state, error }: PagedList<unknown>): boolean {
+    return !rows.length && (state === 'failed' || (state === 'first' && !!error));
   }
   doRefresh(): void {
+    this.isShown = false;
     this.borrowing = undefined;
     for (const list of this.lists) list.restart();
     void this.yourMoney();
@@ -165,8 +170,9 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
   get nextRepayment(): Loan | undefined {
     return this.activeLoanList.rows.find(({ dueAmount }) => !!dueAmount);
   }
-  dueOn({ dueDate }: Loan): string {
-    return fullDay(loanDay(dueDate));
+  dueText(loan: Loan): string {
+    const date = fullDay(loanDay(loan.dueDate));
+    return translate((daysLeft(loan) ?? 0) < 0 ? 'overdue-since' : 'next-repayment-due', { date });
   }
   get pendingContracts(): ContractLoanRow[] {
     return this.updatedTransactions.rows.filter(({ buyerContractStatus }) => buyerContractStatus === 'PENDING');

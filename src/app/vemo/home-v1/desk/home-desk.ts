@@ -181,13 +181,10 @@ export class HomeDesk {
     });
   }
 
-  /** Looks whether the lender of the business's line of credit wants something. Such lines are given in India only. */
+  /** Looks whether the lender of the business's line of credit wants something. */
   getMultiLOCLoanDetails(): void {
-    const contactNumber = storage.record('organization')?.organization_phone_number?.phone_number;
     this.papers.unsubscribe();
-    this.papers = this.ask(this.loans.getRepayLoansList({ contactNumber })).subscribe(({ data }) => {
-      const newest = this.loanHelper.appendLimitToLoans(data?.locLoans, data?.limits?.limits).slice(0, 1);
-      const bnplLoans = this.loanHelper.getEligibleBnplLoans(newest);
+    this.papers = this.ask(this.loanHelper.getBnplLoans()).subscribe(bnplLoans => {
       // The page on which the papers are handed in reads it.
       storage.setRecord('bnplLoans', bnplLoans);
       this.docRecollectionCheck(bnplLoans[0]);
