@@ -70,10 +70,14 @@ test('a payment whose checkout never showed keeps no due', async ({ page, signIn
   const payNow = due(page, 'INV-5008').getByRole('button', { name: 'Pay now' });
   const pay = page.getByRole('button', { name: 'Pay INR 6,80,000.00' });
   const back = page.locator('app-payment-prefill').getByRole('button', { name: 'Back' });
-  // The user goes back before it has opened, and it is called off.
+  // Whoever taps before the seller's account has come needn't tap twice. Gone back before it opens, it is called off.
+  const account = platform.dev.hold('GET OMS/accounts');
   const opened = platform.dev.hold('POST OMS/payment-received');
   await payNow.click();
   await pay.click();
+  const begun = page.waitForRequest(request => request.method() === 'POST' && request.url().endsWith('/payment-received'));
+  account();
+  await begun;
   await back.click();
   const calledOff = page.waitForResponse(answer => answer.request().method() === 'PATCH');
   opened();

@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, NgModule, type OnDestroy, type OnInit } 
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map } from 'rxjs';
+import { finalize, from, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { amountText, toCoins } from '@app/core/money';
 import { Patience } from '@app/core/patience';
@@ -58,10 +58,14 @@ export class PaymentPrefillPage implements OnInit, OnDestroy {
     account: new FormControl('', Validators.required),
   });
   readonly bankAccounts = new WholeList<Account>(() =>
-    this.payments
-      .getBankAccounts({ businessUnitId: this.asked.get('businessUnitId') ?? '', accountTypeCode: '1', isPgEnabled: 1 })
-      .pipe(map(({ data }) => this.preselect(data.map(account => ({ _id: String(account.id), account }))))),
+    this.payments.getBankAccounts({ businessUnitId: this.asked.get('businessUnitId') ?? '', accountTypeCode: '1', isPgEnabled: 1 }).pipe(
+      map(({ data }) => this.preselect(data.map(account => ({ _id: String(account.id), account })))),
+      finalize(() => this.accountsCame()),
+    ),
   );
+  private accountsCame!: () => void;
+  /** Whether they could be loaded or not. */
+  private readonly accounts = new Promise<true>(done => (this.accountsCame = () => done(true)));
   readonly accountName = ({ account }: Account): string => `${account.branchId.branch_name}, ${account.businessUnitId.name}`;
   readonly waiting = new Patience();
   btnDisabled = false;
@@ -140,18 +144,22 @@ export class PaymentPrefillPage implements OnInit, OnDestroy {
     if (this.ended) return this.navigateToPaymentconfirmation();
     const { refusal } = this;
     if (refusal) return this.refuse(translate(refusal));
-    const chosen = this.bankAccounts.rows.find(({ _id }) => _id === this.form.value.account);
-    if (!chosen) return this.refuse(translate('Kindly select account'));
     this.btnDisabled = true;
     this.failure = '';
     try {
-      const body = paymentRecord(this.amount, chosen.account, this.invoice);
-      this.ended = await this.gateway.pay(body, unitHeaders(chosen.account), this.waiting);
-      if (this.ended) await this.navigateToPaymentconfirmation();
+      // Whoever is quicker than the line needn't tap twice.
+      if (await this.waiting.answer(from(this.accounts))) await this.pay();
     } catch (failure) {
       this.refuse(serverMessage(failure, this.ended ? undefined : 'payment-not-begun'));
     }
     this.btnDisabled = false;
+  }
+  private async pay(): Promise<void> {
+    const chosen = this.bankAccounts.rows.find(({ _id }) => _id === this.form.value.account);
+    if (!chosen) return this.refuse(translate('Kindly select account'));
+    const body = paymentRecord(this.amount, chosen.account, this.invoice);
+    this.ended = await this.gateway.pay(body, unitHeaders(chosen.account), this.waiting);
+    if (this.ended) await this.navigateToPaymentconfirmation();
   }
   private refuse(text: string): void {
     this.failure = text;
