@@ -54,6 +54,9 @@ test('a payment that the bank confirms later keeps its due, and an advance needs
   await page.getByRole('button', { name: 'See what you owe' }).click();
   await expect(due(page, 'INV-5009')).toContainText('Being confirmed');
   await clock.pass(60);
+  // The phone wakes, and the list knows that the bank has confirmed it.
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(due(page, 'INV-5009').filter({ visible: true })).toHaveCount(0);
 
   await page.getByRole('button', { name: 'Pay in advance' }).click();
   await page.getByLabel('How much?').fill('5000');

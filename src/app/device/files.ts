@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Directory as PhoneFolder } from '@capacitor/filesystem';
+import { SILENCE } from '@app/core/patience';
 import { webAddress } from './outside';
 import { dataUrl } from './picture-source';
 import { isAndroid, isPhone } from './phone';
@@ -40,7 +41,10 @@ export class Files {
     // The app's own server would answer anything else with the app.
     if (!/^(https?|blob|data):/i.test(address)) throw new Error('Not the address of a file');
     if (isPhone() && webAddress(address)) address = 'data:;base64,' + (await this.ask(address));
-    const answer = await fetch(address);
+    // However long the file takes, somebody has to begin.
+    const waiting = new AbortController();
+    const silence = setTimeout(() => waiting.abort(), SILENCE);
+    const answer = await fetch(address, { signal: waiting.signal }).finally(() => clearTimeout(silence));
     if (!answer.ok) throw new Error(`The file could not be loaded (${answer.status})`);
     return answer.blob();
   }
@@ -66,7 +70,7 @@ export class Files {
   /** Asked by the phone itself, since the hosts of files don't know the app's own origin. */
   private async ask(url: string): Promise<string> {
     const { CapacitorHttp } = await import('@capacitor/core');
-    const { status, data } = await CapacitorHttp.get({ url, responseType: 'blob' });
+    const { status, data } = await CapacitorHttp.get({ url, responseType: 'blob', connectTimeout: SILENCE, readTimeout: SILENCE });
     if (status < 200 || status > 299) throw new Error(`The file could not be loaded (${status})`);
     return data as string;
   }

@@ -1,7 +1,8 @@
 import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin } from 'rxjs';
+import { filter, forkJoin } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
 import { Overlays } from '@app/core/overlays';
@@ -10,6 +11,7 @@ import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
+import { AppLife } from '@app/device/app-life';
 import type { MadePayment, PayablesKpiRecord, PaymentDueRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -65,13 +67,25 @@ export class PaymentsListPage implements OnDestroy {
   error?: unknown;
   /** The checkouts that had ended when the list was asked for. */
   private known = this.gateway.ended;
+  private isInFront = false;
 
   constructor() {
     addIcons({ cardOutline, helpCircleOutline });
+    // While the phone slept a bank may have confirmed a payment.
+    inject(AppLife)
+      .resumed.pipe(
+        takeUntilDestroyed(),
+        filter(() => this.isInFront),
+      )
+      .subscribe(() => this.lookAgain());
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
+    this.isInFront = true;
+    this.lookAgain();
+  }
+  private lookAgain(): void {
     this.isPendingKnown = false;
     if (this.known === this.gateway.ended) this.paymentsList.renew();
     else this.forget();
@@ -79,6 +93,7 @@ export class PaymentsListPage implements OnDestroy {
   }
   /** What is still being asked for must not open over the next page. */
   ionViewWillLeave(): void {
+    this.isInFront = false;
     this.waiting.leave();
   }
   ngOnDestroy(): void {
@@ -97,6 +112,7 @@ export class PaymentsListPage implements OnDestroy {
     this.paymentsList.restart();
   }
   async loadSums(): Promise<void> {
+    this.waiting.leave(); // An earlier answer that comes late knows less.
     this.error = undefined;
     try {
       const answer = await this.waiting.answer(
