@@ -21,13 +21,18 @@ function walletPhone({ world, caller }: Call): string {
   return phone?.verification ? phone.phone_number : refuse('Please confirm the phone of your wallet first');
 }
 
+/** What has changed since the code went out: the code itself is right. */
+const changed = (said: string): never => {
+  throw new Refusal(409, said);
+};
+
 /** Whether this much may leave the wallet now, and at this user's word. */
 function checkMoney({ world, caller }: Call, amount: number): void {
   const own = businessOf(caller);
   if (!walletOf(world, own)) refuse('You have no wallet yet');
   if (caller.user.user_kyc_status !== 'Approved') refuse('Your identity has to be checked first');
   if (!(amount > 0)) refuse('Please enter an amount');
-  if (amount > freeOf(world, own)) refuse('There is not enough money in the wallet');
+  if (amount > freeOf(world, own)) changed('There is not enough money in the wallet');
 }
 
 const amountOf = (sent: unknown): number => toCoins(Number(sent), 'INR');
@@ -54,7 +59,7 @@ function ownRequest({ world, caller }: Call, id: unknown): PaymentRow {
 }
 function openRequest(call: Call, id: unknown): PaymentRow {
   const request = ownRequest(call, id);
-  return request.status === 'Requested' && askedBy(call.world, request) > 0 ? request : refuse('This request was settled already');
+  return request.status === 'Requested' && askedBy(call.world, request) > 0 ? request : changed('This request was settled already');
 }
 
 /** Whom, how much and what for stands in the requests, whatever the body says. All are paid, or none. */
@@ -65,7 +70,7 @@ function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
   // Two requests may ask for the same last part of one order.
   for (const { request } of asked.filter(({ request }) => !!request.order)) {
     const together = asked.filter(a => a.request.order === request.order);
-    if (totalOf(together) > openOf(world, request.order!)) refuse('These requests ask for more than is due. Please pay them one by one');
+    if (totalOf(together) > openOf(world, request.order!)) changed('These requests ask for more than is due. Please pay them one by one');
   }
   takeMoneyCode(call, service, totalOf(asked));
   for (const { request, amount } of asked) {

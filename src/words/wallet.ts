@@ -56,7 +56,7 @@ export default {
   Wallet: ['Wallet', 'वॉलेट', 'Dompet'],
   Bank: ['Bank', 'बैंक', 'Bank'],
   'waits-to-be-paid': ['Waits to be paid', 'भुगतान बाकी', 'Menunggu bayaran'],
-  'on-its-way': ['On its way', 'रास्ते में', 'Dalam perjalanan'],
+  'on-its-way': ['On its way', 'रास्ते में', 'Belum sampai'],
   'not-paid': ['Not paid', 'भुगतान नहीं हुआ', 'Tidak dibayar'],
   'being-confirmed': ['Being confirmed', 'पुष्टि हो रही है', 'Sedang disahkan'],
 
@@ -97,7 +97,7 @@ export default {
 
   // Its home
   balance: ['Balance', 'बैलेंस', 'Baki'],
-  'you-can-spend': ['You can spend {amount}', 'आप {amount} खर्च कर सकते हैं', 'Anda boleh belanjakan {amount}'],
+  'you-can-spend': ['You can spend {amount}', 'आप {amount} खर्च कर सकते हैं', 'Boleh guna {amount}'],
   'may-be-out-of-date': ['Not refreshed, may be out of date', 'ताज़ा नहीं हुआ, पुराना हो सकता है', 'Tidak dimuat semula, mungkin lapuk'],
   refresh: ['Refresh', 'ताज़ा करें', 'Muat semula'],
   'nothing-moved-yet': ['No money has moved yet', 'अभी तक कोई लेन-देन नहीं हुआ', 'Belum ada wang yang bergerak'],

@@ -10,6 +10,14 @@ const draft = (about?: string) => new Draft<string>('Form', about);
 
 beforeEach(() => localStorage.clear());
 
+it('forgets the oldest of many forms, but never what was sent and not answered', () => {
+  signIn('meena', 'kaveri');
+  const sent = new Draft<string>('SentWithdrawal');
+  sent.keep('1,000.75');
+  for (let i = 0; i < 20; i++) draft(`r${i}`).keep('typed');
+  expect([sent.read(), draft('r0').read(), draft('r19').read()]).toEqual(['1,000.75', undefined, 'typed']);
+});
+
 it('belongs to one user in one business and goes when he signs out', () => {
   signIn('meena', 'kaveri');
   draft().keep('for all');
