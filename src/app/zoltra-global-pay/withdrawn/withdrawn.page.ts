@@ -137,6 +137,7 @@ export class WithdrawnPage implements OnDestroy {
       if (!(await this.wallet.mayPay())) return;
       const earlier = await this.transfers.earlier();
       const outcome = earlier === 'not done' ? await this.confirm(amount) : earlier;
+      this.load();
       // It must not stand there ready to go out once more.
       if (outcome === 'done') this.enteredAmount.reset();
     } catch (failure) {
@@ -162,9 +163,7 @@ export class WithdrawnPage implements OnDestroy {
       virtualBank,
       newest: answer[0],
     };
-    const outcome = await this.overlays.modal<Outcome>('OtpVerificationPage', { data });
-    this.load();
-    return outcome;
+    return this.overlays.modal<Outcome>('OtpVerificationPage', { data });
   }
   /** By it a withdrawal is found again whose answer got lost, so that none begins without it. */
   private newest() {
