@@ -224,6 +224,15 @@ describe('the gateway', () => {
     expect(credit[0]).toMatchObject({ totalPayable: 2580000, overdue: 680000, dueThisWeek: 1480000, unused: 820000 });
   });
 
+  it('opens no second one for what a bank is about to confirm', async () => {
+    const { tqPaymentOrder } = await start(820000);
+    await checkout(tqPaymentOrder.data.partnerOrderId, 'later');
+    await expect(start(820000)).rejects.toThrow('A payment is being processed');
+    platform.dev.clock({ by: 60 });
+    await start(820000);
+    expect(await dues()).toEqual([820000]);
+  });
+
   it.each([
     ['more than is due', { amount: 1640000.01 }, 'more than is due'],
     ['somebody else than the seller', { paidToOrgId: '1' }, 'somebody else'],

@@ -82,6 +82,7 @@ test('a payment whose checkout never showed keeps no due', async ({ page, signIn
   account();
   await begun;
   await back.click();
+  await expect(back).toHaveCount(0);
   const calledOff = page.waitForResponse(answer => answer.request().method() === 'PATCH');
   opened();
   await calledOff;
@@ -90,13 +91,19 @@ test('a payment whose checkout never showed keeps no due', async ({ page, signIn
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
 
   // It was opened, but the answer got lost.
-  const isNew = (route: Route) => route.request().method() === 'POST';
-  await page.route('**/payment-received', route =>
-    isNew(route) ? route.fetch().then(() => route.abort('connectionreset')) : route.fallback(),
-  );
+  const lose = (route: Route) => route.fetch().then(() => route.abort('connectionreset'));
+  await page.route(/payment-received$/, lose, { times: 1 });
   await payNow.click();
   await pay.click();
   await expect(page.getByRole('alert').filter({ hasText: 'No money was taken' })).toBeVisible();
   await back.click();
   await expect(payNow).toBeEnabled();
+
+  // The next one of the same amount shows, and keeps it.
+  await payNow.click();
+  await pay.click();
+  await checkout(page, 'Pay, the bank confirms later');
+  await expect(page.getByText('Your payment is under way')).toBeVisible();
+  await page.goBack();
+  await expect(due(page, 'INV-5008')).toContainText('Being confirmed');
 });

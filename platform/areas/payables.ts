@@ -81,6 +81,9 @@ export function payAtGateway(call: Call) {
     const recorded = paymentsOf(world, order).filter(p => p.way === 'outside' && p.status === 'Initiated');
     if (recorded.length) refuse('A payment that was recorded before waits for its answer first');
     if (amount > dueOf(world, order)) refuse('This is more than is due');
+    // One that was only begun gives way to the next, but not what a bank has taken already, perhaps for a colleague.
+    if (paymentsOf(world, order).some(p => p.way === 'gateway' && p.status === 'Initiated' && p.taken))
+      refuse('A payment is being processed');
   }
   const payment = openAtGateway(world, {
     order: order?._id,

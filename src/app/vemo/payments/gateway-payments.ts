@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, from, retry, timer } from 'rxjs';
 import type { Patience } from '@app/core/patience';
+import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import type { GatewayPayment, GatewayPaymentBody, MadePayment } from '@app/records/orders';
 import { GatewayService } from '@app/services/gateway.service';
@@ -20,13 +21,14 @@ export class GatewayPayments {
   private readonly orders = inject(OrdersService);
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayService);
-  private readonly unopened = new Set<Begun>();
+  /** The last one of each order, or advance: with the next the one before is off. */
+  private readonly unopened = new Map<number | undefined, Begun>();
   /** So many checkouts have ended: what was due before them may be paid. */
   ended = 0;
 
   /** The number of the payment once its checkout has ended, however that was; nothing when the user left before it showed. */
   async pay(body: GatewayPaymentBody, headers: Record<string, string>, waiting: Patience): Promise<number | undefined> {
-    this.unopened.add(body);
+    this.unopened.set(body.orderId, body);
     // Heard out also when nobody waits for it any more.
     const recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers));
     let id: number | undefined;
@@ -34,7 +36,7 @@ export class GatewayPayments {
       const made = await waiting.answer(from(recorded));
       if (!made) return undefined;
       const order = made.tqPaymentOrder.data;
-      this.unopened.delete(body);
+      this.unopened.delete(body.orderId);
       const outcome = await this.gateway.open(order, { amount: Math.round(body.amount * 100), description: body.paidToOrgName });
       id = made.paymentReceivedData.id;
       this.ended++;
@@ -49,16 +51,16 @@ export class GatewayPayments {
 
   /** Nobody can have paid it: the user went back before the checkout showed, or the answer got lost. It keeps no due. */
   isUnopened({ orderId, amount, paymentDate, createdOrgId }: MadePayment): boolean {
-    const isIt = (one: Begun) =>
-      one.orderId === orderId && one.amount === amount && Math.abs(Date.parse(paymentDate) - Date.parse(String(one.paymentDate))) < SOON;
-    return createdOrgId === storage.record('organization')?._id && [...this.unopened].some(isIt);
+    const begun = this.unopened.get(orderId);
+    if (begun?.amount !== amount || createdOrgId !== storage.record('organization')?._id) return false;
+    return Math.abs(Date.parse(paymentDate) - Date.parse(String(begun.paymentDate))) < SOON;
   }
 
   private giveUp(body: Begun, recorded: Promise<GatewayPayment>): void {
-    this.unopened.add(body);
+    this.unopened.set(body.orderId, body);
     void recorded.then(
       ({ paymentReceivedData: { id } }) => this.end(id, 'Failed'),
-      () => undefined,
+      failure => void (isRefused(failure) && this.unopened.delete(body.orderId)),
     );
   }
   private async end(id: number, paymentStatus: 'COMPLETED' | 'Failed'): Promise<void> {

@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
+import { FactsComponent } from '@app/ui/facts.component';
 import { ListEndComponent } from '@app/ui/list-end.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
@@ -22,6 +23,7 @@ export class PendingTasksPageRoutingModule {}
     BaseModule,
     CodeDialogComponent,
     DeliveryNoteListPage,
+    FactsComponent,
     SwitchComponent,
     ListEndComponent,
     RefreshComponent,

@@ -38,11 +38,16 @@ export class OrderOtpComponent implements OnInit, OnDestroy {
   readonly isApproval = this.data.actionType === 'Accepted';
   readonly title = this.titleFor(this.data.selectedOrders.length);
   readonly sums = sumsOf(this.data.selectedOrders.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })));
+  /** Only sales orders are answered together. */
+  private readonly customers = [...new Set(this.data.selectedOrders.map(order => order.customerOrganizationName).filter(Boolean))];
   /** Each of them, so that none is answered unread. */
-  readonly facts = this.data.selectedOrders.map(({ docNumber, products, grandTotal: amount = 0, currencyCode: currency = '' }) => ({
-    label: docNumber,
-    value: [products?.[0]?.itemName, sumText({ amount, currency })].filter(Boolean).join(' · '),
-  }));
+  readonly facts = this.data.selectedOrders.map(order => {
+    const { docNumber, products, grandTotal: amount = 0, currencyCode: currency = '', customerOrganizationName: customer } = order;
+    return {
+      label: [docNumber, this.customers.length > 1 && customer].filter(Boolean).join(' · '),
+      value: [products?.[0]?.itemName, sumText({ amount, currency })].filter(Boolean).join(' · '),
+    };
+  });
   orderConsent?: { value: ConsentDocument };
   statusValue: DocumentState[] = [];
   hasFailed = false;
@@ -59,10 +64,10 @@ export class OrderOtpComponent implements OnInit, OnDestroy {
     if (count === 1) return translate(this.isApproval ? 'approve-one-order' : 'reject-one-order');
     return translate(this.isApproval ? 'approve-count-orders' : 'reject-count-orders', { count });
   }
-  /** Only sales orders are answered together, and their customers may be several. */
+  /** Several customers stand beside their orders. */
   get whom(): string {
-    const customers = new Set(this.data.selectedOrders.map(order => order.customerOrganizationName).filter(Boolean));
-    return customers.size ? translate('You sell to {name}', { name: [...customers].join(', ') }) : '';
+    const [name, another] = this.customers;
+    return name && !another ? translate('You sell to {name}', { name }) : '';
   }
 
   load(): void {
