@@ -55,9 +55,9 @@ export default {
   'invite-director': ['Invite the director', 'निदेशक को आमंत्रित करें', 'Jemput pengarah ini'],
   'directors-are-invited': ['The directors are invited', 'निदेशकों को आमंत्रित किया गया', 'Pengarah telah dijemput'],
   'directors-are-invited-text': [
-    'Each of them has an e-mail with a link. You see here who has finished.',
-    'हर किसी के ईमेल में एक लिंक है। किसने पूरा कर लिया, यह आप यहाँ देखते हैं।',
-    'Setiap orang menerima e-mel dengan pautan. Anda melihat di sini siapa yang sudah selesai.',
+    'Each of them has an e-mail with a link. Your list of directors shows who has finished.',
+    'हर किसी के ईमेल में एक लिंक है। किसने पूरा कर लिया, यह निदेशकों की सूची में दिखता है।',
+    'Setiap orang menerima e-mel dengan pautan. Senarai pengarah anda menunjukkan siapa yang sudah selesai.',
   ],
   'directors-are-invited-your-turn': [
     'Now show who you are, too. It takes about five minutes.',

@@ -11,7 +11,7 @@ import { VorizApiService } from './voriz-api.service';
 export type GatewayOrder = GatewayPayment['tqPaymentOrder']['data'];
 
 interface CheckoutLook {
-  amount: number;
+  amount: number | string;
   description: string;
   currency?: string;
   /** The ways to pay, where a lender has his own. */

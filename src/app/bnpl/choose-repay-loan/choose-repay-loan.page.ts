@@ -109,8 +109,12 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
   get continueBtnDisable(): boolean {
     return !this.repaymentLimits || !this.selectedType || !!this.refusal;
   }
+  /** Before anything is typed there is nothing wrong with it. */
+  get isUntyped(): boolean {
+    return this.selectedType === 'custom' && this.customAmount === null;
+  }
   get payText(): string {
-    return this.selectedType
+    return this.selectedType && !(this.isUntyped && this.refusal)
       ? translate('pay-amount', { amount: sumText({ amount: this.repaymentAmount, currency: CURRENCY }) })
       : translate('pay');
   }
@@ -155,7 +159,7 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
     const display = this.repaymentLimits?.config?.display as { preferences?: object } | undefined;
     const user = storage.text('systemUserId');
     const look = {
-      amount: Math.round(amount * 100),
+      amount: String(Math.round(amount * 100)),
       description: '',
       color: '#60a744',
       prefill: {
