@@ -111,6 +111,11 @@ export default {
   'Private limited company': ['Private limited company', 'प्राइवेट लिमिटेड कंपनी', 'Syarikat sendirian berhad'],
   Partnership: ['Partnership', 'पार्टनरशिप', 'Perkongsian'],
   Proprietorship: ['Proprietorship', 'प्रोप्राइटरशिप', 'Milikan tunggal'],
+  // The same for a kind that comes without its name.
+  'private-limited': ['Private limited company', 'प्राइवेट लिमिटेड कंपनी', 'Syarikat sendirian berhad'],
+  partnership: ['Partnership', 'पार्टनरशिप', 'Perkongsian'],
+  proprietorship: ['Proprietorship', 'प्रोप्राइटरशिप', 'Milikan tunggal'],
+  'sdn-bhd': ['Sdn Bhd', 'Sdn Bhd', 'Sdn Bhd'],
   'apply-for-credit': ['Apply for credit', 'क्रेडिट के लिए आवेदन करें', 'Mohon kredit'],
   'registered-phone': ['Phone number of your business', 'आपकी कंपनी का फ़ोन नंबर', 'Nombor telefon perniagaan anda'],
   'what-the-business-does': ['Business', 'कारोबार', 'Perniagaan'],

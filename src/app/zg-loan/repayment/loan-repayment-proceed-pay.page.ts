@@ -12,6 +12,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { type GatewayOrder, GatewayService } from '@app/services/gateway.service';
 import { LoansService } from '@app/services/loans.service';
 import { OtpService } from '@app/services/otp.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -20,6 +21,8 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { WalletState } from '@app/zoltra-global-pay/wallet-state';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
+import { LoanReader } from '../loans/loan-file';
+import { repaymentStanding } from '../loans/loan-state';
 import { MADE, RepaymentStep } from './repayment-step';
 
 const PAGE = 'Loan Repayment Proceed Popup';
@@ -42,6 +45,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   private readonly gateway = inject(GatewayService);
   private readonly wallet = inject(WalletState);
   private readonly _aws = inject(AwsEventService);
+  private readonly reader = new LoanReader();
   readonly waiting = new Patience();
   readonly say = translate;
 
@@ -56,6 +60,8 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   failure = '';
   /** The bank has the money, and the lender hasn't heard of it. */
   unreported?: { order: GatewayOrder; outcome: CheckoutOutcome };
+  /** Its checkout was closed. The bank may have had the money all the same. */
+  private closed?: GatewayOrder;
 
   constructor() {
     super();
@@ -159,6 +165,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   private async initiateRepaymentLoan(): Promise<void> {
     const { id, dueAmount } = this.loanSummaryDetail!;
     const { amount } = this.sum;
+    if (this.closed && (await this.isPaid(this.closed, id)) !== false) return;
     const order = await this.waiting.answer(
       this.loans.initiateLoanRepayment({
         sourceTransactionId: id,
@@ -170,12 +177,25 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     );
     if (order) await this.renderRazorPaySDK(order);
   }
+  /** Nothing when the user has gone on meanwhile. What was paid is shown, and not paid a second time. */
+  private async isPaid({ cashTransactionId: txnid }: GatewayOrder, stxnid: number): Promise<boolean | undefined> {
+    const payments = await this.waiting.answer(this.reader.payments(stxnid));
+    const isPaid = payments?.some(
+      payment => String(payment.cashTransactionId) === String(txnid) && repaymentStanding(payment).tone === 'good',
+    );
+    if (isPaid) {
+      await this.overlays.close(MADE);
+      await this.nav.navigateForward(`/${routingURL.LoanTransactionFaildDetailPage}`, { queryParams: { stxnid, txnid } });
+    }
+    return isPaid;
+  }
   private async renderRazorPaySDK(made: RepaymentInitiation): Promise<void> {
     const { partnerOrderId, repaymentTransactionId: cashTransactionId, razorpayKeyId: partnerKeyId, amount } = made;
     const order = { partnerOrderId, cashTransactionId, partnerKeyId, partnerKeyName: this.lender };
     // The amount comes in the unit of the checkout.
     const outcome = await this.gateway.open(order, { amount, currency: this.sum.currency, description: '' });
-    if ('closed' in outcome) return;
+    this.closed = 'closed' in outcome ? order : undefined;
+    if (this.closed) return;
     this.unreported = { order, outcome };
     await this.razorpayCallBackURL();
   }

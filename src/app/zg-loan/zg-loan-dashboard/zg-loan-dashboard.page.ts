@@ -75,6 +75,8 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
   borrowing?: Borrowing;
   error?: unknown;
   isHistoryOpen = false;
+  /** Another page lies over it, which nobody is to be shown round. */
+  private isLeft = false;
   private isShown = false;
 
   readonly activeLoanList = new PagedList<Loan>(
@@ -120,7 +122,11 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
     this.waiting.leave();
     for (const list of this.lists) list.stop();
   }
+  ionViewWillLeave(): void {
+    this.isLeft = true;
+  }
   ionViewWillEnter(): void {
+    this.isLeft = false;
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
     // A loan was asked for, repaid or agreed to meanwhile.
@@ -160,7 +166,7 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
     const names = await this.waiting.answer(this.web.dynamicContent('loans-dashboard-tour'));
     if (!names?.configValue.joyRideSteps?.length) return;
     await new Promise(done => setTimeout(done, 500));
-    if (!this.isReady || !this.tour) return;
+    if (!this.isReady || !this.tour || this.isLeft) return;
     storage.setText('isLoanTour', 'true');
     await this.tour.start(names.configValue.joyRideSteps);
   }
