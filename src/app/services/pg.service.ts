@@ -39,10 +39,7 @@ export class PgService extends BackEnd {
       'lsp-create-loan-agreement',
       body,
     );
-  readonly getAllLoans = () =>
-    this.runForLine<
-      { success: boolean } & Data<Data<{ id: number; puchase_order?: { id: number }; buyerStatus?: string; paymentStatusName?: string }[]>>
-    >('get-all-loans', {});
+  readonly getAllLoans = () => this.runForLine<{ success: boolean } & Data<Data<(credit.Loan & { id: number })[]>>>('get-all-loans', {});
   readonly tryRetriggerEnach = (
     body: WorkflowRunRequest<{ lenderId: number; partner: 'digio'; loanId: number; mandateInfo: object; retrigger: true }>,
   ) => this.runForLine<Pick<credit.Mandate, 'id' | 'mandateId' | 'transactionId' | 'lenderId'>>('lsp-user-lender-mandate-save', body);

@@ -7,7 +7,7 @@ import { PagedList } from '@app/core/paged-list';
 import { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
-import { translate } from '@app/core/words';
+import type { Loan } from '@app/records/credit';
 import type { OmsOrderRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -19,6 +19,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
+import { LoanRowComponent } from '@app/zg-loan/loans/loan-row.component';
 import { OrderRowComponent } from '@app/zoltra-oms/order-row.component';
 import { SIDES, sideOf } from '@app/zoltra-oms/order-sides';
 import add from '@icons/add.svg';
@@ -79,7 +80,6 @@ export class PgDashboardPage implements OnInit, OnDestroy {
   private readonly waiting = new Patience();
 
   readonly account = routingURL.MenuPage;
-  readonly say = translate;
   readonly tabs: readonly Tab[] = ['Purchase', 'Loans'];
   tabChanged: Tab = 'Purchase';
   offer?: CreditOffer;
@@ -90,8 +90,13 @@ export class PgDashboardPage implements OnInit, OnDestroy {
     ({ skip, limit }) => this.orders.omsMyOrderList({ skip, limit, order_status: '', payment_status: '', request_payment_guarentee: true }),
     10,
   );
-  readonly loanListData = new WholeList<{ id: number }>(() =>
-    this.pg.getAllLoans().pipe(map(({ success, data }) => (success ? data.data : []))),
+  readonly loanListData = new WholeList<Loan & { id: number }>(() =>
+    this.pg.getAllLoans().pipe(
+      map(({ success, data }) => {
+        if (!success) throw { status: 500 };
+        return data.data.map(loan => ({ ...loan, loanId: loan.id }));
+      }),
+    ),
   );
 
   constructor() {
@@ -169,6 +174,14 @@ export class PgDashboardPageRoutingModule {}
 
 @NgModule({
   declarations: [PgDashboardPage],
-  imports: [BaseModule, ListFrameComponent, MoneyComponent, OrderRowComponent, RefreshComponent, PgDashboardPageRoutingModule],
+  imports: [
+    BaseModule,
+    ListFrameComponent,
+    LoanRowComponent,
+    MoneyComponent,
+    OrderRowComponent,
+    RefreshComponent,
+    PgDashboardPageRoutingModule,
+  ],
 })
 export class PgDashboardPageModule {}

@@ -1,4 +1,5 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
@@ -42,22 +43,29 @@ import { MoneyComponent } from '@app/ui/money.component';
     }
   `,
 })
-export class PgLoanDetailPage implements OnInit, OnDestroy {
+export class PgLoanDetailPage implements OnDestroy {
   private readonly loans = inject(LoansService);
   private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly waiting = new Patience();
-  private readonly loanId = inject(ActivatedRoute).snapshot.queryParamMap.get('loanId') ?? '';
 
   readonly home = routingURL.PgDashboardPage;
   readonly currency = 'INR';
+  private loanId = '';
   loanData?: ChildLoan;
   loanInterestPercentage = 0;
   error?: unknown;
 
-  ngOnInit(): void {
-    void this.getLoanDetail();
+  constructor() {
+    inject(ActivatedRoute)
+      .queryParamMap.pipe(takeUntilDestroyed())
+      .subscribe(asked => {
+        this.waiting.leave();
+        this.loanId = asked.get('loanId') ?? '';
+        this.loanData = undefined;
+        void this.getLoanDetail();
+      });
   }
   ngOnDestroy(): void {
     this.waiting.leave();
