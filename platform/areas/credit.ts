@@ -1,7 +1,9 @@
 import { type Area, type Call, run } from '../area';
+import { INDIA } from '@app/core/ids';
 import { businessOf } from '../callers';
 import { businessChecks } from '../seeds/credit-checks';
 import { type CreditLineRow, creditLineOf, GUARANTEE_PRODUCT, guaranteeLoan, viewMoney } from '../seeds/credit-lines';
+import { organizations } from '../seeds/organizations';
 import { profileOf } from '../seeds/profiles';
 import { refuse } from '../world';
 
@@ -13,7 +15,8 @@ const ownLine = ({ world, caller }: Call): CreditLineRow =>
 function apply(call: Call) {
   const { world, caller } = call;
   const line = ownLine(call);
-  if (line.offers !== 'everything') refuse('Credit is not offered to your business yet');
+  const isAbroad = organizations(world).need(line.organization).organization_country !== INDIA;
+  if (line.offers !== 'everything' || isAbroad) refuse('Credit is not offered to your business yet');
   if (!['Pending', 'Approved'].includes(caller.user.user_kyc_status ?? '')) refuse('Please verify your identity first');
   if (line.pgStatus && line.pgStatus !== 'REJECTED') refuse('You have applied already');
   line.pgStatus = 'PENDING';

@@ -8,6 +8,7 @@ import { QuietPreloading } from '@app/core/quiet-preloading';
 import {
   AuthGuard,
   CheckBusinessCategoriesGuard,
+  CreditRoadGuard,
   HasOrganizationGuard,
   IsPhoneAvailableGuardGuard,
   LoginGuard,
@@ -27,6 +28,8 @@ const signedIn = [AuthGuard];
 const inTabs = [AuthGuard, UserOrgListSelection];
 /** Whoever has a business on the phone. The page reads its record, so guests go to the login. */
 const business = [AuthGuard, HasOrganizationGuard];
+/** On the way to a credit line in India. */
+const creditRoad = [...business, CreditRoadGuard];
 const posting = [AuthGuard, CheckBusinessCategoriesGuard];
 
 /** An address that servers or other pages write out, and the page that it means. */
@@ -460,7 +463,7 @@ export const routes: Routes = [
   ),
 
   // Payment guarantee
-  page('PaymentGuaranteeLandingPage', business, () =>
+  page('PaymentGuaranteeLandingPage', creditRoad, () =>
     import('@app/zoltra-payment-guarantee/payment-guarantee-landing/payment-guarantee-landing.page').then(
       m => m.PaymentGuaranteeLandingPageModule,
     ),
@@ -468,17 +471,17 @@ export const routes: Routes = [
   page('PgLandingPage/:id?', business, () =>
     import('@app/zoltra-payment-guarantee/pg-landing/pg-landing.page').then(m => m.PgLandingPageModule),
   ),
-  page('PgSimpleStepsPage', business, () =>
+  page('PgSimpleStepsPage', creditRoad, () =>
     import('@app/zoltra-payment-guarantee/pg-simple-steps/pg-simple-steps.page').then(m => m.PgSimpleStepsPageModule),
   ),
-  page('PgLimitPage', business, () => import('@app/zoltra-payment-guarantee/pg-limit/pg-limit.page').then(m => m.PgLimitPageModule)),
-  page('PgDashboardPage', business, () =>
+  page('PgLimitPage', creditRoad, () => import('@app/zoltra-payment-guarantee/pg-limit/pg-limit.page').then(m => m.PgLimitPageModule)),
+  page('PgDashboardPage', creditRoad, () =>
     import('@app/zoltra-payment-guarantee/pg-dashboard/pg-dashboard.page').then(m => m.PgDashboardPageModule),
   ),
   page('PgBadgeStepsListPage', business, () =>
     import('@app/zoltra-payment-guarantee/pg-badge-steps-list/pg-badge-steps-list.page').then(m => m.PgBadgeStepsListPageModule),
   ),
-  page('PgDocumentENachBenefitsPage/:id?', business, () =>
+  page('PgDocumentENachBenefitsPage/:id?', creditRoad, () =>
     import('@app/zoltra-payment-guarantee/pg-document-e-nach-benefits/pg-document-e-nach-benefits.page').then(
       m => m.PgDocumentENachBenefitsPageModule,
     ),
@@ -496,20 +499,20 @@ export const routes: Routes = [
       m => m.PgPayLoanStepsGuidenessPageModule,
     ),
   ),
-  page('PgProcessingYourApplicationPage', business, () =>
+  page('PgProcessingYourApplicationPage', creditRoad, () =>
     import('@app/zoltra-payment-guarantee/pg-processing-your-application/pg-processing-your-application.page').then(
       m => m.PgProcessingYourApplicationPageModule,
     ),
   ),
-  page('PgApplicationRejectPage', business, () =>
+  page('PgApplicationRejectPage', creditRoad, () =>
     import('@app/zoltra-payment-guarantee/pg-application-reject/pg-application-reject.page').then(m => m.PgApplicationRejectPageModule),
   ),
   page('RejectionPage', business, () => import('@app/zoltra-payment-guarantee/rejection/rejection.page').then(m => m.RejectionPageModule)),
-  page('FinancialProofPage/:id?', business, () =>
+  page('FinancialProofPage/:id?', creditRoad, () =>
     import('@app/zoltra-payment-guarantee/financial-proof/financial-proof.module').then(m => m.FinancialProofPageModule),
   ),
   // The sheet belongs to that page; its own address leads to where it opens.
-  page('UploadBankStatementChooseBottomSheetPage', business, () =>
+  page('UploadBankStatementChooseBottomSheetPage', creditRoad, () =>
     import('@app/zoltra-payment-guarantee/financial-proof/financial-proof.module').then(m => m.FinancialProofPageModule),
   ),
 

@@ -1,3 +1,4 @@
+import { INDIA } from './ids';
 import { storage } from './storage';
 
 const session = (): string => `${storage.text('accessToken')} ${storage.record('organization')?._id ?? ''}`;
@@ -14,3 +15,9 @@ export function rememberSession(): () => boolean {
 /** The business's primary user when the profile names, by this member, who asked for its KYC; else the signed-in user. */
 export const primaryUser = (requester: '_id' | 'registry_user_id', profile = storage.record('sn-org-profile')): string =>
   (profile?.kycRequestedBy?.[requester] && profile.system_user_id) || storage.text('systemUserId');
+
+/** A business outside India gets its credit from a partner, who takes the application himself. */
+export function isAbroad(): boolean {
+  const country = storage.record('organization')?.organization_country?._id;
+  return !!country && country !== INDIA;
+}

@@ -4,6 +4,7 @@ import { provideRouter } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { AuthService } from '@app/auth/auth.service';
+import { INDIA, MALAYSIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { isUsedUp } from '@app/core/usage-limit';
@@ -77,15 +78,21 @@ describe('UtilService', () => {
       expect([storage.has('OrgUpdateUserData'), ways, modals]).toEqual([false, ['forward /tabs/home'], []]);
     });
 
-    it.each<[string, Partial<User>, string[], string | undefined, string]>([
+    it.each<[string, Partial<User>, string[], string | undefined, string, country?: string]>([
       ['rejected, with its statement', { user_kyc_status: 'Rejected' }, ['REJECTED'], undefined, 'FinancialProofPage'],
       ['rejected', { user_kyc_status: 'Rejected' }, [], undefined, 'forward /pg/processing'],
       ['asked for by this user', {}, ['REJECTED'], 'u1', 'FinancialProofPage'],
       ['asked for by another', {}, [], 'u2', 'forward /directors-kyc'],
-    ])('and leads the KYC on: %s', async (_, asked, statements, requester, next) => {
+      ['abroad, where no lender reads a statement', {}, ['REJECTED'], 'u1', 'forward /directors-kyc', MALAYSIA],
+    ])('and leads the KYC on: %s', async (_, asked, statements, requester, next, country = INDIA) => {
       const bankStatements = statements.map(status => ({ status }));
       TestBed.inject(UtilService).getUserData({ ...member.user, ...asked }, bankStatements);
-      await answer('/get-user-data', { ...member, snOrgProfile: { ...member.snOrgProfile, kycRequestedBy: { _id: requester } } });
+      const organization = { ...member.organization, organization_country: { _id: country } };
+      await answer('/get-user-data', {
+        ...member,
+        organization,
+        snOrgProfile: { ...member.snOrgProfile, kycRequestedBy: { _id: requester } },
+      });
       expect([...modals, ...ways]).toEqual(['closed', next]);
     });
   });

@@ -7,7 +7,7 @@ import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
-import { rememberSession } from '@app/core/session';
+import { isAbroad, rememberSession } from '@app/core/session';
 import { LOGOUT_WIPE, storage } from '@app/core/storage';
 import { storedFiles } from '@app/core/stored-files';
 import { toasts } from '@app/core/toasts';
@@ -163,7 +163,8 @@ export class UtilService {
     const needsStatement = isRejected
       ? bankStatements[0]?.status === 'REJECTED'
       : this.getSnOrgProfile()?.kycRequestedBy?._id === asked._id;
-    if (needsStatement) void this.openFinancialProof();
+    if (isAbroad()) void this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`);
+    else if (needsStatement) void this.openFinancialProof();
     else if (isRejected) void this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`, { replaceUrl: true });
     else void this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`);
   }

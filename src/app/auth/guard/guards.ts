@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
+import { isAbroad } from '@app/core/session';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { AuthService } from '../auth.service';
 
@@ -42,3 +43,6 @@ export const UserOrgListSelection: CanActivateFn = () => inject(AuthService).use
 
 /** Every page that reads the stored organisation: guests go to the login from there. Stands after `AuthGuard`. */
 export const HasOrganizationGuard: CanActivateFn = () => inject(AuthService).hasOrganization();
+
+/** The road to a credit line in India. Elsewhere a partner lends, and the way in knows how far his application is. */
+export const CreditRoadGuard: CanActivateFn = () => !isAbroad() || inject(Router).parseUrl(`/${routingURL.PgLandingPage}`);

@@ -1,6 +1,7 @@
 import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { isAbroad } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { PipeModule } from '@app/pipe.module';
@@ -44,8 +45,8 @@ export class PgDocumentSubmittedSucessfullyPage implements OnInit {
     });
     const { isModal } = this.way;
     if (isModal) await this.way.done(true);
-    // In Malaysia the page that opened this one shows what follows.
-    if (this.country?.country_code !== 'MY') await this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`);
+    // Abroad the page that opened this one shows what follows.
+    if (!isAbroad()) await this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`);
     else if (!isModal) await this.nav.navigateForward(`/${routingURL.HomePage}`);
   }
 }
