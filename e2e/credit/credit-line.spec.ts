@@ -51,11 +51,23 @@ test('a business gets its credit line: statement, application, agreement, direct
   await look('credit-sign');
   await button(page, 'Sign the agreement').click();
   await button(page, 'Cancel').click();
-  // Cancelled, it can be signed again at once.
+  // Cancelled, or left with the browser's own button, it can be signed again at once.
   await button(page, 'Sign the agreement').click();
+  await expect(button(page, 'Cancel')).toBeVisible();
+  await page.goBack();
+  await button(page, 'Sign the agreement').click();
+  // The signature counts also when the app's own word of it is lost at first.
+  await page.route('**/create-loan-additional-info', route => route.abort('connectionreset'), { times: 1 });
   await button(page, 'Sign').click();
-  await expect(page.getByText('We wait for your signature to arrive')).toBeVisible();
-  await clock.pass(10);
+  await expect(page).toHaveURL(/digio_doc_id/);
+  const isSigned = page.getByText('One signature is missing');
+  await expect(async () => {
+    await clock.pass(5);
+    await expect(isSigned).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  // Nothing is stuck when the same answer comes again.
+  await page.reload();
+  await expect(isSigned).toBeVisible();
   await button(page, 'Sign the direct debit').click();
   await button(page, 'Sign').click();
   await expect(page.getByText('We wait for your signature to arrive').first()).toBeVisible();
@@ -78,6 +90,7 @@ test('an expired link is renewed, a missing one is asked for, and a colleague on
   await expect(button(page, 'Sign')).toHaveCount(0);
 });
 
+const PROCESSING = `/${routingURL.PgProcessingYourApplicationPage}`;
 for (const [account, at, sees] of [
   ['pg-pending', LANDING, 'The lender checks your business'],
   ['nocredit', LANDING, 'credit'],
@@ -85,6 +98,16 @@ for (const [account, at, sees] of [
   ['my-pending', LANDING, 'What happens next'],
   ['my-rejected', LANDING, 'Our partner can’t offer you credit for now'],
   ['kyc-rejected', `/${routingURL.PgSimpleStepsPage}`, 'Documents'],
+  ['pg-new', PROCESSING, 'You have not applied yet'],
+  ['kyc-rejected', PROCESSING, 'Send KYC again'],
+  ['pg-sign', PROCESSING, 'Sign the agreement'],
+  ['pg-pending', ACTIVATE, 'Lender is checking'],
+  ['arun', PROCESSING, 'You can still borrow'],
+  ['pg-colleague', `/${routingURL.PaymentGuaranteeLandingPage}`, 'See where it stands'],
+  // Abroad there is no such road, only the partner.
+  ['nurul', `/${routingURL.PaymentGuaranteeLandingPage}`, 'You can still borrow'],
+  ['my-pending', `/${routingURL.PgLimitPage}`, 'What happens next'],
+  ['omar', `/${routingURL.FinancialProofPage}`, 'With a licensed funding partner.'],
 ] as const)
   test(`from ${at} ${account} is led to the one next step`, async ({ page, signIn }) => {
     await signIn(account, at);

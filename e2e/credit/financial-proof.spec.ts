@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { creditLineOf } from '../../platform/seeds/credit-lines';
 import { expect, test } from '../over';
 
 const PROOF = `/${routingURL.FinancialProofPage}`;
@@ -47,6 +48,17 @@ test('an optional statement can be skipped, and the application follows', async 
   await button(page, 'Skip').click();
   await expect(page.locator('ion-modal').getByRole('heading', { name: 'Apply for a credit line' })).toBeVisible();
   expect(platform.dev.account('pg-new').profile?.bank_statement_action).toBe('Skipped');
+});
+
+test('who has applied without a statement and skips it isn’t asked for it again', async ({ page, signIn, platform }) => {
+  const { organization, profile } = platform.dev.account('pg-new');
+  platform.dev.set('credit-line', creditLineOf(platform.world, organization!._id)!._id, { pgStatus: 'PENDING' });
+  await signIn('pg-new', '/notifications');
+  await page.evaluate(() => localStorage.setItem('bankStatementMandatoryFlag', 'false'));
+  await page.goto(`/${routingURL.PgLandingPage}`);
+  await button(page, 'Skip').click();
+  await expect(page.getByText('Lender is checking')).toBeVisible();
+  expect(profile?.bank_statement_action).toBe('Skipped');
 });
 
 test('who has applied already goes to the application', async ({ page, signIn, platform }) => {

@@ -43,6 +43,9 @@ export default {
   // Waiting
   'identity-is-checked': ['Your identity is being checked', 'आपकी पहचान की जाँच हो रही है', 'Identiti anda sedang disemak'],
   'nothing-to-do': ['You don’t have to do anything now.', 'अभी आपको कुछ नहीं करना है।', 'Anda tidak perlu berbuat apa-apa sekarang.'],
+  'takes-two-minutes': ['It takes about two minutes', 'इसमें करीब दो मिनट लगते हैं', 'Ia mengambil masa kira-kira dua minit'],
+  'not-applied-yet': ['You have not applied yet', 'आपने अभी आवेदन नहीं किया है', 'Anda belum memohon'],
+  'statement-is-missing': ['Your bank statement is missing', 'आपका बैंक स्टेटमेंट बाकी है', 'Penyata bank anda belum ada'],
   'you-can-apply-again': ['You can apply again', 'आप फिर से आवेदन कर सकते हैं', 'Anda boleh memohon semula'],
   'apply-again': ['Apply again', 'फिर से आवेदन करें', 'Mohon semula'],
   'why-rejected': ['Why did the lender say no?', 'ऋणदाता ने मना क्यों किया?', 'Mengapa pemberi pinjaman menolak?'],

@@ -3,9 +3,11 @@ import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CreditLine } from '@app/records/credit';
+import { OrdersService } from '@app/services/orders.service';
 import { PgService } from '@app/services/pg.service';
 import { WebService } from '@app/services/web.service';
 import { countedStatus } from '../_model/payment-guarantee.modal';
+import { isActive } from './signatures';
 
 export interface CreditOffer {
   /** Missing where the business is offered none. */
@@ -15,12 +17,17 @@ export interface CreditOffer {
   /** Why there is no offer. */
   refusal: string;
 }
+export interface CreditUse extends CreditOffer {
+  /** Everything is signed that has to be. */
+  isActive: boolean;
+}
 
 /** The credit line of the business in use: all its pages read it here, so that they agree. */
 @Injectable({ providedIn: 'root' })
 export class CreditOffers {
   private readonly pg = inject(PgService);
   private readonly web = inject(WebService);
+  private readonly orders = inject(OrdersService);
 
   read(): Observable<CreditOffer> {
     return forkJoin({
@@ -32,6 +39,20 @@ export class CreditOffers {
         if (!entry?.show) return { refusal: translate(storage.text('fetchPgErrorMessage') || 'no-credit-offered') };
         const line = entry.transcationDetail?.pgData;
         return { line, status: countedStatus(line, products.value ?? []), refusal: '' };
+      }),
+    );
+  }
+
+  /** The same, and whether it can be used already. */
+  readUse(): Observable<CreditUse> {
+    return forkJoin({
+      offer: this.read(),
+      smallest: this.orders.getAdvanceAmount('minimum-pay-amount').pipe(catchError(() => of({ value: undefined }))),
+    }).pipe(
+      map(({ offer, smallest: { value } }) => {
+        const { line } = offer;
+        const hasApplied = ['PENDING', 'APPROVED', 'VERIFICATION_COMPLETE'].includes(line?.pgStatus ?? '');
+        return { ...offer, isActive: hasApplied && isActive(line!, value === undefined ? undefined : Number(value)) };
       }),
     );
   }

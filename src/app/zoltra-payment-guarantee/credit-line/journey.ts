@@ -109,6 +109,10 @@ export function simpleStop(status: string | undefined, kyc: string | null | unde
   return isGranted(status) ? 'activate' : status === 'REJECTED' ? 'processing' : undefined;
 }
 
+/** Somebody has applied for the business already, and nobody can do it again until the lender has said no. */
+export const isUnderWay = (status: string | undefined, kyc: string | null | undefined): boolean =>
+  !!status && status !== 'REJECTED' && kyc !== 'Rejected';
+
 /** From the older page about the guarantee, which shows what follows an application in a page of its own. */
 export function landingStop(status: string | undefined, kyc: string | null | undefined): Stop | 'steps' | undefined {
   const stop = simpleStop(status, kyc, false);

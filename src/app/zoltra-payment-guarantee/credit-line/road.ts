@@ -32,9 +32,10 @@ export function roadOf({ verifiedOn, status: given, since, line }: Progress): Ro
   });
   const paper = (kind: 'agreement' | 'mandate', title: string, text: string, { status: state, isExpired }: Paper): RoadStop => {
     const isOpen = isGranted && state !== 'INPROGRESS';
-    const said = isExpired ? 'link-is-renewed' : state === 'INPROGRESS' ? 'signature-arrives' : text;
+    const isDone = isGranted && isSigned({ status: state, isExpired });
+    const said = isDone || !isGranted ? text : state === 'INPROGRESS' ? 'signature-arrives' : isExpired ? 'link-is-renewed' : text;
     return {
-      ...stop(title, translate(said), isGranted && isSigned({ status: state, isExpired }), isGranted),
+      ...stop(title, translate(said), isDone, isGranted),
       ...(isOpen && { paper: kind }),
     };
   };
@@ -46,7 +47,9 @@ export function roadOf({ verifiedOn, status: given, since, line }: Progress): Ro
         : stop('lender-checks', since && translate('since-date', { date: fullDate(since) }), false, !!status);
   return [
     stop('business-verified', fullDate(verifiedOn), !!verifiedOn, !verifiedOn),
-    stop('applied-for-credit', translate('documents-are-in'), !!status, !!verifiedOn && !status),
+    status
+      ? stop('applied-for-credit', translate('documents-are-in'), true, false)
+      : stop('apply-for-credit-line', translate('takes-two-minutes'), false, !!verifiedOn),
     lender,
     paper('agreement', 'sign-loan-agreement', 'with-a-code', line ? agreementOf(line) : { isExpired: false }),
     paper('mandate', 'sign-direct-debit', 'repayments-on-time', line ? mandateOf(line) : { isExpired: false }),

@@ -1,4 +1,6 @@
+import { translate } from '@app/core/words';
 import type { CreditLine, Mandate } from '@app/records/credit';
+import { roadOf } from './road';
 import { agreementOf, isActive, loanOf, mandateOf, pickMandate } from './signatures';
 
 const NOW = Date.parse('2027-01-10');
@@ -58,4 +60,14 @@ it.each([
   [4000, 'COMPLETED', 'PARTIAL', false],
 ])('payments from %s, agreement %s, direct debit %s: can be used %s', (smallest, agreement, debit, can) => {
   expect(isActive(line({ loanAgreementStatus: ref(agreement), mandates: [mandate(1, debit)] }), smallest)).toBe(can);
+});
+
+it('renews the link of what is still to be signed, and of nothing else', () => {
+  const expiryDate = '2020-01-01';
+  const agreement = { loanAgreementStatus: ref('COMPLETED'), loanAgreementExpiryDateOn: ref(expiryDate) };
+  const road = roadOf({ status: 'APPROVED', line: line({ ...agreement, mandates: [mandate(1, 'PARTIAL', { expiryDate })] }) });
+  expect(road.slice(3, 5)).toMatchObject([
+    { look: 'done', text: translate('with-a-code') },
+    { look: 'now', text: translate('link-is-renewed') },
+  ]);
 });

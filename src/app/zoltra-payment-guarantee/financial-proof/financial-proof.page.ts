@@ -1,7 +1,7 @@
 import { Component, inject, Input, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, forkJoin, map, of, type Subscription } from 'rxjs';
+import { forkJoin, map, type Subscription } from 'rxjs';
 import { environment } from '@env';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -9,10 +9,8 @@ import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
 import { Outside } from '@app/device/outside';
-import type { CreditLine } from '@app/records/credit';
 import type { Guide } from '@app/records/hosted';
 import type { Profile } from '@app/records/people';
 import type { BankStatement } from '@app/records/verification';
@@ -25,7 +23,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import type { Tone } from '@app/ui/status.component';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
-import { countedStatus } from '../_model/payment-guarantee.modal';
+import { CreditOffers } from '../credit-line/credit-offer';
 
 const PAGE = 'Financial Proof Page';
 
@@ -50,6 +48,7 @@ const STATES: Record<BankStatement['status'], [tone: Tone, text: string]> = {
 export class FinancialProofPage implements OnDestroy {
   private readonly web = inject(WebService);
   private readonly pg = inject(PgService);
+  private readonly offers = inject(CreditOffers);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -69,7 +68,6 @@ export class FinancialProofPage implements OnDestroy {
   content?: FinancialProof;
   userTypeActionKey?: string;
   docStatus: BankStatement['status'] | '' = '';
-  pgData?: CreditLine;
   pgStatus?: string;
   failure: unknown;
   isSending = false;
@@ -124,20 +122,9 @@ export class FinancialProofPage implements OnDestroy {
   }
   /** Where an application for the credit line stands. Without an answer the page goes on as if there were none. */
   private async fetchPgDetails(): Promise<void> {
-    const answers = await this.waiting
-      .answer(
-        forkJoin({
-          products: this.pg.getValueBySystemConfig().pipe(catchError(() => of({ value: [] }))),
-          money: this.web.getFinancialMetaDataRes(),
-        }),
-      )
-      .catch(() => undefined);
-    if (!answers) return;
-    const credit = answers.money.data.find(entry => entry.name === 'Zoltra Credit');
-    if (credit?.show) {
-      this.pgData = credit.transcationDetail?.pgData;
-      this.pgStatus = countedStatus(this.pgData, answers.products.value ?? []);
-    } else if (storage.has('fetchPgErrorMessage')) void this.util.presentToast(translate(storage.text('fetchPgErrorMessage')));
+    const offer = await this.waiting.answer(this.offers.read()).catch(() => undefined);
+    this.pgStatus = offer?.status;
+    if (offer?.refusal) void this.util.presentToast(offer.refusal);
   }
 
   // What the page offers
@@ -200,13 +187,20 @@ export class FinancialProofPage implements OnDestroy {
     if (this.sourcePage === 'HomePage') await this.navigateToPgSubmit('Skipped');
     else await this.checkOpenPgLimitOrNot('Skipped');
   }
-  /** A business that has applied already goes to its application. */
+  /** A business that has applied already goes to its application. What was never recorded would be asked for again and again. */
   async checkOpenPgLimitOrNot(submitted: Action): Promise<void> {
     this.isSending = true;
     await this.lineStatus;
     this.isSending = false;
     if (this.isClosed) return;
-    if (!this.pgStatus || this.pgStatus === 'REJECTED') return this.navigateToPgSubmit(submitted);
+    const isRecorded = this.profile?.bank_statement_action && submitted === 'Submitted';
+    if (!this.hasApplied || !isRecorded) return this.navigateToPgSubmit(submitted);
+    await this.openApplication();
+  }
+  private get hasApplied(): boolean {
+    return !!this.pgStatus && this.pgStatus !== 'REJECTED';
+  }
+  private async openApplication(): Promise<void> {
     if (!this.isRouted) await this.leave();
     await this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`, { replaceUrl: true });
   }
@@ -218,6 +212,7 @@ export class FinancialProofPage implements OnDestroy {
       if (!(await this.waiting.answer(recorded))) return;
       this.util.getUserData();
       if (this.sourcePage === 'HomePage') await this.leave(true);
+      else if (this.hasApplied) await this.openApplication();
       else await this.openPgLimitPage();
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));

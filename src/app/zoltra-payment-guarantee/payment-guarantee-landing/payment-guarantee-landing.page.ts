@@ -14,7 +14,7 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CreditOffers } from '../credit-line/credit-offer';
-import { landingStop } from '../credit-line/journey';
+import { isUnderWay, landingStop } from '../credit-line/journey';
 
 const PAGE = 'Payment Guarantee Landing Page';
 type Tab = 'importer' | 'exporter';
@@ -46,7 +46,8 @@ export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {
   private readonly waiting = new Patience();
   private readonly leading = new Patience();
 
-  private readonly isForReading = inject(ActivatedRoute).snapshot.queryParamMap.has('fromPage');
+  /** The line is in use already. */
+  readonly isForReading = inject(ActivatedRoute).snapshot.queryParamMap.has('fromPage');
   readonly tabs: readonly Tab[] = ['importer', 'exporter'];
   importerTab: Tab = storage.record('sn-org-profile')?.trader_type === 'Importer' ? 'importer' : 'exporter';
   paymentGuarantee: Slide[] = [];
@@ -56,6 +57,7 @@ export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {
   showLoader = true;
   /** Back from the next step the user has seen it, and isn't sent there again. */
   private wasLed = false;
+  private status?: string;
 
   ngOnInit(): void {
     void this.load();
@@ -66,7 +68,7 @@ export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
-    if (!this.isForReading && !this.wasLed) void this.leadOn();
+    if (!this.isForReading) void this.leadOn();
   }
   /** Whoever has opened another page meanwhile isn't led away from there. */
   ionViewWillLeave(): void {
@@ -98,8 +100,9 @@ export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {
     const offer = await this.leading.answer(this.offers.read()).catch(() => undefined);
     if (!offer) return;
     this.refusal = offer.refusal;
-    const stop = offer.refusal ? undefined : landingStop(offer.line?.pgStatus?.toUpperCase(), storage.record('user_cred')?.user_kyc_status);
-    if (!stop) return;
+    this.status = offer.line?.pgStatus?.toUpperCase();
+    const stop = offer.refusal ? undefined : landingStop(this.status, this.kyc);
+    if (!stop || this.wasLed) return;
     this.wasLed = true;
     if (stop === 'steps') await this.go('PgBadgeStepsListPage');
     else await this.way.open(stop, storage.record('sn-org-profile'), true);
@@ -108,14 +111,22 @@ export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {
     return this.nav.navigateForward(`/${routingURL[page]}`, { replaceUrl: true });
   }
 
+  private get kyc(): string | null | undefined {
+    return storage.record('user_cred')?.user_kyc_status;
+  }
+  get isUnderWay(): boolean {
+    return isUnderWay(this.status, this.kyc);
+  }
+
   buttonChange(tab: Tab): void {
     this.importerTab = tab;
     this._aws.triggerTraderEvent(TraderEventType.PG_actions, { sourcePage: PAGE, userAction: `Tap On ${tab}` });
   }
   navigatePGOverview(): void {
     this.leading.leave();
-    const kyc = storage.record('user_cred')?.user_kyc_status;
-    if (kyc === 'Pending' || kyc === 'Approved') void this.way.open('apply');
+    const { kyc } = this;
+    if (this.isUnderWay) void this.way.open('processing');
+    else if (kyc === 'Pending' || kyc === 'Approved') void this.way.open('apply');
     else if (kyc) this.way.kycFormRedirection(storage.record('sn-org-profile'));
     else void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams: { isPG: true } });
     const buttonName = 'Tab on Apply for payment guarantee ';

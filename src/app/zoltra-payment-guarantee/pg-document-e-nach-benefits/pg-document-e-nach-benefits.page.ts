@@ -1,7 +1,6 @@
 import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, forkJoin, type Observable, of } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
@@ -13,16 +12,16 @@ import { translate } from '@app/core/words';
 import type { CreditLine } from '@app/records/credit';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
+import { isPrimaryUser } from '@app/zg-loan/loans/loan-ways';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
-import { CreditOffers } from '../credit-line/credit-offer';
+import { CreditOffers, type CreditUse } from '../credit-line/credit-offer';
 import { roadOf, type RoadStop } from '../credit-line/road';
 import { CreditRoadComponent } from '../credit-line/road.component';
-import { agreementOf, isActive, isSigned, mandateOf } from '../credit-line/signatures';
+import { agreementOf, isSigned, mandateOf } from '../credit-line/signatures';
 import { Signing } from './signing';
 
 const PAGE = 'Pg Document e-Nach Benefits Page';
@@ -37,7 +36,6 @@ type PaperKind = 'agreement' | 'mandate';
 })
 export class PgDocumentENachBenefitsPage implements OnDestroy {
   private readonly offers = inject(CreditOffers);
-  private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -46,16 +44,19 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
   private readonly waiting = new Patience();
   private readonly loading = new Patience();
   /** A signature takes a while to arrive. */
-  private readonly asking = new AskAgain({ ask: () => this.load(), decided: answer => this.decide(answer) });
+  private readonly asking = new AskAgain({ ask: () => this.offers.readUse(), decided: answer => this.decide(answer) });
 
   readonly say = translate;
   pgData?: CreditLine;
   stops: RoadStop[] = [];
   /** What is to be signed next. */
   next?: PaperKind;
+  /** A signature was given, and the lender hasn't heard of it yet. */
+  isArriving = false;
   refusal = '';
   error?: unknown;
   isOpening = false;
+  private isLeft = false;
   /** It was decided that the user stays here. */
   isResponsePgReceived = false;
 
@@ -63,11 +64,13 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
     addIcons({ helpCircleOutline });
   }
   ionViewWillEnter(): void {
+    this.isLeft = false;
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
     void this.initialFlowProcess(location.search.includes('digio_doc_id') ? location.href : undefined);
   }
   ionViewWillLeave(): void {
+    this.isLeft = true;
     this.loading.leave();
     this.asking.stop();
   }
@@ -80,36 +83,29 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
     this.error = undefined;
     // A lost report doesn't keep anybody from seeing where he stands.
     await this.waiting.answer(this.signing.report(address)).catch(() => undefined);
+    if (this.isLeft) return;
     try {
-      const answer = await this.loading.answer(this.load());
+      const answer = await this.loading.answer(this.offers.readUse());
       if (answer) this.decide(answer);
     } catch (error) {
       this.error = error;
     }
   }
-  private load() {
-    return forkJoin({
-      offer: this.offers.read(),
-      smallest: this.orders.getAdvanceAmount('minimum-pay-amount').pipe(catchError(() => of({ value: undefined }))),
-    });
-  }
-  private decide({ offer: { line, refusal }, smallest }: ReturnType<typeof this.load> extends Observable<infer T> ? T : never): void {
+  private decide({ line, refusal, isActive }: CreditUse): void {
     this.refusal = refusal;
     const status = line?.pgStatus;
     if (!line || !['PENDING', 'APPROVED', 'VERIFICATION_COMPLETE'].includes(status ?? '')) {
       this.refusal ||= translate('nothing-to-sign');
       return;
     }
-    if (isActive(line, smallest.value === undefined ? undefined : Number(smallest.value)))
-      return void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
-    const isPrimary = storage.record('user_cred')?._id === storage.record('sn-org-profile')?.kycRequestedBy?._id;
-    if (!isPrimary) return void this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`, { replaceUrl: true });
+    if (isActive) return void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
+    if (!isPrimaryUser()) return void this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`, { replaceUrl: true });
     this.pgData = line;
     this.stops = roadOf({ verifiedOn: storage.record('sn-org-profile')?.kycVerifiedOn, status: status ?? undefined, line });
     this.next = this.stops.find(({ paper, look }) => paper && look === 'now')?.paper;
     this.isResponsePgReceived = true;
-    const isArriving = [agreementOf(line), mandateOf(line)].some(paper => paper.status === 'INPROGRESS');
-    if (isArriving) this.asking.start();
+    this.isArriving = [agreementOf(line), mandateOf(line)].some(paper => paper.status === 'INPROGRESS');
+    if (this.isArriving) this.asking.start();
   }
 
   get missing(): number {

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { map, type Observable, of } from 'rxjs';
+import { map, type Observable, of, retry } from 'rxjs';
 import { environment } from '@env';
 import { storage } from '@app/core/storage';
 import { uuid } from '@app/core/uuid';
@@ -19,6 +19,9 @@ interface Open {
 }
 type Page = Pick<Open, 'digioDocId'> & { transactionId?: string };
 
+/** Without the report the page would ask for a signature that was just given. */
+const ONCE_MORE = { count: 1, delay: 1000 };
+
 const read = (key: 'eSignDigioDocInfo' | 'eNachDigioDocInfo'): Open | undefined => {
   const text = storage.text(key);
   return text ? (JSON.parse(text) as Open) : undefined;
@@ -29,8 +32,11 @@ export class Signing {
   private readonly pg = inject(PgService);
   private readonly outside = inject(Outside);
 
-  /** `returned` hears the address with which the user comes back, where the app stays open below the partner's page. */
-  constructor(private readonly returned: (address: string) => void) {}
+  /**
+   * `returned` hears when the user comes back to the app as it stood, with the address that says how he fared, unless he
+   * has just closed the partner's page.
+   */
+  constructor(private readonly returned: (address?: string) => void) {}
 
   // The way there. Nothing where the platform has no page to open.
 
@@ -86,12 +92,25 @@ export class Signing {
     const back = isPhone() ? environment.digio_phone_return_url : location.origin + location.pathname;
     const at = [environment.digioBaseUrl, ...[digioDocId, transactionId, contact].map(encodeURIComponent)].join('/');
     const address = `${at}?redirect_url=${encodeURIComponent(back)}&logo=${encodeURIComponent(environment.app_logo_url)}`;
-    if (!isPhone()) return location.assign(address);
+    if (!isPhone()) return this.leaveFor(address);
+    let isBack = false;
     await this.outside.inApp(address, page => {
       if (!page.includes('digio_doc_id')) return;
+      isBack = true;
       this.returned(page);
       setTimeout(() => void this.outside.closeInApp(), 10);
     });
+    // Closed by hand, which says nothing about what was signed there.
+    if (!isBack) this.returned();
+  }
+  /** Ends when the page can be tapped again: the user came back with the browser's own button, or the partner doesn't answer. */
+  private async leaveFor(address: string): Promise<void> {
+    const isBack = new Promise<boolean>(done => {
+      addEventListener('pageshow', () => done(true), { once: true });
+      setTimeout(() => done(false), 10_000);
+    });
+    location.assign(address);
+    if (await isBack) this.returned();
   }
 
   /** Tells the platform how the user came back; what was outstanding is then forgotten. */
@@ -106,12 +125,18 @@ export class Signing {
         refId: status,
         providerName: 'vemo' as const,
       };
-      return this.pg.updateLoanAdditionalInfo({ input }).pipe(map(() => storage.remove('eSignDigioDocInfo', 'eNachDigioDocInfo')));
+      return this.pg.updateLoanAdditionalInfo({ input }).pipe(
+        retry(ONCE_MORE),
+        map(() => storage.remove('eSignDigioDocInfo', 'eNachDigioDocInfo')),
+      );
     }
     if (document && mandate?.digioDocId === document) {
       const body = { id: mandate.id!, mandateRedirectionStatus: status };
       const input = { lenderId: mandate.lenderId!, partner: 'digio' as const, body };
-      return this.pg.tryUpdateEnachRedirectionStatus({ input }).pipe(map(() => storage.remove('eNachDigioDocInfo')));
+      return this.pg.tryUpdateEnachRedirectionStatus({ input }).pipe(
+        retry(ONCE_MORE),
+        map(() => storage.remove('eNachDigioDocInfo')),
+      );
     }
     if (!document) storage.remove('eSignDigioDocInfo', 'eNachDigioDocInfo');
     return of(undefined);

@@ -8,17 +8,21 @@ import { Patience } from '@app/core/patience';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
+import type { BankStatement } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { StatusComponent } from '@app/ui/status.component';
+import { isPrimaryUser } from '@app/zg-loan/loans/loan-ways';
 import headsetOutline from '@icons/headset-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { type CreditOffer, CreditOffers } from '../credit-line/credit-offer';
+import { primaryUserWay, type Stop } from '../credit-line/journey';
 import { roadOf, type RoadStop } from '../credit-line/road';
 import { CreditRoadComponent } from '../credit-line/road.component';
 
@@ -36,9 +40,17 @@ import { CreditRoadComponent } from '../credit-line/road.component';
     <ion-content>
       @if (stops.length) {
         <section class="sec">
-          @if (isRefused) {
+          @if (next === 'KYC form') {
+            <app-status tone="bad">{{ 'kyc-was-refused' | notTranslate }}</app-status>
+            <h1>{{ 'kyc-was-refused-text' | notTranslate }}</h1>
+          } @else if (isRefused) {
             <app-status tone="bad">{{ 'lender-said-no' | notTranslate }}</app-status>
             <h1>{{ 'you-can-apply-again' | notTranslate }}</h1>
+          } @else if (next === 'bank statement') {
+            <app-status tone="wait">{{ (hasStatement ? 'statement-not-read' : 'statement-is-missing') | notTranslate }}</app-status>
+            <h1>{{ 'statement-not-read-text' | notTranslate }}</h1>
+          } @else if (!offer?.status && !isKycPending) {
+            <h1>{{ 'not-applied-yet' | notTranslate }}</h1>
           } @else if (isGranted && !isKycPending) {
             <app-status tone="good">{{ 'approved-by-lender' | notTranslate }}</app-status>
             <h1>{{ (isPrimary ? 'sign-once-statement-is-read' : 'colleague-signs-next') | notTranslate }}</h1>
@@ -66,15 +78,16 @@ import { CreditRoadComponent } from '../credit-line/road.component';
         <app-skeleton class="sec" [count]="5" />
       }
     </ion-content>
-    @if (isRefused) {
+    @if (button; as button) {
       <app-act>
-        <button class="btn" type="button" (click)="applyAgain()">{{ 'apply-again' | notTranslate }}</button>
+        <button class="btn" type="button" (click)="goOn()">{{ button | notTranslate }}</button>
       </app-act>
     }
   `,
 })
 export class PgProcessingYourApplicationPage implements OnDestroy {
   private readonly web = inject(WebService);
+  private readonly pg = inject(PgService);
   private readonly voriz = inject(VorizApiService);
   private readonly offers = inject(CreditOffers);
   private readonly util = inject(UtilService);
@@ -84,6 +97,10 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
   private readonly waiting = new Patience();
 
   offer?: CreditOffer;
+  private profile?: Profile;
+  /** What the user has to do himself before anything goes on. */
+  next?: Stop;
+  hasStatement = false;
   stops: RoadStop[] = [];
   text = '';
   isKycPending = false;
@@ -105,13 +122,18 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
     return this.offer?.status?.toUpperCase() === 'REJECTED';
   }
 
+  /** The one next step, where there is something to do. */
+  get button(): string | undefined {
+    if (!this.stops.length) return undefined;
+    if (this.next === 'KYC form') return 'send-kyc-again';
+    if (this.isRefused) return 'apply-again';
+    if (this.next === 'bank statement') return this.hasStatement ? 'send-another-statement' : 'add-statement';
+    return this.offer?.status || this.isKycPending ? undefined : 'apply-for-credit-line';
+  }
   get isGranted(): boolean {
     return ['APPROVED', 'VERIFICATION_COMPLETE'].includes(this.offer?.status?.toUpperCase() ?? '');
   }
-  /** Who signs for the business. */
-  get isPrimary(): boolean {
-    return storage.record('user_cred')?._id === storage.record('sn-org-profile')?.kycRequestedBy?._id;
-  }
+  readonly isPrimary = isPrimaryUser();
 
   async getUserProfile(): Promise<void> {
     this.error = undefined;
@@ -122,10 +144,19 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
           profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').pipe(map(({ data }) => data as Profile)),
           // Without them the road shows all the same.
           kyb: this.web.getKybStatus({ reference: Number(primaryUser('_id')) }).pipe(catchError(() => of([]))),
-          offer: this.offers.read(),
+          statements: this.pg
+            .fetchDocumentStatus({ userId: primaryUser('_id'), docType: 'BANK_STATEMENT' })
+            .pipe(catchError(() => of(undefined))),
+          offer: this.offers.readUse(),
         }),
       );
       if (!answer) return;
+      this.profile = answer.profile;
+      this.next = this.nextOf(answer);
+      // Whoever can sign, or has signed, is wanted there.
+      if (answer.offer.isActive || this.next === 'activate')
+        return void this.nav.navigateForward(`/${routingURL.PgDocumentENachBenefitsPage}`, { replaceUrl: true });
+      this.hasStatement = !!answer.statements?.length;
       const [newest] = [...answer.kyb].sort((a, b) => b.createdAt.localeCompare(a.createdAt));
       this.offer = answer.offer;
       if (!answer.offer.refusal) {
@@ -136,6 +167,12 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
     } catch (error) {
       this.error = error;
     }
+  }
+  /** Only who stands for the business has anything to do, and only the statements tell what. */
+  private nextOf({ profile, statements, offer }: { profile: Profile; statements?: BankStatement[]; offer: CreditOffer }): Stop | undefined {
+    const { status } = offer;
+    if (!this.isPrimary || !statements || !status) return undefined;
+    return primaryUserWay({ status, statements, profile, user: storage.record('user_cred'), directors: [], hasReadInfo: false }).stop;
   }
   /** What the platform says of the part that is being looked at. */
   private async explain(kyb?: string): Promise<void> {
@@ -155,8 +192,11 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
   whyRejected(): void {
     void this.overlays.modal('PgApplicationRejectPage');
   }
-  async applyAgain(): Promise<void> {
-    await this.overlays.modal('FinancialProofPage');
+  async goOn(): Promise<void> {
+    const { legal_type_key: task_key, _id: businessTypeId } = this.profile?.legalTypeId ?? {};
+    if (this.next === 'KYC form') await this.overlays.modal('PaymentGuaranteeFormPage', { task_key, businessTypeId });
+    else if (this.isRefused || this.next === 'bank statement') await this.overlays.modal('FinancialProofPage');
+    else return void this.nav.navigateForward(`/${routingURL.PgLandingPage}`);
     await this.getUserProfile();
   }
   dismiss(): void {

@@ -14,7 +14,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { CreditOffers } from '../credit-line/credit-offer';
-import { simpleStop } from '../credit-line/journey';
+import { isUnderWay, simpleStop } from '../credit-line/journey';
 
 /** The steps of an application for credit. Whoever has begun is taken to his next one. */
 @Component({
@@ -39,7 +39,9 @@ import { simpleStop } from '../credit-line/journey';
     </ion-content>
     @if (!showLoader && !refusal && !error) {
       <app-act>
-        <button class="btn" type="button" (click)="navigatePGOverview('Apply')">{{ 'apply-for-credit-line' | notTranslate }}</button>
+        <button class="btn" type="button" (click)="navigatePGOverview('Apply')">
+          {{ (isUnderWay ? 'see-where-it-stands' : 'apply-for-credit-line') | notTranslate }}
+        </button>
       </app-act>
     }
   `,
@@ -60,6 +62,7 @@ export class PgSimpleStepsPage {
     });
   showLoader = true;
   refusal = '';
+  private status?: string;
   error?: unknown;
 
   constructor() {
@@ -69,10 +72,19 @@ export class PgSimpleStepsPage {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
     if (this.showLoader) void this.fetchPgDetails();
+    else void this.lookAgain();
   }
   /** Whoever has opened another page meanwhile isn't led away from there. */
   ionViewWillLeave(): void {
     this.waiting.leave();
+  }
+  /** Whoever comes back may have applied meanwhile. He is led nowhere any more. */
+  private async lookAgain(): Promise<void> {
+    const offer = await this.waiting.answer(this.offers.read()).catch(() => undefined);
+    if (offer) this.status = offer.status?.toUpperCase();
+  }
+  get isUnderWay(): boolean {
+    return isUnderWay(this.status, this.kyc);
   }
   private get kyc(): string | null | undefined {
     return storage.record('user_cred')?.user_kyc_status;
@@ -85,7 +97,8 @@ export class PgSimpleStepsPage {
       const offer = await this.waiting.answer(this.offers.read());
       if (!offer) return;
       this.refusal = offer.refusal;
-      const stop = offer.refusal ? undefined : simpleStop(offer.status?.toUpperCase(), this.kyc, storage.has('userKycInfoPage'));
+      this.status = offer.status?.toUpperCase();
+      const stop = offer.refusal ? undefined : simpleStop(this.status, this.kyc, storage.has('userKycInfoPage'));
       if (stop) await this.way.open(stop, storage.record('sn-org-profile'), true);
     } catch (error) {
       this.error = error;
@@ -94,7 +107,8 @@ export class PgSimpleStepsPage {
   }
 
   navigatePGOverview(button: string): void {
-    if (this.kyc === 'Pending' || this.kyc === 'Approved') void this.way.open('apply');
+    if (this.isUnderWay) void this.way.open('processing');
+    else if (this.kyc === 'Pending' || this.kyc === 'Approved') void this.way.open('apply');
     else this.kycBusinessTypeNav();
     this._aws.triggerTraderEvent(TraderEventType.PG_lets_start_CTA, {
       buttonName: `Tap on ${button}`,
