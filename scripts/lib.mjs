@@ -15,13 +15,14 @@ export function stop(message) {
 }
 
 /**
- * Runs a program and answers its exit code and what it printed. `show` prints it at once instead.
+ * Runs a program and answers its exit code and what it printed. `show` prints it at once instead. A program that goes on
+ * for half a minute after it has printed `last` is ended: its work is done.
  * @param {string} program
  * @param {string[]} args
- * @param {{ show?: boolean, env?: Record<string, string | undefined>, shell?: boolean }} [options]
+ * @param {{ show?: boolean, env?: Record<string, string | undefined>, shell?: boolean, last?: string }} [options]
  * @returns {Promise<{ code: number, output: string }>}
  */
-export function run(program, args, { show = false, env = {}, shell = false } = {}) {
+export function run(program, args, { show = false, env = {}, shell = false, last } = {}) {
   return new Promise(done => {
     const child = spawn(program, args, {
       cwd: root,
@@ -30,9 +31,17 @@ export function run(program, args, { show = false, env = {}, shell = false } = {
       stdio: ['ignore', show ? 'inherit' : 'pipe', show ? 'inherit' : 'pipe'],
     });
     let output = '';
-    for (const stream of [child.stdout, child.stderr]) stream?.setEncoding('utf8').on('data', text => (output += text));
+    let ending;
+    for (const stream of [child.stdout, child.stderr])
+      stream?.setEncoding('utf8').on('data', text => {
+        output += text;
+        if (last && output.includes(last)) ending ??= setTimeout(() => child.kill(), 30_000);
+      });
     child.on('error', error => done({ code: 1, output: String(error) }));
-    child.on('close', code => done({ code: code ?? 1, output }));
+    child.on('close', (code, signal) => {
+      clearTimeout(ending);
+      done({ code: code ?? (ending && signal === 'SIGTERM' ? 0 : 1), output });
+    });
   });
 }
 
@@ -89,7 +98,8 @@ function fingerprint() {
 }
 
 /** Builds the app. Merged, its many small chunks load in a few requests. */
-export const build = (...args) => tool('ng', ['build', '--progress=false', ...args], { env: { NG_BUILD_OPTIMIZE_CHUNKS: '1' } });
+export const build = (...args) =>
+  tool('ng', ['build', '--progress=false', ...args], { env: { NG_BUILD_OPTIMIZE_CHUNKS: '1' }, last: 'Output location' });
 
 /**
  * Builds the app for the local platform when its sources have changed since the last time.

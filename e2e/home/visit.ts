@@ -1,7 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect } from '../fixture';
 
-export const openTab = (page: Page, name: string) => page.locator('app-tab-bar:visible').getByRole('button', { name }).click();
+export const openTab = (page: Page, name: string) =>
+  page.locator('app-tab-bar:visible').getByRole('button', { name }).click({ timeout: 5000 });
 
 /** On a poor line the home gives no place to what comes late, so that nothing moves: it shows in the next visit. */
 export async function seeOnHome(page: Page, ...parts: Locator[]): Promise<void> {

@@ -23,9 +23,12 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await signIn('omar', `/my-requirements/detail/${idOf('requirement', 5)}`);
   const row = page.locator('app-answer-row').first();
   await row.click();
+  // What is accepted can be ordered at once, also while the desk loads again.
+  const desk = platform.dev.hold('GET NET/sn-requirements/get-my-requirement/:id');
   await accept(page);
   await row.click();
   await choose(page, 'Place the order');
+  desk();
   const form = page.locator('app-place-order');
   await expect(form.getByLabel('Phone number of the seller')).not.toHaveValue('');
   await look('place-order', 'whole');

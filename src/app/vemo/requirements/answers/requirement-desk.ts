@@ -107,26 +107,29 @@ export abstract class RequirementDesk {
       no: translate('cancel'),
       isLoss: status !== 'Accepted',
     });
-    if (isSure) await this.proposalStatus(answer._id, status, false, said);
+    if (isSure && (await this.proposalStatus(answer._id, status, false, said)) && status !== 'Cancelled') answer.status = status;
   }
   /** Accepts an offer once its reader has seen how much it is, and from whom. */
   protected async accept(asked: Acceptance): Promise<void> {
     const rejectAll = await this.overlays.dialog<boolean>('AcceptAnswerComponent', asked);
     if (rejectAll === undefined) return;
     const said = translate('accepted-sum', { sum: worthOf(asked.answer), name: asked.answer.organization_id?.organization_name ?? '' });
-    await this.proposalStatus(asked.answer._id, 'Accepted', rejectAll, said);
+    if (await this.proposalStatus(asked.answer._id, 'Accepted', rejectAll, said)) asked.answer.status = 'Accepted';
   }
-  protected async proposalStatus(id: string, status: ProposalStatusBody['status'], reject_all = false, said?: string): Promise<void> {
-    if (this.isSending) return;
+  /** Whether it is done. What follows from that shows at once, also while the desk loads again. */
+  protected async proposalStatus(id: string, status: ProposalStatusBody['status'], reject_all = false, said?: string): Promise<boolean> {
+    if (this.isSending) return false;
     this.changing = id;
     try {
       await this.change(id, { requirement_id: this.id, reject_all, status });
       const { updated, withdrawn = updated } = this.values;
       void this.util.presentToast(said ?? translate(status === 'Cancelled' ? withdrawn : updated));
       this.load();
+      return true;
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
       if (!isDropped(failure)) this.load();
+      return false;
     } finally {
       this.changing = undefined;
     }
