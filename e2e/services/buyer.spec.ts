@@ -78,4 +78,8 @@ test('a port goes with its country, also when the form was closed meanwhile', as
   await page.getByRole('option', { name: 'Morgensiel' }).click();
   await next.click();
   await expect(destination).toContainText('Hamburg');
+  // Goods don't travel from a port to itself.
+  await form.getByRole('button', { name: 'Port of loading' }).click();
+  await page.getByRole('option', { name: 'Hamburg' }).click();
+  await expect(page.getByText('Select different Port')).toBeVisible();
 });

@@ -78,8 +78,8 @@ const STEPS = [
 /** What holds when a quote is booked. */
 export const bookingTerms = {
   data: [
-    { title: 'Pay a part now', text: 'The advance confirms the booking. The rest is due before loading.' },
-    { title: 'Cancel in time', text: 'Up to three days before loading the advance comes back in full.' },
+    { title: 'Pay a part now', text: 'The advance confirms the booking. The rest is due before the work begins.' },
+    { title: 'Cancel in time', text: 'Up to three days before the work begins the advance comes back in full.' },
     { title: 'Price stays', text: 'The price of the quote holds until its end date.' },
     { title: 'Changes', text: 'Another weight or date can change the price. The vendor asks you first.' },
   ],

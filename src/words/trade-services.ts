@@ -244,9 +244,9 @@ export default {
   'contact-the-vendor': ['Contact the vendor', 'कंपनी से संपर्क करें', 'Hubungi vendor'],
   'contacts-did-not-load': ['The contacts did not load', 'संपर्क लोड नहीं हुए', 'Hubungan tidak dimuatkan'],
   'settle-with-the-vendor': [
-    'The rest of the price, changes and cancelling are settled with the vendor. Call or write before the goods are loaded.',
-    'बाकी रकम, बदलाव और रद्द करने की बात कंपनी से तय होती है। माल लदने से पहले फ़ोन करें या लिखें।',
-    'Baki harga, perubahan dan pembatalan diuruskan dengan vendor. Hubungi atau tulis sebelum barang dimuatkan.',
+    'The rest of the price, changes and cancelling are settled with the vendor. Call or write before the work begins.',
+    'बाकी रकम, बदलाव और रद्द करने की बात कंपनी से तय होती है। काम शुरू होने से पहले फ़ोन करें या लिखें।',
+    'Baki harga, perubahan dan pembatalan diuruskan dengan vendor. Hubungi atau tulis sebelum kerja bermula.',
   ],
   'what-you-asked-for': ['What you asked for', 'आपने क्या माँगा', 'Apa yang anda minta'],
   'packed-on-pallets': ['on pallets', 'पैलेट पर', 'di atas palet'],
@@ -421,16 +421,16 @@ export default {
   'One price': ['One price', 'एक ही कीमत', 'Satu harga'],
   'Without a subscription.': ['Without a subscription.', 'बिना सदस्यता के।', 'Tanpa langganan.'],
   'Pay a part now': ['Pay a part now', 'कुछ रकम अभी दें', 'Bayar sebahagian sekarang'],
-  'The advance confirms the booking. The rest is due before loading.': [
-    'The advance confirms the booking. The rest is due before loading.',
-    'एडवांस से बुकिंग पक्की होती है। बाकी रकम लदान से पहले देनी है।',
-    'Pendahuluan mengesahkan tempahan. Baki perlu dibayar sebelum pemuatan.',
+  'The advance confirms the booking. The rest is due before the work begins.': [
+    'The advance confirms the booking. The rest is due before the work begins.',
+    'एडवांस से बुकिंग पक्की होती है। बाकी रकम काम शुरू होने से पहले देनी है।',
+    'Pendahuluan mengesahkan tempahan. Baki perlu dibayar sebelum kerja bermula.',
   ],
   'Cancel in time': ['Cancel in time', 'समय पर रद्द करें', 'Batalkan tepat pada masanya'],
-  'Up to three days before loading the advance comes back in full.': [
-    'Up to three days before loading the advance comes back in full.',
-    'लदान से तीन दिन पहले तक पूरा एडवांस वापस मिलता है।',
-    'Sehingga tiga hari sebelum pemuatan, pendahuluan dipulangkan sepenuhnya.',
+  'Up to three days before the work begins the advance comes back in full.': [
+    'Up to three days before the work begins the advance comes back in full.',
+    'काम शुरू होने से तीन दिन पहले तक पूरा एडवांस वापस मिलता है।',
+    'Sehingga tiga hari sebelum kerja bermula, pendahuluan dipulangkan sepenuhnya.',
   ],
   'Price stays': ['Price stays', 'कीमत वही रहती है', 'Harga kekal'],
   'The price of the quote holds until its end date.': [

@@ -22,6 +22,7 @@ import { ImporterBlockComponent } from './importer-block.component';
 import { BUYER, changeSides } from './deal-sides';
 import { BUYERS_LABELS, LABELS } from './labels';
 import { OwnBlockComponent } from './own-block.component';
+import { isOtherEnd } from './service-defaults';
 import type { Piece } from './service-forms';
 import type { StepGroup } from './service-request';
 
@@ -144,6 +145,7 @@ export class FormPieceComponent implements OnInit {
   }
   async getSourcePort(name: string): Promise<void> {
     const port = await this.overlays.modal<Port>('PortListPage', { heading: LABELS[name] });
+    if (isOtherEnd(this.group, name, port)) return void this.util.presentToast(translate('Select different Port'));
     if (port) this.take({ [name]: port });
   }
   async countrySingle(): Promise<void> {

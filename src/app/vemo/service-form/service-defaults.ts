@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { storage } from '@app/core/storage';
-import type { Country } from '@app/records/lists';
+import type { Country, Port } from '@app/records/lists';
 import { OrdersService } from '@app/services/orders.service';
 import { WebService } from '@app/services/web.service';
 import type { StepGroup } from './service-request';
@@ -41,12 +41,19 @@ export class ServiceDefaults {
       next: ({ data }) => {
         for (const { _id } of data) this.flags.set(_id, country.country_code);
         const port = data.find(({ is_default }) => is_default) ?? data.at(0);
-        if (countries[name] === country._id) fill(group, name, port);
+        // Goods that stay in their country don't travel from a port to itself.
+        if (countries[name] === country._id && !isOtherEnd(group, name, port)) fill(group, name, port);
       },
       // It is asked for again when the step is.
       error: () => undefined,
     });
   }
+}
+
+/** Whether the goods leave or arrive there already. */
+export function isOtherEnd(group: StepGroup, name: string, port: Port | undefined): boolean {
+  const other = name === 'port_of_loading' ? 'port_of_destination' : 'port_of_loading';
+  return !!port && (group.controls[other]?.value as Port | undefined)?._id === port._id;
 }
 
 function fill(group: StepGroup, name: string, value: unknown): void {
