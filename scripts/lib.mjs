@@ -15,14 +15,13 @@ export function stop(message) {
 }
 
 /**
- * Runs a program and answers its exit code and what it printed. `show` prints it at once instead. A program that goes on
- * for half a minute after it has printed `last` is ended: its work is done.
+ * Runs a program and answers its exit code and what it printed. `show` prints it at once instead.
  * @param {string} program
  * @param {string[]} args
- * @param {{ show?: boolean, env?: Record<string, string | undefined>, shell?: boolean, last?: string }} [options]
+ * @param {{ show?: boolean, env?: Record<string, string | undefined>, shell?: boolean }} [options]
  * @returns {Promise<{ code: number, output: string }>}
  */
-export function run(program, args, { show = false, env = {}, shell = false, last } = {}) {
+export function run(program, args, { show = false, env = {}, shell = false } = {}) {
   return new Promise(done => {
     const child = spawn(program, args, {
       cwd: root,
@@ -31,17 +30,9 @@ export function run(program, args, { show = false, env = {}, shell = false, last
       stdio: ['ignore', show ? 'inherit' : 'pipe', show ? 'inherit' : 'pipe'],
     });
     let output = '';
-    let ending;
-    for (const stream of [child.stdout, child.stderr])
-      stream?.setEncoding('utf8').on('data', text => {
-        output += text;
-        if (last && output.includes(last)) ending ??= setTimeout(() => child.kill(), 30_000);
-      });
+    for (const stream of [child.stdout, child.stderr]) stream?.setEncoding('utf8').on('data', text => (output += text));
     child.on('error', error => done({ code: 1, output: String(error) }));
-    child.on('close', (code, signal) => {
-      clearTimeout(ending);
-      done({ code: code ?? (ending && signal === 'SIGTERM' ? 0 : 1), output });
-    });
+    child.on('close', code => done({ code: code ?? 1, output }));
   });
 }
 
@@ -98,8 +89,7 @@ function fingerprint() {
 }
 
 /** Builds the app. Merged, its many small chunks load in a few requests. */
-export const build = (...args) =>
-  tool('ng', ['build', '--progress=false', ...args], { env: { NG_BUILD_OPTIMIZE_CHUNKS: '1' }, last: 'Output location' });
+export const build = (...args) => tool('ng', ['build', '--progress=false', ...args], { env: { NG_BUILD_OPTIMIZE_CHUNKS: '1' } });
 
 /**
  * Builds the app for the local platform when its sources have changed since the last time.

@@ -27,7 +27,7 @@ export class PayablesBottomSheetPage extends InformationSheet {}
 @Component({
   selector: 'app-unused-amounts-bottom-sheet',
   imports: [NotTranslatePipe, SheetComponent],
-  styles: 'p + p { margin-top: 12px; }',
+  styles: 'p ~ p { margin-top: 12px; }',
   template: `<app-sheet [title]="'about-unused' | notTranslate" (closed)="closeBottomSheet()">
     <p>{{ 'about-unused-text' | notTranslate }}</p>
     <p>{{ 'about-unused-back' | notTranslate }}</p>
