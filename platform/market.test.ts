@@ -1,21 +1,13 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import { answers } from './seeds/answers';
 import { currencyOf } from './seeds/currencies';
 import { JEBEL_ALI, JNPT } from './seeds/ports';
 import { unitOf } from './seeds/units';
-import { type Platform, startPlatform } from './server';
 import './seeds/requirements'; // declares the ids below
 import { idOf } from './world';
+import { type Answer, as, platform } from './test-platform';
 
-let platform: Platform;
-beforeAll(async () => (platform = await startPlatform({ quiet: true })));
-beforeEach(() => platform.dev.reset());
-afterAll(() => platform.close());
-
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-type Answer = any;
-const as = (account: string, call: string, body?: object): Promise<Answer> => platform.dev.asPartner(account, call, body);
 const guest = async (path: string): Promise<Answer> => (await fetch(platform.origin + path)).json();
 
 const FEED = 'POST NET/sn-requirements/feed';

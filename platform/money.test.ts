@@ -1,20 +1,12 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { addPayment } from './ledger';
 import { creditLineOf } from './seeds/credit-lines';
 import { papersOf } from './seeds/lender-papers';
 import { organizationOf } from './seeds/organizations';
-import { type Platform, startPlatform } from './server';
+import { type Answer, as, platform } from './test-platform';
 
-let platform: Platform;
-beforeAll(async () => (platform = await startPlatform({ quiet: true })));
-beforeEach(() => platform.dev.reset());
-afterAll(() => platform.close());
-
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-type Answer = any;
-const as = (account: string, call: string, body?: object): Promise<Answer> => platform.dev.asPartner(account, call, body);
 const wallet = (service: string) => run(service, 'PAYWF');
 
 /** The phone of Kaveri's wallet. */

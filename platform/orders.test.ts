@@ -1,18 +1,9 @@
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { answers } from './seeds/answers';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
-import { type Platform, startPlatform } from './server';
 import { run } from './area';
-
-let platform: Platform;
-beforeAll(async () => (platform = await startPlatform({ quiet: true })));
-beforeEach(() => platform.dev.reset());
-afterAll(() => platform.close());
-
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-type Answer = any;
-const as = (account: string, call: string, body?: object): Promise<Answer> => platform.dev.asPartner(account, call, body);
+import { as, platform } from './test-platform';
 
 const PURCHASE = run('vemo-update-purchase-document-status');
 const SALE = run('vemo-update-sales-document-status');

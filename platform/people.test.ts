@@ -1,16 +1,12 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import type { BucketDetails, Organization, Profile, User } from '@app/records/people';
 import { run } from './area';
 import { CAPTCHA } from './captcha';
 import { FOUR_DIGITS, SIX_DIGITS, WRONG_CODE } from './codes';
-import { type Platform, startPlatform } from './server';
 import { idOf } from './world';
-
-let platform: Platform;
-beforeAll(async () => (platform = await startPlatform({ quiet: true })));
-beforeEach(() => platform.dev.reset());
-afterAll(() => platform.close());
+import type { Platform } from './server';
+import { platform } from './test-platform';
 
 const as: Platform['dev']['asPartner'] = (account, call, body) => platform.dev.asPartner(account, call, body);
 const guest = async (path: string, body: object) => {

@@ -1,11 +1,6 @@
 import { io } from 'socket.io-client';
-import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
-import { type Platform, startPlatform } from './server';
-
-let platform: Platform;
-beforeAll(async () => (platform = await startPlatform({ quiet: true })));
-beforeEach(() => platform.dev.reset());
-afterAll(() => platform.close());
+import { describe, expect, it } from 'vitest';
+import { platform } from './test-platform';
 
 const BELL = 'GET ACC/notification/get-notification-count';
 const ask = (path: string, token?: string, headers = {}) =>

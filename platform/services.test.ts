@@ -1,20 +1,12 @@
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { takeOutcome } from './gateway';
 import { inLanguage } from './seeds/notice-words';
 import { notices } from './seeds/notices';
 import { payments } from './seeds/payments';
 import { serviceRequests } from './seeds/service-requests';
 import { coupons, services } from './seeds/trade-services';
-import { type Platform, startPlatform } from './server';
+import { type Answer, as, platform } from './test-platform';
 
-let platform: Platform;
-beforeAll(async () => (platform = await startPlatform({ quiet: true })));
-beforeEach(() => platform.dev.reset());
-afterAll(() => platform.close());
-
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-type Answer = any;
-const as = (account: string, call: string, body?: object): Promise<Answer> => platform.dev.asPartner(account, call, body);
 const newest = () => serviceRequests(platform.world).all()[0]._id;
 const quotesOf = async (request: string) =>
   (await as('meena', `GET NET/dynamic-forms/request-quotations/${request}?skip=0&limit=30`)).services;

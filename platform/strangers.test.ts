@@ -1,20 +1,13 @@
 import { io } from 'socket.io-client';
-import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
-import { type Platform, startPlatform } from './server';
+import { describe, expect, it } from 'vitest';
 import { type AmendmentRow, amendments } from './seeds/amendments';
 import { directors } from './seeds/directors';
 import { orders } from './seeds/orders';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
+import type { Platform } from './server';
+import { type Answer, as, platform } from './test-platform';
 
-let platform: Platform;
-beforeAll(async () => (platform = await startPlatform({ quiet: true })));
-beforeEach(() => platform.dev.reset());
-afterAll(() => platform.close());
-
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-type Answer = any;
-const as = (account: string, call: string, body?: object): Promise<Answer> => platform.dev.asPartner(account, call, body);
 /** Meena's business, whose records Jonas has nothing to do with. */
 const of = (account: string) => platform.dev.account(account);
 const own = <T extends object>(rows: T[], test: (row: T) => boolean): T & { _id: string } => rows.find(test) as T & { _id: string };

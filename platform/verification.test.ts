@@ -1,16 +1,8 @@
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { SIX_DIGITS, WRONG_CODE } from './codes';
-import { type Platform, startPlatform } from './server';
 import { legalTypes } from './seeds/legal-types';
+import { type Answer, as, platform } from './test-platform';
 
-let platform: Platform;
-beforeAll(async () => (platform = await startPlatform({ quiet: true })));
-beforeEach(() => platform.dev.reset());
-afterAll(() => platform.close());
-
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-type Answer = any;
-const as = (account: string, call: string, body?: object): Promise<Answer> => platform.dev.asPartner(account, call, body);
 const states = async (account: string) =>
   (await as(account, 'GET NET/kyc-request/kyc-document-statuses')).map((s: Answer) => [s.proof_name, s.acceptanceStatus]);
 

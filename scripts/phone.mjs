@@ -19,7 +19,6 @@ const REASONS = {
   NSPhotoLibraryAddUsageDescription: 'To keep pictures that you save from the app.',
   NSMicrophoneUsageDescription: 'To record voice messages.',
   NSLocationWhenInUseUsageDescription: 'To protect your account against sign-ins from unusual places.',
-  NSContactsUsageDescription: 'To find the businesses that you know.',
 };
 const PERMISSIONS = [
   'CAMERA',
@@ -27,7 +26,6 @@ const PERMISSIONS = [
   'MODIFY_AUDIO_SETTINGS',
   'ACCESS_COARSE_LOCATION',
   'ACCESS_FINE_LOCATION',
-  'READ_CONTACTS',
   'READ_EXTERNAL_STORAGE" android:maxSdkVersion="32',
   'WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29',
 ];

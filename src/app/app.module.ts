@@ -1,13 +1,13 @@
 import { NgModule } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
-import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptors, withInterceptorsFromDi } from '@angular/common/http';
+import { provideHttpClient, withInterceptors, withInterceptorsFromDi } from '@angular/common/http';
 import { RouteReuseStrategy } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { TokenInterceptor } from '@app/auth/token.interceptor';
+import { tokenInterceptorProvider } from '@app/auth/token.interceptor';
 import { HistoryNav } from '@app/core/history-nav';
 import { silenceInterceptor } from '@app/core/silence.interceptor';
 import { AppComponent } from './app.component';
@@ -31,7 +31,7 @@ import { AppRoutingModule } from './app-routing.module';
     // Another business, product or chat is a page of its own, so that Back leads to the one before.
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideHttpClient(withInterceptors([silenceInterceptor]), withInterceptorsFromDi()),
-    { provide: HTTP_INTERCEPTORS, useClass: TokenInterceptor, multi: true },
+    tokenInterceptorProvider,
   ],
   bootstrap: [AppComponent],
 })

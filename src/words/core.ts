@@ -115,16 +115,9 @@ export default {
   'any-country': ['Any country', 'कोई भी देश', 'Mana-mana negara'],
 
   'sorry-no-result-found': ['Nothing found', 'कुछ नहीं मिला', 'Tiada hasil'],
-  'nothing-here-yet': ['Nothing here yet', 'यहाँ अभी कुछ नहीं है', 'Belum ada apa-apa di sini'],
   'did-not-load': ['This did not load', 'यह लोड नहीं हुआ', 'Ini tidak dapat dimuatkan'],
-  'connection-dropped': [
-    'The connection dropped. Nothing you have written is lost.',
-    'कनेक्शन टूट गया। आपका लिखा सब कुछ सुरक्षित है।',
-    'Sambungan terputus. Semua yang anda tulis masih ada.',
-  ],
   'Something went wrong': ['Something went wrong', 'कुछ गड़बड़ हो गई', 'Ada sesuatu yang tidak kena'],
   'something-went-wrong': ['Something went wrong', 'कुछ गड़बड़ हो गई', 'Ada sesuatu yang tidak kena'],
-  'loading-more-data': ['Loading more', 'और लोड हो रहा है', 'Memuatkan lagi'],
   'not-available-yet': ['Not available yet', 'अभी उपलब्ध नहीं', 'Belum tersedia'],
   'this-page-is-being-built': ['This page is being built.', 'यह पेज बनाया जा रहा है।', 'Halaman ini sedang dibina.'],
 

@@ -4,9 +4,7 @@ import type { Words } from '@app/records/lists';
 export default {
   'use-this-language': ['Use this language', 'यही भाषा रखें', 'Guna bahasa ini'],
   'log-in': ['Log in', 'लॉग इन करें', 'Log masuk'],
-  'i-accept-the': ['I accept the', 'मुझे स्वीकार हैं:', 'Saya terima'],
   'terms-and-conditions': ['terms and conditions', 'नियम और शर्तें', 'terma dan syarat'],
-  'privacy-policy': ['privacy policy', 'गोपनीयता नीति', 'dasar privasi'],
 
   'otp-verification': ['Enter the code', 'कोड डालें', 'Masukkan kod'],
   'we-have-sent-it-to': ['We have sent it to', 'हमने इसे यहाँ भेजा है:', 'Kami telah menghantarnya ke'],
@@ -35,7 +33,6 @@ export default {
     'बताएँ कि आप कहाँ हैं और क्या करते हैं, हम वही दिखाएँगे जो आपके काम का है।',
     'Beritahu lokasi dan kerja anda, dan kami tunjukkan yang sesuai.',
   ],
-  'i-am-a': ['I am', 'मैं हूँ', 'Saya'],
   'Kindly select the country': ['Kindly select the country', 'कृपया देश चुनें', 'Sila pilih negara'],
   'Kindly select trader type': ['Kindly select trader type', 'कृपया चुनें कि आप क्या करते हैं', 'Sila pilih jenis pedagang'],
   Importer: ['Importer', 'आयातक', 'Pengimport'],

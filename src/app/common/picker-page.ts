@@ -3,6 +3,7 @@ import { Overlays } from '@app/core/overlays';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 
 /** What all pages share that open over another one and hand a choice back to it. */
 @Directive()
@@ -16,8 +17,7 @@ export abstract class PickerPage {
   }
 
   protected whitenStatusBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
 
   protected report(type: TraderEventType, details?: EventDetails): void {

@@ -10,8 +10,6 @@ type Moment = string | number | Date | null | undefined;
 export const shortDate = (date: Moment): string => inWords(date, 'short');
 /** "Jan 15, 2027" */
 export const fullDate = (date: Moment): string => inWords(date, 'full');
-/** "Fri, Jan 15, 2027" */
-export const longDate = (date: Moment): string => inWords(date, 'long');
 /** "02:30 PM" */
 export const clockTime = (date: Moment): string => inWords(date, 'time');
 /** "January 2027" */

@@ -1,9 +1,10 @@
-import { priceIn, quantityIn, totalOf } from './units';
+import { priceIn, totalOf } from './units';
 
-it('takes quantities and prices from one unit to another, and says when it can’t', () => {
-  expect([quantityIn(48, 'MT', 'KG'), quantityIn(500, 'KG', 'MT'), quantityIn(2.5, 'QTL', 'KG')]).toEqual([48000, 0.5, 250]);
-  expect([priceIn(1.7, 'KG', 'MT'), priceIn(1700, 'MT', 'KG'), priceIn(3, 'BAG', 'bag')]).toEqual([1700, 1.7, 3]);
-  expect([quantityIn(3, 'BAG', 'KG'), priceIn(3, 'KG', 'LTR'), priceIn(3, undefined, 'KG')]).toEqual([undefined, undefined, undefined]);
+it('takes prices from one unit to another, and says when it can’t', () => {
+  expect([priceIn(1.7, 'KG', 'MT'), priceIn(1700, 'MT', 'KG'), priceIn(250, 'QTL', 'KG'), priceIn(3, 'BAG', 'bag')]).toEqual([
+    1700, 1.7, 2.5, 3,
+  ]);
+  expect([priceIn(3, 'BAG', 'KG'), priceIn(3, 'KG', 'LTR'), priceIn(3, undefined, 'KG')]).toEqual([undefined, undefined, undefined]);
 });
 
 it.each([

@@ -18,12 +18,6 @@ function countIn(unit: Code, other: Code): number | undefined {
   return measure && measure[to] / measure[from];
 }
 
-/** A quantity in another unit: 48 MT are 48,000 KG. Nothing where that can't be told; then the user has to say it. */
-export function quantityIn(quantity: number, unit: Code, other: Code): number | undefined {
-  const count = countIn(other, unit);
-  return count === undefined ? undefined : clean(quantity * count);
-}
-
 /** A price for another unit: 1.70/KG is 1,700/MT. Nothing where that can't be told; then the user has to say it. */
 export function priceIn(price: number, per: Code, other: Code): number | undefined {
   const count = countIn(per, other);

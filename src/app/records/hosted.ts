@@ -94,13 +94,6 @@ export interface LimitText {
   button_name: string;
 }
 
-export interface WorkingHours {
-  start_time: number;
-  end_time: number;
-  /** 0 is Sunday. */
-  disabled_days: number[];
-}
-
 export interface AppLanguage {
   code: string;
   name: string;

@@ -19,6 +19,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { type Relation, relationOf } from '@app/vemo/business/connection-with';
 
@@ -58,7 +59,7 @@ export class WhoViewProfilePage implements OnDestroy {
     this.organization = storage.record('organization');
     this.snOrgProfile = storage.record('sn-org-profile');
     this.viewProfile.renew();
-    this.colourStatusBar();
+    whiteBar(this.util);
     if (!this.snOrgProfile) return;
     this.web.getProfileDetail(this.snOrgProfile._id).subscribe({
       next: ({ data }) => (this.profileDetailData = data),
@@ -66,11 +67,7 @@ export class WhoViewProfilePage implements OnDestroy {
     });
   }
   ionViewWillLeave(): void {
-    this.colourStatusBar();
-  }
-  private colourStatusBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
   ngOnDestroy(): void {
     this.viewProfile.stop();

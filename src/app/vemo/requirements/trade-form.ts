@@ -19,6 +19,7 @@ import type { SalesDocumentRecord } from '@app/records/market';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
@@ -89,14 +90,10 @@ export abstract class TradeForm implements OnDestroy {
   private keeping?: Subscription;
 
   ionViewWillEnter(): void {
-    this.whiten();
+    whiteBar(this.util);
   }
   ionViewWillLeave(): void {
-    this.whiten();
-  }
-  private whiten(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
 
   ngOnDestroy(): void {

@@ -11,6 +11,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { ServiceWays } from '../my-services/service-ways';
@@ -71,14 +72,10 @@ export class ServicesFormPage implements OnInit {
     this.load();
   }
   ionViewWillEnter(): void {
-    this.whiten();
+    whiteBar(this.util);
   }
   ionViewWillLeave(): void {
-    this.whiten();
-  }
-  private whiten(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
 
   load(): void {

@@ -2,6 +2,7 @@ import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { BaseModule } from '@app/ui/base.module';
 import { LoanWays } from '../loans/loan-ways';
 
@@ -36,14 +37,10 @@ export class LoanStatusPage {
   readonly stops = ['request', 'check', 'money', 'repay', 'close'];
 
   ionViewWillEnter(): void {
-    this.whiten();
+    whiteBar(this.util);
   }
   ionViewWillLeave(): void {
-    this.whiten();
-  }
-  private whiten(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
   navigateFAQ(): void {
     this.ways.questions();

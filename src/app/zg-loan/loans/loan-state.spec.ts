@@ -1,5 +1,5 @@
 import type { Loan } from '@app/records/credit';
-import { dateOfLoan, daysLeft, standingOf, sumsOfLoan } from './loan-state';
+import { daysLeft, standingOf, sumsOfLoan } from './loan-state';
 
 it.each([
   ['09-01-2027', '2027-01-04', 5, 'wait'],
@@ -20,9 +20,3 @@ it.each<[Loan, number, number]>([
   [{ approvedAmount: 0, requestedAmount: 900 }, 900, 900],
   [{ requestedAmount: 0.1, interestAmount: 0.2 }, 0.1, 0.3],
 ])('%j comes to', (loan, borrowed, repay) => expect(sumsOfLoan(loan)).toMatchObject({ borrowed, repay }));
-
-it.each<[Loan, string]>([
-  [{ internalStatus: 'ACTIVE', actualDisbursementDate: '02-01-2027', approvedOnDate: '01-01-2027' }, 'Jan 2, 2027'],
-  [{ internalStatus: 'ACTIVE', approvedOnDate: '01-01-2027' }, 'Jan 1, 2027'],
-  [{ internalStatus: 'REJECTED', requestedDate: '2026-12-30T08:00:00.000Z' }, 'Dec 30, 2026'],
-])('%j is of', (loan, date) => expect(dateOfLoan(loan)).toBe(date));

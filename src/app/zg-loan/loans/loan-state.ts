@@ -1,4 +1,4 @@
-import { dayAt, fullDay, shortDay } from '@app/core/dates';
+import { dayAt, shortDay } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';
 import type { CashTransaction } from '@app/records/wallet';
@@ -57,12 +57,6 @@ export function sumsOfLoan(loan: Loan) {
   const charges = loan.additionalCharges ?? [];
   const repay = totalOf([borrowed, interest, ...charges.map(charge => charge.amount)], loan.currencyDetail?.currency_code);
   return { borrowed, interest, charges, repay };
-}
-
-/** The day by which a loan is found: when it was paid out, approved, or asked for. */
-export function dateOfLoan({ internalStatus, actualDisbursementDate, approvedOnDate, requestedDate }: Loan): string {
-  const paidOut = internalStatus === 'ACTIVE' ? loanDay(actualDisbursementDate) : '';
-  return fullDay(paidOut || loanDay(approvedOnDate) || requestedDate);
 }
 
 const REPAYMENTS: Partial<Record<string, [Tone, string]>> = {

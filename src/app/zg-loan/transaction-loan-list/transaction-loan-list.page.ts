@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { BaseModule } from '@app/ui/base.module';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 
@@ -42,14 +43,10 @@ export class TransactionLoanListPage {
     addIcons({ chevronForwardOutline });
   }
   ionViewWillEnter(): void {
-    this.whiten();
+    whiteBar(this.util);
   }
   ionViewWillLeave(): void {
-    this.whiten();
-  }
-  private whiten(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
   go(page: 'ZgLoanDashboardPage' | 'PastLoanListPage'): void {
     void this.nav.navigateForward(`/${routingURL[page]}`);

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 
 /** What comes after the preparation: the check itself, which begins here. */
 @Component({
@@ -28,14 +29,10 @@ export class KycVerificationSuccessPage {
   private readonly util = inject(UtilService);
 
   ionViewWillEnter(): void {
-    this.colour();
+    whiteBar(this.util);
   }
   ionViewWillLeave(): void {
-    this.colour();
-  }
-  private colour(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
 
   kycVerified(): void {

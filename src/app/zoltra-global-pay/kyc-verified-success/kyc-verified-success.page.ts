@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { WayOut } from '@app/core/way-out';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 
 /** What the wallet can do once the identity is checked. */
 @Component({
@@ -37,14 +38,10 @@ export class KycVerifiedSuccessPage {
   readonly benefits = ['wallet-receives', 'wallet-pays', 'wallet-withdraws'];
 
   ionViewWillEnter(): void {
-    this.colour();
+    whiteBar(this.util);
   }
   ionViewWillLeave(): void {
-    this.colour();
-  }
-  private colour(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
 
   async virtualAccount(): Promise<void> {

@@ -21,6 +21,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
 import { ownStatus } from '../order-sides';
@@ -107,14 +108,10 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     this.waiting.leave();
   }
   ionViewWillEnter(): void {
-    this.colour();
+    whiteBar(this.util);
   }
   ionViewWillLeave(): void {
-    this.colour();
-  }
-  private colour(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
 
   /** The buyer says what it paid, the seller what it got. */

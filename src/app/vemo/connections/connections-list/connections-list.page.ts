@@ -9,6 +9,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { BusinessActions, isOwnBusiness } from '@app/vemo/business/business-actions';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
@@ -41,16 +42,12 @@ export class ConnectionsListPage implements OnDestroy {
   }
 
   ionViewWillEnter(): void {
-    this.whiten();
+    whiteBar(this.util);
     this.connectionList.renew();
   }
   ionViewWillLeave(): void {
     this.util.getBucketDetails();
-    this.whiten();
-  }
-  private whiten(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
   ngOnDestroy(): void {
     this.connectionList.stop();

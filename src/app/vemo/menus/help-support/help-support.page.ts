@@ -5,6 +5,7 @@ import { Outside } from '@app/device/outside';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import calendarOutline from '@icons/calendar-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
@@ -71,10 +72,10 @@ export class HelpSupportPage {
 
   ionViewWillEnter(): void {
     this.load();
-    this.whiteStatusBar();
+    whiteBar(this.util);
   }
   ionViewWillLeave(): void {
-    this.whiteStatusBar();
+    whiteBar(this.util);
   }
 
   load(): void {
@@ -113,9 +114,5 @@ export class HelpSupportPage {
         keep('');
       },
     });
-  }
-  private whiteStatusBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 }

@@ -14,6 +14,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import logoWhatsapp from '@icons/logo-whatsapp.svg';
 import type { LaneNotice } from './ff-dialogs.component';
 import { daysText } from '../service-look';
@@ -60,14 +61,10 @@ export class FfListPage implements OnDestroy {
     this.ffList.stop();
   }
   ionViewWillEnter(): void {
-    this.whiten();
+    whiteBar(this.util);
   }
   ionViewWillLeave(): void {
-    this.whiten();
-  }
-  private whiten(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
 
   get notice(): LaneNotice {

@@ -10,6 +10,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import folderOpenOutline from '@icons/folder-open-outline.svg';
 import { SERVICE_FORMS } from '../../service-form/service-forms';
@@ -57,18 +58,14 @@ export class MyServiceListPage implements OnInit, OnDestroy {
     clearInterval(this.ticker);
   }
   ionViewWillEnter(): void {
-    this.whiten();
+    whiteBar(this.util);
     clearInterval(this.ticker);
     this.ticker = setInterval(() => undefined, 1000);
     this.renewOpened();
   }
   ionViewWillLeave(): void {
-    this.whiten();
+    whiteBar(this.util);
     clearInterval(this.ticker);
-  }
-  private whiten(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
   /** Its quotes may have come, or one was booked. All others keep their place. */
   private renewOpened(): void {

@@ -8,6 +8,7 @@ import type { ServiceQuoteRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import { QuoteWays } from '../quote-ways';
 
@@ -59,15 +60,11 @@ export class MyServiceQuotationListPage implements OnInit, OnDestroy {
     this.list.stop();
   }
   ionViewWillEnter(): void {
-    this.whiten();
+    whiteBar(this.util);
     // One may have been booked.
     if (this.list.state === 'ready') this.list.renew();
   }
   ionViewWillLeave(): void {
-    this.whiten();
-  }
-  private whiten(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
 }

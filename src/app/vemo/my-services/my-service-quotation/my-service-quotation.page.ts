@@ -10,6 +10,7 @@ import type { CouponRecord, ServiceQuotation, ServiceQuoteRecord } from '@app/re
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import type { BillLine } from '@app/ui/bill.component';
 import checkmarkCircle from '@icons/checkmark-circle.svg';
@@ -66,14 +67,10 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
     this.booking.leave();
   }
   ionViewWillEnter(): void {
-    this.whiten();
+    whiteBar(this.util);
   }
   ionViewWillLeave(): void {
-    this.whiten();
-  }
-  private whiten(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
 
   load(): void {

@@ -2,6 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { Checkout, type CheckoutError, type CheckoutReceipt } from '@app/device/checkout';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 
 export interface PaymentResult {
   status: 'PAID' | 'FAILED' | null;
@@ -38,14 +39,10 @@ export class PaymentDetailPage implements OnInit {
     void this.open();
   }
   ionViewWillEnter(): void {
-    this.whiten();
+    whiteBar(this.util);
   }
   ionViewWillLeave(): void {
-    this.whiten();
-  }
-  private whiten(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
 
   async open(): Promise<void> {

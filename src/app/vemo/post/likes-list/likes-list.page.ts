@@ -9,6 +9,7 @@ import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import heartOutline from '@icons/heart-outline.svg';
 
@@ -32,20 +33,16 @@ export class LikesListPage implements OnDestroy {
     addIcons({ heartOutline });
   }
   ionViewWillEnter(): void {
-    this.whitenStatusBar();
+    whiteBar(this.util);
     this.organization = storage.record('organization');
     this._id = this.route.snapshot.paramMap.get('id') ?? '';
     this.likeList.renew();
   }
   ionViewWillLeave(): void {
-    this.whitenStatusBar();
+    whiteBar(this.util);
   }
   ngOnDestroy(): void {
     this.likeList.stop();
-  }
-  private whitenStatusBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   doRefresh(): void {

@@ -7,6 +7,7 @@ import type { SnPost } from '@app/records/feed';
 import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import newspaperOutline from '@icons/newspaper-outline.svg';
 import { PostActions } from '../post-actions';
@@ -41,19 +42,15 @@ export class PostDetailPage implements OnDestroy {
     addIcons({ newspaperOutline });
   }
   ionViewWillEnter(): void {
-    this.whitenStatusBar();
+    whiteBar(this.util);
     this.id = this.route.snapshot.paramMap.get('id') ?? '';
     this.postDetails();
   }
   ionViewWillLeave(): void {
-    this.whitenStatusBar();
+    whiteBar(this.util);
   }
   ngOnDestroy(): void {
     this.loading?.unsubscribe();
-  }
-  private whitenStatusBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   /** What shows stays until there is something newer, also when nothing comes. */

@@ -6,6 +6,7 @@ import { storage } from '@app/core/storage';
 import type { Collection } from '@app/records/market';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import createOutline from '@icons/create-outline.svg';
 
 /** The products in one collection of a business, which its owner can rename. */
@@ -41,14 +42,10 @@ export class CollectionListPage {
     addIcons({ createOutline });
   }
   ionViewWillEnter(): void {
-    this.whiteBar();
+    whiteBar(this.util);
   }
   ionViewWillLeave(): void {
-    this.whiteBar();
-  }
-  private whiteBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
 
   get isOwn(): boolean {

@@ -5,6 +5,7 @@ import type { Collection } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 
 /** The shop of a business: its collections, then all its products. */
 @Component({
@@ -53,19 +54,15 @@ export class ProductCollectionListPage implements OnDestroy {
   private asked?: Subscription;
 
   ionViewWillEnter(): void {
-    this.whiteBar();
+    whiteBar(this.util);
     // Again on the way back: a collection may have another name by now.
     this.getProduct();
   }
   ionViewWillLeave(): void {
-    this.whiteBar();
+    whiteBar(this.util);
   }
   ngOnDestroy(): void {
     this.asked?.unsubscribe();
-  }
-  private whiteBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   getProduct(): void {

@@ -12,6 +12,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { Covers } from '@app/vemo/business-editor/covers';
 
@@ -41,17 +42,13 @@ export class CoverImgEditPage {
   private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged });
 
   ionViewWillEnter(): void {
-    this.whiteBar();
+    whiteBar(this.util);
     this.id = this.route.snapshot.paramMap.get('id') ?? '';
     void this.getUserProfile();
   }
   ionViewWillLeave(): void {
-    this.whiteBar();
+    whiteBar(this.util);
     this.waiting.leave();
-  }
-  private whiteBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
   canDeactivate(): Promise<boolean> {
     return this.way.mayLeave();

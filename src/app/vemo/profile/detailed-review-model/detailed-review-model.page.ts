@@ -10,6 +10,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { ReportAccess } from '@app/vemo/business/report-access';
 
@@ -48,16 +49,12 @@ export class DetailedReviewModelPage {
   }
 
   ionViewWillEnter(): void {
-    this.whiteBar();
+    whiteBar(this.util);
     this.getUserProfile();
   }
   ionViewWillLeave(): void {
-    this.whiteBar();
+    whiteBar(this.util);
     this.loads.unsubscribe();
-  }
-  private whiteBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   getUserProfile(): void {

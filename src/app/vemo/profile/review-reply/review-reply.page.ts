@@ -9,6 +9,7 @@ import type { ReviewRecord } from '@app/records/network';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 
 const PAGE = 'Review Reply Page';
@@ -42,16 +43,12 @@ export class ReviewReplyPage {
   private draft?: Draft<string>;
 
   ionViewWillEnter(): void {
-    this.whiteBar();
+    whiteBar(this.util);
     void this.load();
   }
   ionViewWillLeave(): void {
-    this.whiteBar();
+    whiteBar(this.util);
     this.waiting.leave();
-  }
-  private whiteBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   async load(): Promise<void> {

@@ -11,6 +11,7 @@ import type { Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 
 const PAGE = 'Write Review Page';
@@ -63,16 +64,12 @@ export class WriteReviewPage {
   hasDraft = false;
 
   ionViewWillEnter(): void {
-    this.whiteBar();
+    whiteBar(this.util);
     void this.load();
   }
   ionViewWillLeave(): void {
-    this.whiteBar();
+    whiteBar(this.util);
     this.waiting.leave();
-  }
-  private whiteBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   async load(): Promise<void> {

@@ -12,6 +12,7 @@ import type { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 
 /** Enquiries about products, sent or received. */
 @Directive()
@@ -39,16 +40,12 @@ export abstract class EnquiryList implements OnInit, OnDestroy {
     this.list.stop();
   }
   ionViewWillEnter(): void {
-    this.whiteStatusBar();
+    whiteBar(this.util);
     // Another one may have been sent or answered meanwhile.
     if (this.list.state === 'ready') this.list.renew();
   }
   ionViewWillLeave(): void {
-    this.whiteStatusBar();
-  }
-  private whiteStatusBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
 
   readonly pictureOf = ({ source_id }: SalesDocumentRecord): string | undefined => firstPicture(source_id?.media);

@@ -15,6 +15,7 @@ import type { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { isOwn } from '../requirement-actions';
 import { type Acceptance, worthOf } from './accept-answer.component';
 
@@ -82,15 +83,11 @@ export abstract class RequirementDesk {
   }
 
   ionViewWillEnter(): void {
-    this.whiteStatusBar();
+    whiteBar(this.util);
     this.load();
   }
   ionViewWillLeave(): void {
-    this.whiteStatusBar();
-  }
-  private whiteStatusBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
 
   /** Reads everything anew; what is shown stays meanwhile. */

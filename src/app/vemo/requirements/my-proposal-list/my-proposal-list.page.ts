@@ -2,6 +2,7 @@ import { Component, inject, ViewChild } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { MyProposalCardComponent } from '../my-proposal-card/my-proposal-card.component';
 
@@ -41,14 +42,10 @@ export class MyProposalListPage {
   }
 
   ionViewWillEnter(): void {
-    this.whiteStatusBar();
+    whiteBar(this.util);
     this.card?.renew();
   }
   ionViewWillLeave(): void {
-    this.whiteStatusBar();
-  }
-  private whiteStatusBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
 }

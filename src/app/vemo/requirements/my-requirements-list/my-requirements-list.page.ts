@@ -1,6 +1,7 @@
 import { Component, inject, ViewChild } from '@angular/core';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { MyRequirementsCardComponent } from '../my-requirements-card/my-requirements-card.component';
 
 /** The requirements that the business has posted. */
@@ -22,16 +23,12 @@ export class MyRequirementsListPage {
   readonly account = routingURL.MenuPage;
 
   ionViewWillEnter(): void {
-    this.whiteStatusBar();
+    whiteBar(this.util);
     // Answers may have come in, or one was closed on its own page.
     if (this.shown?.requirementList.state === 'ready') this.shown.requirementList.renew();
   }
   ionViewWillLeave(): void {
-    this.whiteStatusBar();
+    whiteBar(this.util);
     this.util.getBucketDetails();
-  }
-  private whiteStatusBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 }

@@ -10,6 +10,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 import businessOutline from '@icons/business-outline.svg';
@@ -51,15 +52,11 @@ export class SearchHistoryPage implements OnInit, OnDestroy {
     if (this.auth.hasToken()) this.recentSearch();
   }
   ionViewWillEnter(): void {
-    this.colourStatusBar();
+    whiteBar(this.util);
     setTimeout(() => this.searchbar.focus(), 300);
   }
   ionViewWillLeave(): void {
-    this.colourStatusBar();
-  }
-  private colourStatusBar(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
   ngOnDestroy(): void {
     clearTimeout(this.search_timeout);

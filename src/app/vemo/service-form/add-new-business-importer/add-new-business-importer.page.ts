@@ -15,6 +15,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
@@ -53,14 +54,10 @@ export class AddNewBusinessImporterPage implements OnDestroy {
   private lookup = { email: '', found: Promise.resolve<FoundUser | undefined>(undefined) };
 
   ionViewWillEnter(): void {
-    this.whiten();
+    whiteBar(this.util);
   }
   ionViewWillLeave(): void {
-    this.whiten();
-  }
-  private whiten(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
   ngOnDestroy(): void {
     this.waiting.leave();

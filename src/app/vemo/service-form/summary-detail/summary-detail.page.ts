@@ -9,6 +9,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { whiteBar } from '@app/services/util/white-bar';
 import type { BillLine } from '@app/ui/bill.component';
 import { billOf } from '../../my-services/quote-bill';
 
@@ -61,14 +62,10 @@ export class SummaryDetailPage implements OnInit {
     this.load();
   }
   ionViewWillEnter(): void {
-    this.whiten();
+    whiteBar(this.util);
   }
   ionViewWillLeave(): void {
-    this.whiten();
-  }
-  private whiten(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
+    whiteBar(this.util);
   }
   load(): void {
     this.error = undefined;
