@@ -152,7 +152,7 @@ describe('the wallet', () => {
       currency: { currency_code: 'INR' },
     });
     const remove = (id: number) => as('meena', wallet('delete-bank-account'), { input: { id } });
-    await expect(remove(1)).rejects.toThrow('cannot be removed');
+    await expect(remove(1)).rejects.toThrow('cannot be deleted');
     await expect(remove(7004)).rejects.toThrow('Not Found');
     await expect(as('meena', 'GET ACC/bank-accounts/7004')).rejects.toThrow('404 Not Found');
     await remove(7001);

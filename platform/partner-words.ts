@@ -1,26 +1,29 @@
 /** What the pages of partners say, in Hindi and Malay. A text without an entry shows as it stands. */
 export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: string]> = {
   // Consent to an order
-  'Please agree to the payment guarantee first': ['कृपया पहले भुगतान गारंटी के लिए सहमति दें', 'Sila bersetuju dengan jaminan bayaran dahulu'],
+  'Please agree to the payment guarantee first': [
+    'कृपया पहले भुगतान गारंटी के लिए सहमति दें',
+    'Sila beri persetujuan kepada jaminan bayaran dahulu',
+  ],
   'This code is not right. Please check it': ['यह कोड सही नहीं है। कृपया जाँचें', 'Kod ini tidak betul. Sila semak'],
   'The order has changed. Please look again': ['ऑर्डर बदल गया है। कृपया फिर देखें', 'Pesanan telah berubah. Sila lihat semula'],
   'We have read this order. We agree that the lender pays the seller on the due date if we have not done so, and that we then owe the amount to the lender.':
     [
-      'हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने भुगतान नहीं किया, तो ऋणदाता नियत तारीख को विक्रेता को भुगतान करेगा, और फिर हमें यह राशि ऋणदाता को चुकानी होगी।',
+      'हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने भुगतान नहीं किया, तो ऋणदाता आखिरी तारीख को विक्रेता को भुगतान करेगा, और फिर हमें यह राशि ऋणदाता को चुकानी होगी।',
       'Kami telah membaca pesanan ini. Kami bersetuju bahawa pemberi pinjaman membayar penjual pada tarikh akhir jika kami belum berbuat demikian, dan kami kemudian berhutang amaun itu kepada pemberi pinjaman.',
     ],
   // Trades
   Orders: ['ऑर्डर', 'Pesanan'],
   'No orders yet': ['अभी कोई ऑर्डर नहीं', 'Belum ada pesanan'],
   'Orders between you and your partners show here.': [
-    'आपके और आपके पार्टनर के बीच के ऑर्डर यहाँ दिखते हैं।',
+    'आपके और आपके साझेदारों के बीच के ऑर्डर यहाँ दिखते हैं।',
     'Pesanan antara anda dan rakan niaga dipaparkan di sini.',
   ],
-  'You buy from {name}': ['आप {name} से ख़रीदते हैं', 'Anda membeli daripada {name}'],
+  'You buy from {name}': ['आप {name} से खरीदते हैं', 'Anda membeli daripada {name}'],
   'You sell to {name}': ['आप {name} को बेचते हैं', 'Anda menjual kepada {name}'],
   'Orders of {name}': ['{name} के ऑर्डर', 'Pesanan {name}'],
   'Documents and shipment': ['दस्तावेज़ और शिपमेंट', 'Dokumen dan penghantaran'],
-  'Open the certificate of origin': ['मूल प्रमाणपत्र खोलें', 'Buka sijil asal'],
+  'Open the certificate of origin': ['सर्टिफ़िकेट ऑफ़ ओरिजिन खोलें', 'Buka sijil asal'],
   'Follow the shipment': ['शिपमेंट ट्रैक करें', 'Jejaki penghantaran'],
   'To my loans': ['मेरे लोन पर जाएँ', 'Ke pinjaman saya'],
   'Finish the loan order': ['लोन ऑर्डर पूरा करें', 'Selesaikan pesanan pinjaman'],
@@ -39,8 +42,8 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'your business': ['आपकी कंपनी', 'perniagaan anda'],
   'You are logged out': ['आप लॉग आउट हो चुके हैं', 'Anda telah log keluar'],
   'Waiting for an answer': ['जवाब का इंतज़ार', 'Menunggu jawapan'],
-  Accepted: ['स्वीकार किया गया', 'Diterima'],
-  Rejected: ['अस्वीकार', 'Ditolak'],
+  Accepted: ['स्वीकार हुआ', 'Diterima'],
+  Rejected: ['अस्वीकृत', 'Ditolak'],
   Withdrawn: ['वापस लिया गया', 'Ditarik balik'],
   Cancelled: ['रद्द', 'Dibatalkan'],
   'About to close': ['बंद होने वाला', 'Akan ditutup'],
@@ -83,17 +86,17 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'Credit Note': ['क्रेडिट नोट', 'Nota Kredit'],
   'Debit Note': ['डेबिट नोट', 'Nota Debit'],
   Amount: ['राशि', 'Amaun'],
-  Goods: ['माल', 'Barangan'],
+  Goods: ['माल', 'Barang'],
   Total: ['कुल', 'Jumlah'],
-  Buyer: ['ख़रीदार', 'Pembeli'],
+  Buyer: ['खरीदार', 'Pembeli'],
   Seller: ['विक्रेता', 'Penjual'],
-  'You buy from': ['आप इनसे ख़रीदते हैं', 'Anda membeli daripada'],
+  'You buy from': ['आप इनसे खरीदते हैं', 'Anda membeli daripada'],
   'You sell to': ['आप इन्हें बेचते हैं', 'Anda menjual kepada'],
-  'To be paid by': ['भुगतान की तारीख़', 'Perlu dibayar sebelum'],
+  'To be paid by': ['भुगतान की तारीख', 'Perlu dibayar sebelum'],
   'Payment terms': ['भुगतान की शर्तें', 'Terma bayaran'],
   Quality: ['गुणवत्ता', 'Kualiti'],
   'Ship by': ['भेजने की आखिरी तारीख', 'Tarikh akhir penghantaran'],
-  'Expected arrival': ['अनुमानित आगमन', 'Jangkaan tiba'],
+  'Expected arrival': ['पहुँचने की संभावित तारीख', 'Jangkaan tiba'],
   'New: {name}': ['नया: {name}', 'Baharu: {name}'],
   'Accept the order for {total}': ['{total} का ऑर्डर स्वीकार करें', 'Terima pesanan {total}'],
   'I give consent to this loan': ['मैं इस लोन के लिए सहमति देता/देती हूँ', 'Saya memberi persetujuan kepada pinjaman ini'],
@@ -105,8 +108,8 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
 
   // Invitation
   'Invite somebody': ['किसी को आमंत्रित करें', 'Jemput seseorang'],
-  'They get a link by e-mail. After signing in they work for {name}.': [
-    'उन्हें ई-मेल से लिंक मिलता है। साइन इन के बाद वे {name} के लिए काम करते हैं।',
+  'They get a link by e-mail. After logging in they work for {name}.': [
+    'उन्हें ई-मेल से लिंक मिलता है। लॉग इन के बाद वे {name} के लिए काम करते हैं।',
     'Mereka menerima pautan melalui e-mel. Selepas log masuk, mereka bekerja untuk {name}.',
   ],
   Name: ['नाम', 'Nama'],
@@ -147,8 +150,8 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   Sign: ['हस्ताक्षर करें', 'Tandatangan'],
   'Let it fail': ['असफल होने दें', 'Biarkan gagal'],
   Cancel: ['रद्द करें', 'Batal'],
-  'Loan agreement': ['लोन अनुबंध', 'Perjanjian pinjaman'],
-  'Direct debit for your repayments': ['आपकी किस्तों के लिए ऑटो डेबिट', 'Debit terus untuk bayaran balik anda'],
+  'Loan agreement': ['लोन एग्रीमेंट', 'Perjanjian pinjaman'],
+  'Direct debit for your repayments': ['चुकौती के लिए ऑटो-डेबिट', 'Debit terus untuk bayaran balik anda'],
   'You can go back to the app now.': ['अब आप ऐप पर लौट सकते हैं।', 'Anda boleh kembali ke aplikasi sekarang.'],
   'Back to the app': ['ऐप पर वापस जाएँ', 'Kembali ke aplikasi'],
   'Signed already. Back to the app': ['हस्ताक्षर हो चुके हैं। ऐप पर वापस जाएँ', 'Sudah ditandatangani. Kembali ke aplikasi'],
@@ -159,11 +162,11 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   ],
 
   // Papers for a lender
-  'Papers for your lender': ['आपके ऋणदाता के लिए दस्तावेज़', 'Dokumen untuk pemberi pinjaman anda'],
+  'Documents for your lender': ['ऋणदाता के लिए दस्तावेज़', 'Dokumen untuk pemberi pinjaman'],
   'Bank statement of the last six months': ['पिछले छह महीने का बैंक स्टेटमेंट', 'Penyata bank enam bulan terakhir'],
   'A photo of yourself': ['आपकी एक फ़ोटो', 'Gambar diri anda'],
   'Udyam registration': ['उद्यम पंजीकरण', 'Pendaftaran Udyam'],
-  'A photo of your business address': ['आपके कारोबार के पते की फ़ोटो', 'Gambar alamat perniagaan anda'],
+  'A photo of your business address': ['आपकी कंपनी के पते की फ़ोटो', 'Gambar alamat perniagaan anda'],
   'A short video call': ['एक छोटी वीडियो कॉल', 'Panggilan video yang singkat'],
   'Still to do': ['अभी बाकी है', 'Belum selesai'],
   'Handed in': ['जमा हो गया', 'Sudah diserahkan'],
@@ -173,8 +176,8 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
 
   // Others
   'Zoltra Global on the web': ['वेब पर Zoltra Global', 'Zoltra Global di web'],
-  'Sign in here with the same e-mail address.': ['यहाँ उसी ई-मेल पते से साइन इन करें।', 'Log masuk di sini dengan alamat e-mel yang sama.'],
-  'Book a call': ['कॉल बुक करें', 'Tempah panggilan'],
+  'Log in here with the same e-mail address.': ['यहाँ उसी ई-मेल पते से लॉग इन करें।', 'Log masuk di sini dengan alamat e-mel yang sama.'],
+  'Book a call': ['कॉल का समय चुनें', 'Tempah panggilan'],
   'Choose a time. We call the number of your business.': [
     'समय चुनें। हम आपकी कंपनी के नंबर पर कॉल करेंगे।',
     'Pilih masa. Kami akan menghubungi nombor perniagaan anda.',

@@ -35,7 +35,7 @@ const WAYS: [button: string, address: string | RegExp][] = [
   ['Wallet', '/zoltra-pay/virtual-account/detail'],
   ['Trade credit', '/zg-loan/dashboard'],
   ['Invest', '/how-it-works/invest'],
-  ['Apply for a loan', '/zg-loan/dashboard?type=loan'],
+  ['Ask for a loan', '/zg-loan/dashboard?type=loan'],
   ['Get your business verified', '/business-verification'],
   ['Post requirement', '/requirements/create'],
   ['Add an order', '/oms/new-order'],

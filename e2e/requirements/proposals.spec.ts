@@ -103,7 +103,7 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
 
   // Taking it back ends the offer, which the buyer reads before and the seller afterwards.
   await choose(page, 'Take the acceptance back');
-  await expect(page.getByRole('dialog', { name: 'withdraw this proposal' })).toContainText('This offer ends with it');
+  await expect(page.getByRole('dialog', { name: 'withdraw this proposal' })).toContainText('This proposal ends with it');
   await choose(page, 'Confirm');
   await expect(page.getByText('You took the acceptance back')).toBeVisible();
   await seller.goto('/my-proposals');

@@ -32,7 +32,7 @@ test('whoever buys names the seller, and is the buyer himself', async ({ page, s
   await form.getByRole('button', { name: 'I am the buyer' }).click();
   await expect(form.getByLabel('You buy from')).toHaveValue('Kaveri Agro Exports');
   await send.click();
-  await page.getByRole('button', { name: 'View the request' }).click();
+  await page.getByRole('button', { name: 'See the request' }).click();
 
   const { field_config } = serviceRequests(platform.world).all().at(-1)!;
   expect(field_config).toHaveLength(21);

@@ -65,7 +65,7 @@ test('escrow is asked for with a new buyer, and its quotes come after a while', 
     ).split(' '),
   );
 
-  await sent.getByRole('button', { name: 'View the request' }).click();
+  await sent.getByRole('button', { name: 'See the request' }).click();
   const detail = page.locator('app-my-service-detail');
   await expect(detail.getByText('Quotes are on their way')).toBeVisible();
   await expect(detail.getByText('INR 850,000.00').or(detail.getByText('INR 8,50,000.00'))).toBeVisible();
@@ -118,7 +118,7 @@ test('each service asks for what it needs, and sends every value once', async ({
     currency: null,
   });
   expect(Object.keys(fields)).toHaveLength(21);
-  await page.getByRole('button', { name: 'View the request' }).click();
+  await page.getByRole('button', { name: 'See the request' }).click();
   await expect(page.locator('app-my-service-detail').getByText('Weight, Quality and purity')).toBeVisible();
 
   // Somebody else is verified in two steps, and back and forth sends nothing twice.

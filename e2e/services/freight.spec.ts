@@ -48,7 +48,7 @@ test('goods are moved: three steps, quotes, a coupon, a booking and its advance'
   await expect(form.getByLabel('Customs clearance')).not.toBeChecked();
   await look('freight-3', 'whole');
   await next.click();
-  await page.getByRole('button', { name: 'View the request' }).click();
+  await page.getByRole('button', { name: 'See the request' }).click();
 
   const sent = serviceRequests(platform.world).all().at(-1)!;
   const names = sent.field_config.map(({ field_name }) => field_name);

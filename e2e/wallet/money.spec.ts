@@ -50,7 +50,7 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await page.getByRole('button', { name: 'Withdraw INR 1,000.75' }).click();
   const done = page.locator('app-withdrawal-successful');
   await expect(done).toContainText('INR 1,000.75');
-  await done.getByRole('button', { name: 'View transactions' }).click();
+  await done.getByRole('button', { name: 'See transactions' }).click();
   const detail = page.locator('app-transaction-details');
   await expect(detail).toContainText('On its way');
   await detail.getByRole('button', { name: 'Close' }).click();
@@ -71,7 +71,7 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
 
   // Once it has arrived, history, balance and home say the same.
   await clock.pass(25);
-  await done.getByRole('button', { name: 'View transactions' }).click();
+  await done.getByRole('button', { name: 'See transactions' }).click();
   await expect(detail).toContainText('Done');
   await detail.getByRole('button', { name: 'Close' }).click();
   await tab(page, 'Home').click();
@@ -121,7 +121,7 @@ test('several requests are paid at once, without the one that was taken back mea
   await details.getByRole('button', { name: 'Pay INR 69,400.00' }).click();
   await expect(code(page)).toContainText('for 2 requests');
   await confirm(page, 'Pay');
-  await page.getByRole('button', { name: 'View transactions' }).click();
+  await page.getByRole('button', { name: 'See transactions' }).click();
   await tab(page, 'Home').click();
   await expectBalance(page, '7,72,950.00');
   await expect(page.getByText('20 payment requests')).toBeVisible();

@@ -53,7 +53,7 @@ test('a business without a wallet opens one and pays its first request', async (
   await request.getByRole('button', { name: 'Pay' }).click();
   await page.getByRole('button', { name: 'Pay INR 1,250.50' }).click();
   await confirm(page, 'Pay');
-  await page.getByRole('button', { name: 'View transactions' }).click();
+  await page.getByRole('button', { name: 'See transactions' }).click();
   const detail = page.locator('app-transaction-details');
   await expect(detail).toContainText('1,250.50');
   await expect(detail).toContainText('Done');

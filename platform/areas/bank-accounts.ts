@@ -95,11 +95,11 @@ const area: Area = {
   },
   [run('delete-bank-account', 'PAYWF')]: call => {
     const id = String(call.body.input.id);
-    if (Number(id) === SETTLEMENT.id) refuse('This account cannot be removed');
+    if (Number(id) === SETTLEMENT.id) refuse('This account cannot be deleted');
     const account = bankAccounts(call.world).get(id);
     if (account && account.organization !== businessOf(call.caller)) notFound();
     bankAccounts(call.world).remove(id);
-    return { data: { response: 'Your bank account was removed' } };
+    return { data: { response: 'Your bank account was deleted' } };
   },
 
   'GET ACC/bank-accounts': call => ownAccounts(call).map(account => viewBankAccount(call, account)),

@@ -131,7 +131,7 @@ const area: Area = {
   [run('recollect-tasks-submit')]: submit,
   [run('recollect-get-video-kyc-url')]: call => {
     const paper = lenderPapers(call.world).need(call.body.input.digitalAssetId);
-    if (paper.loan !== creditLoan(ofLoan(call))) refuse('This paper belongs to another loan');
+    if (paper.loan !== creditLoan(ofLoan(call))) refuse('This document belongs to another loan');
     return { data: { url: `${call.origin.replace('localhost', '127.0.0.1')}/partner/video-check/${sealed(paper._id)}` } };
   },
   [run('loan-send-event-to-state-machine')]: call => {
@@ -163,7 +163,7 @@ button('Finish the call', async () => {
   // Framed by the app, which hands over the session and the loan.
   'GET PARTNER/loan-sdk/': open(() =>
     partnerPage({
-      title: 'Papers for your lender',
+      title: 'Documents for your lender',
       body: '<ul id="papers"></ul><p class="wrong" role="alert"></p>',
       script: `
 const headers = { authorization: 'Bearer ' + person.accessToken, 'x-realm-identifier': person.realm ?? '' };
@@ -196,7 +196,7 @@ await show(await send('GET'));`,
   'POST PARTNER/loan-sdk/:loan': call => {
     const loan = creditLoan(lineOf(call, call.params['loan']));
     const paper = papersOf(call.world, loan).find(p => p._id === String(call.body.paper));
-    if (!paper || !call.files.length) return refuse('Choose a file for one of your papers');
+    if (!paper || !call.files.length) return refuse('Choose a file for one of your documents');
     Object.assign(paper, { status: 'SUBMITTED', file: storeFile(call, call.files[0]).mediaId });
     return listPapers(call);
   },

@@ -141,7 +141,7 @@ addEventListener('message', e => {
   ),
   'GET PARTNER/terms': open(() => partnerPage({ title: TERMS.title, body: TERMS.description })),
   'GET PARTNER/web': open(() =>
-    partnerPage({ title: 'Zoltra Global on the web', body: '<p>Sign in here with the same e-mail address.</p>' }),
+    partnerPage({ title: 'Zoltra Global on the web', body: '<p>Log in here with the same e-mail address.</p>' }),
   ),
   'GET PARTNER/calendar': open(() =>
     partnerPage({

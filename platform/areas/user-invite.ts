@@ -15,7 +15,7 @@ const area: Area = {
 <p class="wrong" role="alert"></p><button>Send invitation</button></form>`,
       script: `
 const name = person.organizationName ?? t('your business');
-document.getElementById('about').textContent = t('They get a link by e-mail. After signing in they work for {name}.', { name });
+document.getElementById('about').textContent = t('They get a link by e-mail. After logging in they work for {name}.', { name });
 const form = document.querySelector('form');
 form.onsubmit = async event => {
   event.preventDefault();

@@ -100,7 +100,7 @@ const programs: Record<string, Guide | Record<string, unknown>> = {
     charges: [
       { name: 'Interest', amount: '1.5 % a month' },
       { name: 'Processing charge', amount: '1 % of the amount' },
-      { name: 'Overdue charge', amount: '2 % a month' },
+      { name: 'Overdue penalty', amount: '2 % a month' },
       { name: 'Repaying early', amount: 'Free' },
     ],
   },

@@ -70,7 +70,7 @@ export const generalQuestions = questions([
     'Why do you send a code instead of asking for a password?',
     'A code works once and only on your e-mail address. Nobody can guess or reuse it.',
   ],
-  ['Can I use it for more than one business?', 'Yes. After signing in you choose which business you want to work for.'],
+  ['Can I use it for more than one business?', 'Yes. After logging in you choose which business you want to work for.'],
   ['Who sees my phone number?', 'Nobody, unless you allow it in your profile or answer a request for your contact.'],
   [
     'What if the other side does not keep the agreement?',

@@ -6,9 +6,9 @@ export const payments: Record<string, unknown> = {
     'A wallet for your trade',
     'Your business gets an account number of its own. Buyers pay into it, and you pay from it.',
     [
-      ['Receive', 'Share the account number, or ask for a payment from an order.'],
-      ['Pay', 'Settle one request or several with one code.'],
-      ['Take out', 'Send money to your bank account whenever you like.'],
+      ['Get paid', 'Share the account number, or ask for a payment from an order.'],
+      ['Pay', 'One request or several, with one code.'],
+      ['Withdraw', 'To your bank account, whenever you like.'],
     ],
     'The account is held at a partner bank. There is no monthly fee.',
   ),
@@ -24,7 +24,7 @@ export const payments: Record<string, unknown> = {
   ),
   Payment_Guarantee_document_verification_steps: guide('What you need at hand', 'It takes about five minutes.', [
     ['Identity of the owner', 'Aadhaar and PAN, or the passport.'],
-    ['Papers of the business', 'Registration or import and export code.'],
+    ['Documents of the business', 'Registration or import and export code.'],
     ['A phone that receives codes', 'The number on record with the identity.'],
   ]),
   Payments_add_money_steps: guide('Add money by bank transfer', 'Works with every bank, at any time.', [
@@ -46,7 +46,7 @@ export const payments: Record<string, unknown> = {
     'A repayment first covers charges that are overdue, then interest, then the amount borrowed.',
     'It counts from the day on which the money arrives at the lender.',
     'You may repay a part or everything at any time. There is no fee for repaying early.',
-    'After the due date the lender adds the overdue charge that stands in your key fact statement.',
+    'After the due date the lender adds the overdue penalty that stands in your key fact statement.',
   ]),
   Payment_Guarantee_Loan_popup: guide('How to repay', 'From the wallet or straight from your bank.', [
     ['Open the loan', 'The amount due today stands on top.'],

@@ -3,8 +3,8 @@ import tradeServices from '../../src/words/trade-services';
 /** What notifications say, in Hindi and Malay. `{…}` stands for whatever the English text has in its place. */
 const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   // Network and market
-  'Profile viewed': ['बिज़नेस पेज देखा गया', 'Halaman perniagaan dilihat'],
-  '{name} looked at your business page.': ['{name} ने आपका बिज़नेस पेज देखा।', '{name} melihat halaman perniagaan anda.'],
+  'Profile viewed': ['कंपनी का पेज देखा गया', 'Halaman perniagaan dilihat'],
+  '{name} looked at your business page.': ['{name} ने आपकी कंपनी का पेज देखा।', '{name} melihat halaman perniagaan anda.'],
   'Connection request': ['जुड़ने का अनुरोध', 'Permintaan hubungan'],
   '{name} would like to connect.': ['{name} आपसे जुड़ना चाहते हैं।', '{name} ingin berhubung dengan anda.'],
   'Connection accepted': ['अनुरोध स्वीकार हुआ', 'Permintaan diterima'],
@@ -22,7 +22,7 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   '{name} accepted the proposal.': ['{name} ने प्रस्ताव स्वीकार किया।', '{name} menerima cadangan itu.'],
   '{name} rejected the proposal.': ['{name} ने प्रस्ताव अस्वीकार किया।', '{name} menolak cadangan itu.'],
   '{name} took the acceptance back, which ends your proposal. You can send a new one.': [
-    '{name} ने अपनी स्वीकृति वापस ली, इसलिए आपका प्रस्ताव ख़त्म हो गया। आप नया भेज सकते हैं।',
+    '{name} ने अपनी स्वीकृति वापस ली, इसलिए आपका प्रस्ताव खत्म हो गया। आप नया भेज सकते हैं।',
     '{name} menarik balik penerimaannya, jadi cadangan anda tamat. Anda boleh menghantar yang baharu.',
   ],
   '{name} withdrew the proposal.': ['{name} ने प्रस्ताव वापस ले लिया।', '{name} menarik balik cadangan itu.'],
@@ -114,7 +114,7 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} telah menghantar {quantity} {goods}. Sila sahkan.',
   ],
   'Delivery confirmed': ['डिलीवरी की पुष्टि हुई', 'Penghantaran disahkan'],
-  '{name} has received the goods of {order}.': ['{name} को {order} का माल मिल गया है।', '{name} telah menerima barangan {order}.'],
+  '{name} has received the goods of {order}.': ['{name} को {order} का माल मिल गया है।', '{name} telah menerima barang {order}.'],
 
   // Services
   'You have new quotes': ['आपके लिए नए भाव आए हैं', 'Anda menerima sebut harga baharu'],

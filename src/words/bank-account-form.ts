@@ -6,6 +6,6 @@ export default {
   'bank-accountNumber': ['Account number', 'खाता संख्या', 'Nombor akaun'],
   'bank-bankCode': ['Bank code (IFSC or SWIFT)', 'बैंक कोड (IFSC या SWIFT)', 'Kod bank (IFSC atau SWIFT)'],
   'bank-bankName': ['Bank', 'बैंक', 'Bank'],
-  'bank-currency': ['Currency', 'मुद्रा', 'Mata wang'],
+  'bank-currency': ['Currency', 'करेंसी', 'Mata wang'],
   'bank-lineItems': ['More details', 'और जानकारी', 'Butiran lain'],
 } satisfies Words;

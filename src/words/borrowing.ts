@@ -4,7 +4,7 @@ import type { Words } from '@app/records/lists';
 export default {
   // What is owed, and what can be borrowed
   'next-repayment-due': ['Next repayment, due {date}', 'अगला भुगतान, {date} तक', 'Bayaran balik seterusnya, sebelum {date}'],
-  'repayments-text': ['What you owe for these contracts', 'इन कॉन्ट्रैक्ट के लिए आपका बकाया', 'Hutang anda bagi kontrak ini'],
+  'repayments-text': ['What you owe for these contracts', 'इन अनुबंधों के लिए आपका बकाया', 'Hutang anda bagi kontrak ini'],
   'contracts-of-sellers': ['Buy now, pay later', 'अभी खरीदें, बाद में चुकाएँ', 'Beli sekarang, bayar kemudian'],
   'needs-your-consent': ['Needs your consent', 'आपकी सहमति बाकी', 'Perlu persetujuan anda'],
   'you-can-still-borrow': ['You can still borrow', 'आप अभी इतना उधार ले सकते हैं', 'Anda masih boleh meminjam'],
@@ -82,7 +82,7 @@ export default {
   'amount-from-to': [
     'Enter an amount from {least} to {most}',
     '{least} से {most} तक की राशि लिखें',
-    'Masukkan jumlah dari {least} hingga {most}',
+    'Masukkan amaun dari {least} hingga {most}',
   ],
   'your-limit': ['{amount}, your limit', '{amount}, आपकी सीमा', '{amount}, had anda'],
   'for-how-long': ['For how long?', 'कितने समय के लिए?', 'Untuk berapa lama?'],
@@ -154,7 +154,7 @@ export default {
 
   // One loan
   'you-asked-for': ['You asked for', 'आपने माँगा', 'Anda memohon'],
-  'late-charge': ['Charge for being late', 'देरी का शुल्क', 'Caj lewat'],
+  'late-charge': ['Overdue penalty', 'देरी का जुर्माना', 'Penalti lewat bayar'],
   'you-have-paid-back': ['You paid back', 'आपने चुकाया', 'Anda telah bayar balik'],
   'approved-on': ['Approved', 'स्वीकृत', 'Diluluskan pada'],
   'paid-out-on': ['Paid out', 'पैसे मिले', 'Dibayar kepada anda'],
@@ -172,11 +172,11 @@ export default {
     'Kami tidak dapat mengetahui berapa yang boleh anda bayar balik sekarang.',
   ],
   'Repayment terms': ['Repayment terms', 'चुकाने की शर्तें', 'Terma bayaran balik'],
-  '<ol><li>A repayment first covers charges that are overdue, then interest, then the amount borrowed.</li><li>It counts from the day on which the money arrives at the lender.</li><li>You may repay a part or everything at any time. There is no fee for repaying early.</li><li>After the due date the lender adds the overdue charge that stands in your key fact statement.</li></ol>':
+  '<ol><li>A repayment first covers charges that are overdue, then interest, then the amount borrowed.</li><li>It counts from the day on which the money arrives at the lender.</li><li>You may repay a part or everything at any time. There is no fee for repaying early.</li><li>After the due date the lender adds the overdue penalty that stands in your key fact statement.</li></ol>':
     [
-      '<ol><li>A repayment first covers charges that are overdue, then interest, then the amount borrowed.</li><li>It counts from the day on which the money arrives at the lender.</li><li>You may repay a part or everything at any time. There is no fee for repaying early.</li><li>After the due date the lender adds the overdue charge that stands in your key fact statement.</li></ol>',
-      '<ol><li>भुगतान से पहले बकाया शुल्क, फिर ब्याज और फिर उधार की राशि चुकती है।</li><li>यह उस दिन से गिना जाता है जब पैसा ऋणदाता को मिलता है।</li><li>आप कभी भी कुछ हिस्सा या पूरा चुका सकते हैं। जल्दी चुकाने का कोई शुल्क नहीं है।</li><li>देय तारीख के बाद ऋणदाता वह विलंब शुल्क जोड़ता है जो मुख्य तथ्य विवरण में लिखा है।</li></ol>',
-      '<ol><li>Bayaran balik menjelaskan caj tertunggak dahulu, kemudian faedah, kemudian jumlah pinjaman.</li><li>Ia dikira dari hari wang sampai kepada pemberi pinjaman.</li><li>Anda boleh membayar sebahagian atau semuanya pada bila-bila masa. Tiada yuran untuk bayaran awal.</li><li>Selepas tarikh akhir, pemberi pinjaman menambah caj lewat yang tertera dalam penyata fakta utama anda.</li></ol>',
+      '<ol><li>A repayment first covers charges that are overdue, then interest, then the amount borrowed.</li><li>It counts from the day on which the money arrives at the lender.</li><li>You may repay a part or everything at any time. There is no fee for repaying early.</li><li>After the due date the lender adds the overdue penalty that stands in your key fact statement.</li></ol>',
+      '<ol><li>चुकाए पैसे से पहले बकाया शुल्क, फिर ब्याज और फिर उधार की राशि चुकती है।</li><li>यह उस दिन से गिना जाता है जब पैसा ऋणदाता को मिलता है।</li><li>आप कभी भी कुछ हिस्सा या पूरा चुका सकते हैं। जल्दी चुकाने का कोई शुल्क नहीं है।</li><li>देय तारीख के बाद ऋणदाता वह देरी का जुर्माना जोड़ता है जो मुख्य तथ्य विवरण में लिखा है।</li></ol>',
+      '<ol><li>Bayaran balik menjelaskan caj tertunggak dahulu, kemudian faedah, kemudian amaun pinjaman.</li><li>Ia dikira dari hari wang sampai kepada pemberi pinjaman.</li><li>Anda boleh membayar sebahagian atau semuanya pada bila-bila masa. Tiada yuran untuk bayaran awal.</li><li>Selepas tarikh akhir, pemberi pinjaman menambah penalti lewat bayar yang tertera dalam penyata fakta utama anda.</li></ol>',
     ],
   'no-past-loans': ['No past loans', 'कोई पुराना लोन नहीं', 'Tiada pinjaman lepas'],
   'no-past-loans-text': [
@@ -257,7 +257,7 @@ export default {
   'tarvex-lends-up-to': ['Tarvex lends you up to', 'Tarvex आपको इतना तक उधार देता है:', 'Tarvex meminjamkan anda sehingga'],
   'tarvex-text': [
     'You ask for it in the partner’s own form, which opens over the app.',
-    'आप इसे पार्टनर के अपने फ़ॉर्म में माँगते हैं, जो ऐप के ऊपर खुलता है।',
+    'आप इसे साझेदार के अपने फ़ॉर्म में माँगते हैं, जो ऐप के ऊपर खुलता है।',
     'Anda memohonnya dalam borang rakan kongsi, yang dibuka di atas aplikasi.',
   ],
   'open-the-form': ['Open the form', 'फ़ॉर्म खोलें', 'Buka borang'],

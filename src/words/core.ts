@@ -79,7 +79,7 @@ export default {
   more: ['More', 'और', 'Lagi'],
   'see-all': ['See all', 'सभी देखें', 'Lihat semua'],
   'see-details': ['See details', 'विवरण देखें', 'Lihat butiran'],
-  'view-details': ['View details', 'विवरण देखें', 'Lihat butiran'],
+  'view-details': ['See details', 'विवरण देखें', 'Lihat butiran'],
   'try-again': ['Try again', 'फिर से कोशिश करें', 'Cuba lagi'],
   'talk-to-us': ['Talk to us', 'हमसे बात करें', 'Hubungi kami'],
   help: ['Help', 'मदद', 'Bantuan'],

@@ -25,7 +25,7 @@ export default {
   ],
   'your-statement': ['Your statement', 'आपका स्टेटमेंट', 'Penyata anda'],
   'could-not-be-read': ['Could not be read', 'पढ़ा नहीं जा सका', 'Tidak dapat dibaca'],
-  'statement-accepted': ['Accepted', 'स्वीकृत', 'Diterima'],
+  'statement-accepted': ['Accepted', 'स्वीकार हुआ', 'Diterima'],
   'send-another-statement': ['Send another statement', 'दूसरा स्टेटमेंट भेजें', 'Hantar penyata lain'],
   'send-it-in-the-browser': ['Send it in the browser instead', 'इसके बजाय ब्राउज़र में भेजें', 'Hantar melalui pelayar'],
   'questions-and-answers': ['Questions and answers', 'सवाल और जवाब', 'Soalan dan jawapan'],

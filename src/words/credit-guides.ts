@@ -3,7 +3,7 @@ import type { Words } from '@app/records/lists';
 /** What the platform says about the credit line: what it brings, how an application goes, and how loans are repaid. */
 export default {
   'Payment guarantee': ['Payment guarantee', 'भुगतान गारंटी', 'Jaminan bayaran'],
-  'A limit for your trade': ['A limit for your trade', 'आपके व्यापार के लिए क्रेडिट लिमिट', 'Had kredit untuk dagangan anda'],
+  'A limit for your trade': ['A limit for your trade', 'आपके व्यापार के लिए क्रेडिट सीमा', 'Had kredit untuk dagangan anda'],
   'Sellers ship without an advance, because a lender stands behind you.': [
     'Sellers ship without an advance, because a lender stands behind you.',
     'विक्रेता बिना एडवांस माल भेजते हैं, क्योंकि ऋणदाता आपके साथ है।',
@@ -14,13 +14,13 @@ export default {
   'Buy more with the same money': ['Buy more with the same money', 'उतने ही पैसे में ज़्यादा खरीदें', 'Beli lebih banyak dengan wang yang sama'],
   'The lender pays your supplier, you pay the lender later.': [
     'The lender pays your supplier, you pay the lender later.',
-    'ऋणदाता आपके सप्लायर को भुगतान करता है, आप ऋणदाता को बाद में चुकाते हैं।',
+    'ऋणदाता आपके आपूर्तिकर्ता को भुगतान करता है, आप ऋणदाता को बाद में चुकाते हैं।',
     'Pemberi pinjaman membayar pembekal anda, anda membayar pemberi pinjaman kemudian.',
   ],
   'One application': ['One application', 'एक ही आवेदन', 'Satu permohonan'],
   'Use the limit for any order that the seller confirms.': [
     'Use the limit for any order that the seller confirms.',
-    'विक्रेता जिस ऑर्डर की पुष्टि करे, उसके लिए लिमिट का उपयोग करें।',
+    'विक्रेता जिस ऑर्डर की पुष्टि करे, उसके लिए सीमा का उपयोग करें।',
     'Gunakan had untuk mana-mana pesanan yang disahkan penjual.',
   ],
   'Get paid when you ship': ['Get paid when you ship', 'माल भेजते ही भुगतान पाएँ', 'Terima bayaran apabila anda menghantar'],
@@ -38,12 +38,12 @@ export default {
 
   'Choose what you need the limit for': [
     'Choose what you need the limit for',
-    'चुनें कि लिमिट किसलिए चाहिए',
+    'चुनें कि सीमा किसलिए चाहिए',
     'Pilih tujuan had yang anda perlukan',
   ],
   'You can use it for several orders until it is used up.': [
     'You can use it for several orders until it is used up.',
-    'लिमिट पूरी होने तक आप इसे कई ऑर्डर के लिए उपयोग कर सकते हैं।',
+    'सीमा पूरी होने तक आप इसे कई ऑर्डर के लिए उपयोग कर सकते हैं।',
     'Anda boleh menggunakannya untuk beberapa pesanan sehingga habis.',
   ],
   Guarantee: ['Guarantee', 'गारंटी', 'Jaminan'],
@@ -62,7 +62,7 @@ export default {
   'The lender has said no for now': ['The lender has said no for now', 'ऋणदाता ने अभी मना किया है', 'Pemberi pinjaman menolak buat masa ini'],
   'This is about the numbers in your documents, not about your business as a partner.': [
     'This is about the numbers in your documents, not about your business as a partner.',
-    'यह आपके दस्तावेज़ों के आँकड़ों के बारे में है, पार्टनर के रूप में आपकी कंपनी के बारे में नहीं।',
+    'यह आपके दस्तावेज़ों के आँकड़ों के बारे में है, साझेदार के रूप में आपकी कंपनी के बारे में नहीं।',
     'Ini tentang angka dalam dokumen anda, bukan tentang perniagaan anda sebagai rakan niaga.',
   ],
   'Apply again in three months': ['Apply again in three months', 'तीन महीने बाद फिर आवेदन करें', 'Mohon semula dalam tiga bulan'],
@@ -90,7 +90,7 @@ export default {
   ],
   'Thank you. The first answer comes within two working days.': [
     'Thank you. The first answer comes within two working days.',
-    'धन्यवाद। पहला जवाब दो कामकाजी दिनों में आएगा।',
+    'धन्यवाद। पहला जवाब दो कार्यदिवसों में आएगा।',
     'Terima kasih. Jawapan pertama tiba dalam dua hari bekerja.',
   ],
   'What happens next': ['What happens next', 'आगे क्या होगा', 'Apa yang berlaku seterusnya'],
@@ -104,14 +104,14 @@ export default {
     'ऋणदाता आपके दस्तावेज़ पढ़ता है',
     'Pemberi pinjaman membaca dokumen anda',
   ],
-  'Two to three working days.': ['Two to three working days.', 'दो से तीन कामकाजी दिन।', 'Dua hingga tiga hari bekerja.'],
+  'Two to three working days.': ['Two to three working days.', 'दो से तीन कार्यदिवस।', 'Dua hingga tiga hari bekerja.'],
   'We call you if something is missing': [
     'We call you if something is missing',
     'कुछ कमी हो तो हम आपको कॉल करेंगे',
     'Kami menghubungi anda jika ada yang kurang',
   ],
   'From the number below.': ['From the number below.', 'नीचे दिए नंबर से।', 'Daripada nombor di bawah.'],
-  'You see your limit': ['You see your limit', 'आपको अपनी लिमिट दिखेगी', 'Anda melihat had anda'],
+  'You see your limit': ['You see your limit', 'आपको अपनी सीमा दिखेगी', 'Anda melihat had anda'],
   'Then you sign the agreement and set up the repayment in the app.': [
     'Then you sign the agreement and set up the repayment in the app.',
     'फिर आप ऐप में एग्रीमेंट पर हस्ताक्षर करते हैं और चुकाने का तरीका तय करते हैं।',
@@ -119,7 +119,7 @@ export default {
   ],
   'Two working days at most. You don’t have to do anything.': [
     'Two working days at most. You don’t have to do anything.',
-    'ज़्यादा से ज़्यादा दो कामकाजी दिन। आपको कुछ नहीं करना है।',
+    'ज़्यादा से ज़्यादा दो कार्यदिवस। आपको कुछ नहीं करना है।',
     'Paling lama dua hari bekerja. Anda tidak perlu berbuat apa-apa.',
   ],
   'Look at the remarks beside the documents and send them again.': [
@@ -156,10 +156,10 @@ export default {
   ],
   'With a licensed funding partner.': [
     'With a licensed funding partner.',
-    'लाइसेंस वाले फ़ंडिंग पार्टनर के साथ।',
+    'लाइसेंस वाले फ़ंडिंग साझेदार के साथ।',
     'Dengan rakan pembiayaan berlesen.',
   ],
-  'A limit that stays': ['A limit that stays', 'बनी रहने वाली लिमिट', 'Had yang kekal'],
+  'A limit that stays': ['A limit that stays', 'बनी रहने वाली सीमा', 'Had yang kekal'],
   'Use it, repay it, use it again.': [
     'Use it, repay it, use it again.',
     'उपयोग करें, चुकाएँ, फिर उपयोग करें।',
@@ -168,17 +168,17 @@ export default {
   'No paper': ['No paper', 'कोई कागज़ नहीं', 'Tanpa kertas'],
   'Everything is signed on the phone.': [
     'Everything is signed on the phone.',
-    'सब कुछ फ़ोन पर ही साइन होता है।',
+    'सब कुछ पर फ़ोन में ही हस्ताक्षर होते हैं।',
     'Semuanya ditandatangani di telefon.',
   ],
   'Clear cost': ['Clear cost', 'साफ़ खर्च', 'Kos yang jelas'],
   'You see the whole amount before you agree.': [
     'You see the whole amount before you agree.',
-    'सहमत होने से पहले आपको पूरी रकम दिखती है।',
-    'Anda melihat jumlah penuh sebelum bersetuju.',
+    'सहमत होने से पहले आपको पूरी राशि दिखती है।',
+    'Anda melihat amaun penuh sebelum bersetuju.',
   ],
   'Apply now': ['Apply now', 'अभी आवेदन करें', 'Mohon sekarang'],
-  'Get a credit line': ['Get a credit line', 'क्रेडिट लाइन पाएँ', 'Dapatkan talian kredit'],
+  'Get a credit line': ['Get a credit line', 'क्रेडिट लाइन लें', 'Dapatkan talian kredit'],
   'From here to the first order in about a week.': [
     'From here to the first order in about a week.',
     'यहाँ से पहले ऑर्डर तक करीब एक हफ़्ता।',
@@ -188,7 +188,7 @@ export default {
   Apply: ['Apply', 'आवेदन करें', 'Mohon'],
   'Choose the product. Nothing is binding yet.': [
     'Choose the product. Nothing is binding yet.',
-    'प्रॉडक्ट चुनें। अभी कुछ भी बाध्यकारी नहीं है।',
+    'उत्पाद चुनें। अभी कुछ भी बाध्यकारी नहीं है।',
     'Pilih produk. Belum ada yang mengikat.',
   ],
   Sign: ['Sign', 'हस्ताक्षर करें', 'Tandatangan'],
@@ -202,9 +202,29 @@ export default {
   Interest: ['Interest', 'ब्याज', 'Faedah'],
   '1.5 % a month': ['1.5 % a month', '1.5 % प्रति माह', '1.5 % sebulan'],
   'Processing charge': ['Processing charge', 'प्रोसेसिंग शुल्क', 'Caj pemprosesan'],
-  '1 % of the amount': ['1 % of the amount', 'रकम का 1 %', '1 % daripada amaun'],
-  'Overdue charge': ['Overdue charge', 'देरी का शुल्क', 'Caj lewat bayar'],
+  '1 % of the amount': ['1 % of the amount', 'राशि का 1 %', '1 % daripada amaun'],
+  'Overdue penalty': ['Overdue penalty', 'देरी का जुर्माना', 'Penalti lewat bayar'],
   '2 % a month': ['2 % a month', '2 % प्रति माह', '2 % sebulan'],
   'Repaying early': ['Repaying early', 'पहले चुकाना', 'Bayaran balik awal'],
   Free: ['Free', 'मुफ़्त', 'Percuma'],
+  'Keep your phone at hand': ['Keep your phone at hand', 'अपना फ़ोन पास रखें', 'Pastikan telefon anda berdekatan'],
+  'A short call may follow.': ['A short call may follow.', 'एक छोटी कॉल आ सकती है।', 'Mungkin ada panggilan singkat.'],
+  'See where it stands': ['See where it stands', 'देखें कहाँ तक पहुँचा', 'Lihat kedudukannya'],
+  'On your credit page, at any time.': [
+    'On your credit page, at any time.',
+    'अपने क्रेडिट पेज पर, कभी भी।',
+    'Di halaman kredit anda, pada bila-bila masa.',
+  ],
+  'Everything is in order.': ['Everything is in order.', 'सब कुछ ठीक है।', 'Semuanya teratur.'],
+  'How to repay': ['How to repay', 'कैसे चुकाएँ', 'Cara membayar balik'],
+  'From the wallet or straight from your bank.': [
+    'From the wallet or straight from your bank.',
+    'वॉलेट से या सीधे अपने बैंक से।',
+    'Daripada dompet atau terus daripada bank anda.',
+  ],
+  '<p>A lender has promised to pay for orders of this business up to a limit. Choose the guarantee when you agree an order with it.</p>': [
+    '<p>A lender has promised to pay for orders of this business up to a limit. Choose the guarantee when you agree an order with it.</p>',
+    '<p>एक ऋणदाता ने इस कंपनी के ऑर्डर का एक सीमा तक भुगतान करने का वादा किया है। इसके साथ ऑर्डर तय करते समय गारंटी चुनें।</p>',
+    '<p>Pemberi pinjaman telah berjanji untuk membayar pesanan perniagaan ini sehingga had tertentu. Pilih jaminan apabila anda mempersetujui pesanan dengannya.</p>',
+  ],
 } satisfies Words;

@@ -52,8 +52,8 @@ export default {
   'write-to-credit-desk': ['Write to the credit desk', 'क्रेडिट डेस्क को लिखें', 'Tulis kepada meja kredit'],
   'partner-said-no': [
     'Our partner can’t offer you credit for now',
-    'हमारा पार्टनर अभी आपको क्रेडिट नहीं दे सकता',
-    'Rakan kami belum dapat menawarkan kredit kepada anda',
+    'हमारा साझेदार अभी आपको क्रेडिट नहीं दे सकता',
+    'Rakan kongsi kami belum dapat menawarkan kredit kepada anda',
   ],
   'partner-said-no-text': [
     'Everything else in the app works as before. Write to us if you think that this is a mistake.',

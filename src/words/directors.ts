@@ -38,17 +38,17 @@ export default {
   'director-number': ['Director {number}', 'निदेशक {number}', 'Pengarah {number}'],
   'each-director-own-email': [
     'Each director needs an e-mail address of their own',
-    'हर निदेशक का अपना ईमेल पता होना चाहिए',
+    'हर निदेशक का अपना ई-मेल पता होना चाहिए',
     'Setiap pengarah memerlukan alamat e-mel sendiri',
   ],
   'what-happens-to-directors': [
-    'Each of them gets an e-mail with a link to prove who they are. They can then sign in for your business.',
-    'हर किसी को पहचान की पुष्टि के लिए ईमेल में एक लिंक मिलता है। इसके बाद वे आपकी कंपनी के लिए साइन इन कर सकते हैं।',
+    'Each of them gets an e-mail with a link to prove who they are. They can then log in for your business.',
+    'हर किसी को पहचान की पुष्टि के लिए ई-मेल में एक लिंक मिलता है। इसके बाद वे आपकी कंपनी के लिए लॉग इन कर सकते हैं।',
     'Setiap orang menerima e-mel dengan pautan untuk mengesahkan identiti. Mereka kemudian boleh log masuk untuk perniagaan anda.',
   ],
   'what-happens-to-director': [
-    'This person gets an e-mail with a link to prove who they are, and can then sign in for your business.',
-    'इस व्यक्ति को पहचान की पुष्टि के लिए ईमेल में एक लिंक मिलता है, और वह फिर आपकी कंपनी के लिए साइन इन कर सकता है।',
+    'This person gets an e-mail with a link to prove who they are, and can then log in for your business.',
+    'इस व्यक्ति को पहचान की पुष्टि के लिए ई-मेल में एक लिंक मिलता है, और वह फिर आपकी कंपनी के लिए लॉग इन कर सकता है।',
     'Orang ini menerima e-mel dengan pautan untuk mengesahkan identiti, dan kemudian boleh log masuk untuk perniagaan anda.',
   ],
   'invite-directors': ['Invite the directors', 'निदेशकों को आमंत्रित करें', 'Jemput pengarah'],
@@ -56,7 +56,7 @@ export default {
   'directors-are-invited': ['The directors are invited', 'निदेशकों को आमंत्रित किया गया', 'Pengarah telah dijemput'],
   'directors-are-invited-text': [
     'Each of them has an e-mail with a link. Your list of directors shows who has finished.',
-    'हर किसी के ईमेल में एक लिंक है। किसने पूरा कर लिया, यह निदेशकों की सूची में दिखता है।',
+    'हर किसी के ई-मेल में एक लिंक है। किसने पूरा कर लिया, यह निदेशकों की सूची में दिखता है।',
     'Setiap orang menerima e-mel dengan pautan. Senarai pengarah anda menunjukkan siapa yang sudah selesai.',
   ],
   'directors-are-invited-your-turn': [
@@ -110,7 +110,7 @@ export default {
     'इस पते वाले व्यक्ति पहले से निदेशक हैं',
     'Seseorang dengan alamat ini sudah menjadi pengarah',
   ],
-  'Reminder mail sent': ['Reminder mail sent', 'याद दिलाने का ईमेल भेज दिया गया', 'E-mel peringatan telah dihantar'],
+  'Reminder mail sent': ['Reminder mail sent', 'याद दिलाने का ई-मेल भेज दिया गया', 'E-mel peringatan telah dihantar'],
   'remove-somebody': ['Remove {name}', '{name} को हटाएँ', 'Buang {name}'],
   'Are you sure you want to remove this Director?': [
     'Are you sure you want to remove this Director?',
@@ -120,7 +120,7 @@ export default {
   'Partner removed from the list': ['Partner removed from the list', 'सूची से हटा दिया गया', 'Telah dibuang daripada senarai'],
   'check-link-missing': [
     'The link for the check is missing. It is in the e-mail that we sent.',
-    'जाँच का लिंक नहीं मिला। वह हमारे भेजे ईमेल में है।',
+    'जाँच का लिंक नहीं मिला। वह हमारे भेजे ई-मेल में है।',
     'Pautan untuk semakan tiada. Ia ada dalam e-mel yang kami hantar.',
   ],
 
@@ -134,8 +134,8 @@ export default {
   ],
   'ssm-where': ['Where do I get it?', 'यह कहाँ मिलेगा?', 'Di manakah saya mendapatkannya?'],
   'ssm-step-sign-in': [
-    'Sign in to the SSM’s own website with your business account.',
-    'SSM की अपनी वेबसाइट पर अपनी कंपनी के खाते से साइन इन करें।',
+    'Log in to the SSM’s own website with your business account.',
+    'SSM की अपनी वेबसाइट पर अपनी कंपनी के खाते से लॉग इन करें।',
     'Log masuk ke laman web SSM dengan akaun perniagaan anda.',
   ],
   'ssm-step-profile': [

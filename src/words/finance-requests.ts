@@ -45,6 +45,6 @@ export default {
   ],
   'Your request has been sent': ['Your request has been sent', 'आपका अनुरोध भेज दिया गया', 'Permohonan anda telah dihantar'],
   'Your request has been changed': ['Your request has been changed', 'आपका अनुरोध बदल दिया गया', 'Permohonan anda telah diubah'],
-  'Purchase order': ['Purchase order', 'परचेज़ ऑर्डर', 'Pesanan belian'],
+  'Purchase order': ['Purchase order', 'खरीद ऑर्डर', 'Pesanan belian'],
   'Tax invoice': ['Tax invoice', 'टैक्स इनवॉइस', 'Invois cukai'],
 } satisfies Words;

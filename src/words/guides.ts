@@ -147,7 +147,7 @@ export default {
   ],
 
   // Partners
-  'Freight partners': ['Freight partners', 'ढुलाई के साझेदार', 'Rakan pengangkutan'],
+  'Freight partners': ['Freight partners', 'ढुलाई के साझेदार', 'Rakan penghantaran'],
   'Forwarders who quote for your lane within a day.': [
     'Forwarders who quote for your lane within a day.',
     'फ़ॉरवर्डर जो एक दिन में आपके रास्ते का भाड़ा बताते हैं।',
@@ -209,7 +209,7 @@ export default {
   ],
 
   // Services
-  'Freight forwarding': ['Freight forwarding', 'फ़्रेट फ़ॉरवर्डिंग', 'Penghantaran kargo'],
+  'Freight forwarding': ['Freight forwarding', 'माल ढुलाई', 'Penghantaran barang'],
   'Prices of several forwarders for one container.': [
     'Prices of several forwarders for one container.',
     'एक कंटेनर के लिए कई फ़ॉरवर्डरों के भाव।',
@@ -259,8 +259,8 @@ export default {
     'क्या मैं इसे एक से ज़्यादा कंपनियों के लिए इस्तेमाल कर सकता हूँ?',
     'Bolehkah saya menggunakannya untuk lebih daripada satu perniagaan?',
   ],
-  'Yes. After signing in you choose which business you want to work for.': [
-    'Yes. After signing in you choose which business you want to work for.',
+  'Yes. After logging in you choose which business you want to work for.': [
+    'Yes. After logging in you choose which business you want to work for.',
     'हाँ। लॉग इन करने के बाद आप चुनते हैं कि किस कंपनी के लिए काम करना है।',
     'Ya. Selepas log masuk, anda pilih perniagaan yang ingin anda uruskan.',
   ],
@@ -337,5 +337,29 @@ export default {
     'Most of them pay through the platform.',
     'इनमें से ज़्यादातर प्लेटफ़ॉर्म से ही भुगतान करते हैं।',
     'Kebanyakan mereka membayar melalui platform.',
+  ],
+  // Films that explain something
+  'How freight forwarding works': ['How freight forwarding works', 'माल ढुलाई कैसे काम करती है', 'Cara penghantaran barang berfungsi'],
+  'From your door to the other port in one minute.': [
+    'From your door to the other port in one minute.',
+    'आपके दरवाज़े से दूसरे बंदरगाह तक, एक मिनट में।',
+    'Dari pintu anda ke pelabuhan sana, dalam seminit.',
+  ],
+  'How a business is verified': ['How a business is verified', 'कंपनी की जाँच कैसे होती है', 'Cara perniagaan disahkan'],
+  'What we check, and what your partner sees.': [
+    'What we check, and what your partner sees.',
+    'हम क्या जाँचते हैं, और आपके साझेदार को क्या दिखता है।',
+    'Apa yang kami semak, dan apa yang dilihat rakan niaga anda.',
+  ],
+  'Which documents you need and why.': [
+    'Which documents you need and why.',
+    'कौन-से दस्तावेज़ चाहिए और क्यों।',
+    'Dokumen yang anda perlukan dan sebabnya.',
+  ],
+  'Write a post that is read': ['Write a post that is read', 'ऐसी पोस्ट लिखें जो पढ़ी जाए', 'Tulis siaran yang dibaca orang'],
+  'Say what you have, how much, and from when.': [
+    'Say what you have, how much, and from when.',
+    'बताएँ कि आपके पास क्या है, कितना है और कब से।',
+    'Nyatakan apa yang anda ada, berapa banyak, dan sejak bila.',
   ],
 } satisfies Words;

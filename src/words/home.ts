@@ -72,7 +72,7 @@ export default {
   'post-demand': ['Post requirement', 'ज़रूरत पोस्ट करें', 'Siarkan keperluan'],
   'add-products': ['Add products', 'उत्पाद जोड़ें', 'Tambah produk'],
   'add-your-orders': ['Add an order', 'ऑर्डर जोड़ें', 'Tambah pesanan'],
-  loans: ['Apply for a loan', 'लोन के लिए आवेदन करें', 'Mohon pinjaman'],
+  loans: ['Ask for a loan', 'लोन माँगें', 'Mohon pinjaman'],
   'apply-for-funding': ['Apply for funding', 'फ़ंडिंग के लिए आवेदन करें', 'Mohon pembiayaan'],
   'track-your-shipments': ['Track your shipments', 'अपने शिपमेंट ट्रैक करें', 'Jejaki penghantaran anda'],
   'track-your-shipments-text': ['See where your goods are', 'देखें कि आपका माल कहाँ है', 'Lihat di mana barang anda'],
@@ -189,7 +189,7 @@ export default {
     'हर दिन आपके माल की नई ज़रूरतें।',
     'Keperluan baharu untuk barang anda, setiap hari.',
   ],
-  'Compare freight prices': ['Compare freight prices', 'भाड़े की तुलना करें', 'Bandingkan harga pengangkutan'],
+  'Compare freight prices': ['Compare freight prices', 'ढुलाई के भाव की तुलना करें', 'Bandingkan harga penghantaran'],
   'From your port to your buyer, in one list.': [
     'From your port to your buyer, in one list.',
     'आपके बंदरगाह से खरीदार तक, एक सूची में।',

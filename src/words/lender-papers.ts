@@ -2,16 +2,16 @@ import type { Words } from '@app/records/lists';
 
 /** What a lender wants again before a credit line can be used. */
 export default {
-  'papers-for-your-lender': ['Papers for your lender', 'ऋणदाता के लिए दस्तावेज़', 'Dokumen untuk pemberi pinjaman'],
+  'papers-for-your-lender': ['Documents for your lender', 'ऋणदाता के लिए दस्तावेज़', 'Dokumen untuk pemberi pinjaman'],
   'lender-reads-papers': [
-    'Your lender is reading your papers. You don’t have to do anything now.',
+    'Your lender is reading your documents. You don’t have to do anything now.',
     'ऋणदाता आपके दस्तावेज़ पढ़ रहा है। अभी आपको कुछ नहीं करना है।',
     'Pemberi pinjaman sedang membaca dokumen anda. Anda tidak perlu berbuat apa-apa sekarang.',
   ],
   'to-sign': ['To sign', 'हस्ताक्षर करने हैं', 'Untuk ditandatangani'],
   'to-hand-in': ['To hand in', 'जमा करने हैं', 'Untuk diserahkan'],
   'hand-in': ['Hand in', 'जमा करें', 'Serahkan'],
-  'the-loan-agreement': ['Loan agreement', 'लोन अनुबंध', 'Perjanjian pinjaman'],
+  'the-loan-agreement': ['Loan agreement', 'लोन एग्रीमेंट', 'Perjanjian pinjaman'],
   'direct-debit-for-repayments': ['Direct debit for your repayments', 'चुकौती के लिए ऑटो-डेबिट', 'Debit terus untuk bayaran balik anda'],
   'paper-accepted': ['Accepted', 'स्वीकार हुआ', 'Diterima'],
   'paper-handed-in': ['Handed in', 'जमा हुआ', 'Diserahkan'],
@@ -20,7 +20,7 @@ export default {
   'lender-paper-BANK_STATEMENT': ['Bank statement of the last six months', 'पिछले छह महीने का बैंक स्टेटमेंट', 'Penyata bank enam bulan terakhir'],
   'lender-paper-USER_IMAGE': ['A photo of yourself', 'आपकी एक फ़ोटो', 'Gambar anda'],
   'lender-paper-UDYAM_AADHAAR': ['Udyam registration', 'उद्यम पंजीकरण', 'Pendaftaran Udyam'],
-  'lender-paper-CPV_BUSINESS': ['A visit to your business', 'आपके व्यवसाय का दौरा', 'Lawatan ke perniagaan anda'],
+  'lender-paper-CPV_BUSINESS': ['A visit to your business', 'आपकी कंपनी का दौरा', 'Lawatan ke perniagaan anda'],
   'lender-paper-VIDEO_KYC': ['A short video call', 'एक छोटी वीडियो कॉल', 'Panggilan video yang singkat'],
   'complete-papers-first': [
     'Sign and hand in what is still to do first.',
@@ -28,7 +28,11 @@ export default {
     'Tandatangani dan serahkan dahulu apa yang belum dibuat.',
   ],
   'send-to-lender': ['Send to the lender', 'ऋणदाता को भेजें', 'Hantar kepada pemberi pinjaman'],
-  'send-papers-question': ['Send your papers to the lender?', 'अपने दस्तावेज़ ऋणदाता को भेजें?', 'Hantar dokumen anda kepada pemberi pinjaman?'],
+  'send-papers-question': [
+    'Send your documents to the lender?',
+    'अपने दस्तावेज़ ऋणदाता को भेजें?',
+    'Hantar dokumen anda kepada pemberi pinjaman?',
+  ],
   'send-papers-text': [
     'The lender reads them before your credit line can be used again.',
     'क्रेडिट लाइन फिर चालू होने से पहले ऋणदाता इन्हें पढ़ता है।',
@@ -37,7 +41,7 @@ export default {
   'Documents submitted successfully': ['Documents submitted successfully', 'दस्तावेज़ भेज दिए गए', 'Dokumen telah dihantar'],
   'no-lender-papers': ['Your lender wants nothing now', 'अभी ऋणदाता को कुछ नहीं चाहिए', 'Pemberi pinjaman tidak memerlukan apa-apa sekarang'],
   'no-lender-papers-text': [
-    'The home tells you when a paper or a signature is missing.',
+    'The home tells you when a document or a signature is missing.',
     'कोई दस्तावेज़ या हस्ताक्षर बाकी होगा तो होम पेज बताएगा।',
     'Halaman utama memberitahu anda apabila dokumen atau tandatangan diperlukan.',
   ],
@@ -55,7 +59,7 @@ export default {
   // As the lender's rules put it
   'Please wait while we initiate your loan agreement': [
     'Please wait while we initiate your loan agreement',
-    'कृपया रुकें, हम आपका लोन अनुबंध तैयार कर रहे हैं',
+    'कृपया रुकें, हम आपका लोन एग्रीमेंट तैयार कर रहे हैं',
     'Sila tunggu sementara kami menyediakan perjanjian pinjaman anda',
   ],
   'Please wait while we initiate your Nach': [
@@ -96,4 +100,5 @@ export default {
   ],
   'Accept the revised limit': ['Accept the revised limit', 'नई सीमा स्वीकार करें', 'Terima had baharu'],
   Unreadable: ['Unreadable', 'पढ़ा नहीं जा सका', 'Tidak dapat dibaca'],
+  'Please take a sharper photo': ['Please take a sharper photo', 'कृपया ज़्यादा साफ़ फ़ोटो लें', 'Sila ambil foto yang lebih jelas'],
 } satisfies Words;

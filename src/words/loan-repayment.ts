@@ -35,5 +35,5 @@ export default {
     'Pindahkan wang dari bank anda ke akaun ini. Ia berada dalam dompet anda dalam beberapa minit.',
   ],
   'bank-code': ['Bank code (IFSC)', 'बैंक कोड (IFSC)', 'Kod bank (IFSC)'],
-  'call-for-help': ['Help: {number}', 'सहायता: {number}', 'Bantuan: {number}'],
+  'call-for-help': ['Help: {number}', 'मदद: {number}', 'Bantuan: {number}'],
 } satisfies Words;

@@ -148,7 +148,7 @@ export default {
     '{name} ने अभी {amount} का भुगतान स्वीकार नहीं किया है।',
     '{name} belum menerima {amount}.',
   ],
-  'pay-the-balance': ['Pay the balance', 'बाकी राशि चुकाएँ', 'Bayar baki'],
+  'pay-the-balance': ['Pay the balance', 'बाकी राशि का भुगतान करें', 'Bayar baki'],
   'wait-for-payment': ['Wait for the balance', 'बाकी राशि का इंतज़ार करें', 'Tunggu baki'],
   'both-sides-close': ['Both sides confirm with a code', 'दोनों पक्ष कोड से पुष्टि करते हैं', 'Kedua-dua pihak mengesahkan dengan kod'],
 
@@ -396,7 +396,7 @@ export default {
   ],
   'prices-in-new-currency': [
     'These prices were agreed in another currency. Enter them in {currency}, or take the first currency again.',
-    'ये भाव दूसरी मुद्रा में तय हुए थे। इन्हें {currency} में डालें या पहली मुद्रा फिर चुनें।',
+    'ये भाव दूसरी करेंसी में तय हुए थे। इन्हें {currency} में डालें या पहली करेंसी फिर चुनें।',
     'Harga ini dipersetujui dalam mata wang lain. Masukkannya dalam {currency}, atau pilih semula mata wang pertama.',
   ],
   'add-goods-first': ['Add what the order is about', 'जोड़ें कि ऑर्डर किस माल का है', 'Tambah barang yang dipesan'],

@@ -11,12 +11,12 @@ export default {
     'दूसरी करेंसी के ऑर्डर यहाँ नहीं गिने जाते।',
     'Pesanan dalam mata wang lain tidak dikira di sini.',
   ],
-  'to-pay': ['To pay', 'चुकाने हैं', 'Perlu dibayar'],
+  'to-pay': ['To pay', 'भुगतान बाकी', 'Perlu dibayar'],
   'your-payments': ['Your payments', 'आपके भुगतान', 'Bayaran anda'],
   'your-payment': ['Your payment', 'आपका भुगतान', 'Bayaran anda'],
   'one-being-confirmed': ['1 payment is being confirmed', '1 भुगतान की पुष्टि हो रही है', '1 bayaran sedang disahkan'],
   'some-being-confirmed': ['{count} payments are being confirmed', '{count} भुगतानों की पुष्टि हो रही है', '{count} bayaran sedang disahkan'],
-  'nothing-to-pay': ['Nothing to pay', 'कुछ चुकाना नहीं है', 'Tiada apa-apa untuk dibayar'],
+  'nothing-to-pay': ['Nothing to pay', 'कोई भुगतान बाकी नहीं', 'Tiada apa-apa untuk dibayar'],
   'nothing-to-pay-text': [
     'Invoices for your orders show here, the next due first.',
     'आपके ऑर्डर के इनवॉइस यहाँ दिखेंगे, सबसे पहले देय वाला ऊपर।',
@@ -26,7 +26,7 @@ export default {
   'due-on': ['Due {date}', '{date} तक', 'Perlu dibayar {date}'],
   'part-of': ['part of', 'इसका हिस्सा:', 'sebahagian daripada'],
   'confirm-payment': ['Look at the payment', 'भुगतान देखें', 'Lihat bayaran'],
-  'pay-now': ['Pay now', 'अभी चुकाएँ', 'Bayar sekarang'],
+  'pay-now': ['Pay now', 'अभी भुगतान करें', 'Bayar sekarang'],
   'no-invoice-yet': ['No invoice yet?', 'अभी इनवॉइस नहीं है?', 'Belum ada invois?'],
   'pay-in-advance': ['Pay in advance', 'एडवांस दें', 'Bayar pendahuluan'],
   'pay-in-advance-text': [
@@ -38,9 +38,9 @@ export default {
   'no-payments-yet': ['No payments yet', 'अभी कोई भुगतान नहीं', 'Belum ada bayaran'],
   'You paid {name}': ['You paid {name}', 'आपने {name} को भुगतान किया', 'Anda membayar {name}'],
 
-  'pay-an-invoice': ['Pay an invoice', 'इनवॉइस चुकाएँ', 'Bayar invois'],
+  'pay-an-invoice': ['Pay an invoice', 'इनवॉइस का भुगतान करें', 'Bayar invois'],
   'how-much': ['How much?', 'कितना?', 'Berapa?'],
-  'all-that-is-due': ['All that is due:', 'पूरा बकाया:', 'Semua yang perlu dibayar:'],
+  'all-that-is-due': ['All that is due:', 'पूरी बाकी राशि:', 'Semua yang perlu dibayar:'],
   'into-which-account': ['Into which account?', 'किस खाते में?', 'Ke akaun mana?'],
   'seller-chose-account': [
     'The seller has chosen it for this invoice.',
@@ -54,8 +54,8 @@ export default {
     'अगले पेज पर चुनें। वहाँ पुष्टि करने से पहले कुछ नहीं कटता।',
     'Anda memilih pada halaman seterusnya. Tiada caj sebelum anda mengesahkan di sana.',
   ],
-  pay: ['Pay', 'चुकाएँ', 'Bayar'],
-  'pay-amount': ['Pay {amount}', '{amount} चुकाएँ', 'Bayar {amount}'],
+  pay: ['Pay', 'भुगतान करें', 'Bayar'],
+  'pay-amount': ['Pay {amount}', '{amount} का भुगतान करें', 'Bayar {amount}'],
   'Amount Exceeds Order Value': ['Amount Exceeds Order Value', 'राशि ऑर्डर के बकाये से ज़्यादा है', 'Amaun melebihi nilai pesanan'],
   'Enter Amount Lesser than 2 CRORE ': [
     'Enter Amount Lesser than 2 CRORE ',
@@ -84,17 +84,17 @@ export default {
   when: ['When', 'कब', 'Bila'],
   'payment-number': ['Payment number', 'भुगतान संख्या', 'Nombor bayaran'],
 
-  'parts-of-the-order': ['The order is paid in parts', 'ऑर्डर हिस्सों में चुकाया जाता है', 'Pesanan dibayar secara berperingkat'],
-  'paid-so-far': ['Paid so far:', 'अब तक चुकाया:', 'Telah dibayar:'],
+  'parts-of-the-order': ['The order is paid in parts', 'ऑर्डर का भुगतान हिस्सों में होता है', 'Pesanan dibayar secara berperingkat'],
+  'paid-so-far': ['Paid so far:', 'अब तक भुगतान:', 'Telah dibayar:'],
   'about-payables': ['About what you owe', 'बकाये के बारे में', 'Tentang apa yang perlu dibayar'],
   'about-payables-text': [
     'These are the invoices of your confirmed orders in rupees that are not paid yet, the next due first.',
-    'यहाँ रुपये में पक्के ऑर्डर के वे इनवॉइस हैं जो अभी चुकाए नहीं गए, सबसे पहले देय वाला ऊपर।',
+    'यहाँ रुपये में पक्के ऑर्डर के वे इनवॉइस हैं जिनका भुगतान बाकी है, सबसे पहले देय वाला ऊपर।',
     'Di sini terdapat invois pesanan yang disahkan dalam rupee yang belum dibayar, yang paling awal dahulu.',
   ],
   'about-payables-confirming': [
     'While a payment is being confirmed, its invoice can’t be paid again.',
-    'जब तक भुगतान की पुष्टि हो रही है, उस इनवॉइस को फिर से नहीं चुकाया जा सकता।',
+    'जब तक भुगतान की पुष्टि हो रही है, उस इनवॉइस का फिर से भुगतान नहीं किया जा सकता।',
     'Semasa bayaran sedang disahkan, invoisnya tidak boleh dibayar lagi.',
   ],
   'about-unused': ['Paid in advance', 'एडवांस में दिया', 'Dibayar pendahuluan'],

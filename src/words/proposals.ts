@@ -77,7 +77,7 @@ export default {
   'buyer-took-acceptance-back': ['The buyer took the acceptance back', 'खरीदार ने स्वीकृति वापस ले ली', 'Pembeli menarik balik penerimaannya'],
   'was-valid-until': ['Was valid until {date}', '{date} तक मान्य था', 'Sah sehingga {date} sahaja'],
   'offer-has-ended': [
-    'This offer was valid until {date}. Ask the seller whether the price still holds.',
+    'The price was valid until {date}. Ask the seller whether it still holds.',
     'यह प्रस्ताव {date} तक मान्य था। विक्रेता से पूछ लें कि क्या भाव अब भी वही है।',
     'Tawaran ini sah sehingga {date}. Tanya penjual sama ada harganya masih sama.',
   ],
@@ -118,7 +118,7 @@ export default {
   'proposals-by-price': ['Lowest price first', 'सबसे कम भाव पहले', 'Harga terendah dahulu'],
   'prices-are-converted': [
     'Prices in other currencies are compared at today’s exchange rate.',
-    'दूसरी मुद्राओं के भाव आज की विनिमय दर से मिलाए गए हैं।',
+    'दूसरी करेंसी के भाव आज की विनिमय दर से मिलाए गए हैं।',
     'Harga dalam mata wang lain dibandingkan mengikut kadar pertukaran hari ini.',
   ],
   'proposals-by-delivery': ['Earliest delivery first', 'सबसे जल्दी डिलीवरी पहले', 'Penghantaran terawal dahulu'],
@@ -179,8 +179,8 @@ export default {
     'Pembeli akan dimaklumkan. Anda boleh menghantar cadangan baharu, dan cadangan perniagaan lain kekal seperti sedia ada.',
   ],
   'withdrawing-acceptance': [
-    'This offer ends with it: you can’t accept it again. The seller is told, and can send a new one.',
-    'इसके साथ यह प्रस्ताव भी ख़त्म हो जाएगा: आप इसे दोबारा स्वीकार नहीं कर सकते। विक्रेता को बताया जाएगा, और वह नया प्रस्ताव भेज सकता है।',
+    'This proposal ends with it: you can’t accept it again. The seller is told, and can send a new one.',
+    'इसके साथ यह प्रस्ताव भी खत्म हो जाएगा: आप इसे दोबारा स्वीकार नहीं कर सकते। विक्रेता को बताया जाएगा, और वह नया प्रस्ताव भेज सकता है।',
     'Tawaran ini tamat sekali: anda tidak boleh menerimanya lagi. Penjual akan dimaklumkan dan boleh menghantar tawaran baharu.',
   ],
   'Are you sure, do you want to withdraw this quotation? ': [

@@ -31,7 +31,7 @@ export default {
     'बंद होने के बाद आपको इस ज़रूरत के लिए कोई प्रस्ताव नहीं मिलेगा।',
     'Setelah ditutup, anda tidak akan menerima cadangan untuk keperluan ini.',
   ],
-  Ok: ['Ok', 'ठीक है', 'Baik'],
+  Ok: ['Ok', 'ठीक है', 'OK'],
   'Closed Successfully': ['Closed Successfully', 'ज़रूरत बंद हो गई', 'Telah ditutup'],
   'Delete Requirement': ['Delete Requirement', 'ज़रूरत मिटाएँ', 'Padam keperluan'],
   'Are you sure you want to delete this requirement?': [

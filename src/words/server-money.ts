@@ -3,7 +3,7 @@ import type { Words } from '@app/records/lists';
 /** What the services answer when money can't move, or a loan isn't given. */
 export default {
   'Choose one of your bank accounts': ['Choose one of your bank accounts', 'अपना कोई बैंक खाता चुनें', 'Pilih salah satu akaun bank anda'],
-  'Choose what you want to pay': ['Choose what you want to pay', 'चुनें कि क्या चुकाना है', 'Pilih apa yang anda mahu bayar'],
+  'Choose what you want to pay': ['Choose what you want to pay', 'चुनें कि किसका भुगतान करना है', 'Pilih yang ingin anda bayar'],
   'Codes go to the phone of the buyer only': [
     'Codes go to the phone of the buyer only',
     'कोड केवल खरीदार के फ़ोन पर जाते हैं',
@@ -19,7 +19,7 @@ export default {
     'आपकी कंपनी को अभी क्रेडिट उपलब्ध नहीं है',
     'Kredit belum ditawarkan kepada perniagaan anda',
   ],
-  'No account belongs to this UPI ID': ['No account belongs to this UPI ID', 'इस UPI ID का कोई खाता नहीं है', 'Tiada akaun untuk ID UPI ini'],
+  'No account belongs to this UPI ID': ['No account belongs to this UPI ID', 'इस UPI ID का कोई खाता नहीं है', 'Tiada akaun untuk UPI ID ini'],
   'Nothing is due for this loan': [
     'Nothing is due for this loan',
     'इस लोन पर कुछ बाकी नहीं है',
@@ -33,7 +33,7 @@ export default {
   ],
   'Only orders in rupees can be paid here': [
     'Only orders in rupees can be paid here',
-    'यहाँ केवल रुपये वाले ऑर्डर चुकाए जा सकते हैं',
+    'यहाँ केवल रुपये वाले ऑर्डर का भुगतान हो सकता है',
     'Hanya pesanan dalam rupee boleh dibayar di sini',
   ],
   'Please choose for how long': ['Please choose for how long', 'कृपया अवधि चुनें', 'Sila pilih tempohnya'],
@@ -55,7 +55,7 @@ export default {
   'Please fill in all fields of the account': [
     'Please fill in all fields of the account',
     'कृपया खाते की सभी जानकारी भरें',
-    'Sila isi semua medan akaun',
+    'Sila isi semua butiran akaun',
   ],
   'Please read the key fact statement first': [
     'Please read the key fact statement first',
@@ -67,10 +67,14 @@ export default {
     'पहले अपनी पहचान की पुष्टि करें',
     'Sila sahkan identiti anda dahulu',
   ],
-  'The agreement is not signed yet': ['The agreement is not signed yet', 'अनुबंध पर अभी हस्ताक्षर नहीं हुए हैं', 'Perjanjian belum ditandatangani'],
-  'The agreement is signed already': ['The agreement is signed already', 'अनुबंध पर हस्ताक्षर हो चुके हैं', 'Perjanjian sudah ditandatangani'],
-  'The amount is above your limit': ['The amount is above your limit', 'रकम आपकी सीमा से ज़्यादा है', 'Amaun melebihi had anda'],
-  'The amount is too small': ['The amount is too small', 'रकम बहुत कम है', 'Amaun terlalu kecil'],
+  'The agreement is not signed yet': [
+    'The agreement is not signed yet',
+    'एग्रीमेंट पर अभी हस्ताक्षर नहीं हुए हैं',
+    'Perjanjian belum ditandatangani',
+  ],
+  'The agreement is signed already': ['The agreement is signed already', 'एग्रीमेंट पर हस्ताक्षर हो चुके हैं', 'Perjanjian sudah ditandatangani'],
+  'The amount is above your limit': ['The amount is above your limit', 'राशि आपकी सीमा से ज़्यादा है', 'Amaun melebihi had anda'],
+  'The amount is too small': ['The amount is too small', 'राशि बहुत कम है', 'Amaun terlalu kecil'],
   'The bank does not know this account': [
     'The bank does not know this account',
     'बैंक को यह खाता नहीं मिला',
@@ -78,17 +82,17 @@ export default {
   ],
   'The direct debit is signed already': [
     'The direct debit is signed already',
-    'ऑटो डेबिट पर हस्ताक्षर हो चुके हैं',
+    'ऑटो-डेबिट पर हस्ताक्षर हो चुके हैं',
     'Debit terus sudah ditandatangani',
   ],
   'The lender has not asked for the direct debit yet': [
     'The lender has not asked for the direct debit yet',
-    'ऋणदाता ने अभी ऑटो डेबिट नहीं माँगा है',
+    'ऋणदाता ने अभी ऑटो-डेबिट नहीं माँगा है',
     'Pemberi pinjaman belum meminta debit terus',
   ],
   'The lender has not written the agreement yet': [
     'The lender has not written the agreement yet',
-    'ऋणदाता ने अभी अनुबंध नहीं भेजा है',
+    'ऋणदाता ने अभी एग्रीमेंट नहीं भेजा है',
     'Pemberi pinjaman belum menyediakan perjanjian',
   ],
   'The phone of your wallet is confirmed already': [
@@ -108,12 +112,12 @@ export default {
   ],
   'These requests ask for more than is due. Please pay them one by one': [
     'These requests ask for more than is due. Please pay them one by one',
-    'ये अनुरोध बाकी रकम से ज़्यादा माँगते हैं। कृपया इन्हें एक-एक करके चुकाएँ',
+    'ये अनुरोध बाकी राशि से ज़्यादा माँगते हैं। कृपया इनका एक-एक करके भुगतान करें',
     'Permintaan ini melebihi amaun yang perlu dibayar. Sila bayar satu demi satu',
   ],
-  'This account cannot be removed': ['This account cannot be removed', 'यह खाता हटाया नहीं जा सकता', 'Akaun ini tidak boleh dialih keluar'],
+  'This account cannot be deleted': ['This account cannot be deleted', 'यह खाता मिटाया नहीं जा सकता', 'Akaun ini tidak boleh dipadam'],
   'This contract does not exist': ['This contract does not exist', 'यह अनुबंध मौजूद नहीं है', 'Kontrak ini tidak wujud'],
-  'This is more than is asked for': ['This is more than is asked for', 'यह माँगी गई रकम से ज़्यादा है', 'Ini melebihi amaun yang diminta'],
+  'This is more than is asked for': ['This is more than is asked for', 'यह माँगी गई राशि से ज़्यादा है', 'Ini melebihi amaun yang diminta'],
   'This loan does not exist': ['This loan does not exist', 'यह लोन मौजूद नहीं है', 'Pinjaman ini tidak wujud'],
   'This order is paid to somebody else': [
     'This order is paid to somebody else',
@@ -132,14 +136,34 @@ export default {
     'यह अनुरोध निपटाया जा चुका है',
     'Permintaan ini sudah diselesaikan',
   ],
-  'A payment is being processed': ['A payment is being processed', 'एक भुगतान प्रक्रिया में है', 'Satu bayaran sedang diproses'],
+  'A payment is being processed': ['A payment is being processed', 'एक भुगतान जारी है', 'Satu bayaran sedang diproses'],
   'You have applied already': ['You have applied already', 'आप पहले ही आवेदन कर चुके हैं', 'Anda sudah memohon'],
-  'Your credit is not approved yet': ['Your credit is not approved yet', 'आपका क्रेडिट अभी मंज़ूर नहीं हुआ है', 'Kredit anda belum diluluskan'],
+  'Your credit is not approved yet': ['Your credit is not approved yet', 'आपका क्रेडिट अभी स्वीकृत नहीं हुआ है', 'Kredit anda belum diluluskan'],
   'Your identity has to be checked first': [
     'Your identity has to be checked first',
     'पहले आपकी पहचान की जाँच ज़रूरी है',
     'Identiti anda perlu disemak dahulu',
   ],
-  'Your bank account was removed': ['Your bank account was removed', 'आपका बैंक खाता हटा दिया गया', 'Akaun bank anda telah dialih keluar'],
+  'Your bank account was deleted': ['Your bank account was deleted', 'आपका बैंक खाता मिटा दिया गया', 'Akaun bank anda telah dipadam'],
   'The request was declined': ['The request was declined', 'अनुरोध ठुकरा दिया गया', 'Permintaan telah ditolak'],
+  'This request is no longer there': ['This request is no longer there', 'यह अनुरोध अब नहीं है', 'Permohonan ini sudah tiada'],
+  'This request was decided already': ['This request was decided already', 'इस अनुरोध पर फ़ैसला हो चुका है', 'Permohonan ini sudah diputuskan'],
+  'The payment did not go through': ['The payment did not go through', 'भुगतान नहीं हो सका', 'Bayaran tidak berjaya'],
+  'Your bank has declined the payment': ['Your bank has declined the payment', 'आपके बैंक ने भुगतान से मना किया', 'Bank anda menolak bayaran'],
+  'Your bank is still confirming the payment': [
+    'Your bank is still confirming the payment',
+    'आपका बैंक अभी भुगतान की पुष्टि कर रहा है',
+    'Bank anda masih mengesahkan bayaran',
+  ],
+  'This coupon cannot be used here': ['This coupon cannot be used here', 'यह कूपन यहाँ नहीं चलेगा', 'Kupon ini tidak boleh digunakan di sini'],
+  'This document belongs to another loan': [
+    'This document belongs to another loan',
+    'यह दस्तावेज़ किसी दूसरे लोन का है',
+    'Dokumen ini milik pinjaman lain',
+  ],
+  'Only whoever has applied for credit can do this': [
+    'Only whoever has applied for credit can do this',
+    'यह वही कर सकता है जिसने क्रेडिट के लिए आवेदन किया है',
+    'Hanya orang yang memohon kredit boleh melakukannya',
+  ],
 } satisfies Words;

@@ -44,7 +44,7 @@ export default {
   'Local transporter': ['Local transporter', 'स्थानीय ट्रांसपोर्टर', 'Pengangkut tempatan'],
   'start-looking': ['Start looking', 'देखना शुरू करें', 'Mula melihat'],
 
-  'where-is-your-business': ['Where is your business?', 'आपका कारोबार कहाँ है?', 'Di manakah perniagaan anda?'],
+  'where-is-your-business': ['Where is your business?', 'आपकी कंपनी कहाँ है?', 'Di manakah perniagaan anda?'],
   'your-phone-number': ['Your phone number', 'आपका फ़ोन नंबर', 'Nombor telefon anda'],
   'your-phone-number-text': [
     'We check if your business is already registered.',
@@ -60,7 +60,7 @@ export default {
   'none-of-these': ['None of these, add a new one', 'इनमें से कोई नहीं, नई जोड़ें', 'Tiada satu pun, tambah baharu'],
   'which-business-today': ['Which business today?', 'आज कौन-सी कंपनी?', 'Perniagaan yang mana hari ini?'],
 
-  'about-your-business': ['About your business', 'आपके कारोबार के बारे में', 'Tentang perniagaan anda'],
+  'about-your-business': ['About your business', 'आपकी कंपनी के बारे में', 'Tentang perniagaan anda'],
   'business-name': ['Business name', 'कंपनी का नाम', 'Nama perniagaan'],
   'trader-type': ['What do you do?', 'आप क्या करते हैं?', 'Apa yang anda lakukan?'],
   'address-line-1': ['Address', 'पता', 'Alamat'],
@@ -85,7 +85,7 @@ export default {
   'use-the-web-app': ['Please use our website', 'कृपया हमारी वेबसाइट का उपयोग करें', 'Sila guna laman web kami'],
   'use-the-web-app-text': [
     'The phone app does not serve your kind of business yet. Everything is there on the web: log in with the same e-mail address.',
-    'फ़ोन ऐप अभी आपके प्रकार के कारोबार के लिए नहीं है। वेबसाइट पर सब कुछ मिलेगा: उसी ई-मेल पते से लॉग इन करें।',
+    'फ़ोन ऐप अभी आपके प्रकार की कंपनी के लिए नहीं है। वेबसाइट पर सब कुछ मिलेगा: उसी ई-मेल पते से लॉग इन करें।',
     'Aplikasi telefon belum menyokong jenis perniagaan anda. Semuanya ada di laman web: log masuk dengan e-mel yang sama.',
   ],
   'open-website': ['Open website', 'वेबसाइट खोलें', 'Buka laman web'],

@@ -27,7 +27,7 @@ export default {
   'Credit Note': ['Credit Note', 'क्रेडिट नोट', 'Nota Kredit'],
   'Debit Note': ['Debit Note', 'डेबिट नोट', 'Nota Debit'],
 
-  'search-documents': ['Number, business or goods', 'नंबर, बिज़नेस या माल', 'Nombor, perniagaan atau barang'],
+  'search-documents': ['Number, business or goods', 'नंबर, कंपनी या माल', 'Nombor, perniagaan atau barang'],
   'documents-Active': ['Active', 'चालू', 'Aktif'],
   'documents-Closed': ['Closed', 'बंद', 'Ditutup'],
   'Non PG': ['Non PG', 'बिना PG', 'Tanpa PG'],
@@ -58,11 +58,11 @@ export default {
   ],
   'no-sales-yet': ['No sales yet', 'अभी कोई बिक्री नहीं', 'Belum ada jualan'],
   'no-sales-yet-text': [
-    'Once you sell, the papers of each shipment show here.',
+    'Once you sell, the documents of each shipment show here.',
     'बिक्री होने पर हर शिपमेंट के दस्तावेज़ यहाँ दिखेंगे।',
     'Apabila anda menjual, dokumen setiap penghantaran dipaparkan di sini.',
   ],
-  'view-documents': ['View documents', 'दस्तावेज़ देखें', 'Lihat dokumen'],
+  'view-documents': ['See documents', 'दस्तावेज़ देखें', 'Lihat dokumen'],
   'no-papers-yet': ['No shipment documents yet', 'अभी शिपमेंट के दस्तावेज़ नहीं', 'Belum ada dokumen penghantaran'],
   'no-papers-yet-text': [
     'They show here as soon as the goods are being shipped.',

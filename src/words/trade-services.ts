@@ -54,7 +54,7 @@ export default {
   'step-the-business': ['The business', 'कंपनी', 'Perniagaan itu'],
   'tier-saves-on-services': [
     'The higher your tier, the higher your discount on trade services.',
-    'टियर जितना ऊँचा, ट्रेड सेवाओं पर छूट उतनी ज़्यादा।',
+    'स्तर जितना ऊँचा, ट्रेड सेवाओं पर छूट उतनी ज़्यादा।',
     'Semakin tinggi tahap anda, semakin tinggi diskaun khidmat dagangan.',
   ],
 
@@ -139,7 +139,7 @@ export default {
     'आप तक पूरी ढुलाई विक्रेता देता है।',
     'Penjual membayar seluruh perjalanan kepada anda.',
   ],
-  'invoice-amount': ['Amount of the invoice', 'इनवॉइस की रकम', 'Jumlah invois'],
+  'invoice-amount': ['Amount of the invoice', 'इनवॉइस की राशि', 'Amaun invois'],
   'sales-agreement': ['Sales agreement', 'बिक्री का करार', 'Perjanjian jualan'],
   'what-to-inspect': ['What should be looked at?', 'किसकी जाँच हो?', 'Apa yang perlu diperiksa?'],
   'where-the-goods-are': ['Where are the goods?', 'माल कहाँ है?', 'Di manakah barang itu?'],
@@ -164,9 +164,9 @@ export default {
   'At the factory': ['At the factory', 'कारखाने में', 'Di kilang'],
   'At the port': ['At the port', 'बंदरगाह पर', 'Di pelabuhan'],
   'customs-clearance': ['Customs clearance', 'सीमा शुल्क की मंज़ूरी', 'Pelepasan kastam'],
-  'certificate-of-origin': ['Certificate of origin', 'मूल देश का प्रमाणपत्र', 'Sijil asal'],
-  'phytosanitary-certificate': ['Phytosanitary certificate', 'पादप स्वच्छता प्रमाणपत्र', 'Sijil fitosanitari'],
-  fumigation: ['Fumigation', 'धूमन', 'Pewasapan'],
+  'certificate-of-origin': ['Certificate of origin', 'सर्टिफ़िकेट ऑफ़ ओरिजिन', 'Sijil asal'],
+  'phytosanitary-certificate': ['Phytosanitary certificate', 'फ़ाइटोसैनिटरी सर्टिफ़िकेट', 'Sijil fitosanitasi'],
+  fumigation: ['Fumigation', 'फ़्यूमिगेशन', 'Pewasapan'],
   'cargo-insurance': ['Cargo insurance', 'माल का बीमा', 'Insurans kargo'],
   'none-of-the-above': ['None of these', 'इनमें से कुछ नहीं', 'Tiada satu pun'],
   'inspection-quality': ['Quality and purity', 'गुणवत्ता और शुद्धता', 'Kualiti dan ketulenan'],
@@ -198,7 +198,7 @@ export default {
     'Kami telah menerima permintaan anda',
   ],
   'we-will-get-back-to-you-soon': ['You will hear from us soon', 'हम जल्द ही आपसे संपर्क करेंगे', 'Kami akan menghubungi anda tidak lama lagi'],
-  'view-service-request': ['View the request', 'अनुरोध देखें', 'Lihat permintaan'],
+  'view-service-request': ['See the request', 'अनुरोध देखें', 'Lihat permintaan'],
 
   // Requests and their quotes
   'freight-request': ['Freight request', 'ढुलाई का अनुरोध', 'Permintaan penghantaran'],
@@ -245,7 +245,7 @@ export default {
   'contacts-did-not-load': ['The contacts did not load', 'संपर्क लोड नहीं हुए', 'Hubungan tidak dimuatkan'],
   'settle-with-the-vendor': [
     'The rest of the price, changes and cancelling are settled with the vendor. Call or write before the work begins.',
-    'बाकी रकम, बदलाव और रद्द करने की बात कंपनी से तय होती है। काम शुरू होने से पहले फ़ोन करें या लिखें।',
+    'बाकी राशि, बदलाव और रद्द करने की बात कंपनी से तय होती है। काम शुरू होने से पहले फ़ोन करें या लिखें।',
     'Baki harga, perubahan dan pembatalan diuruskan dengan vendor. Hubungi atau tulis sebelum kerja bermula.',
   ],
   'what-you-asked-for': ['What you asked for', 'आपने क्या माँगा', 'Apa yang anda minta'],
@@ -253,11 +253,11 @@ export default {
   'contact-of-buyer': ['How to reach the buyer', 'खरीदार का संपर्क', 'Hubungan pembeli'],
   'contact-of-seller': ['How to reach the seller', 'विक्रेता का संपर्क', 'Hubungan penjual'],
   'local-transport': ['Local transport', 'स्थानीय ढुलाई', 'Pengangkutan tempatan'],
-  'what-else-you-need': ['Papers and extras', 'कागज़ात और बाकी सेवाएँ', 'Dokumen dan tambahan'],
+  'what-else-you-need': ['Documents and extras', 'दस्तावेज़ और बाकी सेवाएँ', 'Dokumen dan tambahan'],
 
   // One quote, and its booking
   'quote-did-not-load': ['The quote did not load', 'भाव लोड नहीं हुआ', 'Sebut harga tidak dimuatkan'],
-  'you-pay-in-all': ['You pay in all, with taxes', 'कुल रकम, टैक्स समेत', 'Jumlah bayaran anda, termasuk cukai'],
+  'you-pay-in-all': ['You pay in all, with taxes', 'कुल राशि, टैक्स समेत', 'Jumlah bayaran anda, termasuk cukai'],
   'holds-until': ['Holds until', 'तब तक मान्य', 'Sah sehingga'],
   taxes: ['Taxes', 'टैक्स', 'Cukai'],
   coupon: ['Coupon', 'कूपन', 'Kupon'],
@@ -360,9 +360,9 @@ export default {
 
   // How trading here works
   'who-helps-you': ['Who helps you', 'कौन मदद करता है', 'Siapa yang membantu anda'],
-  'freight-partners': ['Freight partners', 'ढुलाई के पार्टनर', 'Rakan penghantaran'],
-  'lending-partners': ['Lenders', 'कर्ज़ देने वाले', 'Pemberi pinjaman'],
-  'inspection-partners': ['Inspection partners', 'जाँच के पार्टनर', 'Rakan pemeriksaan'],
+  'freight-partners': ['Freight partners', 'ढुलाई के साझेदार', 'Rakan penghantaran'],
+  'lending-partners': ['Lenders', 'ऋणदाता', 'Pemberi pinjaman'],
+  'inspection-partners': ['Inspection partners', 'जाँच के साझेदार', 'Rakan pemeriksaan'],
   'open-your-account': ['Open your account', 'अपना खाता खोलें', 'Buka akaun anda'],
   'see-your-orders': ['See your orders', 'अपने ऑर्डर देखें', 'Lihat pesanan anda'],
 
@@ -407,10 +407,10 @@ export default {
   'Avoid bad debts': ['Avoid bad debts', 'डूबते उधार से बचें', 'Elakkan hutang lapuk'],
   'Court cases and unpaid loans, where the law allows it.': [
     'Court cases and unpaid loans, where the law allows it.',
-    'मुकदमे और बकाया कर्ज़, जहाँ कानून इजाज़त देता है।',
+    'मुकदमे और बकाया लोन, जहाँ कानून इजाज़त देता है।',
     'Kes mahkamah dan pinjaman tertunggak, jika dibenarkan undang-undang.',
   ],
-  'Report within two working days': ['Report within two working days', 'दो कामकाजी दिनों में रिपोर्ट', 'Laporan dalam dua hari bekerja'],
+  'Report within two working days': ['Report within two working days', 'दो कार्यदिवसों में रिपोर्ट', 'Laporan dalam dua hari bekerja'],
   'By e-mail, as a file.': ['By e-mail, as a file.', 'ई-मेल से, फ़ाइल के रूप में।', 'Melalui e-mel, sebagai fail.'],
   'Businesses in 40 countries': ['Businesses in 40 countries', '40 देशों की कंपनियाँ', 'Perniagaan di 40 negara'],
   'Ask us if yours is not on the list.': [
@@ -420,10 +420,10 @@ export default {
   ],
   'One price': ['One price', 'एक ही कीमत', 'Satu harga'],
   'Without a subscription.': ['Without a subscription.', 'बिना सदस्यता के।', 'Tanpa langganan.'],
-  'Pay a part now': ['Pay a part now', 'कुछ रकम अभी दें', 'Bayar sebahagian sekarang'],
+  'Pay a part now': ['Pay a part now', 'कुछ राशि अभी दें', 'Bayar sebahagian sekarang'],
   'The advance confirms the booking. The rest is due before the work begins.': [
     'The advance confirms the booking. The rest is due before the work begins.',
-    'एडवांस से बुकिंग पक्की होती है। बाकी रकम काम शुरू होने से पहले देनी है।',
+    'एडवांस से बुकिंग पक्की होती है। बाकी राशि काम शुरू होने से पहले देनी है।',
     'Pendahuluan mengesahkan tempahan. Baki perlu dibayar sebelum kerja bermula.',
   ],
   'Cancel in time': ['Cancel in time', 'समय पर रद्द करें', 'Batalkan tepat pada masanya'],

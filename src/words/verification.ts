@@ -265,4 +265,9 @@ export default {
     'यह कोड सही नहीं है। कृपया जाँचें',
     'Kod ini tidak betul. Sila semak',
   ],
+  'These documents prove that your business exists. Others see only that we have checked them.': [
+    'These documents prove that your business exists. Others see only that we have checked them.',
+    'ये दस्तावेज़ साबित करते हैं कि आपकी कंपनी असली है। दूसरों को केवल यह दिखता है कि हमने इन्हें जाँच लिया है।',
+    'Dokumen ini membuktikan perniagaan anda wujud. Orang lain hanya melihat bahawa kami telah menyemaknya.',
+  ],
 } satisfies Words;

@@ -20,7 +20,7 @@ export default {
   'kyc-verification-is-under-progress': ['Your identity is being checked', 'आपकी पहचान की जाँच हो रही है', 'Identiti anda sedang disemak'],
   'kyc-under-progress-text': [
     'We write to you as soon as you can pay. It takes one working day.',
-    'जैसे ही आप भुगतान कर सकेंगे, हम आपको लिखेंगे। इसमें एक कार्य दिवस लगता है।',
+    'जैसे ही आप भुगतान कर सकेंगे, हम आपको लिखेंगे। इसमें एक कार्यदिवस लगता है।',
     'Kami menghubungi anda sebaik anda boleh membayar. Ia mengambil masa satu hari bekerja.',
   ],
   start: ['Start', 'शुरू करें', 'Mula'],
@@ -70,11 +70,7 @@ export default {
 
   // Opening it
   'open-the-wallet': ['Open the wallet', 'वॉलेट खोलें', 'Buka dompet'],
-  'wallet-in-india-only': [
-    'Wallets are for businesses in India',
-    'वॉलेट भारत के कारोबारों के लिए हैं',
-    'Dompet adalah untuk perniagaan di India',
-  ],
+  'wallet-in-india-only': ['Wallets are for businesses in India', 'वॉलेट भारत की कंपनियों के लिए हैं', 'Dompet adalah untuk perniagaan di India'],
   'wallet-in-india-only-text': [
     'You can still pay and be paid for your orders. Both sides record it in the order.',
     'आप फिर भी अपने ऑर्डर का भुगतान कर और पा सकते हैं। दोनों पक्ष इसे ऑर्डर में दर्ज करते हैं।',
@@ -167,7 +163,7 @@ export default {
   'Amount is grater than Total Amount': [
     'Amount is grater than Total Amount',
     'राशि कुल राशि से ज़्यादा है',
-    'Jumlah melebihi jumlah keseluruhan',
+    'Amaun melebihi jumlah keseluruhan',
   ],
   'Recorded Successfully': ['Recorded Successfully', 'दर्ज हो गया', 'Telah direkodkan'],
 
@@ -211,7 +207,7 @@ export default {
     'जो भुगतान हुए हैं वे लेन-देन में दिखते हैं',
     'Apa yang telah dibayar ada di bawah Transaksi',
   ],
-  'view-transactions': ['View transactions', 'लेन-देन देखें', 'Lihat transaksi'],
+  'view-transactions': ['See transactions', 'लेन-देन देखें', 'Lihat transaksi'],
 
   // Withdrawing
   'you-can-withdraw': ['You can withdraw', 'आप निकाल सकते हैं', 'Anda boleh keluarkan'],
@@ -227,7 +223,7 @@ export default {
     'Anda boleh mengeluarkan paling banyak {amount}.',
   ],
   'withdraw-this-much': ['Withdraw {amount}', '{amount} निकालें', 'Keluarkan {amount}'],
-  'Enter Valid Amount': ['Enter Valid Amount', 'सही राशि डालें', 'Masukkan jumlah yang sah'],
+  'Enter Valid Amount': ['Enter Valid Amount', 'सही राशि डालें', 'Masukkan amaun yang sah'],
   'from-wallet-to-bank': [
     'From your wallet to {bank}, account ending {end}',
     'आपके वॉलेट से {bank} में, {end} पर खत्म होने वाला खाता',
@@ -242,7 +238,7 @@ export default {
   'bank-account-number': ['Bank account number', 'बैंक खाता संख्या', 'Nombor akaun bank'],
   'bank-name': ['Bank', 'बैंक', 'Bank'],
   'transaction-id': ['Transaction', 'लेन-देन संख्या', 'Transaksi'],
-  'amount-withdrawn': ['Amount withdrawn', 'निकाली गई राशि', 'Jumlah dikeluarkan'],
+  'amount-withdrawn': ['Amount withdrawn', 'निकाली गई राशि', 'Amaun dikeluarkan'],
   'your-withdrawals': ['Your withdrawals', 'आपकी निकासियाँ', 'Pengeluaran anda'],
   'your-withdrawals-text': [
     'Each one shows how far it has come: on its way, or in your bank account.',
@@ -365,7 +361,7 @@ export default {
   'check-in-your-country': ['Each country wants other documents', 'हर देश में अलग दस्तावेज़ चाहिए', 'Setiap negara memerlukan dokumen berbeza'],
   'check-in-your-country-text': [
     'These are the ones for your business. Nothing is sent yet.',
-    'ये आपके कारोबार के लिए हैं। अभी कुछ नहीं भेजा जाता।',
+    'ये आपकी कंपनी के लिए हैं। अभी कुछ नहीं भेजा जाता।',
     'Ini untuk perniagaan anda. Tiada apa-apa dihantar lagi.',
   ],
   'documents-at-hand': ['Have these documents at hand', 'ये दस्तावेज़ पास रखें', 'Sediakan dokumen ini'],
@@ -385,7 +381,7 @@ export default {
   'now-start-the-check': ['Now start the check', 'अब जाँच शुरू करें', 'Sekarang mulakan semakan'],
   'now-start-the-check-text': [
     'Nothing was sent so far. Hand in your documents, and the bank looks at them within one working day.',
-    'अभी तक कुछ नहीं भेजा गया। अपने दस्तावेज़ दें, बैंक एक कार्य दिवस में उन्हें देखेगा।',
+    'अभी तक कुछ नहीं भेजा गया। अपने दस्तावेज़ दें, बैंक एक कार्यदिवस में उन्हें देखेगा।',
     'Setakat ini tiada apa-apa dihantar. Serahkan dokumen anda, dan bank menyemaknya dalam satu hari bekerja.',
   ],
   'what-comes-after-check': ['What comes after it', 'इसके बाद क्या होगा', 'Apa yang berlaku selepas itu'],

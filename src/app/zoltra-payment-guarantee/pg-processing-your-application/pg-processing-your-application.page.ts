@@ -56,7 +56,7 @@ import { CreditRoadComponent } from '../credit-line/road.component';
             <h1>{{ (isPrimary ? 'sign-once-statement-is-read' : 'colleague-signs-next') | notTranslate }}</h1>
           } @else {
             <app-status tone="info">{{ (isKycPending ? 'identity-is-checked' : 'lender-is-checking') | notTranslate }}</app-status>
-            <h1>{{ text || ('nothing-to-do' | notTranslate) }}</h1>
+            <h1>{{ text || 'nothing-to-do' | notTranslate }}</h1>
           }
         </section>
         <section class="sec"><app-credit-road [stops]="stops" /></section>
