@@ -3,6 +3,7 @@ import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { addPayment } from './ledger';
 import { creditLineOf } from './seeds/credit-lines';
+import { drawings } from './seeds/drawings';
 import { papersOf } from './seeds/lender-papers';
 import { organizationOf } from './seeds/organizations';
 import { type Answer, as, platform } from './test-platform';
@@ -250,8 +251,11 @@ describe('the credit line', () => {
     const primary = (id: string) => as('pg-ready', `POST ACC/onboard-business-users/make-user-primary/${organization!._id}/${id}`);
     await expect(primary(platform.dev.account('meena').user._id)).rejects.toThrow('Only whoever');
     await primary(user._id);
-    creditLineOf(platform.world, organization!._id)!.pgStatus = 'REJECTED';
+    const own = creditLineOf(platform.world, organization!._id)!;
+    own.pgStatus = 'REJECTED';
     await apply('pg-ready');
+    platform.dev.clock({ by: 30 });
+    expect(own).toMatchObject({ pgStatus: 'APPROVED', agreement: { status: 'REQUESTED' }, mandate: { status: 'PARTIAL' } });
   });
 
   it('leads to the loans once both papers are signed, and goes by what the signing page has seen', async () => {
@@ -333,10 +337,11 @@ describe('trade loans', () => {
 });
 
 describe('contracts', () => {
-  const consent = (more: object) => as('divya', run('zoltra-one-contract-accept'), { input: { contractId: 'CT-9101', ...more } });
-  const ask = async () => {
-    const { data } = await as('divya', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId: 'CT-9101' } });
-    const input = { contactNumber: data.contractDetails.buyer.phone, external_reference_id: 'CT-9101', resend: false, amount: 164000 };
+  const consent = (more: object, contractId = 'CT-9101') =>
+    as('divya', run('zoltra-one-contract-accept'), { input: { contractId, ...more } });
+  const ask = async (contractId = 'CT-9101') => {
+    const { data } = await as('divya', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } });
+    const input = { contactNumber: data.contractDetails.buyer.phone, external_reference_id: contractId, resend: false, amount: 164000 };
     await as('divya', run('contract-accept-kfs-otp-notification'), { input });
   };
   const detail = async (loanId: number) =>
@@ -355,6 +360,28 @@ describe('contracts', () => {
     await expect(as('meena', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId: 'CT-9101' } })).rejects.toThrow(
       '404',
     );
+  });
+
+  it('are offered for each guaranteed order, over what its buyer has not paid himself', async () => {
+    await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+    await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    const offer = drawings(platform.world).all().at(-1)!;
+    const order = async () => (await as('anila', 'GET OMS/order/sale-orders/50052')).data;
+    const contractId = offer.contract.id;
+    const read = async () => (await as('divya', run('calculate-save-kfs-data'), { input: { contractId } })).data;
+    expect(offer).toMatchObject({ principal: 1700000, contract: { buyer: 'PENDING' } });
+    const { kfsId } = await read();
+    await as('divya', 'POST OMS/payment-made', { orderId: 5005, amount: 200000.5, paymentDate: new Date() });
+    await as('anila', 'PATCH OMS/payment-statuses', { id: (await order()).payments[0].id, status: 'Accepted' });
+    expect(offer.principal).toBe(1499999.5);
+    await ask(contractId);
+    // The costs that he has read were those of another amount.
+    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow('statement');
+    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: (await read()).kfsId }, contractId);
+    expect((await order()).order_data.paymentDueAmount).toBe(1499999.5);
+    platform.dev.clock({ by: 10 });
+    expect((await order()).order_data.paymentDueAmount).toBe(0);
+    expect(await detail(Number(offer._id))).toMatchObject({ payable: { totalAmount: 1499999.5 } });
   });
 
   it.each([

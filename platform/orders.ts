@@ -1,4 +1,4 @@
-import { sumsOf } from '@app/core/money';
+import { sumsOf, sumText } from '@app/core/money';
 import type { OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Call } from './area';
@@ -6,6 +6,7 @@ import { businessOf } from './callers';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { creditLineOf } from './seeds/credit-lines';
 import { conversionFactor, currencies, currencyOf } from './seeds/currencies';
+import { offerDrawing } from './seeds/drawings';
 import { notify } from './seeds/notices';
 import { numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -268,5 +269,16 @@ export function checkGuarantee(world: World, buyer: string, order: Pick<OrderRow
 /** Binds a part of the line, or frees it again. */
 export function useGuarantee(world: World, order: OrderRow, way: 1 | -1): void {
   const line = order.requestPaymentGuarentee ? creditLineOf(world, order.buyer) : undefined;
-  if (line) line.consumed = Math.max(0, line.consumed + way * guaranteed(world, order.buyer, order));
+  if (!line) return;
+  line.consumed = Math.max(0, line.consumed + way * guaranteed(world, order.buyer, order));
+  offerLoan(world, order);
+}
+/** While a guaranteed order runs, the lender offers to pay what is due of it, and asks the buyer for his consent. */
+export function offerLoan(world: World, order: OrderRow): void {
+  const due = ['confirmed', 'closing'].includes(order.state) ? dueOf(world, order) : 0;
+  const { currencyCode, buyer } = order;
+  const { contract, principal } = offerDrawing(world, order, due && guaranteed(world, buyer, { grandTotal: due, currencyCode })) ?? {};
+  if (!contract) return;
+  const text = `${organizations(world).need(order.seller).organization_name} can be paid ${sumText({ amount: principal!, currency: 'INR' })} by a lender. Please decide.`;
+  notify(world, staffOf(world, buyer), `Contract ${contract.id}`, text, `${routingURL.BnplLoanConsentPage}?contractId=${contract.id}`);
 }

@@ -57,7 +57,10 @@ it('leaves the KYC to the lender when all documents are good', async () => {
   await handIn('pan.png');
   platform.dev.clock({ by: 20 });
   expect((await states('start')).map(([, state]: string[]) => state)).toEqual(['Accepted', 'Accepted', 'Accepted']);
-  expect(platform.dev.account('start').user.user_kyc_status).toBe('Pending');
+  const { user } = platform.dev.account('start');
+  expect(user.user_kyc_status).toBe('Pending');
+  platform.dev.clock({ by: 10 });
+  expect(user.user_kyc_status).toBe('Approved');
 });
 
 it('keeps an accepted document accepted when the editor sends it again, and checks the one that changed', async () => {

@@ -4,15 +4,16 @@ import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { gatewayIds, openAtGateway } from '../gateway';
-import { whenPaid } from '../ledger';
+import { addPayment, openOf, settle, whenPaid } from '../ledger';
 import { viewMovement } from '../movements';
 import { day } from '../pdf-sheet';
+import { offerLoan } from '../orders';
 import { GUARANTEE_PRODUCT } from '../seeds/credit-lines';
 import {
   type DrawingRow,
   drawings,
   outstandingOf,
-  SELLER_ACCOUNT,
+  sellerAccount,
   viewCollateral,
   viewDrawing,
   viewDrawings,
@@ -21,6 +22,7 @@ import {
   viewTradeLoans,
 } from '../seeds/drawings';
 import { notify } from '../seeds/notices';
+import { orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { counts, payments, totalOf } from '../seeds/payments';
 import { staffOf } from '../seeds/people';
@@ -85,7 +87,11 @@ function decide(call: Call) {
     takeCode(world, codeFor(contract.id), buyer.phone, String(otp));
     Object.assign(drawing, { loanStatus: 'BLOCKED' });
     Object.assign(contract, { buyer: 'APPROVED', acceptedAt: new Date(world.now()).toISOString() });
-    world.later(10, () => Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: new Date(world.now()).toISOString() }));
+    const payment = payOrder(call, drawing);
+    world.later(10, () => {
+      Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: new Date(world.now()).toISOString() });
+      if (payment) settle(world, payment);
+    });
   } else if (action === 'REJECTED') {
     drawing.loanStatus = 'NOT_UTILISED';
     contract.buyer = 'REJECTED';
@@ -94,6 +100,29 @@ function decide(call: Call) {
   notify(world, staffOf(world, contract.seller), `Contract ${contract.id}`, `${buyer.name} ${said} ${rupees(drawing.principal)}.`);
   return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };
 }
+
+/** The lender's money for an order is on its way, so that nobody pays the same again. */
+function payOrder({ world, caller }: Call, { order: id }: DrawingRow) {
+  const order = orders(world).get(id);
+  if (!order) return undefined;
+  return addPayment(world, {
+    order: order._id,
+    payer: order.buyer,
+    receiver: order.seller,
+    by: order.buyer,
+    user: caller.userId,
+    way: 'gateway',
+    taken: true,
+    amount: openOf(world, order._id),
+    currencyCode: order.currencyCode,
+    paymentModeName: 'Trade credit',
+  });
+}
+// What the buyer pays himself, no lender has to pay.
+whenPaid((world, { order: id }) => {
+  const order = orders(world).get(id);
+  if (order && drawings(world).find(d => d.order === id)) offerLoan(world, order);
+});
 
 // Paying back
 
@@ -198,7 +227,13 @@ const area: Area = {
           total_amount: principal,
         },
         loanDetails: {
-          data: { id, loanProductId: GUARANTEE_PRODUCT, parentId, loanDisbursementAccount: SELLER_ACCOUNT, terms: { charges: CHARGES } },
+          data: {
+            id,
+            loanProductId: GUARANTEE_PRODUCT,
+            parentId,
+            loanDisbursementAccount: sellerAccount(world, contract.seller),
+            terms: { charges: CHARGES },
+          },
         },
       },
     };

@@ -1,8 +1,10 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, run } from '../area';
 import { INDIA } from '@app/core/ids';
 import { businessOf } from '../callers';
 import { businessChecks } from '../seeds/credit-checks';
-import { type CreditLineRow, creditLineOf, GUARANTEE_PRODUCT, guaranteeLoan, viewMoney } from '../seeds/credit-lines';
+import { type CreditLineRow, creditLineOf, grantCredit, GUARANTEE_PRODUCT, guaranteeLoan, viewMoney } from '../seeds/credit-lines';
+import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { profileOf } from '../seeds/profiles';
 import { refuse } from '../world';
@@ -22,7 +24,18 @@ function apply(call: Call) {
   line.pgStatus = 'PENDING';
   if (line.transactionStatus !== 'APPROVED') line.transactionStatus = 'PENDING';
   profileOf(world, line.organization).pgRequestedBy = caller.userId;
-  businessChecks(world).add({ organization: line.organization, status: 'PENDING', createdAt: new Date(world.now()).toISOString() });
+  const check = businessChecks(world).add({
+    organization: line.organization,
+    status: 'PENDING',
+    createdAt: new Date(world.now()).toISOString(),
+  });
+  world.later(30, () => {
+    if (line.pgStatus !== 'PENDING') return;
+    check.status = 'COMPLETED';
+    grantCredit(world, line);
+    const [title, text] = ['Your credit line is approved', 'Sign the agreement and the direct debit, then you can use it.'];
+    notify(world, [caller.userId], title, text, routingURL.PgLandingPage);
+  });
   const loans = { data: [{ loanId: guaranteeLoan(line) }] };
   return { data: { 'pg-program-approve-data': { data: { 'update-loan-additional-info': loans } } } };
 }

@@ -1,5 +1,6 @@
 import { sumText, toCoins } from '@app/core/money';
 import type { Loan, LoanRequestBody } from '@app/records/credit';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { gatewayIds, openAtGateway } from '../gateway';
@@ -9,10 +10,12 @@ import { creditLineOf, type CreditLineRow, creditLoan } from '../seeds/credit-li
 import { addressOf, files } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
 import { numberOf, orders } from '../seeds/orders';
+import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { payments } from '../seeds/payments';
 import { costOf, dueDateOf, LENDER, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
+import { walletOf } from '../seeds/wallets';
 import { Refusal, refuse, type World } from '../world';
 import { sendMoneyCode, takeMoneyCode } from './transfers';
 
@@ -94,8 +97,21 @@ function mostOf(call: Call, line: CreditLineRow): number {
 const ownLine = ({ world, caller }: Call): CreditLineRow =>
   creditLineOf(world, businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
 
+/** The lender says yes, and pays. In rupees the money goes into the wallet, if there is one. */
+function payOut(world: World, loan: TradeLoanRow, user: string): void {
+  if (loan.loanStatus !== 'SUBMITTED_AND_PENDING_APPROVAL') return;
+  const { organization, amount, currencyCode, _id } = loan;
+  Object.assign(loan, { loanStatus: 'ACTIVE', paidOutOn: new Date(world.now()).toISOString() });
+  if (currencyCode === 'INR' && walletOf(world, organization)) {
+    const money = { by: organization, way: 'wallet', amount, currencyCode, paymentModeName: 'Wallet' } as const;
+    settle(world, addPayment(world, { ...money, payer: '', receiver: organization, outsider: { name: LENDER } }));
+  }
+  const path = `${routingURL.LoanDetailPage}?isDomestic=true&loanId=${_id}`;
+  notify(world, [user], 'Your loan is paid out', `You have got ${sum(amount, currencyCode)} from your lender.`, path);
+}
+
 function ask(call: Call) {
-  const { world, body } = call;
+  const { world, body, caller } = call;
   const { loanAmount, tenureDays, loanProductId } = (body as LoanRequestBody).loanData;
   const line = ownLine(call);
   const product = PRODUCTS.find(p => p.id === Number(loanProductId));
@@ -120,6 +136,7 @@ function ask(call: Call) {
     tenure: Number(tenureDays),
     requestedDate: new Date(world.now()).toISOString(),
   });
+  world.later(30, () => payOut(world, loan, caller.userId));
   return { success: true, data: { 'create-room': { data: { room_id: `!loan-${loan._id}:local` } } } };
 }
 

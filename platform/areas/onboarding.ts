@@ -3,6 +3,7 @@ import { type Area, type Call, run } from '../area';
 import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent, text } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
 import { countries } from '../seeds/countries';
+import { offerCredit } from '../seeds/credit-lines';
 import { takeMedia } from '../seeds/files';
 import { type OrganizationRow, organizations, viewOrganization } from '../seeds/organizations';
 import { users, viewUser } from '../seeds/people';
@@ -86,6 +87,7 @@ function own({ world, caller }: Call, organization: OrganizationRow): void {
   caller.user.default_realm_identifier = organization.realm_identifier;
   caller.user.user_phone_number ??= organization.organization_phone_number;
   grantAllowances(world, organization._id, 'basic');
+  offerCredit(world, organization._id);
 }
 
 function addProfile(call: Call, organization: OrganizationRow, sent: Sent): ProfileRow {

@@ -1,9 +1,11 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Area, Call } from '../area';
 import { ownOrganization, text } from '../business-forms';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { legalTypes } from '../seeds/legal-types';
 import { businessChecks } from '../seeds/credit-checks';
+import { notify } from '../seeds/notices';
 import { type ProfileRow, profileOf } from '../seeds/profiles';
 import { checkProofs, proofsAsked, proofStates, saveProofs, type Scope, viewProof, viewProofs } from '../seeds/proofs';
 import { refuse } from '../world';
@@ -86,15 +88,22 @@ const verification: Area = {
       refuse('Documents are missing');
     saveProofs(world, profile.organization, body.verification_document, 'Pending', scope);
     const { user } = caller;
-    const decide = (status: 'Pending' | 'Rejected') => {
+    const decide = (status: 'Pending' | 'Approved' | 'Rejected') => {
       user.user_kyc_status = status;
       if (isForAll) profile.kycStatus = status;
     };
+    const approve = () => {
+      decide('Approved');
+      if (isForAll) profile.kycVerifiedOn = new Date(world.now()).toISOString();
+      notify(world, [user._id], 'Your identity is confirmed', 'Money can now leave your wallet.', routingURL.HomePage);
+    };
     decide('Pending');
     if (isForAll) Object.assign(profile, { kycRequestedBy: user._id, system_user_id: user.registry_user_id });
-    // A refused document refuses the KYC. Good documents don't approve it: that is up to the lender.
+    const isWaiting = () => (isForAll ? profile.kycStatus : user.user_kyc_status) === 'Pending';
+    // A refused document refuses the KYC. Good documents don't approve it yet: that is up to the lender, who looks at them next.
     checkProofs(world, profile.organization, scope, refused => {
-      if (refused && (isForAll ? profile.kycStatus : user.user_kyc_status) === 'Pending') decide('Rejected');
+      if (refused && isWaiting()) decide('Rejected');
+      if (!refused) world.later(10, () => isWaiting() && approve());
     });
     return { message: 'Your documents are being checked' };
   },

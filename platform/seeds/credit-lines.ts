@@ -55,14 +55,27 @@ export interface CreditLineRow extends Row {
   allowedLimit: number;
   consumed: number;
   lender: number;
-  /** Whether sellers can be paid from it. */
-  paysSellers: boolean;
   /** The number of the loan that they are paid from, unless it follows from the line's own. */
   loan?: number;
   /** Missing until the link was sent. */
   agreement?: Agreement;
   mandate?: Mandate;
 }
+
+/** How every business begins. */
+const newLine = (organization: string) => ({
+  organization,
+  offers: 'everything' as const,
+  transactionStatus: 'NA' as const,
+  limit: 0,
+  percentage: 0,
+  loansLimit: { one: 0, two: 0, three: 0 },
+  programmes: [],
+  pgStatus: null,
+  allowedLimit: 0,
+  consumed: 0,
+  lender: 3,
+});
 
 export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
   const soon = world.at(6, 'd');
@@ -89,7 +102,6 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
     },
     divya: {
       ...approved,
-      paysSellers: true,
       loan: 9000,
       limit: 2500000,
       percentage: 80,
@@ -126,7 +138,6 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
     'pg-unsent': approved,
     docs: {
       ...approved,
-      paysSellers: true,
       agreement: agreement('REQUESTED', soon),
       mandate: mandate('PARTIAL', soon, 5000),
     },
@@ -136,18 +147,7 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
   };
   const byOrganization = new Map(Object.entries(special).map(([account, line]) => [accountOf(world, account).organizations[0], line]));
   return COMPANIES.map((company, i) => ({
-    organization: nthOrganization(i + 1),
-    offers: 'everything' as const,
-    transactionStatus: 'NA' as const,
-    limit: 0,
-    percentage: 0,
-    loansLimit: { one: 0, two: 0, three: 0 },
-    programmes: [],
-    pgStatus: null,
-    allowedLimit: 0,
-    consumed: 0,
-    lender: 3,
-    paysSellers: false,
+    ...newLine(nthOrganization(i + 1)),
     ...byOrganization.get(nthOrganization(i + 1)),
   }));
 });
@@ -155,7 +155,27 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
 export const creditLineOf = (world: World, organization: string): CreditLineRow | undefined =>
   creditLines(world).find(c => c.organization === organization);
 
-const numberOf = ({ _id }: CreditLineRow): number => Number(_id.slice(-4));
+/** Credit is offered to a business from its first day on. */
+export function offerCredit(world: World, organization: string): void {
+  if (!creditLineOf(world, organization)) creditLines(world).add(newLine(organization));
+}
+
+/** The lender says yes, and has written what is to be signed. */
+export function grantCredit(world: World, line: CreditLineRow): void {
+  const limit = 2500000;
+  Object.assign(line, {
+    pgStatus: 'APPROVED',
+    transactionStatus: 'APPROVED',
+    limit,
+    allowedLimit: limit,
+    percentage: 80,
+    loansLimit: { one: 500000, two: 1000000, three: 2000000 },
+    agreement: { ...newSignature(world, 'DID'), status: 'REQUESTED' },
+    mandate: { ...newSignature(world, 'ENA'), status: 'PARTIAL', amount: limit },
+  } satisfies Partial<CreditLineRow>);
+}
+
+const numberOf = ({ _id }: CreditLineRow): number => Number(_id.slice(-6));
 /** The number of the loan that stands for the guarantee as a whole. */
 export const guaranteeLoan = (line: CreditLineRow): number => 8000 + numberOf(line);
 /** The number of the line of credit from which the lender pays sellers. */

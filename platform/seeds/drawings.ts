@@ -1,7 +1,9 @@
 import type { ChildLoan, LoanCollateral } from '@app/records/credit';
 import { toCoins } from '@app/core/money';
 import { type Row, table, type World } from '../world';
+import { bankAccounts } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
+import type { OrderRow } from './orders';
 import { organizationOf, organizations } from './organizations';
 import { counts, payments, totalOf } from './payments';
 import { accountOf } from './people';
@@ -22,6 +24,8 @@ interface Contract {
 /** Money that a business has drawn, or may draw, from its line of credit to pay one seller. The id is the loan's number. */
 export interface DrawingRow extends Row {
   organization: string;
+  /** The guaranteed order that it pays. */
+  order?: string;
   loanStatus: string;
   principal: number;
   /** What being late has cost so far. */
@@ -78,6 +82,36 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
   ];
 });
 
+/**
+ * The lender offers to pay what is due of a guaranteed order. Until the buyer has decided, the offer follows what he pays
+ * himself, and ends when nothing is left.
+ */
+export function offerDrawing(world: World, order: OrderRow, principal: number): DrawingRow | undefined {
+  const known = drawings(world).find(d => d.order === order._id);
+  if (known) {
+    if (known.contract.buyer !== 'PENDING' || known.principal === principal) return undefined;
+    // What he has read of the costs no longer holds.
+    if (principal) Object.assign(known, { principal, contract: { ...known.contract, statements: [] } });
+    else Object.assign(known, { loanStatus: 'NOT_UTILISED', contract: { ...known.contract, buyer: 'REJECTED' } });
+    return undefined;
+  }
+  if (!principal) return undefined;
+  const no = world.nextNumber('drawing', 9201);
+  const days = 30;
+  const due = new Date(world.now() + days * 864e5).toISOString();
+  return drawings(world).add({
+    _id: String(no),
+    organization: order.buyer,
+    order: order._id,
+    loanStatus: 'DRAFT',
+    principal,
+    penalty: 0,
+    due: noon(order.paymentDueDate && order.paymentDueDate > due ? order.paymentDueDate : due),
+    submittedOn: new Date(world.now()).toISOString(),
+    contract: { id: `CT-${no}`, seller: order.seller, buyer: 'PENDING', days, goods: order.goods, statements: [] },
+  });
+}
+
 /** What a buyer still owes the lender, late charges included. Nothing, before the lender has paid. */
 export function outstandingOf(world: World, drawing: DrawingRow): number {
   const repaid = payments(world).filter(p => p.loan === drawing._id && counts(p));
@@ -88,16 +122,18 @@ const day = (time: string | undefined): string | null => time?.slice(0, 10) ?? n
 export const isLate = (world: World, drawing: DrawingRow): boolean =>
   outstandingOf(world, drawing) > 0 && day(drawing.due)! < new Date(world.now()).toISOString().slice(0, 10);
 
-export const SELLER_ACCOUNT = {
-  accountNumber: '40120066317893',
-  accountHolderName: 'Deccan Harvest Exports',
-  bankCode: 'MVBK0000512',
-  bankName: 'Musi Valley Bank',
-  accountType: 'CURRENT',
-  accountDataType: 'BANK',
-  status: 'VERIFIED',
-  accountBranchName: 'Begum Bazaar',
-};
+const ACCOUNT = { accountNumber: '40120066317893', bankCode: 'MVBK0000512', bankName: 'Musi Valley Bank' };
+/** Where the lender pays a seller: on the account that he has named, if there is one. */
+export function sellerAccount(world: World, seller: string) {
+  const { accountNumber, bankCode, bankName } = bankAccounts(world).find(a => a.organization === seller) ?? ACCOUNT;
+  return {
+    ...{ accountNumber, bankCode, bankName },
+    accountHolderName: organizations(world).need(seller).organization_name,
+    accountType: 'CURRENT',
+    accountDataType: 'BANK',
+    status: 'VERIFIED',
+  };
+}
 
 export function viewDrawing(world: World, d: DrawingRow): ChildLoan & Record<string, unknown> {
   const line = creditLineOf(world, d.organization);
@@ -113,7 +149,7 @@ export function viewDrawing(world: World, d: DrawingRow): ChildLoan & Record<str
     proposedPrincipal: d.principal,
     approvedPrincipal: d.principal,
     netDisbursalAmount: d.principal,
-    loanDisbursementAccount: SELLER_ACCOUNT,
+    loanDisbursementAccount: sellerAccount(world, d.contract.seller),
     summary: { overDue: isLate(world, d), expectedMaturityDate: day(d.due)!, totalOutstanding: outstandingOf(world, d) },
     additionalInfos: { PRE_PAYMENT_ENABLED: 'TRUE' },
   };

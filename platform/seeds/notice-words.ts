@@ -90,6 +90,22 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} ने {amount} का आपका अनुरोध ठुकरा दिया है।',
     '{name} telah menolak permintaan anda sebanyak {amount}.',
   ],
+  '{name} can be paid {amount} by a lender. Please decide.': [
+    'ऋणदाता {name} को {amount} का भुगतान कर सकता है। कृपया फ़ैसला करें।',
+    '{name} boleh dibayar {amount} oleh pemberi pinjaman. Sila buat keputusan.',
+  ],
+  'Your credit line is approved': ['आपकी क्रेडिट लाइन मंज़ूर हुई', 'Talian kredit anda diluluskan'],
+  'Sign the agreement and the direct debit, then you can use it.': [
+    'एग्रीमेंट और डायरेक्ट डेबिट पर दस्तख़त करें, फिर आप इसे इस्तेमाल कर सकते हैं।',
+    'Tandatangani perjanjian dan debit langsung, kemudian anda boleh menggunakannya.',
+  ],
+  'Your loan is paid out': ['आपका ऋण दे दिया गया', 'Pinjaman anda telah dibayar'],
+  'You have got {amount} from your lender.': [
+    'आपको अपने ऋणदाता से {amount} मिले हैं।',
+    'Anda telah menerima {amount} daripada pemberi pinjaman anda.',
+  ],
+  'Your identity is confirmed': ['आपकी पहचान की पुष्टि हुई', 'Identiti anda disahkan'],
+  'Money can now leave your wallet.': ['अब आपके वॉलेट से पैसे भेजे जा सकते हैं।', 'Wang kini boleh keluar daripada dompet anda.'],
   'Contract {contract}': ['अनुबंध {contract}', 'Kontrak {contract}'],
   '{name} agrees that a lender pays you {amount}.': [
     '{name} सहमत हैं कि ऋणदाता आपको {amount} का भुगतान करे।',
