@@ -67,7 +67,6 @@ test('an order begins with what was proposed, survives being left, and is placed
   await form(page).getByLabel('Expected arrival').fill('2027-02-15');
   await form(page).getByLabel('Incoterm').selectOption('CIF');
   await form(page).getByRole('checkbox', { name: 'Fumigation certificate' }).click();
-  await form(page).getByRole('checkbox', { name: 'Others' }).click();
   await look('order-form-3', 'whole');
 
   platform.dev.next('POST OMS/otp/create-otp', { fail: 'No code can be sent now' });

@@ -1,7 +1,7 @@
 import { type Area, holds, page } from '../area';
 import { businessOf } from '../callers';
 import { countries } from '../seeds/countries';
-import { type ImporterRow, importers } from '../seeds/importers';
+import { type ImporterRow, importers, importersOf } from '../seeds/importers';
 import { users } from '../seeds/people';
 import { idOr } from '../sent';
 import { refuse, type World } from '../world';
@@ -15,9 +15,7 @@ const view = (world: World, { owner, customer_country, ...row }: ImporterRow) =>
 const area: Area = {
   'GET OMS/customers': ({ world, query, caller }) => {
     const { search } = query;
-    const own = importers(world).filter(
-      row => row.owner === businessOf(caller) && (holds(row.company_name, search) || holds(row.customer_email, search)),
-    );
+    const own = importersOf(world, businessOf(caller)).filter(row => holds(row.company_name, search) || holds(row.customer_email, search));
     const { data, count } = page(own, query);
     return { data: data.map(row => view(world, row)), count };
   },

@@ -7,9 +7,11 @@ import {
   creditLines,
   creditLoan,
   guaranteeLoan,
+  isSigned,
   newSignature,
   viewMandate,
 } from '../seeds/credit-lines';
+import { profileOf } from '../seeds/profiles';
 import { Refusal, refuse, type World } from '../world';
 
 /** The caller's credit line, by the number of either loan that stands for it: both have one agreement and one mandate. */
@@ -95,7 +97,12 @@ const area: Area = {
     const isMandate = 'amount' in paper;
     const isExpired = Date.parse(paper.expiry) < world.now();
     if (body.outcome === 'success' && !isExpired && !isDone(paper))
-      world.later(5, () => void Object.assign(paper, { status: isMandate ? 'REGISTER_SUCCESS' : 'COMPLETED' }));
+      world.later(5, () => {
+        Object.assign(paper, { status: isMandate ? 'REGISTER_SUCCESS' : 'COMPLETED' });
+        // With both papers signed the lender stands for what the business buys.
+        const line = creditLines(world).find(l => [l.agreement, l.mandate].includes(paper));
+        if (line && isSigned(line)) profileOf(world, line.organization).payment_assured = true;
+      });
     return { title: isMandate ? 'Direct debit for your repayments' : 'Loan agreement', isDone: isDone(paper), isExpired };
   }),
 

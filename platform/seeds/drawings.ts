@@ -97,8 +97,9 @@ export function offerDrawing(world: World, order: OrderRow, principal: number): 
   }
   if (!principal) return undefined;
   const no = world.nextNumber('drawing', 9201);
-  const days = 30;
-  const due = new Date(world.now() + days * 864e5).toISOString();
+  const soonest = new Date(world.now() + 30 * 864e5).toISOString();
+  const due = noon(order.paymentDueDate && order.paymentDueDate > soonest ? order.paymentDueDate : soonest);
+  const days = Math.round((Date.parse(due) - world.now()) / 864e5);
   return drawings(world).add({
     _id: String(no),
     organization: order.buyer,
@@ -106,7 +107,7 @@ export function offerDrawing(world: World, order: OrderRow, principal: number): 
     loanStatus: 'DRAFT',
     principal,
     penalty: 0,
-    due: noon(order.paymentDueDate && order.paymentDueDate > due ? order.paymentDueDate : due),
+    due,
     submittedOn: new Date(world.now()).toISOString(),
     contract: { id: `CT-${no}`, seller: order.seller, buyer: 'PENDING', days, goods: order.goods, statements: [] },
   });

@@ -1,7 +1,8 @@
 import type { CustomerRecord } from '@app/records/services';
-import { table } from '../world';
+import { table, type World } from '../world';
 import { countries } from './countries';
-import { organizationOf, organizations } from './organizations';
+import { orders } from './orders';
+import { organizationOf, type OrganizationRow, organizations } from './organizations';
 
 export interface ImporterRow extends Omit<CustomerRecord, 'customer_country'> {
   /** Whose customer it is. */
@@ -9,26 +10,49 @@ export interface ImporterRow extends Omit<CustomerRecord, 'customer_country'> {
   customer_country: string;
 }
 
+/** What a business notes of one whom it sells to. */
+const noted = (
+  owner: string,
+  { organization_name, organization_email, organization_phone_number: phone, organization_country }: OrganizationRow,
+): Omit<ImporterRow, '_id'> => ({
+  owner,
+  company_name: organization_name,
+  first_name: organization_name,
+  customer_email: organization_email.email,
+  customer_primary_phone_number: {
+    type: 'Primary',
+    country: phone.country,
+    ext: phone.ext && `+${phone.ext}`,
+    phone_number: phone.phone_number ?? '',
+  },
+  user_registration_number: '',
+  customer_country: organization_country,
+  is_user_exist: false,
+});
+
 /** Those whom a business sells to, as it has written them down itself. */
 export const importers = table<ImporterRow>('importer', 84, world => {
   const owner = organizationOf(world, 'Kaveri Agro Exports')._id;
   const abroad = organizations(world).filter(o => countries(world).need(o.organization_country).country_code !== 'IN');
   const first = ['Selat Maju Trading Sdn Bhd', 'Qasr Al Barakah Foodstuff Trading LLC', 'Morgensiel Handelskontor GmbH'];
   const known = [...first.map(name => organizationOf(world, name)), ...abroad.filter(o => !first.includes(o.organization_name))];
-  return known.slice(0, 25).map(({ organization_name, organization_email, organization_phone_number: phone, organization_country }, i) => ({
-    owner,
+  return known.slice(0, 25).map((business, i) => ({
+    ...noted(owner, business),
     // Written down with nothing but its address.
-    company_name: i === 7 ? '' : organization_name,
-    first_name: organization_name,
-    customer_email: organization_email.email,
-    customer_primary_phone_number: {
-      type: 'Primary',
-      country: phone.country,
-      ext: phone.ext && `+${phone.ext}`,
-      phone_number: phone.phone_number ?? '',
-    },
+    ...(i === 7 && { company_name: '' }),
     user_registration_number: i % 2 ? '' : `REG-${20260 + i}`,
-    customer_country: organization_country,
-    is_user_exist: false,
   }));
 });
+
+/** Those whom a business sells to. Who has an order with it needn't be written down first. */
+export function importersOf(world: World, owner: string): ImporterRow[] {
+  const own = () => importers(world).filter(row => row.owner === owner);
+  const known = new Set(own().map(row => row.customer_email.toLowerCase()));
+  const met = new Set(
+    orders(world)
+      .filter(o => o.seller === owner && ['confirmed', 'closing', 'closed'].includes(o.state))
+      .map(o => organizations(world).need(o.buyer)),
+  );
+  for (const buyer of met) if (!known.has(buyer.organization_email.email.toLowerCase())) importers(world).add(noted(owner, buyer));
+  return own();
+}

@@ -28,6 +28,12 @@ export default {
     'Penjual anda dibayar sebaik sahaja anda memberi persetujuan.',
   ],
   'open-contracts': ['See the contracts', 'अनुबंध देखें', 'Lihat kontrak'],
+  'no-wallet-yet': ['Open your wallet', 'अपना वॉलेट खोलें', 'Buka dompet anda'],
+  'no-wallet-yet-text': [
+    'About five minutes. Then you can pay, get paid and apply for credit.',
+    'लगभग पाँच मिनट। फिर आप भुगतान कर सकते हैं, भुगतान पा सकते हैं और क्रेडिट के लिए आवेदन कर सकते हैं।',
+    'Kira-kira lima minit. Kemudian anda boleh membayar, dibayar dan memohon kredit.',
+  ],
   'nothing-waits': ['Nothing is waiting for you', 'आपके लिए कुछ बाकी नहीं', 'Tiada apa yang menunggu anda'],
   'nothing-waits-text': [
     'Say what you need or offer, and partners answer.',

@@ -3,6 +3,11 @@ import type { Words } from '@app/records/lists';
 /** What a lender wants again before a credit line can be used. */
 export default {
   'papers-for-your-lender': ['Documents for your lender', 'ऋणदाता के लिए दस्तावेज़', 'Dokumen untuk pemberi pinjaman'],
+  'lender-has-all-papers': [
+    'All is there. Choose the payment guarantee when you place an order, and the lender can pay your seller.',
+    'सब कुछ मिल गया। ऑर्डर देते समय भुगतान गारंटी चुनें, तब ऋणदाता आपके विक्रेता को भुगतान कर सकता है।',
+    'Semuanya lengkap. Pilih jaminan bayaran semasa membuat pesanan, dan pemberi pinjaman boleh membayar penjual anda.',
+  ],
   'lender-reads-papers': [
     'Your lender is reading your documents. You don’t have to do anything now.',
     'ऋणदाता आपके दस्तावेज़ पढ़ रहा है। अभी आपको कुछ नहीं करना है।',

@@ -23,7 +23,7 @@ it('asks first for what stands on top, and of a guest nothing about a business',
   const all = done('start', exporter);
   expect(all.map(call => call.split('.').at(-1))).toEqual([
     ...['getDisablePGOnboardingStatus', 'getPendingTasks', 'contractTransactionHistory', 'getMultiLOCLoanDetails'],
-    ...['getKycBanner', 'getBankStatementBanner', 'getTermsStatus', 'homeCommerce'],
+    ...['load', 'getKycBanner', 'getBankStatementBanner', 'getTermsStatus', 'homeCommerce'],
   ]);
   // Whoever has no business has none in their services either.
   expect(done('start', guest)).toEqual(['desk.getPendingTasks', 'desk.contractTransactionHistory', 'offers.homeCommerce']);
@@ -36,5 +36,6 @@ it('looks once only whether lenders insist on a bank statement, and with every r
   expect(done('back', exporter)).toEqual([
     ...['missed.again', 'card.retry'],
     ...['desk.getPendingTasks', 'desk.contractTransactionHistory', 'desk.getMultiLOCLoanDetails'],
+    ...['quiet.load', 'refreshRecords'],
   ]);
 });

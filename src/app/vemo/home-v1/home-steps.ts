@@ -24,6 +24,7 @@ export const HOME_STEPS = {
     home => home.desk.getPendingTasks(),
     home => home.desk.contractTransactionHistory(),
     when(inIndia, home => home.desk.getMultiLOCLoanDetails()),
+    when(signedIn, home => home.quiet.load()),
     when(signedIn, home => home.checks.getKycBanner()),
     when(signedIn, home => home.checks.getBankStatementBanner()),
     when(signedIn, home => home.terms.getTermsStatus()),
@@ -59,6 +60,8 @@ export const HOME_STEPS = {
     home => home.desk.getPendingTasks(() => home.renewWaiting()),
     home => home.desk.contractTransactionHistory(),
     when(inIndia, home => home.desk.getMultiLOCLoanDetails()),
+    when(signedIn, home => home.quiet.load()),
+    when(signedIn, home => home.refreshRecords(A_MOMENT)),
   ],
   /** When he pulls the home down. */
   refresh: [
@@ -72,6 +75,7 @@ export const HOME_STEPS = {
     when(signedIn, home => home.checks.getKycBanner()),
     home => home.desk.getAcknowledgmentList(),
     home => home.desk.getPendingTasks(),
+    when(signedIn, home => home.quiet.load()),
     home => home.money.yourMoney(),
     home => home.money.showAddBankAccBanner(),
     home => home.offers.homePageInitialEvent(),

@@ -32,6 +32,7 @@ import { HomeChecks } from './checks/home-checks';
 import { HomeDesk } from './desk/home-desk';
 import { HomeMissed } from './home-missed';
 import { HomePrompts } from './home-prompts';
+import { HomeQuiet } from './home-quiet';
 import { HomeRecords } from './home-records';
 import { HomeSearchComponent } from './home-search.component';
 import { HOME_STEPS } from './home-steps';
@@ -49,7 +50,7 @@ const PATIENCE = 5000;
   standalone: false,
   templateUrl: './home-v1.page.html',
   styleUrl: './home-v1.page.scss',
-  providers: [Turns, HomeMissed, HomeRecords, HomePrompts, HomeTerms, HomeChecks, HomeDesk, HomeMoney, HomeOffers],
+  providers: [Turns, HomeMissed, HomeRecords, HomePrompts, HomeTerms, HomeChecks, HomeDesk, HomeMoney, HomeOffers, HomeQuiet],
 })
 export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   readonly turns = inject(Turns);
@@ -61,6 +62,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   readonly desk = inject(HomeDesk);
   readonly money = inject(HomeMoney);
   readonly offers = inject(HomeOffers);
+  readonly quiet = inject(HomeQuiet);
   private readonly auth = inject(AuthService);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
@@ -126,7 +128,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.isGone = true;
     this.watches.unsubscribe();
     this.timers.forEach(clearTimeout);
-    for (const part of [this.checks, this.desk, this.money, this.offers]) part.stop();
+    for (const part of [this.checks, this.desk, this.money, this.offers, this.quiet]) part.stop();
   }
 
   ionViewWillEnter(): void {
@@ -224,18 +226,10 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
       papers: when(known.papers, desk.showDocExpired),
       check: when(known.check, !!checks.nextCheck),
     });
-    this.isWhole = isWhole;
-    this.isWaiting = steps.length > 0;
-    this.steps = steps.length || !isWhole ? steps.map(step => this.inWords(step)) : [this.offer];
-  }
-  /** For whom nothing waits. */
-  private get offer(): NextStep {
-    return {
-      title: translate('nothing-waits'),
-      text: translate('nothing-waits-text'),
-      button: translate('post-demand'),
-      open: () => this.offers.postRequirement(),
-    };
+    const isQuiet = isWhole && !steps.length;
+    this.isWhole = isWhole && (!isQuiet || this.quiet.isKnown || this.isLate);
+    this.isWaiting = steps.length > 0 || this.quiet.isWaiting;
+    this.steps = isQuiet && this.isWhole ? [this.quiet.step] : steps.map(step => this.inWords(step));
   }
   private inWords(step: Step): NextStep {
     switch (step) {

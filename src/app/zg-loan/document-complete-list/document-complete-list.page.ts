@@ -130,9 +130,11 @@ export class DocumentCompleteListPage {
   private get isBeingChecked(): boolean {
     const signatures = this.stateData?.useESignENachHandlerRes;
     const isSent = [signatures?.formattedAgreementStatus, signatures?.formattedMandateStatus].includes('SUBMITTED');
-    // Of a direct debit that was just signed only the lender can tell, once the partner has told him.
-    const isArriving = location.search.includes('signed=') && signatures?.formattedMandateStatus !== 'APPROVED';
-    return isSent || isArriving || !!this.stateData?.isDocScreeningPending;
+    return isSent || this.isArriving || !!this.stateData?.isDocScreeningPending;
+  }
+  /** Of a direct debit that was just signed only the lender can tell, once the partner has told him. */
+  private get isArriving(): boolean {
+    return location.search.includes('signed=') && this.stateData?.useESignENachHandlerRes.formattedMandateStatus !== 'APPROVED';
   }
 
   /** The agreement and the direct debit, as rows like the papers. */
@@ -148,13 +150,16 @@ export class DocumentCompleteListPage {
       },
       {
         name: 'direct-debit-for-repayments',
-        status: state.formattedMandateStatus,
+        // Nobody signs it twice while the word of the first time is on its way.
+        status: this.isArriving && this.asking.left() ? 'SUBMITTED' : state.formattedMandateStatus,
         texts: [state.mandateSubTitle, state.umrn].filter(text => !!text),
-        canSign: !state.isMandateDisabled && isActionable({ status: state.formattedMandateStatus }),
+        canSign:
+          !(this.isArriving && this.asking.left()) && !state.isMandateDisabled && isActionable({ status: state.formattedMandateStatus }),
         sign: () => this.uploadENachMandate(),
       },
     ];
   }
+  /** Nothing is left to sign or to hand in. */
   get isComplete(): boolean {
     return [...this.signatures, ...this.stateData!.digitalAssets].every(({ status }) => status === 'APPROVED');
   }
@@ -256,6 +261,9 @@ export class DocumentCompleteListPage {
       await this.nav.navigateForward(`/${routingURL.HomePage}`);
       this.disableAfterSuccess = false;
     });
+  }
+  placeOrder(): void {
+    void this.nav.navigateForward(`/${routingURL.OmsBusinessListPage}`);
   }
   goHome(): void {
     void this.nav.navigateBack(`/${routingURL.HomePage}`);

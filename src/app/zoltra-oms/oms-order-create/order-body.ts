@@ -46,6 +46,7 @@ export function partnerFields({ business_name, organization_id: o }: OmsCounterp
 export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) {
   const { items, currency, terms_and_cond, mode_of_shipment, inco_term, delivery_date } = proposal;
   const { from, to } = portsOf(proposal);
+  const order_type = proposal.requirement_data?.order_type?._id;
   const lines = (items ?? [])
     .filter(item => !!item.rate || !!item.rate_unit_id)
     .map(({ item_id = '', item_name = '', item_description, quantity, rate = 0, unit_id }): OrderLine => ({
@@ -64,7 +65,11 @@ export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) 
     currency: currency?.currency_code,
     lines,
     // Their answer may have marks, this form has none.
-    terms: { quality_description: wordsOf(items?.[0]?.item_description).trim(), payment_terms: wordsOf(terms_and_cond).trim() },
+    terms: {
+      quality_description: wordsOf(items?.[0]?.item_description).trim(),
+      payment_terms: wordsOf(terms_and_cond).trim(),
+      ...(order_type && { order_type }),
+    },
     shipping: {
       port_of_destination: from ? [from] : [],
       port_of_arrival: to ? [to] : [],

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
+import { catchError, defer, forkJoin, map, type Observable, of } from 'rxjs';
+import { AuthService } from '@app/auth/auth.service';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CreditLine } from '@app/records/credit';
@@ -28,9 +29,16 @@ export class CreditOffers {
   private readonly pg = inject(PgService);
   private readonly web = inject(WebService);
   private readonly orders = inject(OrdersService);
+  private readonly auth = inject(AuthService);
+
+  /** The user's own check may have been decided since it was stored: where he stands goes by it. */
+  private readonly standing = defer(() => (this.web.isUserDataNew(5000) ? of(undefined) : this.auth.getOrgProfile())).pipe(
+    catchError(() => of(undefined)),
+  );
 
   read(): Observable<CreditOffer> {
     return forkJoin({
+      standing: this.standing,
       products: this.pg.getValueBySystemConfig().pipe(catchError(() => of({ value: [] }))),
       money: this.web.getFinancialMetaDataRes(),
     }).pipe(

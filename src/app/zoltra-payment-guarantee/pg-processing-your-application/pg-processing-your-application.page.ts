@@ -137,7 +137,6 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
 
   async getUserProfile(): Promise<void> {
     this.error = undefined;
-    this.isKycPending = storage.record('user_cred')?.user_kyc_status === 'Pending';
     try {
       const answer = await this.waiting.answer(
         forkJoin({
@@ -151,6 +150,7 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
         }),
       );
       if (!answer) return;
+      this.isKycPending = storage.record('user_cred')?.user_kyc_status === 'Pending';
       this.profile = answer.profile;
       this.next = this.nextOf(answer);
       // Whoever can sign, or has signed, is wanted there.

@@ -274,7 +274,7 @@ export class HomeChecks {
           },
     );
   }
-  private async openKYC(): Promise<void> {
+  async openKYC(): Promise<void> {
     if (await hasName(this.overlays)) this.navigateKYC();
   }
   /** Whose KYC counts when refused papers are to be sent again. */

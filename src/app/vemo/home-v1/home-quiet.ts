@@ -1,0 +1,92 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Subscription } from 'rxjs';
+import { environment } from '@env';
+import { rememberSession } from '@app/core/session';
+import { translate } from '@app/core/words';
+import type { NotificationRecord } from '@app/records/app';
+import { NotificationService } from '@app/services/notification.service';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { HomeChecks } from './checks/home-checks';
+import { HomeRecords } from './home-records';
+import { HomeMoney } from './money/home-money';
+import type { NextStep } from './next-step';
+import { HomeOffers } from './offers/home-offers';
+
+/** News about these is about a trade of the user's own, or one that he was asked about. */
+const TRADES = [
+  ...['RequirementDetailPage', 'MyRequirementsDetailPage', 'MyProposalsViewPage', 'MyEnquiryViewPage', 'MyProductEnquiryViewPage'],
+  ...['OmsMyPurchaseOrderDetailPage', 'OmsMySalesOrderDetailPage', 'FrieghtForwardingDetailPage', 'MyServiceDetailPage', 'PgLandingPage'],
+] as RouteKey[];
+const isAboutTrade = (url = ''): boolean => TRADES.some(page => url.startsWith(`/${routingURL[page]}`));
+/** After that it is no longer news. */
+const FRESH = 2 * 864e5;
+
+/** What the home leads to when no task waits: what has just happened, then what the business still lacks, then the market. */
+@Injectable()
+export class HomeQuiet {
+  private readonly notifications = inject(NotificationService);
+  private readonly records = inject(HomeRecords);
+  private readonly checks = inject(HomeChecks);
+  private readonly money = inject(HomeMoney);
+  private readonly offers = inject(HomeOffers);
+  private readonly nav = inject(NavController);
+  private loading = Subscription.EMPTY;
+  private news?: NotificationRecord;
+
+  /** Asks for the newest notification. It does without one that doesn't come. */
+  load(): void {
+    const isCurrent = rememberSession();
+    this.loading.unsubscribe();
+    this.loading = this.notifications.getNotificationList(0, 1, 'mobile').subscribe({
+      next: ({ data: [newest] }) => {
+        if (!isCurrent()) return;
+        const isNews = !!newest && !newest.is_read && Date.now() - Date.parse(newest.created_at) < FRESH;
+        this.news = isNews && isAboutTrade(newest.notification_url) ? newest : undefined;
+      },
+      error: () => undefined,
+    });
+  }
+  stop(): void {
+    this.loading.unsubscribe();
+  }
+  get isKnown(): boolean {
+    return this.loading.closed && this.money.isKnown;
+  }
+
+  /** It has something to do for the user, and doesn't only invite him. */
+  get isWaiting(): boolean {
+    return !!this.news;
+  }
+  get step(): NextStep {
+    const { news, money, checks, records } = this;
+    if (news) return { title: news.title, text: news.description, button: translate('see-details'), open: () => this.follow(news) };
+    const wallet = money.rows.find(({ entry }) => entry.name === 'Zoltra Pay')?.entry;
+    if (records.isIndia && wallet?.transactionStatus === 'NA')
+      return {
+        title: translate('no-wallet-yet'),
+        text: translate('no-wallet-yet-text'),
+        button: translate('open-a-wallet'),
+        open: () => money.navigateToVirtualAccount(wallet),
+      };
+    if (records.isIndia && records.user_cred?.user_kyc_status === null)
+      return {
+        title: translate('complete-kyc'),
+        text: translate('complete-kyc-text'),
+        button: translate('complete-kyc'),
+        open: () => checks.openKYC(),
+      };
+    return {
+      title: translate('nothing-waits'),
+      text: translate('nothing-waits-text'),
+      button: translate('post-demand'),
+      open: () => this.offers.postRequirement(),
+    };
+  }
+  private follow(news: NotificationRecord): void {
+    void this.nav.navigateForward(news.notification_url!);
+    this.news = undefined;
+    const mark = { productKey: environment.product_key, receiptId: news.notification_id, isNew: false, isRead: true } as const;
+    this.notifications.notificationMarkAsRead(mark).subscribe({ error: () => undefined });
+  }
+}
