@@ -387,6 +387,7 @@ export default {
   'what-comes-after-check': ['What comes after it', 'इसके बाद क्या होगा', 'Apa yang berlaku selepas itu'],
   'after-the-check': ['After the check', 'जाँच के बाद', 'Selepas semakan'],
   'after-the-check-text': ['Your wallet can do all of this.', 'आपका वॉलेट यह सब कर सकता है।', 'Dompet anda boleh melakukan semua ini.'],
+  'payments-of-loans': ['Repayments of loans', 'ऋणों की अदायगी', 'Bayaran balik pinjaman'],
   'how-the-wallet-works': ['How the wallet works', 'वॉलेट कैसे काम करता है', 'Cara dompet berfungsi'],
   'wallet-receives': ['Get paid', 'भुगतान पाएँ', 'Terima bayaran'],
   'wallet-receives-text': [

@@ -8,9 +8,11 @@ import type { BankAccount } from '@app/records/wallet';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import businessOutline from '@icons/business-outline.svg';
+import cardOutline from '@icons/card-outline.svg';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import close from '@icons/close.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
+import informationCircleOutline from '@icons/information-circle-outline.svg';
 import personOutline from '@icons/person-outline.svg';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 
@@ -23,7 +25,16 @@ export class WalletSheets {
   private readonly util = inject(UtilService);
 
   constructor() {
-    addIcons({ businessOutline, chatbubbleOutline, close, documentTextOutline, personOutline, shareSocialOutline });
+    addIcons({
+      businessOutline,
+      cardOutline,
+      chatbubbleOutline,
+      close,
+      documentTextOutline,
+      informationCircleOutline,
+      personOutline,
+      shareSocialOutline,
+    });
   }
 
   /** Passes the account on, so that others can pay into it. */
@@ -53,6 +64,8 @@ export class WalletSheets {
     await this.show([
       { text: translate('virtual-profile'), icon: 'person-outline', handler: () => this.go('YourWalletPage') },
       { text: translate('bank-accounts'), icon: 'business-outline', handler: () => this.go('BankAccountListPage') },
+      { text: translate('payments-of-loans'), icon: 'card-outline', handler: () => this.go('TransactionLoanListPage') },
+      { text: translate('how-the-wallet-works'), icon: 'information-circle-outline', handler: () => this.go('ZoltraPayExploreSildePage') },
       { text: translate('questions-and-answers'), icon: 'document-text-outline', handler: () => this.openQuestions() },
     ]);
   }

@@ -50,6 +50,9 @@ export class UserKycInformationPage implements OnInit, OnDestroy {
   tabSwitch(tab: Tab): void {
     this.tabs = tab;
   }
+  whatIsKnown(): void {
+    void this.nav.navigateForward(`/${routingURL.KycNotesPage}`);
+  }
   businessTypeNavigation(): void {
     storage.setText('userKycInfoPage', 'true');
     void this.nav.navigateForward(`/${routingURL.MpBusinessTypePage}`, { replaceUrl: true });

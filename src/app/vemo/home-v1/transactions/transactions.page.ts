@@ -6,6 +6,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import boatOutline from '@icons/boat-outline.svg';
+import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import cubeOutline from '@icons/cube-outline.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
@@ -68,7 +69,15 @@ const SIDES = [
             }
           </div>
         </section>
-        @if (side.type === 'Sale') {
+        @if (side.type === 'Purchase') {
+          <section class="sec list">
+            <button type="button" (click)="goToNav(debitNotes)">
+              <ion-icon name="checkmark-circle-outline" aria-hidden="true" />
+              <b class="grow">{{ 'debit-notes' | notTranslate }}</b>
+              <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+            </button>
+          </section>
+        } @else {
           <section class="sec list">
             <button type="button" (click)="goToNav(shipments)">
               <ion-icon name="boat-outline" aria-hidden="true" />
@@ -91,13 +100,14 @@ export class TransactionsPage {
   private readonly util = inject(UtilService);
 
   readonly account = routingURL.MenuPage;
+  readonly debitNotes = '/' + routingURL.IDNListPage;
   readonly shipments = '/' + routingURL.DocumentsListPage;
   readonly sides = SIDES;
   readonly type = inject(ActivatedRoute).snapshot.paramMap.get('type') ?? '';
   configSelected = SIDES.find(({ type }) => type === this.type);
 
   constructor() {
-    addIcons({ boatOutline, chevronForwardOutline, cubeOutline, documentTextOutline, returnDownBackOutline });
+    addIcons({ boatOutline, checkmarkCircleOutline, chevronForwardOutline, cubeOutline, documentTextOutline, returnDownBackOutline });
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
