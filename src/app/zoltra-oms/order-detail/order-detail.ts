@@ -23,6 +23,7 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import banOutline from '@icons/ban-outline.svg';
+import businessOutline from '@icons/business-outline.svg';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import close from '@icons/close.svg';
@@ -88,6 +89,7 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     addIcons({
       alertCircleOutline,
       banOutline,
+      businessOutline,
       chatbubbleOutline,
       chevronForwardOutline,
       close,
@@ -359,6 +361,12 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   chat(): void {
     const id = this.detail?.[SIDES[this.side].partner].organization_id._id;
     if (id) this.util.chatDetail(id).catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
+  }
+
+  /** Where the other side is known, and rated after the trade. */
+  businessPage(): void {
+    const id = this.detail?.[SIDES[this.side].partner]._id;
+    if (id) void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id]);
   }
 
   // The status
