@@ -71,7 +71,7 @@ it('answers requests, quotes, vendors and buyers to their own business only', as
   ])
     await expect(as('venkat', `GET NET/dynamic-forms/${call}`)).rejects.toThrow('404');
   await expect(as('venkat', `GET OMS/vendors/${quote.vendor_id._id}`)).rejects.toThrow('404');
-  expect((await as('venkat', 'GET OMS/customers?skip=0&limit=10')).count).toBe(0);
+  expect((await as('nurul', 'GET OMS/customers?skip=0&limit=10')).count).toBe(0);
 });
 
 it('links a buyer only to the account of the same address, and keeps each once', async () => {

@@ -73,10 +73,9 @@ export abstract class WaitingCards implements OnChanges, OnInit, DoCheck, OnDest
       this.isShown || (this.list.state === 'ready' || this.list.state === 'failed' || !storage.has('organization') ? false : undefined)
     );
   }
-  /** The user comes back to the page: no place is kept for what is done, and he may have dealt with the rest elsewhere. */
+  /** The user comes back to the page: no place is kept for what is done. */
   begin(): void {
     this.isKept = this.count > 0;
-    if (this.isKept) this.load();
   }
 
   ngDoCheck(): void {
