@@ -38,6 +38,10 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'नमस्ते, आपके सौदों में मैं कैसे मदद करूँ?',
     'Helo, bagaimana saya boleh membantu urusan dagangan anda?',
   ],
+  'This chat is about loan {number}. We answer you here.': [
+    'यह चैट लोन {number} के बारे में है। हम आपको यहीं जवाब देंगे।',
+    'Sembang ini tentang pinjaman {number}. Kami menjawab anda di sini.',
+  ],
   'your account manager': ['आपके अकाउंट मैनेजर', 'pengurus akaun anda'],
   'your business': ['आपकी कंपनी', 'perniagaan anda'],
   'You are logged out': ['आप लॉग आउट हो चुके हैं', 'Anda telah log keluar'],

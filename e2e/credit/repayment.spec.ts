@@ -52,8 +52,11 @@ test('the rest goes through the gateway, and is never asked for twice', async ({
   await tap(page, 'Repay');
   await page.getByRole('checkbox', { name: 'All that is due' }).click();
   await tap(page, 'Next');
-  await bank(page).click();
   const pay = page.getByRole('button', { name: 'Pay INR 78,750.00' });
+  await bank(page).click();
+  await bank(page).click();
+  await expect(pay).toBeDisabled();
+  await bank(page).click();
   await pay.click();
   await checkout(page, 'Close');
   await pay.click();
@@ -69,6 +72,35 @@ test('the rest goes through the gateway, and is never asked for twice', async ({
   await page.goto(loan(3118));
   await expect(page.getByText('You paid back')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
+});
+
+test('a checkout that is closed asks for no money, and what the bank took all the same is not paid a second time', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('divya', loan(3124));
+  await tap(page, 'Repay');
+  await page.getByLabel('Amount', { exact: true }).fill('1000');
+  await tap(page, 'Next');
+  await bank(page).click();
+  await tap(page, 'Pay INR 1,000.00');
+  await checkout(page, 'Close');
+  await page.locator('app-loan-repayment-proceed-pay').getByRole('button', { name: 'Close' }).click();
+  await tap(page, 'Repay');
+  await page.getByLabel('Amount', { exact: true }).fill('1000');
+  await tap(page, 'Next');
+  await bank(page).click();
+  await tap(page, 'Pay INR 1,000.00');
+  await page.route('**/partner/checkout/**', async route => {
+    if (route.request().method() !== 'POST') return route.continue();
+    await route.fetch();
+    await route.abort('connectionreset');
+  });
+  await checkout(page, 'Pay');
+  await expect(page.frameLocator('iframe[title=Payment]').getByText('The connection dropped. Please try again.')).toBeVisible();
+  await checkout(page, 'Close');
+  await expect(page.getByText('The lender has received it.')).toBeVisible();
+  await expect(page.getByText('INR 52,000.00')).toBeVisible();
 });
 
 test('what may have been paid is not offered again, neither from the wallet nor at the bank', async ({ page, signIn }) => {

@@ -59,7 +59,9 @@ const showOrders = orders => {
 };
 const chat = () => {
   rows.className = 'talk';
-  rows.append(element('p', 'Hello, how can I help you with your trades?', 'msg'));
+  const number = /\\d+/.exec(chatRedirection.roomId ?? '')?.[0];
+  const isLoan = type === 'loan' && number;
+  rows.append(element('p', isLoan ? t('This chat is about loan {number}. We answer you here.', { number }) : 'Hello, how can I help you with your trades?', 'msg'));
 };
 if (type === 'kam' || type === 'loan') chat();
 // Without a session the app has opened it only to end the one that is kept here.

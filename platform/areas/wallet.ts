@@ -34,6 +34,10 @@ function isOfWallet({ way, request, order, payer, status }: PaymentRow): boolean
   return way === 'outside' && (!!request || !order);
 }
 
+/** A checkout that only opened has moved nothing. */
+const isOfLoan = (p: PaymentRow, loan: string): boolean =>
+  p.loan === loan && (p.way !== 'gateway' || p.status !== 'Initiated' || !!p.taken);
+
 /** Movements of a business, the latest first. Those of a loan are asked for by its number and may have gone any way. */
 function movements({ world, caller, query }: Call): PaymentRow[] {
   const own = businessOf(caller);
@@ -46,7 +50,7 @@ function movements({ world, caller, query }: Call): PaymentRow[] {
   return payments(world)
     .filter(p => {
       const at = Date.parse(p.paymentDate);
-      const isRight = loan ? p.loan === loan : isOfWallet(p) && p.status !== 'Requested';
+      const isRight = loan ? isOfLoan(p, loan) : isOfWallet(p) && p.status !== 'Requested';
       const isDebit = p.payer === own;
       return [p.payer, p.receiver].includes(own) && isRight && !(at < from) && !(at >= to) && (!type || (type === 'DEBIT') === isDebit);
     })
