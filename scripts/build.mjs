@@ -4,7 +4,7 @@
  */
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import { build, prepare, root, stop } from './lib.mjs';
+import { buildWhole, prepare, root, stop } from './lib.mjs';
 
 await prepare();
 const { tsImport } = await import('tsx/esm/api');
@@ -35,6 +35,6 @@ export const environment: Settings = ${JSON.stringify({ production: true, ...set
 `,
 );
 console.log('Building the app …');
-const { code, output } = await build('--configuration=production');
+const { code, output } = await buildWhole('--configuration=production');
 if (code) stop(output);
 console.log('The app for its users is in dist/app.');

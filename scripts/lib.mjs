@@ -88,8 +88,18 @@ function fingerprint() {
   return hash.digest('hex');
 }
 
-/** Builds the app. Merged, its many small chunks load in a few requests. */
-export const build = (...args) => tool('ng', ['build', '--progress=false', ...args], { env: { NG_BUILD_OPTIMIZE_CHUNKS: '1' } });
+/** Builds the app, or what the arguments name in its place. */
+export const build = (...args) => tool('ng', ['build', '--progress=false', ...args]);
+
+/** Builds the app as phones load it. */
+export async function buildWhole(...args) {
+  const result = await build(...args);
+  if (result.code) return result;
+  // It needs packages, which may just have been installed.
+  const { joinParts } = await import('./join-parts.mjs');
+  await joinParts(join(root, 'dist/app'));
+  return result;
+}
 
 /**
  * Builds the app for the local platform when its sources have changed since the last time.
@@ -101,7 +111,7 @@ export async function buildApp(say = console.log) {
   const now = fingerprint();
   if (existsSync(mark) && readFileSync(mark, 'utf8') === now) return { code: 0, output: '' };
   say('Building the app …');
-  const result = await build();
+  const result = await buildWhole();
   if (!result.code) writeFileSync(mark, now);
   return result;
 }

@@ -122,13 +122,13 @@ test('what was paid before the checkout was closed is not paid a second time', a
   await tap(page, 'Repay');
   await page.getByRole('radio', { name: 'Pay a custom amount' }).click();
   await page.getByLabel('How much?').fill('500');
-  await tap(page, 'Pay INR 500.00');
   // The bank takes the money, and its answer gets lost.
   await page.route('**/partner/checkout/**', async route => {
     if (route.request().method() !== 'POST') return route.continue();
     await route.fetch();
     await route.abort('connectionreset');
   });
+  await tap(page, 'Pay INR 500.00');
   await checkout(page, 'Pay');
   await expect(page.frameLocator('iframe[title=Payment]').getByText('The connection dropped. Please try again.')).toBeVisible();
   await checkout(page, 'Close');

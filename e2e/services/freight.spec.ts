@@ -94,14 +94,16 @@ for (const fate of ['is lost on its way', 'comes later from the bank'])
     await signIn('meena', `/ff-detail/${request._id}`);
     await page.getByRole('button', { name: 'See the cheapest quote' }).click();
     const quote = page.locator('app-my-service-quotation');
-    await quote.getByRole('button', { name: 'Accept and pay' }).click();
-    if (fate.startsWith('is lost')) {
-      // The gateway has the money, but neither its page nor the app's questions get through.
+    const isLost = fate.startsWith('is lost');
+    // The gateway has the money, but neither its page nor the app's questions get through.
+    if (isLost)
       await page.route('**/partner/checkout/*', async route => {
         if (route.request().method() !== 'POST') return route.continue();
         await route.fetch();
         await route.abort('connectionreset');
       });
+    await quote.getByRole('button', { name: 'Accept and pay' }).click();
+    if (isLost) {
       await page.route('**/dynamic-forms/quotations/*', route => route.abort('connectionreset'), { times: 1 });
       await checkout(page).getByRole('button', { name: 'Pay', exact: true }).click();
       await expect(checkout(page).getByText('The connection dropped')).toBeVisible();

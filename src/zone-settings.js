@@ -3,7 +3,7 @@
  * phone a tenth of the app's start. A change that such a handler makes isn't drawn by itself: use addEventListener.
  */
 const kinds = [Document, Element, HTMLElement, HTMLBodyElement, HTMLFrameSetElement, HTMLMediaElement, SVGElement];
-const targets: object[] = [window, ...kinds.map(kind => kind.prototype)];
+const targets = [window, ...kinds.map(kind => kind.prototype)];
 Object.assign(window, {
   __Zone_ignore_on_properties: targets.map(target => ({
     target,
