@@ -17,19 +17,20 @@ export interface BillLine {
   styles: `
     div {
       display: flex;
-      justify-content: space-between;
+      flex-wrap: wrap;
       align-items: baseline;
-      gap: 12px;
+      gap: 0 12px;
       padding: 5px 0;
     }
     dt {
+      flex: 1 1 5em;
       min-width: 0;
       font: var(--zg-t-s);
       color: var(--zg-ink-2);
     }
     dd {
       flex: none;
-      margin: 0;
+      margin: 0 0 0 auto;
       font-weight: 600;
     }
     .whole {

@@ -13,7 +13,8 @@ import { ValueControl } from './value-control';
   styles: `
     [role='radiogroup'] {
       display: grid;
-      grid-template-columns: repeat(2, minmax(0, 1fr));
+      /* Two in a line, or one where letters are large. */
+      grid-template-columns: repeat(auto-fill, minmax(max(50% - 5px, 8.2em), 1fr));
       gap: 8px;
     }
     button {

@@ -35,8 +35,10 @@ import { consentCode } from './consent-code';
           <ul class="list">
             @for (charge of charges; track $index) {
               <li>
-                <span class="grow">{{ charge.name | notTranslate }}</span>
-                <b>{{ textOf(charge) }}</b>
+                <span class="with-sum">
+                  <span>{{ charge.name | notTranslate }}</span>
+                  <b>{{ textOf(charge) }}</b>
+                </span>
               </li>
             }
           </ul>

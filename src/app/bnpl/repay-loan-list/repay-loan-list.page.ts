@@ -30,11 +30,20 @@ import { getLoanChildProduct } from '../early-lines';
     .who {
       display: flex;
       flex: 1 1 100%;
-      gap: 12px;
+      flex-wrap: wrap;
+      gap: 0 12px;
+    }
+    .who b {
+      flex-basis: 7.5em;
     }
     .who small {
-      max-width: 50%;
+      max-width: 100%;
       overflow-wrap: anywhere;
+    }
+    /* What doesn't fit beside the name or the status stands below it. */
+    .stands {
+      flex: 1 1 8.5em;
+      min-width: 0;
     }
     .btn {
       pointer-events: none;
@@ -64,7 +73,7 @@ import { getLoanChildProduct } from '../early-lines';
                   <b class="grow">{{ drawing.sellerDetails?.name || ('loan' | notTranslate) }}</b>
                   <small>{{ drawing.collateralData?.payload?.externalReferenceId || drawing.id }}</small>
                 </span>
-                <span class="grow">
+                <span class="stands">
                   <app-status [tone]="tones[drawing.statusType]">{{ drawing.statusName }}</app-status>
                   @if (drawing.dueAmount && drawing.statusType !== 'inProgress') {
                     <b><app-money [amount]="drawing.dueAmount" [currency]="currency" /></b>

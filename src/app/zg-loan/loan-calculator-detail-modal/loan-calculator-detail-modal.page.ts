@@ -1,7 +1,7 @@
 import { Component, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { fullDate } from '@app/core/dates';
+import { fullDate, fullDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -14,7 +14,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { BillComponent, type BillLine } from '@app/ui/bill.component';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { totalOf } from '../loans/loan-cost';
+import { costOfLoan, totalOf } from '../loans/loan-cost';
 import { LoanRequest, requestBody } from '../loans/loan-request';
 
 /** A loan as the calculator has worked it out. Amounts may come as texts. */
@@ -32,15 +32,20 @@ export interface LoanReview {
 @Component({
   selector: 'app-loan-calculator-detail-modal',
   standalone: false,
+  styles: '.due { text-align: end; }',
   template: `
     <app-head [title]="'check-your-request' | notTranslate" leave="cross" (back)="dismiss()" />
     <ion-content>
       @if (data) {
-        <section class="sec"><app-bill [lines]="bill" [currency]="currency" /></section>
+        <section class="sec">
+          <app-bill [lines]="bill" [currency]="currency" />
+          <p class="dim small due">{{ say('by-date-if-paid-out-today', { date: dueOn }) }}</p>
+        </section>
         <section class="sec"><app-facts [facts]="facts" /></section>
       }
     </ion-content>
     <app-act>
+      <p>{{ 'lender-answers-in-chat' | notTranslate }}</p>
       <app-outcome [waiting]="request.waiting" [failure]="request.failure" />
       <button class="btn" type="button" [appBusy]="request.isSending" (click)="submitReq()">
         {{ say('ask-for-amount', { amount: currency + ' ' + text(data?.loanAmt) }) }}
@@ -61,6 +66,7 @@ export class LoanCalculatorDetailModalPage implements OnInit, OnDestroy {
   readonly say = translate;
   bill: BillLine[] = [];
   facts: Fact[] = [];
+  dueOn = '';
 
   get currency(): string {
     return this.data?.currency ?? storage.record('defaultCurrency')?.currency_code ?? '';
@@ -75,6 +81,8 @@ export class LoanCalculatorDetailModalPage implements OnInit, OnDestroy {
       ...(data.loanCalculatorDatas.additionalCharges ?? []).map(({ name, amount }) => ({ label: translate(name ?? 'charge'), amount })),
       { label: translate('you-pay-back'), amount: this.getRepayAmount() },
     ];
+    const { due } = costOfLoan(data.loanCalculatorDatas, { amount: Number(data.loanAmt), days: data.tenureDays, currency: this.currency });
+    this.dueOn = fullDay(due);
     this.facts = [
       { label: translate('asked-for-on'), value: fullDate(this.requestedDate) },
       { label: translate('runs-for'), value: translate('count-days', { count: data.tenureDays }) },

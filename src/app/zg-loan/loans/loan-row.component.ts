@@ -20,21 +20,18 @@ import { loanDay, standingOf } from './loan-state';
       gap: 12px;
       text-align: start;
     }
-    .end {
-      flex: none;
-      max-width: 60%;
-      text-align: end;
-    }
   `,
   template: `
     @let it = shown();
-    <span class="grow">
-      <b>{{ it.title }}</b>
-      <app-status [tone]="it.standing.tone">{{ it.standing.text }}</app-status>
-    </span>
-    <span class="end">
-      <app-money [amount]="it.amount" [currency]="of().currencyDetail?.currency_code" />
-      <small>{{ it.date }}</small>
+    <span class="with-sum">
+      <span>
+        <b>{{ it.title }}</b>
+        <app-status [tone]="it.standing.tone">{{ it.standing.text }}</app-status>
+      </span>
+      <span>
+        <app-money [amount]="it.amount" [currency]="of().currencyDetail?.currency_code" />
+        <small>{{ it.date }}</small>
+      </span>
     </span>
     @if (opens()) {
       <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />

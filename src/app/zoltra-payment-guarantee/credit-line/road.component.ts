@@ -10,11 +10,13 @@ import type { RoadStop } from './road';
   styles: `
     li {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
-      gap: 12px;
+      gap: 8px 12px;
     }
+    /* A button without room beside the words stands below them. */
     span {
-      flex: 1;
+      flex: 1 1 60%;
       min-width: 0;
     }
   `,

@@ -179,7 +179,7 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
     const [type, status] = this.isKycPending ? ['KYC_Verification', 'Pending'] : ['KYB_Document_Collection', kyb];
     if (!status || status === 'COMPLETED') return;
     const said = await this.waiting.answer(this.voriz.getStatusContent(type, status)).catch(() => undefined);
-    this.text = said?.value.text ?? '';
+    this.text = translate(said?.value.text ?? '');
   }
 
   helpSupport(buttonName: string): void {
