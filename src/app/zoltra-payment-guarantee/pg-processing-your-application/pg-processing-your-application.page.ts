@@ -7,6 +7,7 @@ import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import type { Profile } from '@app/records/people';
 import type { BankStatement } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
