@@ -122,11 +122,6 @@ export default {
     'ज़्यादा से ज़्यादा दो कार्यदिवस। आपको कुछ नहीं करना है।',
     'Paling lama dua hari bekerja. Anda tidak perlu berbuat apa-apa.',
   ],
-  '<p>A lender has promised to pay for orders of this business up to a limit. Choose the guarantee when you agree an order with it.</p>': [
-    '<p>A lender has promised to pay for orders of this business up to a limit. Choose the guarantee when you agree an order with it.</p>',
-    '<p>एक लेंडर ने इस कंपनी के ऑर्डर का भुगतान एक लिमिट तक करने का वादा किया है। इसके साथ ऑर्डर तय करते समय गारंटी चुनें।</p>',
-    '<p>Pemberi pinjaman telah berjanji untuk membayar pesanan perniagaan ini sehingga had tertentu. Pilih jaminan semasa anda mempersetujui pesanan dengannya.</p>',
-  ],
   'Look at the remarks beside the documents and send them again.': [
     'Look at the remarks beside the documents and send them again.',
     'दस्तावेज़ों के पास दी गई टिप्पणियाँ देखें और उन्हें फिर भेजें।',
