@@ -1,7 +1,7 @@
 import { storage } from '@app/core/storage';
 import type { OmsOrderDetail } from '@app/records/orders';
 import { isWithin } from './oms-my-sales-order-detail/oms-my-sales-order-detail.page';
-import { stopsOf } from './order-detail/progress';
+import { dayPaid, stopsOf } from './order-detail/progress';
 import { type Control, roadOf } from './order-moves';
 import { type Side, sideOf } from './order-sides';
 import { groupsOf } from './order-update-details/changes';
@@ -53,6 +53,13 @@ it('lets a seller complain from the due date on, for as long as the platform say
   const due = (ago: number) => new Date(Date.now() - ago).toISOString();
   expect([minute, -minute, day + minute].map(ago => isWithin(due(ago), day))).toEqual([true, false, false]);
   expect(isWithin(undefined, day)).toBe(false);
+});
+
+it('names the chosen day of a recorded payment, and the day on which any other was made', () => {
+  const evening = new Date(2026, 11, 20, 23, 30).toISOString();
+  expect(dayPaid({ paymentDate: evening })).toBe('2026-12-20');
+  expect(dayPaid({ paymentDate: '2026-12-20T12:00:00.000Z', createdOrgId: 'b' })).toBe('2026-12-20');
+  expect(dayPaid({})).toBe('');
 });
 
 it('puts a payment behind the order and its acceptance of the same day, but before the closure', () => {

@@ -21,6 +21,7 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
+import { dayPaid } from '../order-detail/progress';
 import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
 
 interface Decision {
@@ -120,7 +121,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
         this.facts = [
           { label: translate('payer'), value: payerName },
           { label: translate('receiver'), value: receiverName },
-          { label: translate('payment-date'), value: fullDay(payment.paymentDate) },
+          { label: translate('payment-date'), value: fullDay(dayPaid(payment)) },
           { label: translate('how-it-was-paid'), value: payment.paymentModeName && translate(payment.paymentModeName) },
           { label: translate('reference-number'), value: payment.referenceNumber },
         ];

@@ -35,7 +35,7 @@ import { OrderActions, type OrderActionsHost } from '../order-actions';
 import { type Move, movesOf } from '../order-moves';
 import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
 import { factsOf, type Lane, laneOf } from './particulars';
-import { type Stop, stopsOf, unrecorded, waitingPayments } from './progress';
+import { dayPaid, type Stop, stopsOf, unrecorded, waitingPayments } from './progress';
 
 export type SubTab = 'basic' | 'items' | 'payments' | 'documents';
 /** What the other side can be reminded of. */
@@ -211,7 +211,6 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
 
   readonly toneOf = toneOf;
   readonly paymentWord = paymentWord;
-  readonly shortDay = shortDay;
   readonly nameOf = fileName;
 
   get status(): string {
@@ -235,8 +234,11 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     const date = this.detail?.order_data.paymentDueDate;
     return date ? translate('balance-due-by', { date: fullDay(date) }) : translate(this.dueName);
   }
-  paidOn({ paymentDate }: OrderPayment): string {
-    return translate('paid-on', { date: shortDay(paymentDate) });
+  dayOf(payment: OrderPayment): string {
+    return shortDay(dayPaid(payment));
+  }
+  paidOn(payment: OrderPayment): string {
+    return translate('paid-on', { date: this.dayOf(payment) });
   }
   get guaranteeText(): string {
     return this.side === 'purchase' ? 'guaranteed-for-buyer' : 'guaranteed-for-seller';

@@ -57,13 +57,17 @@ export function unrecorded(detail: OmsOrderDetail, side: Side): number {
   return sumsOf([{ amount, currency }, ...recorded])[0]?.amount ?? 0;
 }
 
-/** Of a payment only the day is known: it came after what was done on that day, but before the order was closed. */
-function momentOf(paymentDate: string | undefined, steps: readonly OrderStep[]): string {
-  const day = dayOf(paymentDate);
+/** Who records a payment chooses its day. Of all others, through the gateway or from a lender, the moment is known. */
+export const dayPaid = ({ paymentDate = '', createdOrgId }: Pick<OrderPayment, 'paymentDate' | 'createdOrgId'>): string =>
+  createdOrgId ? dayOf(paymentDate) : dayAt(paymentDate);
+
+/** A payment came after what was done on its day, but before the order was closed. */
+function momentOf(payment: OrderPayment, steps: readonly OrderStep[]): string {
+  const day = dayPaid(payment);
   const sameDay = steps.filter(step => dayAt(step.at) === day);
   const closing = sameDay.find(({ action }) => action === 'closing' || action === 'closed');
   const next = closing?.at ?? sameDay.at(-1)?.at;
-  return next ? new Date(Date.parse(next) + (closing ? -1 : 1)).toISOString() : (paymentDate ?? '');
+  return next ? new Date(Date.parse(next) + (closing ? -1 : 1)).toISOString() : (payment.paymentDate ?? '');
 }
 
 /** The road of an order from its first day to its closure, as one side reads it. `hasAnswered` when a change is up to the other. */
@@ -83,11 +87,11 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
     })),
     ...(payments ?? [])
       .filter(payment => payment.paymentStatus !== 'Initiated')
-      .map(({ paymentDate, amount, currencyCode, paymentStatus }) => ({
-        at: momentOf(paymentDate, past),
-        day: fullDay(paymentDate),
-        title: translate(paymentStatus === 'Rejected' ? 'payment-not-accepted' : 'payment-made'),
-        more: amountLine(amount, currencyCode),
+      .map(payment => ({
+        at: momentOf(payment, past),
+        day: fullDay(dayPaid(payment)),
+        title: translate(payment.paymentStatus === 'Rejected' ? 'payment-not-accepted' : 'payment-made'),
+        more: amountLine(payment.amount, payment.currencyCode),
       })),
   ].sort((a, b) => a.at.localeCompare(b.at));
   const stops: Stop[] = happened.map(({ day, title, more }) => ({
