@@ -32,6 +32,7 @@ import { getLoanChildProduct } from '../early-lines';
       flex: 1 1 100%;
       flex-wrap: wrap;
       gap: 0 12px;
+      min-width: 0;
     }
     .who b {
       flex-basis: 7.5em;
