@@ -149,6 +149,8 @@ test('money is added while the payment app is in front', async ({ page, signIn, 
   await page.getByRole('button', { name: 'Add INR 25,000.00' }).click();
   await expect(page.getByRole('heading', { name: 'Approve the request in your UPI app' })).toBeVisible();
   await look('wallet-upi');
+  await page.reload();
+  await expect(page.getByText('25,000.00')).toBeVisible();
   // The phone stops the timers of an app that isn't in front, longer than the request lives.
   await clock.sleep(400);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
@@ -177,6 +179,16 @@ test('a request that nobody approves ends after five minutes, and Back doesn’t
   await expect(page.getByText('Look whether the request is in your UPI app')).toBeVisible();
   await clock.pass(10);
   await expect(over).toBeHidden();
+  await page.getByRole('button', { name: 'Back to the wallet' }).click();
+  await expectBalance(page, '8,42,350.00');
+});
+
+test('nobody is told to approve what he hasn’t asked for', async ({ page, signIn }) => {
+  // A request of the sender's lies in the payment app, and this link is to make its reader approve it.
+  await signIn('meena', '/zoltra-pay/upi-waiting?amount=99000&fromUser=1&toUser=1&timeStamp=2030-01-01 10:00:00');
+  await expect(page.getByText('What was paid stands under Transactions')).toBeVisible();
+  await expect(page.getByText('99,000')).toHaveCount(0);
+  await expect(page.getByText('UPI app')).toHaveCount(0);
   await page.getByRole('button', { name: 'Back to the wallet' }).click();
   await expectBalance(page, '8,42,350.00');
 });

@@ -20,7 +20,8 @@ import { movementOf } from './movement';
   styles: `
     button {
       display: flex;
-      gap: 12px;
+      flex-wrap: wrap;
+      gap: 0 12px;
       width: 100%;
       text-align: start;
     }
@@ -32,12 +33,18 @@ import { movementOf } from './movement';
       place-items: center;
       background: var(--zg-wash);
     }
+    .grow {
+      flex-basis: 120px;
+    }
+    /* Below the name where both find no room side by side. */
     .end {
       flex: none;
-      max-width: 50%;
+      max-width: 65%;
+      margin-inline-start: auto;
       text-align: end;
     }
     .sum {
+      white-space: nowrap;
       font-weight: 700;
       font-variant-numeric: tabular-nums;
     }

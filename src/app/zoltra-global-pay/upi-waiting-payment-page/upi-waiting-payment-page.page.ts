@@ -4,6 +4,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Subscription } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
+import { Draft } from '@app/core/draft';
+import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -12,6 +14,13 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import listOutline from '@icons/list-outline.svg';
+
+/** The last one that this app has sent. */
+export interface UpiRequest {
+  amount: number;
+  timeStamp: string;
+}
 
 /** How long a request stays open in a UPI app. */
 const MINUTES = 5;
@@ -44,6 +53,11 @@ export class UpiWaitingPaymentPagePage implements OnInit, OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
 
+  /**
+   * The app has sent the request itself. Its address alone proves nothing: anybody could write one, with his own request in
+   * the payment app of whoever opens it.
+   */
+  readonly isOwn: boolean;
   readonly amount = this.asked.get('amount') ?? undefined;
   readonly timeStamp = this.asked.get('timeStamp');
   readonly currency = storage.record('organization')?.organization_currency?.currency_code;
@@ -67,7 +81,14 @@ export class UpiWaitingPaymentPagePage implements OnInit, OnDestroy {
     },
   });
 
+  constructor() {
+    const sent = new Draft<UpiRequest>('UpiRequest').read();
+    // The amount is a number as long as the address wasn't read anew.
+    this.isOwn = !!sent && sent.amount === Number(this.amount) && sent.timeStamp === this.timeStamp;
+    addIcons({ listOutline });
+  }
   ngOnInit(): void {
+    if (!this.isOwn) return;
     this.loading = this.voriz
       .vorizZoltraService<Guide>({ type: 'Payments_upi_waiting_page' })
       .subscribe({ next: answer => (this.paymentReq = answer), error: () => undefined });
@@ -78,7 +99,7 @@ export class UpiWaitingPaymentPagePage implements OnInit, OnDestroy {
   ionViewWillEnter(): void {
     this.util.getStatusBar('#fff');
     this.util.getStatusBartextDark();
-    if (!this.isOver) this.asking.start(isNaN(this.since.getTime()) ? undefined : this.since.getTime());
+    if (this.isOwn && !this.isOver) this.asking.start(isNaN(this.since.getTime()) ? undefined : this.since.getTime());
   }
   ionViewWillLeave(): void {
     this.asking.stop();

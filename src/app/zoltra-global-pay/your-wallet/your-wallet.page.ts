@@ -2,6 +2,7 @@ import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, type Observable, Subscription } from 'rxjs';
+import { Draft } from '@app/core/draft';
 import { amountText, toCoins } from '@app/core/money';
 import { Patience } from '@app/core/patience';
 import { isDropped, serverMessage } from '@app/core/server-message';
@@ -17,6 +18,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { CopyValue } from '@app/ui/copy-list.component';
 import { accountValues } from '../bank-account-list/bank-account-list.page';
+import type { UpiRequest } from '../upi-waiting-payment-page/upi-waiting-payment-page.page';
 import { isUpiId, localTime, upiLink } from '../upi';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
@@ -32,6 +34,7 @@ const PAGE = 'Add Money Page';
   styles: `
     .balance {
       min-height: 44px;
+      padding-bottom: 6px;
       justify-content: space-between;
     }
   `,
@@ -183,7 +186,9 @@ export class YourWalletPage implements OnInit, OnDestroy {
   }
   private async openWaiting(amount: number, isUnsure?: true): Promise<void> {
     const user = storage.text('systemUserId');
-    const queryParams = { fromUser: user, toUser: user, amount, timeStamp: localTime(new Date()), ...(isUnsure && { isUnsure }) };
+    const request: UpiRequest = { amount, timeStamp: localTime(new Date()) };
+    new Draft<UpiRequest>('UpiRequest').keep(request);
+    const queryParams = { fromUser: user, toUser: user, ...request, ...(isUnsure && { isUnsure }) };
     await this.nav.navigateForward(`/${routingURL.UpiWaitingPaymentPage}`, { queryParams, replaceUrl: true });
     if (!isUnsure) void this.util.presentToast(translate('Request triggered successfully'));
   }

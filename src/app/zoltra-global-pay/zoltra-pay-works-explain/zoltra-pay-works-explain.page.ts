@@ -6,6 +6,7 @@ import { UtilService } from '@app/services/util.service';
 @Component({
   selector: 'app-zoltra-pay-works-explain',
   standalone: false,
+  styles: 'article { min-width: 130px; }',
   template: `
     <app-head [title]="'how-the-wallet-works' | notTranslate" />
     <ion-content>

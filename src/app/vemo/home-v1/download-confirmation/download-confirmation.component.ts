@@ -24,9 +24,6 @@ import alertCircleOutline from '@icons/alert-circle-outline.svg';
       margin: 8px 0 6px;
       color: var(--zg-ink);
     }
-    .btn:not(.line) {
-      flex-basis: 80%;
-    }
   `,
   template: `<app-dialog>
     <ion-icon name="alert-circle-outline" aria-hidden="true" />

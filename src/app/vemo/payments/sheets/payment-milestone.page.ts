@@ -12,6 +12,18 @@ import { SheetComponent } from '@app/ui/sheet.component';
 @Component({
   selector: 'app-payment-milestone',
   imports: [MoneyComponent, NotTranslatePipe, SheetComponent],
+  styles: `
+    li {
+      flex-wrap: wrap;
+      gap: 4px 12px;
+    }
+    .grow {
+      flex-basis: 120px;
+    }
+    li > b:last-child {
+      margin-inline-start: auto;
+    }
+  `,
   template: `<app-sheet [title]="'parts-of-the-order' | notTranslate" (closed)="closeBottomSheet()">
     <ul class="list">
       @for (part of data; track $index) {
