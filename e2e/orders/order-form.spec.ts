@@ -64,7 +64,7 @@ test('an order begins with what was proposed, survives being left, and is placed
   await expect(form(page).getByRole('button', { name: 'Port of loading' })).not.toContainText('Mundra');
   await form(page).getByLabel('Mode of shipment').selectOption('Sea');
   await expect(form(page).getByRole('button', { name: 'Port of arrival' })).toContainText('Jebel Ali');
-  await form(page).getByLabel('Expected arrival').fill('2027-02-15');
+  await form(page).getByLabel('Expected arrival').fill('2047-02-15');
   await form(page).getByLabel('Incoterm').selectOption('CIF');
   await form(page).getByRole('checkbox', { name: 'Fumigation certificate' }).click();
   await look('order-form-3', 'whole');
@@ -141,7 +141,7 @@ test('a new order begins with a business that is not connected, and the guarante
   await next(page);
   await expect(form(page).getByRole('alert')).toHaveText('Fill this in');
   await look('order-form-guaranteed', 'whole');
-  await form(page).getByLabel('Payment due by').fill('2027-03-01');
+  await form(page).getByLabel('Payment due by').fill('2047-03-01');
   await next(page);
   await expect(form(page)).toContainText('Mode of shipment');
 
@@ -160,7 +160,7 @@ test('a new order begins with a business that is not connected, and the guarante
   await form(page).getByLabel('Mode of shipment').selectOption('Sea');
   await choosePort(page, 'Port of loading', 'India', 'Mundra');
   await choosePort(page, 'Port of arrival', 'India', 'Chennai');
-  await form(page).getByLabel('Expected arrival').fill('2027-02-15');
+  await form(page).getByLabel('Expected arrival').fill('2047-02-15');
   await form(page).getByLabel('Incoterm').selectOption('CIF');
 
   // The lender's loan needs the buyer's word before there is a code.

@@ -29,7 +29,7 @@ test('two businesses take an order from the form to its closure', async ({ page,
   await form(page).getByLabel('Mode of shipment').selectOption('Sea');
   await choosePort(page, 'Port of loading', 'India', 'Mundra');
   await choosePort(page, 'Port of arrival', 'India', 'Chennai');
-  await form(page).getByLabel('Expected arrival').fill('2027-02-15');
+  await form(page).getByLabel('Expected arrival').fill('2047-02-15');
   await form(page).getByLabel('Incoterm').selectOption('CIF');
   await form(page).getByRole('button', { name: 'Place the order' }).click();
   await expect(page.locator('app-code-dialog')).toContainText('37,800.30');

@@ -38,7 +38,7 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await form.getByLabel('Quantity').fill('3');
   await form.getByLabel('Price').fill('0.333');
   await expect(form.locator('.total')).toContainText('1.00');
-  await form.getByLabel('Ship by').fill('2027-01-20');
+  await form.getByLabel('Ship by').fill('2047-01-20');
   await form.getByLabel('Terms and conditions').fill('30% in advance');
   await expect(form.getByRole('button', { name: /^Port of arrival/ })).toContainText('Jebel Ali');
   await form.getByRole('button', { name: /^Port of loading/ }).click();
@@ -83,7 +83,7 @@ test('an enquirer orders from a quotation, to the last small coin, or leaves for
   await page.reload();
   await choose(page, 'Place the order');
   await expect(form.getByLabel('Terms and conditions')).toHaveValue('As agreed');
-  await form.getByLabel('Ship by').fill('2027-01-20');
+  await form.getByLabel('Ship by').fill('2047-01-20');
   await form.getByLabel('Quantity').fill('3');
   await form.getByLabel('Price').fill('0.333');
   await form.getByRole('button', { name: 'Place the order for KWD 0.999' }).click();

@@ -46,7 +46,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await pune.getByPlaceholder('Search').fill('mundra');
   await pune.getByRole('option', { name: 'Mundra' }).first().click();
   await offer.getByLabel('Incoterm').selectOption('CIF');
-  await offer.getByLabel('Valid until').fill('2027-01-15');
+  await offer.getByLabel('Valid until').fill('2047-01-15');
   await offer.getByLabel('Terms and conditions').fill('30% in advance');
   await offer.locator('app-act [type=submit]').click();
   await expect(pune.locator('app-answer-row', { hasText: 'Cumin seed' })).toBeVisible();
@@ -63,12 +63,12 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await expect(form(hamburg).locator('.item')).toContainText(/2,375\.5 *KG.*EUR *1\.7055 *\/KG/);
   await expect(form(hamburg).locator('.total')).toContainText('4,051.42');
   await form(hamburg).getByLabel('Kind of order').selectOption('One-time order');
-  await form(hamburg).getByLabel('Payment due by').fill('2027-01-20');
+  await form(hamburg).getByLabel('Payment due by').fill('2047-01-20');
   await next(hamburg);
   await form(hamburg).getByLabel('Mode of shipment').selectOption('Sea');
   await choosePort(hamburg, 'Port of loading', 'India', 'Mundra');
   await choosePort(hamburg, 'Port of arrival', 'Germany', 'Hamburg');
-  await form(hamburg).getByLabel('Expected arrival').fill('2027-02-15');
+  await form(hamburg).getByLabel('Expected arrival').fill('2047-02-15');
   await form(hamburg).getByLabel('Incoterm').selectOption('CIF');
   await form(hamburg).getByRole('button', { name: 'Place the order' }).click();
   await confirm(hamburg, 'Place the order for EUR 4,051.42');
@@ -83,21 +83,21 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await penang.goto('/oms/purchase-order/59011');
   for (const phone of [pune, penang]) {
     const page = detail(phone);
-    for (const said of [/2,375\.5 *KG/, /EUR *1\.7055 *\/KG/, '4,051.42', 'Jan 20, 2027', 'Feb 15']) await expect(page).toContainText(said);
+    for (const said of [/2,375\.5 *KG/, /EUR *1\.7055 *\/KG/, '4,051.42', 'Jan 20, 2047', 'Feb 15']) await expect(page).toContainText(said);
     await page.getByRole('button', { name: 'Accept the order' }).click();
-    await expect(phone.locator('app-code-dialog')).toContainText('Feb 15, 2027');
+    await expect(phone.locator('app-code-dialog')).toContainText('Feb 15, 2047');
     await confirm(phone, 'Accept the order for EUR 4,051.42');
     await phone.getByRole('button', { name: 'See the order' }).click();
   }
 
   // Both agree to a later day.
   const answersTo = { [order.buyer]: 'Pending', [order.seller]: 'Pending' } as const;
-  amendments(world).add({ _id: '4098', order: order._id, proposedValue: { paymentDueDate: keptDay('2027-01-25') }, answers: answersTo });
+  amendments(world).add({ _id: '4098', order: order._id, proposedValue: { paymentDueDate: keptDay('2047-01-25') }, answers: answersTo });
   for (const phone of [hamburg, pune]) {
     await phone.reload();
     await detail(phone).getByRole('button', { name: 'See details' }).click();
     const change = phone.locator('app-order-update-details');
-    await expect(change).toContainText(/Jan 20, 2027.*Jan 25, 2027/);
+    await expect(change).toContainText(/Jan 20, 2047.*Jan 25, 2047/);
     await change.getByRole('button', { name: 'Accept' }).click();
     await expect(change).toHaveCount(0);
   }
@@ -124,6 +124,6 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   const file = await getDocument({ data: new Uint8Array(orderPdf(world, order, linesOf(world, order))), verbosity: 0 }).promise;
   const { items } = await (await file.getPage(1)).getTextContent();
   const paper = items.map(item => ('str' in item ? item.str : '')).join(' ');
-  for (const said of ['2,375.5 KG', '1.7055', 'EUR 4,051.42', 'EUR 2,816.92', 'Jan 25, 2027', 'Feb 15, 2027'])
+  for (const said of ['2,375.5 KG', '1.7055', 'EUR 4,051.42', 'EUR 2,816.92', 'Jan 25, 2047', 'Feb 15, 2047'])
     expect(paper).toContain(said);
 });

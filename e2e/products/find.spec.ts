@@ -23,9 +23,9 @@ async function enquire(page: Page, isPriced = false): Promise<void> {
   await form.getByRole('button', { name: 'Port of destination' }).click();
   await page.locator('ion-modal.zg-picker').getByPlaceholder('Search').fill('jebel');
   await page.getByRole('option', { name: 'Jebel Ali' }).click();
-  await form.getByLabel('Delivery date').fill('2027-02-01');
+  await form.getByLabel('Delivery date').fill('2047-02-01');
   await form.getByLabel('Incoterm').selectOption('CIF');
-  await form.getByLabel('Valid until').fill('2027-01-15');
+  await form.getByLabel('Valid until').fill('2047-01-15');
   await form.getByLabel('Terms and conditions').fill('Letter of credit');
   await form.locator('app-act [type=submit]').click();
   await expect(form).toHaveCount(0);

@@ -18,7 +18,7 @@ test('a proposal begins with what is asked for, and a refused one keeps everythi
 
   await form.getByLabel('Your price').fill('3050');
   await form.getByLabel('Incoterm').selectOption('CIF');
-  await form.getByLabel('Valid until').fill('2027-01-15');
+  await form.getByLabel('Valid until').fill('2047-01-15');
   await form.getByLabel('Terms and conditions').fill('30% in advance');
   await send.click();
   await expect(page.getByText('Select Source Country and Port')).toBeVisible();
@@ -69,9 +69,9 @@ test('an enquiry takes its files along, for a requirement and for a product', as
     await form.getByRole('button', { name: 'Port of destination' }).click();
     await page.getByPlaceholder('Search').fill('jebel');
     await page.getByRole('option', { name: 'Jebel Ali' }).click();
-    await form.getByLabel('Delivery date').fill('2027-02-01');
+    await form.getByLabel('Delivery date').fill('2047-02-01');
     await form.getByLabel('Incoterm').selectOption('CIF');
-    await form.getByLabel('Valid until').fill('2027-01-15');
+    await form.getByLabel('Valid until').fill('2047-01-15');
     await form.getByLabel('Terms and conditions').fill('Letter of credit');
     await look(subject.id ? 'enquiry' : 'enquiry-product', 'whole');
     await form.locator('app-act [type=submit]').click();

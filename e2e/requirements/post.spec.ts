@@ -72,7 +72,7 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   await pick(page, 'United Arab Emirates');
   await expect(page.getByRole('heading', { name: 'Port of destination' })).toBeVisible();
   await pick(page, 'Jebel Ali');
-  await form.getByLabel('Delivery date').fill('2027-01-15');
+  await form.getByLabel('Delivery date').fill('2047-01-15');
   await form.getByLabel('Incoterm').selectOption('CIF');
   await form.getByLabel('Payment terms').fill('Letter of credit');
   await look('requirement-3', 'whole');

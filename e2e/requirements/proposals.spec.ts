@@ -30,7 +30,7 @@ async function agree(page: Page, form: Locator, price?: string): Promise<void> {
     .first()
     .click();
   await form.getByLabel('Incoterm').selectOption('FOB');
-  await form.getByLabel('Valid until').fill('2027-01-15');
+  await form.getByLabel('Valid until').fill('2047-01-15');
   await form.getByLabel('Terms and conditions').fill('30% in advance');
 }
 const submit = (form: Locator) => form.locator('app-act [type=submit]').click();
@@ -122,7 +122,7 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   await choose(buyer, 'Send enquiry');
   const enquiry = buyer.locator('app-send-enquiry');
   await enquiry.getByLabel('Quantity').fill('12');
-  await enquiry.getByLabel('Delivery date').fill('2027-02-01');
+  await enquiry.getByLabel('Delivery date').fill('2047-02-01');
   await agree(buyer, enquiry);
   await submit(enquiry);
   await expect(enquiry).toBeHidden();

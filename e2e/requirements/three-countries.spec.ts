@@ -45,7 +45,7 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   await pick(buyer, wanted.getByRole('button', { name: 'Destination country' }), 'Malaysia');
   await expect(buyer.getByRole('heading', { name: 'Port of destination' })).toBeVisible();
   await take(buyer, 'Port Klang');
-  await wanted.getByLabel('Delivery date').fill('2027-02-20');
+  await wanted.getByLabel('Delivery date').fill('2047-02-20');
   await wanted.getByLabel('Incoterm').selectOption('CIF');
   await wanted.getByLabel('Payment terms').fill('Letter of credit');
   await next.click();
@@ -69,8 +69,8 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   await offer.getByLabel('Quality').fill('99% pure');
   await pick(seller, offer.getByRole('button', { name: 'Port of loading' }), 'Mundra');
   await offer.getByLabel('Incoterm').selectOption('CIF');
-  await offer.getByLabel('Delivery date').fill('2027-02-18');
-  await offer.getByLabel('Valid until').fill('2027-01-20');
+  await offer.getByLabel('Delivery date').fill('2047-02-18');
+  await offer.getByLabel('Valid until').fill('2047-01-20');
   await offer.getByLabel('Terms and conditions').fill('30% in advance');
   await offer.locator('app-act [type=submit]').click();
   await expect(offer).toBeHidden();
@@ -84,7 +84,7 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
     for (const said of ['1.7', '/KG', '12.375 MT', 'by Feb 18']) await expect(row).toContainText(said);
     await row.click();
     const sheet = phone.locator('app-answer-sheet');
-    for (const said of ['21,037.50', '1.70 /KG', '12.375 MT', 'Feb 18, 2027', 'Jan 20, 2027']) await expect(sheet).toContainText(said);
+    for (const said of ['21,037.50', '1.70 /KG', '12.375 MT', 'Feb 18, 2047', 'Jan 20, 2047']) await expect(sheet).toContainText(said);
   }
   await buyer.getByRole('button', { name: 'Accept', exact: true }).click();
   const question = buyer.getByRole('dialog', { name: 'accept this proposal' });
@@ -98,12 +98,12 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   const order = buyer.locator('app-place-order');
   await expect(order.getByLabel('Quantity')).toHaveValue('12.375');
   await expect(order.getByLabel('Price')).toHaveValue('1,700');
-  await order.getByLabel('Ship by').fill('2027-02-05');
+  await order.getByLabel('Ship by').fill('2047-02-05');
   await order.getByLabel('Terms and conditions').fill('30% in advance');
   await order.getByRole('button', { name: 'Place the order for MYR 21,037.50' }).click();
   await expect(buyer.locator('app-order-successfully')).toContainText('21,037.50');
   await seller.goto(`/oms/sales-order/${orders(platform.world).all().at(-1)!._id}2`);
   const agreed = seller.locator('app-oms-my-sales-order-detail');
-  for (const said of [/12\.375 *MT/, /MYR *1,700 *\/MT/, '21,037.50', 'Feb 5, 2027', 'Feb 18, 2027', '99% pure'])
+  for (const said of [/12\.375 *MT/, /MYR *1,700 *\/MT/, '21,037.50', 'Feb 5, 2047', 'Feb 18, 2047', '99% pure'])
     await expect(agreed).toContainText(said);
 });

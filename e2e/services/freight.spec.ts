@@ -28,7 +28,7 @@ test('goods are moved: three steps, quotes, a coupon, a booking and its advance'
   await form.getByRole('button', { name: 'Goods' }).click();
   await page.getByRole('option', { name: 'Turmeric finger, double polished' }).click();
   await form.getByLabel('Quantity').fill('15');
-  await form.getByLabel('Expected departure').fill('2027-01-12');
+  await form.getByLabel('Expected departure').fill('2047-01-12');
   await form.getByRole('button', { name: 'Containers', exact: true }).click();
   const containers = page.locator('app-conatiner-details-modal');
   await containers.getByRole('button', { name: 'Save' }).click();
