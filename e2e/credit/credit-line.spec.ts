@@ -78,7 +78,7 @@ test('a business gets its credit line: statement, application, agreement, direct
 test('an expired link is renewed, a missing one is asked for, and a colleague only watches', async ({ page, signIn }) => {
   await signIn('pg-expired', ACTIVATE);
   await button(page, 'Sign the agreement').click();
-  await expect(page.getByText('Loan agreement')).toBeVisible();
+  await expect(page.getByText('Loan agreement', { exact: true })).toBeVisible();
   await expect(button(page, 'Sign')).toBeVisible();
 
   await signIn('pg-unsent', ACTIVATE);
