@@ -1,5 +1,6 @@
-import { type BrowserContext, type BrowserContextOptions, expect, test as base, type Page } from '@playwright/test';
+import { type BrowserContext, type BrowserContextOptions, test as base, type Page } from '@playwright/test';
 import { type Platform, startPlatform } from '../platform/server';
+import { expect, waitForOne } from './patience';
 
 export { expect };
 
@@ -48,6 +49,7 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
   baseURL: ({ platform }, use) => use(platform.origin),
 
   page: async ({ page, context }, use) => {
+    waitForOne(page);
     // Whoever stops catching requests loses those that are just under way, so a test that catches one goes on to its end.
     const route = page.route.bind(page);
     page.route = async (...caught) => {
@@ -62,6 +64,9 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
       platform.dev.reset();
       const faults: string[] = [];
       const lost: { page: Page | null; fault: string }[] = [];
+      let wasOffline = false;
+      const setOffline = context.setOffline.bind(context);
+      context.setOffline = isOffline => ((wasOffline ||= isOffline), setOffline(isOffline));
       context.on('weberror', e => faults.push(`Script error: ${e.error().stack ?? e.error().message}`));
       context.on('console', m => {
         const fault = `Console: ${m.text()}`;
@@ -73,8 +78,8 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
         if (location.host && window === window.top) sessionStorage.setItem('ionic-persist-config', '{"animated":false}');
       });
       await use();
-      // A tab that was closed while the app in it still loaded misses nothing.
-      faults.push(...lost.filter(({ page }) => !page?.isClosed()).map(({ fault }) => fault));
+      // A tab that was closed while the app in it still loaded misses nothing, and one without a network loads later.
+      if (!wasOffline) faults.push(...lost.filter(({ page }) => !page?.isClosed()).map(({ fault }) => fault));
       expect([...faults, ...platform.unserved.map(call => `Nobody serves ${call}`)], 'what no user may meet').toEqual([]);
     },
     { auto: true },

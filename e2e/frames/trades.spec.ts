@@ -32,17 +32,19 @@ test('files that the module hands over are saved, and a missing one is no file',
   await signIn('meena', TRADES);
   const module = page.frameLocator('iframe');
   const saved = async (button: string) => {
-    // The word about the last file lies over the foot of the frame.
-    await expect(page.locator('ion-toast')).toHaveCount(0);
     const download = page.waitForEvent('download');
     await module.getByRole('button', { name: button }).click();
     const file = await download;
+    // The word about a file comes after it, and lies over the foot of the frame for a while.
+    await expect(page.getByText('Downloaded successfully')).toBeVisible();
+    await expect(page.locator('ion-toast')).toHaveCount(0);
     return [file.suggestedFilename(), readFileSync(await file.path(), 'latin1').slice(0, 25)];
   };
   const missing = 'GET DAM/files/:id/:name';
   platform.dev.next(missing, { status: 404 });
   await module.getByRole('button', { name: 'Open the certificate of origin' }).click();
   await expect(page.getByText('Failed to save file')).toBeVisible();
+  await expect(page.locator('ion-toast')).toHaveCount(0);
 
   expect(await saved('Open the certificate of origin')).toEqual([
     expect.stringMatching(/^\d+certificate-of-origin\.pdf$/),
@@ -51,7 +53,6 @@ test('files that the module hands over are saved, and a missing one is no file',
   expect(await saved('Save my list of trades')).toEqual([expect.stringMatching(/^File \d+\.plain$/), 'Trades of Kaveri Agro Exp']);
   await page.goto(LOAN);
   expect(await saved('Save this chat')).toEqual([expect.stringMatching(/^File \d+\.plain$/), 'Chat of Kaveri Agro Expor']);
-  await expect(page.getByText('Downloaded successfully').last()).toBeVisible();
 });
 
 test('the module leads to the shipment, the loans and the home', async ({ page, context, signIn }) => {

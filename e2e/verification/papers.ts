@@ -1,4 +1,5 @@
-import { expect, type Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
+import { expect } from '../fixture';
 import { PICTURE } from '../tiers/picture';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
