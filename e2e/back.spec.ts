@@ -68,6 +68,7 @@ test('after a link the back button leads where the arrow does', async ({ page, s
 
 test('who presses back while something still loads stays where he is', async ({ page, signIn }) => {
   await signIn('omar', '/about');
+  await expect(page.getByRole('button', { name: 'Back' })).toBeVisible();
   // What listens to the phone's button is a part that loads by itself: a press that was heard shows it is there.
   await pressBack(page);
   const next = page.getByRole('button', { name: 'Safety guidelines' });

@@ -1,4 +1,4 @@
-import { type BrowserContext, type BrowserContextOptions, test as base, type Page } from '@playwright/test';
+import { type BrowserContext, type BrowserContextOptions, test as base, type Page, type Request } from '@playwright/test';
 import { type Platform, startPlatform } from '../platform/server';
 import { expect, waitForOne } from './patience';
 
@@ -118,10 +118,15 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
 
   clock: async ({ page, platform }, use) => {
     await page.clock.install({ time: platform.world.now() });
+    const answered = answersOf(page);
     await use({
       async pass(seconds) {
         platform.dev.clock({ by: seconds });
-        await page.clock.runFor(seconds * 1000);
+        // No call runs out of time only because the machine is busy: what is asked on the way gets its answer on the way.
+        for (let left = seconds; left > 0; left -= 4) {
+          await page.clock.runFor(Math.min(left, 4) * 1000);
+          await answered();
+        }
       },
       async sleep(seconds) {
         platform.dev.clock({ by: seconds });
@@ -139,6 +144,17 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
       if (whole) await page.setViewportSize(size);
     }),
 });
+
+/** Waits until all that a page has asked for is answered, but only once for what takes longer than a moment. */
+function answersOf(page: Page): () => Promise<void> {
+  const open = new Map<Request, number>();
+  page.on('request', request => open.set(request, Date.now() + 2000));
+  page.on('requestfinished', request => open.delete(request));
+  page.on('requestfailed', request => open.delete(request));
+  return async () => {
+    while ([...open.values()].some(end => Date.now() < end)) await new Promise(done => setTimeout(done, 20));
+  };
+}
 
 /** Presses the phone's back button until the app hears it, which it doesn't as it starts, nor right after another press. */
 export async function pressBack(page: Page, times = 1): Promise<void> {

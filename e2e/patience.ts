@@ -13,8 +13,8 @@ async function onceAlone<T>(first: Promise<T>, again: () => Promise<T>): Promise
     try {
       return await tried;
     } catch (error) {
-      if (!(error instanceof Error) || !error.message.includes('strict mode violation')) throw error;
-      if (Date.now() > end) throw pointingAtTest(error);
+      if (!(error instanceof Error)) throw error;
+      if (!error.message.includes('strict mode violation') || Date.now() > end) throw pointingAtTest(error);
       await new Promise(done => setTimeout(done, 100));
     }
   }
@@ -43,7 +43,10 @@ const patient = <T extends object>(matchers: T): T =>
   });
 
 export const expect = new Proxy(plain, {
-  apply: (target, self, args) => patient(Reflect.apply(target, self, args) as object),
+  apply(target, self, args) {
+    const matchers = Reflect.apply(target, self, args) as object;
+    return args[0] instanceof Object && 'elementHandles' in args[0] ? patient(matchers) : matchers;
+  },
 });
 
 const DEEDS = ['check', 'click', 'fill', 'press', 'pressSequentially', 'selectOption', 'setInputFiles', 'tap', 'uncheck'] as const;

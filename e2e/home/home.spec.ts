@@ -103,6 +103,17 @@ test('a part that fails says so or stays away, and the others stand still', asyn
   await look('home-without-services', 'whole');
 });
 
+test('nobody reads that nothing waits while that is unknown', async ({ page, signIn, look }) => {
+  let isLost = true;
+  await page.route(/get-order-list|notification/, route => (isLost ? route.abort('connectionreset') : route.fallback()));
+  await signIn('meena');
+  await expect(nextStep(page)).toContainText('What waits for you did not load');
+  await look('home-unsure');
+  isLost = false;
+  await nextStep(page).getByRole('button', { name: 'Try again' }).click();
+  await expect(nextStep(page)).toContainText('4 tasks');
+});
+
 test('whoever comes back, or pulls the home down, sees how things stand now', async ({ page, signIn, platform }) => {
   await signIn('meena');
   await expect(nextStep(page)).toContainText('4 tasks');

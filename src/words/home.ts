@@ -40,6 +40,12 @@ export default {
     'बताएँ कि आपको क्या चाहिए या आप क्या देते हैं, साझेदार जवाब देंगे।',
     'Nyatakan apa yang anda perlukan atau tawarkan, dan rakan niaga akan menjawab.',
   ],
+  'what-waits-unknown': ['What waits for you did not load', 'आपके बाकी काम लोड नहीं हुए', 'Apa yang menunggu anda tidak dapat dimuatkan'],
+  'what-waits-unknown-text': [
+    'Somebody may need your answer.',
+    'हो सकता है किसी को आपका जवाब चाहिए।',
+    'Mungkin ada yang memerlukan jawapan anda.',
+  ],
   'lender-wants-papers': ['Your lender needs documents', 'आपके ऋणदाता को दस्तावेज़ चाहिए', 'Pemberi pinjaman memerlukan dokumen'],
   'lender-wants-papers-text': [
     'Your credit line can be used again once they are there.',

@@ -38,11 +38,12 @@ import { HomeSearchComponent } from './home-search.component';
 import { HOME_STEPS } from './home-steps';
 import { HomeTerms } from './home-terms';
 import { HomeMoney } from './money/home-money';
-import { loginStep, type NextStep, nextSteps, type Step, tasksStep } from './next-step';
+import { loginStep, type NextStep, nextSteps, type Step, tasksStep, unsureStep } from './next-step';
 import { HomeOffers } from './offers/home-offers';
 
 /** How long the home waits to know what is next. */
 const PATIENCE = 5000;
+const NOTHING = { tasks: false, contracts: false, papers: false, check: false };
 
 /** What waits for the business, how its money stands, and the ways into the market. */
 @Component({
@@ -86,7 +87,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   isWhole = false;
   /** The first step isn't only on offer. */
   isWaiting = false;
-  private readonly known = { tasks: false, contracts: false, papers: false, check: false };
+  private known = NOTHING;
 
   private readonly watches = new Subscription();
   private timers: ReturnType<typeof setTimeout>[] = [];
@@ -114,7 +115,17 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.run('start');
     whenIdle(() => this.showRest());
     this.after(2000, () => this.run('later'));
+    this.beginToLook();
+  }
+  private beginToLook(): void {
+    this.known = { ...NOTHING };
+    this.isLate = false;
     this.after(PATIENCE, () => (this.isLate = true));
+  }
+  private lookAgain(): void {
+    this.beginToLook();
+    this.run('back');
+    this.run('entry');
   }
   private showRest(): void {
     if (this.isGone) return;
@@ -229,7 +240,9 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     const isQuiet = isWhole && !steps.length;
     this.isWhole = isWhole && (!isQuiet || this.quiet.isKnown || this.isLate);
     this.isWaiting = steps.length > 0 || this.quiet.isWaiting;
-    this.steps = isQuiet && this.isWhole ? [this.quiet.step] : steps.map(step => this.inWords(step));
+    const isSure = !desk.isUnsure && Object.values(known).every(Boolean);
+    const quiet = () => (isSure || this.isWaiting ? this.quiet.step : unsureStep(() => this.lookAgain()));
+    this.steps = isQuiet && this.isWhole ? [quiet()] : steps.map(step => this.inWords(step));
   }
   private inWords(step: Step): NextStep {
     switch (step) {

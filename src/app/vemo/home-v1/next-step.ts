@@ -51,3 +51,10 @@ export const tasksStep = (count: number, go: Go): NextStep => ({
   button: translate('open-tasks'),
   open: () => go('PendingTasksPage'),
 });
+/** Something may wait all the same. */
+export const unsureStep = (lookAgain: () => void): NextStep => ({
+  title: translate('what-waits-unknown'),
+  text: translate('what-waits-unknown-text'),
+  button: translate('try-again'),
+  open: lookAgain,
+});

@@ -77,6 +77,8 @@ export class HomeDesk {
   private papers = Subscription.EMPTY;
   private papersCheck = Subscription.EMPTY;
   private acknowledgements = Subscription.EMPTY;
+  /** What could wait for the user, but the last question about it failed. */
+  private readonly unanswered = new Set<string>();
 
   /** Drops what is under way; for the page that is left for good. */
   stop(): void {
@@ -92,6 +94,11 @@ export class HomeDesk {
   }
   get isLoadingPapers(): boolean {
     return !this.papers.closed || !this.papersCheck.closed;
+  }
+
+  /** Nobody may say that nothing waits. */
+  get isUnsure(): boolean {
+    return this.unanswered.size > 0;
   }
 
   // The account manager
@@ -151,7 +158,7 @@ export class HomeDesk {
       ),
     );
     this.tasks.unsubscribe();
-    this.tasks = this.ask(orders.pipe(all)).subscribe({
+    this.tasks = this.ask(this.sure('tasks', orders.pipe(all))).subscribe({
       next: count => this.unread.countTasks(count),
       complete: () => this.pending_tasks !== before && onChange(),
     });
@@ -175,7 +182,8 @@ export class HomeDesk {
 
   contractTransactionHistory(): void {
     this.contractList.unsubscribe();
-    this.contractList = this.ask(this.web.contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } })).subscribe(({ data }) => {
+    const contracts = this.web.contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } });
+    this.contractList = this.ask(this.sure('contracts', contracts)).subscribe(({ data }) => {
       const rows = this.contracts.getActiveLoanList(data) ?? [];
       this.pendingContractCount = rows.filter(row => row.buyerContractStatus === 'PENDING').length;
     });
@@ -184,7 +192,7 @@ export class HomeDesk {
   /** Looks whether the lender of the business's line of credit wants something. */
   getMultiLOCLoanDetails(): void {
     this.papers.unsubscribe();
-    this.papers = this.ask(this.loanHelper.getBnplLoans()).subscribe(bnplLoans => {
+    this.papers = this.ask(this.sure('papers', this.loanHelper.getBnplLoans())).subscribe(bnplLoans => {
       // The page on which the papers are handed in reads it.
       storage.setRecord('bnplLoans', bnplLoans);
       this.docRecollectionCheck(bnplLoans[0]);
@@ -215,6 +223,10 @@ export class HomeDesk {
 
   private get organizationId(): string {
     return storage.record('organization')?._id ?? '';
+  }
+
+  private sure<T>(what: string, request: Observable<T>): Observable<T> {
+    return request.pipe(tap({ next: () => this.unanswered.delete(what), error: () => this.unanswered.add(what) }));
   }
 
   /**
