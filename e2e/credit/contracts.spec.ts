@@ -137,3 +137,22 @@ test('what was paid before the checkout was closed is not paid a second time', a
   await tap(page, 'See what is left to pay');
   await expect(page.getByText('84,000.00').first()).toBeVisible();
 });
+
+test('a contract that waits is not called paid, and its seller sees when the lender has paid him', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  await signIn('divya', `/${routingURL.LoanRepaymentDetailPage}/9101`);
+  await expect(page.getByText('Waiting for your consent')).toBeVisible();
+  await look('drawing-waiting');
+
+  await signIn('venkat');
+  const blocked = page.getByRole('button', { name: '1,10,000.00' });
+  await expect(blocked).toBeVisible();
+  await page.getByRole('button', { name: 'Notifications' }).filter({ visible: true }).click();
+  platform.dev.set('drawing', '9112', { loanStatus: 'ACTIVE' });
+  await tap(page, 'Back');
+  await expect(blocked).toHaveCount(0);
+});

@@ -20,9 +20,11 @@ test('a lender gets both signatures, and again the paper that he had sent back',
   await page.getByRole('button', { name: 'Sign: Loan agreement' }).click();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(row(page, 'Loan agreement')).toContainText('Cancelled by the user');
+  // Nobody is asked to sign again, though what the app tells of it gets lost.
+  await page.route('**/create-loan-additional-info', route => route.abort('connectionreset'));
   await page.getByRole('button', { name: 'Sign: Loan agreement' }).click();
   await page.getByRole('button', { name: 'Sign', exact: true }).click();
-  await expect(row(page, 'Loan agreement')).toContainText('Signed Successfully');
+  await expect(row(page, 'Loan agreement')).toContainText('Handed in');
   await page.getByRole('button', { name: 'Sign: Direct debit' }).click();
   await page.getByRole('button', { name: 'Sign', exact: true }).click();
   await expect(row(page, SELFIE)).toBeVisible();

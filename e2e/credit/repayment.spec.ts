@@ -97,7 +97,6 @@ test('a checkout that is closed asks for no money, and what the bank took all th
   await checkout(page, 'Pay');
   await expect(page.frameLocator('iframe[title=Payment]').getByText('The connection dropped. Please try again.')).toBeVisible();
   await checkout(page, 'Close');
-  await tap(page, 'Pay INR 1,000.00');
   await expect(page.getByText('The lender has received it.')).toBeVisible();
   await expect(page.getByText('INR 52,000.00')).toBeVisible();
 });
@@ -127,4 +126,11 @@ test('what may have been paid is not offered again, neither from the wallet nor 
   isLost = false;
   await tap(page, 'Try again');
   await expect(page.getByText('1,60,000.00').first()).toBeVisible();
+});
+
+test('a colleague sees what is due, and who can repay it', async ({ page, signIn, look }) => {
+  await signIn('arun', loan(3107));
+  await expect(page.getByText('The person who signs for your business can repay it')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
+  await look('repay-colleague');
 });

@@ -105,6 +105,11 @@ export default {
     'लोन केवल वही माँग सकता है जो आपकी कंपनी की ओर से हस्ताक्षर करता है',
     'Hanya orang yang menandatangani bagi perniagaan anda boleh memohon pinjaman',
   ],
+  'only-primary-user-repays': [
+    'The person who signs for your business can repay it',
+    'इसे वही चुका सकता है जो आपकी कंपनी की ओर से हस्ताक्षर करता है',
+    'Orang yang menandatangani bagi perniagaan anda boleh membayarnya balik',
+  ],
   'loan-not-offered': [
     'No loan of this kind is offered to you',
     'आपको इस तरह का लोन उपलब्ध नहीं है',

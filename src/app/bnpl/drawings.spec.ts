@@ -36,6 +36,8 @@ it.each<[string, Partial<ChildLoan>, LoanCollateral, [string, string, string, nu
   ['can be repaid early', { summary, ...EARLY }, contract(1), ['Due on: 16th Jan', 'loanDueOn', 'repay', 70.5]],
   ['has no day yet', {}, contract(1), ['In Progress', 'inProgress', 'view-details', 400]],
   ['is approved', { loanStatus: 'APPROVED', approvedPrincipal: 0 }, contract(1), ['In Progress', 'inProgress', 'view-details', 500]],
+  ['waits for consent', { loanStatus: 'DRAFT' }, contract(1, '30', 'PENDING'), ['Waiting for your consent', 'inProgress', 'view-details', 0]],
+  ['was rejected', { loanStatus: 'NOT_UTILISED' }, contract(1, '30', 'REJECTED'), ['Not used', 'unused', 'view-details', 0]],
   ['was paid', { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOnDate: '2026-12-21' }, contract(1), ['Paid on: 21st Dec', 'paidOn', 'view-details', 0]],
   ['was paid some day', { loanStatus: 'CLOSED_WRITTEN_OFF' }, contract(1), ['Paid', 'paid', 'view-details', 0]],
 ])('a drawing that %s', (_, more, behind, expected) => {

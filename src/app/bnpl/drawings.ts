@@ -20,7 +20,7 @@ const paidStatus: readonly string[] = [
 ];
 export const isClosed = ({ loanStatus }: ChildLoan): boolean => paidStatus.includes(loanStatus) || loanStatus === LOAN_STATUS.NOT_UTILISED;
 
-export type StatusType = 'dueOn' | 'overDueOn' | 'loanDueOn' | 'inProgress' | 'paidOn' | 'paid';
+export type StatusType = 'dueOn' | 'overDueOn' | 'loanDueOn' | 'inProgress' | 'paidOn' | 'paid' | 'unused';
 export const STATUS_TONE: Record<StatusType, Tone> = {
   dueOn: 'wait',
   loanDueOn: 'wait',
@@ -28,6 +28,7 @@ export const STATUS_TONE: Record<StatusType, Tone> = {
   inProgress: 'info',
   paidOn: 'good',
   paid: 'good',
+  unused: 'off',
 };
 
 /** Money drawn from a line of credit, with its contract and what its borrower can do now. */
@@ -47,6 +48,9 @@ export const findAdditionalInfo = (contract: LoanCollateral | undefined, type: s
 /** 1 buys, 2 sells. */
 export const getPartyFromCollateral = (contract: LoanCollateral | undefined, type: 1 | 2) =>
   contract?.payload.freeFlowEntityPartyDTOList?.find(({ partyType }) => partyType === type);
+
+const isRejected = (contract: LoanCollateral | undefined): boolean =>
+  !!contract?.payload.approvals?.some(({ status }) => status === LOANS_APPROVAL_STATUS.REJECTED);
 
 /** A loan to the seller's side is counted as it was approved, and no consent of the buyer belongs to it. */
 const isForSeller = (loan?: ChildLoan): boolean => loan?.loanSubType === LOAN_SUBTYPE.COUNTER_PARTY_TRADE_FINANCE;
@@ -96,6 +100,13 @@ function standingOf(loan: ChildLoan, contract: LoanCollateral | undefined, isEar
   }
   if (isBnpl && dueBnplStatus.includes(loanStatus) && owed <= 0)
     return { statusName: translate('In Progress'), statusType: 'inProgress', buttonName: 'view-details' };
+  // What was never drawn, or isn't yet, wasn't paid back either.
+  if (loanStatus === LOAN_STATUS.REJECTED || (loanStatus === LOAN_STATUS.NOT_UTILISED && isRejected(contract)))
+    return { statusName: translate('loan-not-used'), statusType: 'unused', buttonName: 'view-details' };
+  if (!isClosed(loan)) {
+    const word = loanStatus === LOAN_STATUS.DRAFT ? 'waiting-for-your-consent' : 'In Progress';
+    return { statusName: translate(word), statusType: 'inProgress', buttonName: 'view-details' };
+  }
   return closedOnDate
     ? { statusName: say('drawing-paid-on', closedOnDate), statusType: 'paidOn', buttonName: 'view-details' }
     : { statusName: translate('paid'), statusType: 'paid', buttonName: 'view-details' };
@@ -132,10 +143,8 @@ export function sortDrawings(
     const days = Number(findAdditionalInfo(collateralData, COLLATERAL_INFO_TYPE.DEPRICIATION_SUBVENTION_DAYS) ?? 0);
     return loanSubType === LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL && days > 0 && dueBnplStatus.includes(loanStatus);
   };
-  const isRejected = ({ collateralData }: Drawing) =>
-    !!collateralData?.payload.approvals?.some(({ status }) => status === LOANS_APPROVAL_STATUS.REJECTED);
   const isPaid = (drawing: Drawing) =>
-    paidStatus.includes(drawing.loanStatus) || (drawing.loanStatus === LOAN_STATUS.NOT_UTILISED && !isRejected(drawing));
+    paidStatus.includes(drawing.loanStatus) || (drawing.loanStatus === LOAN_STATUS.NOT_UTILISED && !isRejected(drawing.collateralData));
 
   const paid = all.filter(isPaid);
   const newest = (day: 'submittedOnDate' | 'closedOnDate') => (a: Drawing, b: Drawing) => (b[day] ?? '').localeCompare(a[day] ?? '');

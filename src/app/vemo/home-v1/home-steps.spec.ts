@@ -34,8 +34,8 @@ it('looks once only whether lenders insist on a bank statement, and with every r
   storage.setText('bankStatementMandatoryFlag', 'false');
   expect(done('entry', exporter)).not.toContain('checks.bankStatementMandatory');
   expect(done('back', exporter)).toEqual([
-    ...['missed.again', 'card.retry'],
-    ...['desk.getPendingTasks', 'desk.contractTransactionHistory', 'desk.getMultiLOCLoanDetails'],
+    ...['missed.again', 'card.retry', 'desk.getPendingTasks', 'sellerLoans.list.renew'],
+    ...['desk.contractTransactionHistory', 'desk.getMultiLOCLoanDetails'],
     ...['quiet.load', 'refreshRecords'],
   ]);
 });

@@ -58,6 +58,8 @@ export const HOME_STEPS = {
     home => home.missed.again(),
     home => home.card?.retry(),
     home => home.desk.getPendingTasks(() => home.renewWaiting()),
+    // Lenders pay without a task for anybody here.
+    when(signedIn, home => home.sellerLoans?.list.renew()),
     home => home.desk.contractTransactionHistory(),
     when(inIndia, home => home.desk.getMultiLOCLoanDetails()),
     when(signedIn, home => home.quiet.load()),

@@ -25,6 +25,7 @@ import { WaitingCards } from '@app/ui/waiting-cards';
 import { TrendingDemandsCardSlideComponent } from '@app/vemo/home/trending-demands-card-slide/trending-demands-card-slide.component';
 import { BusinessQrcardComponent } from '@app/vemo/my-services/business-qrcard/business-qrcard.component';
 import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
+import { LoanInfoCardComponent } from '@app/zg-loan/loan-info-card/loan-info-card.component';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import headsetOutline from '@icons/headset-outline.svg';
 import navigateOutline from '@icons/navigate-outline.svg';
@@ -74,6 +75,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
   @ViewChildren(WaitingCards) private readonly waiting!: QueryList<WaitingCards>;
   @ViewChild(TrendingDemandsCardSlideComponent) readonly demands?: TrendingDemandsCardSlideComponent;
+  @ViewChild(LoanInfoCardComponent) readonly sellerLoans?: LoanInfoCardComponent;
   @ViewChild(BusinessQrcardComponent) readonly card?: BusinessQrcardComponent;
   @ViewChild(HomeSearchComponent) private readonly search?: HomeSearchComponent;
 

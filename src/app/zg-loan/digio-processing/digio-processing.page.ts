@@ -52,7 +52,8 @@ export class DigioProcessingPage implements OnDestroy {
     this.isOver = false;
     const asked = this.route.snapshot.queryParamMap;
     const [loanId, type] = [asked.get('loanId'), asked.get('type')?.toUpperCase()];
-    if (loanId && type === 'MANDATE') return this.goOn(asked.get('status') === 'success' ? { signed: type } : undefined);
+    const signed = asked.get('status') === 'success' && type ? { signed: type } : undefined;
+    if (loanId && type === 'MANDATE') return this.goOn(signed);
     if (!loanId || type !== 'AGREEMENT') return void (this.isOver = true);
     try {
       const answer = await this.waiting.answer(this.loans.recollectGetLoanDetails({ input: { loanId } }));
@@ -74,7 +75,7 @@ export class DigioProcessingPage implements OnDestroy {
     if (status !== 'success') notes.push(note('LOAN_AGREEMENT_REDIRECTION_MESSAGE', message));
     // The lender hears of the signature from the partner, too: nobody waits for these.
     concat(...notes).subscribe();
-    this.goOn();
+    this.goOn(signed);
   }
   /** Back from there it leads to the page before the signature, and not here again. */
   goOn(queryParams?: { signed: string }): void {

@@ -23,12 +23,13 @@ import {
   assetNamesOf,
   checkIsDocDisabled,
   DIGITAL_ASSET_NAMES,
+  DIGITAL_ASSET_STATUS,
   getAssetsSubTitle,
   getDisableText,
   isActionable,
   type PaperCard,
 } from '../lender-papers/paper-rules';
-import { generateDigioURL, HostedSigning } from './hosted-signing';
+import { generateDigioURL, HostedSigning, type Signed } from './hosted-signing';
 
 const PAGE = 'Lender Documents Page';
 /** Whose mandate counts for a loan that names no lender. */
@@ -43,6 +44,10 @@ const STATES: Partial<Record<string, { tone: Tone; word: string }>> = {
   REJECTED: { tone: 'bad', word: 'paper-sent-back' },
 };
 const TO_DO = { tone: 'wait', word: 'paper-to-do' } as const;
+
+/** What was just signed only the lender can tell, once the partner has told him. */
+const isOnItsWay = (paper: Signed, status: string): boolean =>
+  new URLSearchParams(location.search).get('signed') === paper && status !== DIGITAL_ASSET_STATUS.APPROVED;
 
 /** How taps are reported, by the paper that they are about. */
 const DOC_EVENT_MAPPER: Partial<Record<string, string>> = {
@@ -128,40 +133,46 @@ export class DocumentCompleteListPage {
     this.stateData = (await this.waiting.answer(from(this.helper.useLenderDocs(loanId, this.lenderId)))) ?? this.stateData;
   }
   private get isBeingChecked(): boolean {
-    const signatures = this.stateData?.useESignENachHandlerRes;
-    const isSent = [signatures?.formattedAgreementStatus, signatures?.formattedMandateStatus].includes('SUBMITTED');
-    return isSent || this.isArriving || !!this.stateData?.isDocScreeningPending;
-  }
-  /** Of a direct debit that was just signed only the lender can tell, once the partner has told him. */
-  private get isArriving(): boolean {
-    return location.search.includes('signed=') && this.stateData?.useESignENachHandlerRes.formattedMandateStatus !== 'APPROVED';
+    const { formattedAgreementStatus: agreement = '', formattedMandateStatus: mandate = '' } =
+      this.stateData?.useESignENachHandlerRes ?? {};
+    const isArriving = [agreement, mandate].includes('SUBMITTED') || isOnItsWay('AGREEMENT', agreement) || isOnItsWay('MANDATE', mandate);
+    return isArriving || !!this.stateData?.isDocScreeningPending;
   }
 
   /** The agreement and the direct debit, as rows like the papers. */
   get signatures() {
     const state = this.stateData!.useESignENachHandlerRes;
+    const [agreement, mandate] = [
+      this.standingOf('AGREEMENT', state.formattedAgreementStatus, state.isAgreementDisabled),
+      this.standingOf('MANDATE', state.formattedMandateStatus, state.isMandateDisabled),
+    ];
     return [
       {
+        ...agreement,
         name: 'the-loan-agreement',
-        status: state.formattedAgreementStatus,
         texts: [state.agreementSubTitle].filter(Boolean),
-        canSign: !state.isAgreementDisabled && isActionable({ status: state.formattedAgreementStatus }),
         sign: () => this.handleAgreementStart(),
       },
       {
+        ...mandate,
         name: 'direct-debit-for-repayments',
-        // Nobody signs it twice while the word of the first time is on its way.
-        status: this.isArriving && this.asking.left() ? 'SUBMITTED' : state.formattedMandateStatus,
         texts: [state.mandateSubTitle, state.umrn].filter(text => !!text),
-        canSign:
-          !(this.isArriving && this.asking.left()) && !state.isMandateDisabled && isActionable({ status: state.formattedMandateStatus }),
         sign: () => this.uploadENachMandate(),
       },
     ];
   }
+  /** Nobody signs anything twice while the word of the first time is on its way. */
+  private standingOf(paper: Signed, status: string, isDisabled: boolean) {
+    if (isOnItsWay(paper, status) && this.asking.left()) return { status: 'SUBMITTED', canSign: false };
+    return { status, canSign: !isDisabled && isActionable({ status }) };
+  }
   /** Nothing is left to sign or to hand in. */
   get isComplete(): boolean {
-    return [...this.signatures, ...this.stateData!.digitalAssets].every(({ status }) => status === 'APPROVED');
+    return !this.isMissing && [...this.signatures, ...this.stateData!.digitalAssets].every(({ status }) => status === 'APPROVED');
+  }
+  /** Which papers the lender wants did not load: that there are none must not be said then. */
+  get isMissing(): boolean {
+    return !this.stateData?.useESignENachHandlerRes.documentData;
   }
   stateOf(status: string) {
     return STATES[status] ?? TO_DO;

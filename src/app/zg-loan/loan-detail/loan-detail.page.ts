@@ -35,7 +35,7 @@ import { totalOf } from '../loans/loan-cost';
 import { type LoanFile, LoanReader } from '../loans/loan-file';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
 import { isOnItsWay, loanDay, repaymentStanding, type Standing, standingOf, sumsOfLoan } from '../loans/loan-state';
-import { LoanWays } from '../loans/loan-ways';
+import { isPrimaryUser, LoanWays } from '../loans/loan-ways';
 import { MADE } from '../repayment/repayment-step';
 
 const PAGE = 'Loan Detail Page';
@@ -84,6 +84,7 @@ export class LoanDetailPage implements OnInit, OnDestroy {
   private readonly isDomestic = String(this.asked.get('isDomestic')) === 'true';
   readonly ways = inject(LoanWays);
   readonly home = routingURL.ZgLoanDashboardPage;
+  readonly isPrimary = isPrimaryUser();
   readonly say = translate;
   readonly standingOfPayment = repaymentStanding;
   readonly dateOf = ({ transactionDate }: CashTransaction): string => fullDate(transactionDate);
@@ -133,10 +134,11 @@ export class LoanDetailPage implements OnInit, OnDestroy {
     try {
       const file = await this.waiting.answer(this.reader.read(this.loanId, this.isDomestic));
       if (!file) return;
-      const isFirst = !this.file;
+      // A request that has become a loan since has papers of its own.
+      const isNew = !this.file || this.file.loan.loanId !== file.loan.loanId;
       this.show(file);
       if (this.onItsWay) this.asking.start();
-      if (isFirst) void this.collectPapers().catch(() => undefined);
+      if (isNew) void this.collectPapers().catch(() => undefined);
     } catch (error) {
       // What is known stays.
       if (!this.file) this.error = error;
@@ -192,6 +194,7 @@ export class LoanDetailPage implements OnInit, OnDestroy {
   /** They stand last on the page, so they may come late. */
   private async collectPapers(): Promise<void> {
     const { loanId, orderId } = this.file!.loan;
+    this.papers = [];
     if (loanId) {
       const title = translate('key-fact-statement');
       const find = async () => {
