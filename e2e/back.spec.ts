@@ -117,3 +117,24 @@ test('a form opened by its address closes without starting the app again', async
   await page.goBack();
   await expect(page).toHaveURL('/tabs/requirements');
 });
+
+test('the frame of the browser is white unless the page that shows colours it', async ({ page, signIn, over }) => {
+  await signIn('omar', '/tabs/home');
+  const isColoured = (colour: string) => expect(page.locator('meta[name="theme-color"]')).toHaveAttribute('content', colour);
+  await isColoured('#fff');
+  await page.getByRole('navigation').getByRole('button', { name: 'Feed' }).click();
+  await isColoured('#70a753');
+  void over.modal('CurrencyPage', {});
+  await isColoured('#fff');
+  await expect(page.locator('app-currency')).toBeVisible();
+  await pressBack(page);
+  await isColoured('#70a753');
+  await pressBack(page);
+  await isColoured('#fff');
+
+  void over.modal('MoneyAddedSuccessfullyPage', {});
+  await expect(page.locator('app-success')).toBeVisible();
+  await isColoured('#70a753');
+  await pressBack(page);
+  await isColoured('#fff');
+});

@@ -1,6 +1,6 @@
 import { Component, inject, Injector, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { Location } from '@angular/common';
-import { NavigationEnd, NavigationError, Router } from '@angular/router';
+import { NavigationEnd, NavigationError, ResolveEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, retry, Subscription, timer } from 'rxjs';
@@ -18,6 +18,7 @@ import { AppLife, BACK } from '@app/device/app-life';
 import { DeepLinks } from '@app/device/deep-links';
 import { Network } from '@app/device/network';
 import { isPhone, PhoneInfo } from '@app/device/phone';
+import { StatusBar } from '@app/device/status-bar';
 import { Visits } from '@app/device/visits';
 import type { Word } from '@app/records/lists';
 import { ChatService } from '@app/services/chat.service';
@@ -60,6 +61,7 @@ export class AppComponent implements OnInit, OnDestroy {
   private readonly phone = inject(PhoneInfo);
   private readonly links = inject(DeepLinks);
   private readonly visits = inject(Visits);
+  private readonly statusBar = inject(StatusBar);
   private readonly injector = inject(Injector);
   private readonly watches = new Subscription();
 
@@ -150,7 +152,10 @@ export class AppComponent implements OnInit, OnDestroy {
   }
 
   private navigated(event: unknown): void {
-    if (event instanceof NavigationEnd) {
+    if (event instanceof ResolveEnd) {
+      // The next page is about to show. Where it wants another colour it says so as it enters.
+      this.statusBar.plain();
+    } else if (event instanceof NavigationEnd) {
       this.showDiv = event.urlAfterRedirects.includes('/zg-loan') || event.urlAfterRedirects.includes('/bnpl/');
       // Here the session or the network has ended, or a guest has to log in first, and nothing may lie over that.
       if (DEAD_ENDS.includes(event.urlAfterRedirects.split('?')[0])) this.overlays.clear();

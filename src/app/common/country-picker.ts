@@ -15,8 +15,7 @@ export abstract class CountryPicker extends PickerPage {
   readonly name = countryName;
   readonly flag = (country: Country): string => country.country_code;
 
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  ionViewWillEnter(): void {
     this.countryList.restart();
   }
 }

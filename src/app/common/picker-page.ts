@@ -3,7 +3,6 @@ import { Overlays } from '@app/core/overlays';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 
 /** What all pages share that open over another one and hand a choice back to it. */
 @Directive()
@@ -11,14 +10,6 @@ export abstract class PickerPage {
   protected readonly util = inject(UtilService);
   protected readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
-
-  ionViewWillEnter(): void {
-    this.whitenStatusBar();
-  }
-
-  protected whitenStatusBar(): void {
-    whiteBar(this.util);
-  }
 
   protected report(type: TraderEventType, details?: EventDetails): void {
     this._aws.triggerTraderEvent(type, details);

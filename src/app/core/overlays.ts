@@ -95,6 +95,7 @@ export class Overlays {
       });
       ignoreDoubleTap();
       restoreBar = this.statusBar.remember();
+      this.statusBar.plain();
       await created.present();
       introduce(created);
       if (opening.isUnwanted && !isLocked) void created.dismiss();

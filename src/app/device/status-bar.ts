@@ -15,6 +15,11 @@ export class StatusBar {
       if (shade) void this.text(shade);
     };
   }
+  /** As most pages want it: white, with dark text. */
+  plain(): void {
+    void this.colour('#fff');
+    void this.text('dark');
+  }
   async colour(hex: string): Promise<void> {
     this.hex = hex;
     document.querySelector('meta[name="theme-color"]')?.setAttribute('content', hex);

@@ -1,14 +1,4 @@
-import {
-  booleanAttribute,
-  ChangeDetectionStrategy,
-  Component,
-  EventEmitter,
-  inject,
-  input,
-  type OnDestroy,
-  type OnInit,
-  Output,
-} from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, EventEmitter, inject, input, type OnInit, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { StatusBar } from '@app/device/status-bar';
@@ -16,10 +6,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import checkmarkOutline from '@icons/checkmark-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
 
-/**
- * The page for what has been done: one sentence, what happens next, and one button. What it was about can stand in it. The
- * phone's status bar is white again once it is gone.
- */
+/** The page for what has been done: one sentence, what happens next, and one button. What it was about can stand in it. */
 @Component({
   selector: 'app-success',
   imports: [IonIcon, NotTranslatePipe],
@@ -104,7 +91,7 @@ import closeOutline from '@icons/close-outline.svg';
     }
   `,
 })
-export class SuccessComponent implements OnInit, OnDestroy {
+export class SuccessComponent implements OnInit {
   readonly title = input.required<string | null | undefined>();
   readonly text = input<string | null>();
   /** What the button says; without it there is none. */
@@ -129,10 +116,6 @@ export class SuccessComponent implements OnInit, OnDestroy {
   ngOnInit(): void {
     void this.statusBar.colour(this.bar());
     void this.statusBar.text(this.barText());
-  }
-  ngOnDestroy(): void {
-    void this.statusBar.colour('#fff');
-    void this.statusBar.text('dark');
   }
 
   leave(): void {

@@ -6,7 +6,6 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { webAddress } from '@app/device/outside';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { FrameComponent } from '@app/ui/frame.component';
 
 /** Whatever page the opener has stored the address of, such as a partner's application form. */
@@ -14,7 +13,6 @@ import { FrameComponent } from '@app/ui/frame.component';
 export class ZgIframeLoaderPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
 
   @ViewChild(FrameComponent) private readonly frame?: FrameComponent;
 
@@ -22,8 +20,6 @@ export class ZgIframeLoaderPage {
   private isListening = false;
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     const stored = webAddress(storage.text('IframeUrl'));
     const isSafe = stored && (!environment.production || stored.startsWith('https:'));
     this.address = isSafe ? `${stored}?random=${freshNumber()}/iframe_web=iframe_web` : '';

@@ -63,10 +63,6 @@ export class ZoltraGlobalTradesPage implements OnInit {
       .pipe(takeUntilDestroyed(this.destroyed))
       .subscribe(wanted => this.show(Object.keys(wanted).length ? wanted : { type: 'trade' }));
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 
   private show({ type, roomId, kamDetails, isLoanOrderApproval }: Wanted | Params): void {
     const kam = (kamDetails as AccountManager[] | undefined)?.[0]?.kam.userId;

@@ -7,7 +7,6 @@ import { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import type { ExistingOrgRecord } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { backToOnboarding } from '../onboarding-steps.component';
 
@@ -25,7 +24,6 @@ const NEW = -1;
 @Component({ selector: 'app-existing-users-list', standalone: false, templateUrl: './existing-users-list.page.html' })
 export class ExistingUsersListPage implements OnInit {
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
 
   readonly userData = storage.record('user_cred');
@@ -43,10 +41,6 @@ export class ExistingUsersListPage implements OnInit {
 
   ngOnInit(): void {
     void this.fetOrgList(this.userData?.user_phone_number?.phone_number ?? '');
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
   ionViewWillLeave(): void {
     this.waiting.leave();

@@ -34,8 +34,6 @@ export class GuestLoginPage {
   isChecked = false;
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.getTraderType();
   }
 

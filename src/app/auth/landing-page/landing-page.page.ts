@@ -9,7 +9,6 @@ import { pictureAddress } from '@app/core/pictures';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 
 const PAGE = 'Landing Page';
 
@@ -22,7 +21,6 @@ const PAGE = 'Landing Page';
 })
 export class LandingPagePage {
   private readonly auth = inject(AuthService);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -48,11 +46,6 @@ export class LandingPagePage {
       next: picture => (this.landingMedia = pictureAddress(picture)),
       error: () => undefined, // The map that comes with the app shows all the same.
     });
-  }
-
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   touch(event: TouchEvent): void {

@@ -89,10 +89,6 @@ export class LoginPage implements OnInit, OnDestroy {
     clearTimeout(this.untilNextCode);
   }
 
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   ionViewDidEnter(): void {
     const { email, captchaText } = this.login_form.value;
     if (!email) this.emailInput.nativeElement.focus();

@@ -158,10 +158,6 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     this.search?.unsubscribe();
   }
 
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   /** What comes next covers this page, and whoever comes back wants to put the country or the phone right. */
   ionViewDidLeave(): void {
     this.prev(this.countryInfo ? 'second_tab' : 'first_tab');

@@ -70,10 +70,6 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     this.loadTraderTypes();
     void this.loadForm();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 
   goBack(): void {
     if (this.isCompletion) return void this.life.leave();

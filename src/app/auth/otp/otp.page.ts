@@ -87,10 +87,6 @@ export class OtpPage implements OnInit, OnDestroy {
     if (this.auth.newcomer) this.auth.newcomer.name = this.name_form.getRawValue();
   }
 
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   ionViewDidEnter(): void {
     this.codeField?.focus();
   }

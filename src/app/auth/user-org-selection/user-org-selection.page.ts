@@ -8,13 +8,11 @@ import { storage } from '@app/core/storage';
 import type { Media } from '@app/records/people';
 import type { UserOrganization } from '@app/records/sign-in';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 
 /** Whoever works for several businesses says for which one he is here. */
 @Component({ selector: 'app-user-org-selection', standalone: false, templateUrl: './user-org-selection.page.html' })
 export class UserOrgSelectionPage {
   private readonly auth = inject(AuthService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
 
   userOrgList: UserOrganization[] = [];
@@ -24,8 +22,6 @@ export class UserOrgSelectionPage {
     this.fetchLiveUserOrgList();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.fetchLiveUserOrgList();
   }
 

@@ -10,7 +10,6 @@ import { translate } from '@app/core/words';
 import type { Approval, LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -44,7 +43,6 @@ export class LoanConsentPage implements OnDestroy {
   private readonly web = inject(WebService);
   private readonly loans = inject(LoansService);
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
 
@@ -74,8 +72,6 @@ export class LoanConsentPage implements OnDestroy {
   }
   /** It may have been decided since it was last shown, here or by a colleague; and the page may be shown for another contract. */
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     const contractId = this.route.snapshot.queryParamMap.get('contractId') ?? '';
     if (contractId !== this.contractId) {
       this.loanConsent = undefined;

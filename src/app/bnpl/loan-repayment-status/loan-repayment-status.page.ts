@@ -9,7 +9,6 @@ import { translate } from '@app/core/words';
 import type { RepaymentTransaction } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -65,7 +64,6 @@ import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transac
 })
 export class LoanRepaymentStatusPage {
   private readonly loans = inject(LoansService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
 
   readonly home = routingURL.LoanRepaymentListPage;
@@ -97,8 +95,6 @@ export class LoanRepaymentStatusPage {
       });
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     if (this.isLeft && !['Successful', 'Failed'].includes(this.paymentStatus)) this.begin();
     this.isLeft = false;
   }

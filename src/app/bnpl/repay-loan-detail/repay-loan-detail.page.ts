@@ -10,7 +10,6 @@ import { translate } from '@app/core/words';
 import type { DrawingRepayment } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { BillComponent } from '@app/ui/bill.component';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -27,7 +26,6 @@ import { factsOf, isPaidOutToday, owedOf } from './drawing-facts';
 export class RepayLoanDetailPage implements OnDestroy {
   private readonly loans = inject(LoansService);
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   private readonly loading = new Patience();
@@ -51,8 +49,6 @@ export class RepayLoanDetailPage implements OnDestroy {
 
   /** After a repayment less is owed, or nothing. */
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     const loanId = this.route.snapshot.paramMap.get('id') ?? '';
     if (loanId !== this.loanId) this.repaymentObject = undefined;
     this.loanId = loanId;

@@ -7,7 +7,6 @@ import { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
@@ -99,7 +98,6 @@ import { getLoanChildProduct } from '../early-lines';
 })
 export class RepayLoanListPage implements OnDestroy {
   private readonly loans = inject(LoansService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly waiting = new Patience();
 
@@ -117,8 +115,6 @@ export class RepayLoanListPage implements OnDestroy {
   }
   /** After a repayment its row says something else. */
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     void this.getRepaymentLoansList();
   }
   ngOnDestroy(): void {

@@ -116,8 +116,7 @@ export class BusinessCommonFilterPage extends PickerPage implements OnDestroy {
     return this.all.flatMap(tab => this[tab.choice]);
   }
 
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  ionViewWillEnter(): void {
     if (!this.requirement_type_values?.length) this.tabs = this.all.filter(tab => tab.key !== 'requirement');
     if (this.requirement_type) this.home_tabs = 'requirement';
     this.selected_country = [...(this.prev_selected_country ?? [])];

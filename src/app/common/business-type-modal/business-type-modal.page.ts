@@ -65,10 +65,6 @@ export class BusinessTypeModalPage implements OnDestroy {
   ngOnDestroy(): void {
     this.waiting.leave();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 
   selectedBusinessType(type?: LegalType): void {
     this.legalType = type;

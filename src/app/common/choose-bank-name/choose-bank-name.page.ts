@@ -48,10 +48,6 @@ export class ChooseBankNamePage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.waiting.leave();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 
   answerChange(answer: string): void {
     this.answer = this.crifData?.answers?.find(known => known === answer);

@@ -15,8 +15,7 @@ export class CityListPage extends PickerPage {
   readonly cityList = new PagedList<City>(query => this.web.getCity(query, this.countryId, this.stateId), 1000);
   readonly name = (city: City): string => city.city_name;
 
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  ionViewWillEnter(): void {
     this.cityList.restart();
   }
 

@@ -29,8 +29,4 @@ export class CountryMultiplePage extends CountryPicker {
     this.reportPopUp('Country Multiple Page');
     void this.overlays.close();
   }
-
-  ionViewWillLeave(): void {
-    this.whitenStatusBar();
-  }
 }

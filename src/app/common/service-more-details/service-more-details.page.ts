@@ -1,7 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { Guide, Hosted } from '@app/records/hosted';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 
 /** How something on the platform works, as a hosted page that texts can link to. */
@@ -9,7 +8,6 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 export class ServiceMoreDetailsPage implements OnInit {
   private readonly route = inject(ActivatedRoute);
   private readonly voriz = inject(VorizApiService);
-  private readonly util = inject(UtilService);
 
   page_id = '';
   worksDetail?: Hosted<Guide>;
@@ -21,8 +19,6 @@ export class ServiceMoreDetailsPage implements OnInit {
   }
   ionViewWillEnter(): void {
     this.howItWorksDetail();
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   /** What shows already stays until a newer text is there. */

@@ -4,7 +4,6 @@ import { Overlays } from '@app/core/overlays';
 import type { PartnerPage } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 
 /** What one kind of partner does for traders, opened from that partner's slide. */
@@ -17,7 +16,6 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 export class ServicePartnerPage implements OnInit {
   private readonly route = inject(ActivatedRoute);
   private readonly voriz = inject(VorizApiService);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
 
@@ -31,8 +29,6 @@ export class ServicePartnerPage implements OnInit {
   }
   ionViewWillEnter(): void {
     this.partnerSlide();
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   /** What shows already stays until a newer text is there. */

@@ -14,8 +14,7 @@ export class StateListPage extends PickerPage {
   readonly stateList = new PagedList<State>(query => this.web.getState(query, this.countryId), 500);
   readonly name = (state: State): string => state.state_name;
 
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  ionViewWillEnter(): void {
     this.stateList.restart();
   }
 

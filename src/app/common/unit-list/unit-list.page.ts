@@ -13,8 +13,7 @@ export class UnitListPage extends PickerPage {
   readonly name = (unit: Unit): string => unit.unit_code;
   readonly note = (unit: Unit): string | undefined => unit.unit_description;
 
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  ionViewWillEnter(): void {
     this.unitsList.restart();
   }
 

@@ -19,7 +19,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { type Relation, relationOf } from '@app/vemo/business/connection-with';
 
@@ -59,15 +58,11 @@ export class WhoViewProfilePage implements OnDestroy {
     this.organization = storage.record('organization');
     this.snOrgProfile = storage.record('sn-org-profile');
     this.viewProfile.renew();
-    whiteBar(this.util);
     if (!this.snOrgProfile) return;
     this.web.getProfileDetail(this.snOrgProfile._id).subscribe({
       next: ({ data }) => (this.profileDetailData = data),
       error: () => undefined,
     });
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
   ngOnDestroy(): void {
     this.viewProfile.stop();

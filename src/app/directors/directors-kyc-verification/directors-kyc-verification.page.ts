@@ -99,10 +99,6 @@ export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
     this.list.stop();
     this.waiting.leave();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   doRefresh(): void {
     this.list.restart();
   }

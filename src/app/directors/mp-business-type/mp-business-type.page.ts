@@ -60,10 +60,6 @@ export class MpBusinessTypePage implements OnDestroy {
   /** What the first director's fields were filled in for, so that nothing typed since is overwritten. */
   private filledFor?: boolean;
 
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   ngOnDestroy(): void {
     this.waiting.leave();
   }

@@ -33,8 +33,7 @@ export class GetProductListPage extends PickerPage {
   readonly name = (product: FinanceItem): string => product.item_name;
   readonly note = (product: FinanceItem): string | undefined => translate(product.item_category?.category_name);
 
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  ionViewWillEnter(): void {
     this.products.restart();
   }
   /** The list stays for another choice until the quantity is there. */

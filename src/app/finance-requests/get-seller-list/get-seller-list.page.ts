@@ -39,8 +39,7 @@ export class GetSellerListPage extends PickerPage {
   readonly note = ({ organization_id: o }: FoundBusiness): string | undefined => o.organization_city?.city_name;
   readonly flag = ({ organization_id: o }: FoundBusiness): string | undefined => o.organization_country?.country_code;
 
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  ionViewWillEnter(): void {
     this.sellers.restart();
   }
   selectSeller(business: FoundBusiness): void {

@@ -9,7 +9,6 @@ import { Patience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { AuditEntry, FinanceRequest, FinanceRequestDocument } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
 import documentOutline from '@icons/document-outline.svg';
@@ -24,7 +23,6 @@ import { toneOfRequest } from '../request-status';
 })
 export class LoanRequestDetailPage implements OnInit, OnDestroy {
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
@@ -49,10 +47,6 @@ export class LoanRequestDetailPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.waiting.leave();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   async getFinanceRequestDetails(): Promise<void> {

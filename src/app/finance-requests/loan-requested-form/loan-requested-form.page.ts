@@ -76,10 +76,6 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.waiting.leave();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   canDeactivate = (): Promise<boolean> => this.way.mayLeave();
 
   /** The form shows when all it offers is there: a request without its papers would be refused later. */

@@ -7,7 +7,6 @@ import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { FinanceRequest } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import cashOutline from '@icons/cash-outline.svg';
 import { toneOfRequest } from '../request-status';
@@ -18,7 +17,6 @@ type Tab = 'All' | FinanceRequest['status'];
 @Component({ selector: 'app-loan-requested-list', standalone: false, templateUrl: './loan-requested-list.page.html' })
 export class LoanRequestedListPage implements OnDestroy {
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
 
   readonly account = routingURL.MenuPage;
@@ -36,8 +34,6 @@ export class LoanRequestedListPage implements OnDestroy {
     addIcons({ cashOutline });
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.requests.restart();
   }
   ngOnDestroy(): void {

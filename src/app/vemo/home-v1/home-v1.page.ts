@@ -145,8 +145,6 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   }
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.header?.refresh();
     this.search?.play();
     this.waiting.forEach(list => list.begin());

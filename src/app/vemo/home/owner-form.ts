@@ -41,10 +41,6 @@ export abstract class OwnerForm {
   dis_submit_btn = false;
   submitted = false;
 
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   ionViewWillLeave(): void {
     this.util.getStatusBar('#067bc2');
     this.util.getStatusBartext();

@@ -9,7 +9,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { RequirementActions } from '../requirements/requirement-actions';
 
 const PAGE = 'Requirement Invite Page';
@@ -25,7 +24,6 @@ const SHOWN = 4;
 })
 export class InvitePagePage implements OnInit, OnDestroy {
   private readonly requirements = inject(RequirementsService);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
 
@@ -49,8 +47,6 @@ export class InvitePagePage implements OnInit, OnDestroy {
     this.requirementList.stop();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     void this.actions.lookAgain();
   }
   doRefresh(): void {

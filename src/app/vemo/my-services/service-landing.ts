@@ -54,10 +54,6 @@ export abstract class ServiceLanding implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.others.stop();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   /** The tab below it is green; whatever lies ahead is white and has said so already. */
   ionViewWillLeave(): void {
     if (!location.pathname.startsWith(`/${routingURL.TabsPage}`)) return;

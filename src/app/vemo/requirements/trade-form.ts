@@ -19,7 +19,6 @@ import type { SalesDocumentRecord } from '@app/records/market';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
@@ -88,13 +87,6 @@ export abstract class TradeForm implements OnDestroy {
   private isAnew = false;
   private isGone = false;
   private keeping?: Subscription;
-
-  ionViewWillEnter(): void {
-    whiteBar(this.util);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
-  }
 
   ngOnDestroy(): void {
     this.isGone = true;

@@ -11,7 +11,6 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { ServiceWays } from '../my-services/service-ways';
@@ -70,12 +69,6 @@ export class ServicesFormPage implements OnInit {
 
   ngOnInit(): void {
     this.load();
-  }
-  ionViewWillEnter(): void {
-    whiteBar(this.util);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
 
   load(): void {

@@ -5,7 +5,6 @@ import { catchError, concat, EMPTY } from 'rxjs';
 import { Patience } from '@app/core/patience';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { WaitComponent } from '@app/ui/wait.component';
 
@@ -30,7 +29,6 @@ import { WaitComponent } from '@app/ui/wait.component';
 })
 export class DigioProcessingPage implements OnDestroy {
   private readonly loans = inject(LoansService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   private readonly waiting = new Patience();
@@ -39,8 +37,6 @@ export class DigioProcessingPage implements OnDestroy {
   error?: unknown;
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     void this.takeReturn();
   }
   ngOnDestroy(): void {

@@ -93,8 +93,6 @@ export class DocumentCompleteListPage {
     addIcons({ documentTextOutline });
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.failure = '';
     void this.load();
     // Asked for on every visit, so that the lender's side has both ready. Nothing on this page waits for them.

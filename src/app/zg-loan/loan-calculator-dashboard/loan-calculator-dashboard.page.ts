@@ -14,7 +14,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
@@ -50,7 +49,6 @@ const PAGE = 'Loan Calculator dashboard Page';
 export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   private readonly loans = inject(LoansService);
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   readonly request = new LoanRequest();
   private readonly waiting = this.request.waiting;
@@ -83,10 +81,6 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.request.leave();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   async load(): Promise<void> {

@@ -9,7 +9,6 @@ import { translate } from '@app/core/words';
 import { AppLife, BACK } from '@app/device/app-life';
 import type { LoanTerms } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { BillComponent, type BillLine } from '@app/ui/bill.component';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
@@ -55,7 +54,6 @@ export interface LoanReview {
 })
 export class LoanCalculatorDetailModalPage implements OnInit, OnDestroy {
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   readonly request = new LoanRequest();
   /** The phone's back button closes nothing here, as long as the review is open. */
@@ -91,10 +89,6 @@ export class LoanCalculatorDetailModalPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.release();
     this.request.leave();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   private get rate(): number {

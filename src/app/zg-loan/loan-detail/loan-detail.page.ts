@@ -18,7 +18,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoansService } from '@app/services/loans.service';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -71,7 +70,6 @@ export class LoanDetailPage implements OnInit, OnDestroy {
   private readonly orders = inject(OrdersService);
   private readonly voriz = inject(VorizApiService);
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
@@ -116,8 +114,6 @@ export class LoanDetailPage implements OnInit, OnDestroy {
     this.waiting.leave();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     if (this.file) void this.getLoanDetails();
   }
   ionViewWillLeave(): void {

@@ -6,7 +6,6 @@ import { query } from '@app/core/address';
 import { type FrameBridgeMessage, freshNumber } from '@app/core/framed';
 import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FrameComponent } from '@app/ui/frame.component';
 
@@ -32,7 +31,6 @@ function loanOf(iframeData: string | null): unknown {
   `,
 })
 export class LoanSdkViewerPage {
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
 
@@ -52,10 +50,6 @@ export class LoanSdkViewerPage {
       random: this.currDateTime,
     });
 
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   heard(message: FrameBridgeMessage & { type?: unknown }): void {
     if (message.type !== 'CHAT_SDK_BACK_BUTTON_CLICKED') return;
     void this.nav.navigateBack(`/${routingURL.LoanDocumentCompleteList}`, { queryParams: { refresh: Date.now() } });

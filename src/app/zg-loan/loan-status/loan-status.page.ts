@@ -1,8 +1,6 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { BaseModule } from '@app/ui/base.module';
 import { LoanWays } from '../loans/loan-ways';
 
@@ -30,18 +28,11 @@ import { LoanWays } from '../loans/loan-ways';
   `,
 })
 export class LoanStatusPage {
-  private readonly util = inject(UtilService);
   private readonly ways = inject(LoanWays);
 
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly stops = ['request', 'check', 'money', 'repay', 'close'];
 
-  ionViewWillEnter(): void {
-    whiteBar(this.util);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
-  }
   navigateFAQ(): void {
     this.ways.questions();
   }

@@ -10,7 +10,6 @@ import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent, type CopyValue, inGroups } from '@app/ui/copy-list.component';
@@ -69,7 +68,6 @@ import { LoanWays } from '../loans/loan-ways';
 })
 export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
   private readonly voriz = inject(VorizApiService);
-  private readonly util = inject(UtilService);
   private readonly outside = inject(Outside);
   private readonly reader = new LoanReader();
   private readonly waiting = new Patience();
@@ -106,8 +104,6 @@ export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
     this.waiting.leave();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     // It may have arrived since, as the loan's page says then.
     if (this.file) void this.load();
   }

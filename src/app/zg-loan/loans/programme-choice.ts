@@ -9,7 +9,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { keepProgramme, mainProgramme } from './programmes';
 
 /** What a loan for a trade may be and how long it may run, in one line. */
@@ -21,7 +20,6 @@ export const productText = ({ additionalInfo, maxDurationInDays }: LoanProduct):
 export abstract class ProgrammeChoice implements OnInit, OnDestroy {
   private readonly loans = inject(LoansService);
   protected readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
@@ -42,10 +40,6 @@ export abstract class ProgrammeChoice implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.products.stop();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   async navigateLoan(product: LoanProduct): Promise<void> {

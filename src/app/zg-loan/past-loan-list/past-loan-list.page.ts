@@ -9,7 +9,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoansService } from '@app/services/loans.service';
 import { MatrixService } from '@app/services/matrix.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
@@ -80,7 +79,6 @@ const PAGE = 'Past Loan List Page';
 export class PastLoanListPage implements OnInit, OnDestroy {
   private readonly loans = inject(LoansService);
   private readonly matrix = inject(MatrixService);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
 
   readonly ways = inject(LoanWays);
@@ -104,8 +102,6 @@ export class PastLoanListPage implements OnInit, OnDestroy {
     this.pastLoanList.stop();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     if (this.pastLoanList.rows.length) this.pastLoanList.renew();
   }
 

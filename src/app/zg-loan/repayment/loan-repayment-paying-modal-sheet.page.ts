@@ -14,7 +14,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
@@ -58,7 +57,6 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   private readonly voriz = inject(VorizApiService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly waiting = new Patience();
@@ -78,10 +76,6 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     void this.load();
     this.focusInput();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
   ngOnDestroy(): void {
     clearTimeout(this.focusing);

@@ -24,9 +24,6 @@ export class LoanRepaymentSuccessfullyPage extends RepaymentStep {
   @Input() txnid?: number;
   readonly made = MADE;
 
-  /** The green page has a bar of its own colour. */
-  override ionViewWillEnter(): void {}
-
   get text(): string {
     return translate('payment-has-been-made', { amount: this.sumText, name: this.lender });
   }

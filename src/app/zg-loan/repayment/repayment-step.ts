@@ -5,7 +5,6 @@ import { Overlays } from '@app/core/overlays';
 import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
 import type { Organization } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 
 /** With this a step closes once a repayment is made, and those below it close, too. */
 export const MADE = 'navTransaction';
@@ -17,7 +16,6 @@ export const currencyOf = (loan: Loan): string => loan.currencyDetail?.currency_
 export abstract class RepaymentStep {
   protected readonly overlays = inject(Overlays);
   protected readonly nav = inject(NavController);
-  private readonly util = inject(UtilService);
 
   @Input() loanDetail!: Loan;
   @Input() loanRepaymentAccount?: RepaymentAccountRecord;
@@ -26,10 +24,6 @@ export abstract class RepaymentStep {
   /** The amount as it is shown, checked and sent. */
   @Input() payingAmount = '';
 
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   get sum(): Sum {
     return { amount: Number(this.payingAmount), currency: currencyOf(this.loanDetail) };
   }

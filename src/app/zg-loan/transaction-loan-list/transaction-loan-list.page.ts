@@ -3,8 +3,6 @@ import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { BaseModule } from '@app/ui/base.module';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 
@@ -30,7 +28,6 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
   `,
 })
 export class TransactionLoanListPage {
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
 
   readonly home = routingURL.ZgLoanDashboardPage;
@@ -41,12 +38,6 @@ export class TransactionLoanListPage {
 
   constructor() {
     addIcons({ chevronForwardOutline });
-  }
-  ionViewWillEnter(): void {
-    whiteBar(this.util);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
   go(page: 'ZgLoanDashboardPage' | 'PastLoanListPage'): void {
     void this.nav.navigateForward(`/${routingURL[page]}`);

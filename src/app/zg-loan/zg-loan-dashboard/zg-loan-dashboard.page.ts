@@ -127,8 +127,6 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
   }
   ionViewWillEnter(): void {
     this.isLeft = false;
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     // A loan was asked for, repaid or agreed to meanwhile.
     if (!this.isReady) return;
     for (const list of this.lists) list.renew();

@@ -62,11 +62,6 @@ export class AddAccountPage implements OnDestroy {
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#a5ec8b');
-    this.util.getStatusBartextDark();
-  }
-  ionViewWillLeave(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   /** What no name holds goes at once, as a whole if it was pasted. */

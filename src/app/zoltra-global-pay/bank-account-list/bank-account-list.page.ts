@@ -6,7 +6,6 @@ import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { BankAccount } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { CopyValue } from '@app/ui/copy-list.component';
 import { inGroups } from '@app/ui/copy-list.component';
@@ -78,7 +77,6 @@ export const accountValues = (account: BankAccount): CopyValue[] => [
 })
 export class BankAccountListPage implements OnDestroy {
   private readonly pay = inject(ZoltraPayService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
 
@@ -96,8 +94,6 @@ export class BankAccountListPage implements OnDestroy {
     this.loading?.unsubscribe();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.getAccountList();
   }
 

@@ -73,8 +73,6 @@ export class BulkPaymentsDetailsPage implements OnInit, OnDestroy {
     this.waiting.leave();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     if (this.paymentDetail) this.load();
   }
 

@@ -6,7 +6,6 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 
 /** Several requests are chosen, to be paid at once. */
@@ -36,7 +35,6 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 })
 export class BulkPaymentsListPage implements OnInit, OnDestroy {
   private readonly pay = inject(ZoltraPayService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
 
   readonly currency = storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
@@ -50,8 +48,6 @@ export class BulkPaymentsListPage implements OnInit, OnDestroy {
     this.requests.stop();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     if (this.requests.rows.length) this.requests.renew();
   }
 

@@ -4,7 +4,6 @@ import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import type { Guide } from '@app/records/hosted';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { WalletDoor } from '../wallet-door';
@@ -33,7 +32,6 @@ const PAGE = 'KYC Verfication page';
 export class KycVerificationStatusPage implements OnDestroy {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
-  private readonly util = inject(UtilService);
   private readonly kyc = inject(KycStart);
   private readonly door = inject(WalletDoor);
   private readonly report = inject(WalletReport);
@@ -45,10 +43,6 @@ export class KycVerificationStatusPage implements OnDestroy {
 
   ngOnDestroy(): void {
     this.waiting.leave();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   navigateToVirtualPage(): void {

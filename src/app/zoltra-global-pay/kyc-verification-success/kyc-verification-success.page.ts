@@ -2,8 +2,6 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 
 /** What comes after the preparation: the check itself, which begins here. */
 @Component({
@@ -26,14 +24,6 @@ import { whiteBar } from '@app/services/util/white-bar';
 export class KycVerificationSuccessPage {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  private readonly util = inject(UtilService);
-
-  ionViewWillEnter(): void {
-    whiteBar(this.util);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
-  }
 
   kycVerified(): void {
     void this.overlays.modal('KycVerifiedSuccessPage');

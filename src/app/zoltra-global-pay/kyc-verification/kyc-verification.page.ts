@@ -62,10 +62,6 @@ export class KycVerificationPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.loading?.unsubscribe();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 
   load(): void {
     this.error = undefined;

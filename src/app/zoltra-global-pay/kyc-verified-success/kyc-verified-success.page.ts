@@ -1,8 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { WayOut } from '@app/core/way-out';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 
 /** What the wallet can do once the identity is checked. */
 @Component({
@@ -33,16 +31,8 @@ import { whiteBar } from '@app/services/util/white-bar';
 })
 export class KycVerifiedSuccessPage {
   private readonly nav = inject(NavController);
-  private readonly util = inject(UtilService);
   private readonly way = new WayOut({ home: 'VirtualAccountDetailPage' });
   readonly benefits = ['wallet-receives', 'wallet-pays', 'wallet-withdraws'];
-
-  ionViewWillEnter(): void {
-    whiteBar(this.util);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
-  }
 
   async virtualAccount(): Promise<void> {
     if (this.way.isModal) await this.way.out();

@@ -68,13 +68,8 @@ export class MyPaymentRequestListPage implements OnInit, OnDestroy {
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#a5ec8b');
-    this.util.getStatusBartextDark();
     // What was paid from here is gone.
     if (this.paymentLists) this.getPendingPayments();
-  }
-  ionViewWillLeave(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   getPendingPayments(): void {

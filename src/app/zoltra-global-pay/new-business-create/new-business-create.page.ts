@@ -60,10 +60,6 @@ export class NewBusinessCreatePage implements OnDestroy {
     this.lookup.unsubscribe();
     this.waiting.leave();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 
   private get email(): string {
     return this.add_new_business_form.controls.importer_email.value.trim();

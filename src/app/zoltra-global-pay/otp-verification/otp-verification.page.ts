@@ -4,7 +4,6 @@ import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { WayOut } from '@app/core/way-out';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { WalletReport } from '../wallet-report';
 import { type Outcome, type Transfer, Transfers, type WalletOtpRequest } from './transfers';
 
@@ -56,7 +55,6 @@ import { type Outcome, type Transfer, Transfers, type WalletOtpRequest } from '.
 export class OtpVerificationPage implements OnInit {
   private readonly transfers = inject(Transfers);
   private readonly report = inject(WalletReport);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly way = new WayOut();
 
@@ -88,10 +86,6 @@ export class OtpVerificationPage implements OnInit {
     this.isLate = true;
     this.looking.start();
     this.looking.now();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
   get sums() {
     return this.transfers.sumsOf(this.transfer);

@@ -70,13 +70,10 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   readonly waiting = new Patience();
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.load();
   }
   ionViewWillLeave(): void {
     this.util.getStatusBar('#a5ec8b');
-    this.util.getStatusBartextDark();
   }
   ngOnDestroy(): void {
     this.loading.unsubscribe();

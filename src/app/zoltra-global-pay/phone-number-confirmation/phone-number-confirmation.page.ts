@@ -11,7 +11,6 @@ import type { PhoneOfWallet, WalletPhone } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import walletOutline from '@icons/wallet-outline.svg';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
@@ -34,7 +33,6 @@ export class PhoneNumberConfirmationPage {
   private readonly otp = inject(OtpService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
   private readonly door = inject(WalletDoor);
   private readonly report = inject(WalletReport);
 
@@ -52,8 +50,6 @@ export class PhoneNumberConfirmationPage {
     addIcons({ walletOutline });
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     if (!this.isAbroad) void this.look();
   }
   ionViewWillLeave(): void {

@@ -58,10 +58,6 @@ export class PhoneNumberEditPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.waiting.leave();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 
   dismiss(): void {
     void this.way.out();

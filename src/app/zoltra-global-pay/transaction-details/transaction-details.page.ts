@@ -72,11 +72,6 @@ export class TransactionDetailsPage implements OnInit {
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#f7e198');
-    this.util.getStatusBartextDark();
-  }
-  ionViewWillLeave(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   dismiss(): void {

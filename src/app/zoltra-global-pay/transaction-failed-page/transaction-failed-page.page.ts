@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import timeOutline from '@icons/time-outline.svg';
 
 /** Nobody has approved the request in the UPI app in time. What is approved later still arrives. */
@@ -22,14 +21,9 @@ import timeOutline from '@icons/time-outline.svg';
 })
 export class TransactionFailedPagePage {
   private readonly nav = inject(NavController);
-  private readonly util = inject(UtilService);
 
   constructor() {
     addIcons({ timeOutline });
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
   navigateToHome(): void {
     void this.nav.navigateForward(`/${routingURL.VirtualAccountDetailPage}`);

@@ -48,13 +48,10 @@ export class TransactionListPage implements OnDestroy {
   ionViewWillEnter(): void {
     this.organization = storage.record('organization');
     this.util.getStatusBar('#a5ec8b');
-    this.util.getStatusBartextDark();
     this.cashTransactionId = this.route.snapshot.queryParamMap.get('refId') ?? undefined;
     this.getTransactionList();
   }
   ionViewWillLeave(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.cashTransactionId = undefined;
   }
   ngOnDestroy(): void {

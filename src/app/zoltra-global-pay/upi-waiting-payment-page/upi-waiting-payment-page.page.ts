@@ -97,8 +97,6 @@ export class UpiWaitingPaymentPagePage implements OnInit, OnDestroy {
     this.loading?.unsubscribe();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     if (this.isOwn && !this.isOver) this.asking.start(isNaN(this.since.getTime()) ? undefined : this.since.getTime());
   }
   ionViewWillLeave(): void {

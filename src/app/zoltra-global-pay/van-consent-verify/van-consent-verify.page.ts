@@ -64,10 +64,6 @@ export class VanConsentVerifyPage implements OnInit, OnDestroy {
     this.asking?.unsubscribe();
     this.waiting.leave();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   private name() {
     return this.pay.userPhoneNoStatus().pipe(map(({ organization }) => (this.userName = organization.organization_name)));
   }

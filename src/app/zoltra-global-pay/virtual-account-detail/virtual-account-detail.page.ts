@@ -74,12 +74,7 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#aeef96');
-    this.util.getStatusBartextDark();
     this.load();
-  }
-  ionViewWillLeave(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   /** Asks for everything anew; what shows stays until it is there. */

@@ -63,12 +63,9 @@ export class WithdrawnPage implements OnDestroy {
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#a5ec8b');
-    this.util.getStatusBartextDark();
     this.load();
   }
   ionViewWillLeave(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.enteredAmount.reset();
   }
 

@@ -77,10 +77,6 @@ export class YourWalletPage implements OnInit, OnDestroy {
     this.watch.unsubscribe();
     this.waiting.leave();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 
   load(): void {
     this.error = undefined;

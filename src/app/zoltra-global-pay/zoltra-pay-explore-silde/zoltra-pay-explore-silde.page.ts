@@ -4,7 +4,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Subscription } from 'rxjs';
 import type { Hosted } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 
 interface Slide {
@@ -59,7 +58,6 @@ interface Slide {
 })
 export class ZoltraPayExploreSildePage implements OnInit, OnDestroy {
   private readonly voriz = inject(VorizApiService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   readonly task_key = inject(ActivatedRoute).snapshot.queryParamMap.get('task_key');
   private loading?: Subscription;
@@ -73,10 +71,6 @@ export class ZoltraPayExploreSildePage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.loading?.unsubscribe();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   load(): void {

@@ -70,10 +70,6 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
     this.paymentModes.stop();
     this.waiting.leave();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 
   previewFile(upload: Upload): void {
     preview(this.overlays, upload);

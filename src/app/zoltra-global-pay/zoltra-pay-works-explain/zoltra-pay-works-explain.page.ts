@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
-import { UtilService } from '@app/services/util.service';
 
 /** How the wallet works, and what the check of the identity will ask for. */
 @Component({
@@ -28,13 +27,8 @@ import { UtilService } from '@app/services/util.service';
 })
 export class ZoltraPayWorksExplainPage {
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
   readonly steps = ['wallet-receives', 'wallet-pays', 'wallet-withdraws'];
 
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   kycVerification(): void {
     void this.overlays.modal('KycVerificationPage');
   }

@@ -9,7 +9,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import closeOutline from '@icons/close-outline.svg';
 import type { OrderFilter } from '../oms-my-order-filter/oms-my-order-filter.page';
 import { SIDES, sideOf } from '../order-sides';
@@ -34,7 +33,6 @@ const USUAL = ['', 'Order Confirmed', 'Order Withdrawn', 'Order Pending', 'Order
 })
 export class LogisticsCardListComponent implements OnInit, OnDestroy {
   private readonly orders = inject(OrdersService);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -55,8 +53,6 @@ export class LogisticsCardListComponent implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.list.restart();
     this.orderStatusList.restart();
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
   ngOnDestroy(): void {
     this.list.stop();

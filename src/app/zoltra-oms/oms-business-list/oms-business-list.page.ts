@@ -65,8 +65,6 @@ export class OmsBusinessListPage implements OnDestroy {
   }
   ionViewWillEnter(): void {
     this.isAddnewBusinessBtnDisabled = false;
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     if (!this.confirmedType) this.orderType = this.util.getSnOrgProfile()?.trader_type === 'Importer' ? 'buy' : 'sell';
   }
   ngOnDestroy(): void {

@@ -43,10 +43,6 @@ export class OmsMyOrderDetailCloseBottomPage {
   constructor() {
     addIcons({ cardOutline, closeOutline });
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   ionViewWillLeave(): void {
     this.util.getStatusBar('#70a753');
     this.util.getStatusBartext();

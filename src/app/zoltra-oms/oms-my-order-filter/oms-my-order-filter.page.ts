@@ -46,10 +46,6 @@ export class OmsMyOrderFilterPage implements OnInit, OnDestroy {
     this.orderStatus.stop();
     this.paymentStatus.stop();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   ionViewWillLeave(): void {
     this.util.getStatusBar('#70a753');
     this.util.getStatusBartext();

@@ -10,7 +10,6 @@ import { AwsEventService, type EventDetails } from '@app/services/event/aws-even
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import add from '@icons/add.svg';
 import closeOutline from '@icons/close-outline.svg';
 import optionsOutline from '@icons/options-outline.svg';
@@ -29,7 +28,6 @@ const PAGE = 'OMS My Order List';
 })
 export class OmsMyOrderListPage implements OnDestroy {
   private readonly orders = inject(OrdersService);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -62,14 +60,8 @@ export class OmsMyOrderListPage implements OnDestroy {
   }
   ionViewWillEnter(): void {
     this.isAddOrderDisabled = false;
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.list.renew();
     this.transport?.list.renew();
-  }
-  ionViewWillLeave(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
   ngOnDestroy(): void {
     this.list.stop();

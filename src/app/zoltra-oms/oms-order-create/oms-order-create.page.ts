@@ -107,8 +107,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.waiting.leave();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.guarantee.load(this.partner?._id);
   }
 

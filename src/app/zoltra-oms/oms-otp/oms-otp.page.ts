@@ -11,7 +11,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
-import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import { findChange } from '../order-reached';
 import { termsOfNew } from '../order-terms';
@@ -56,7 +55,6 @@ const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: '
 export class OmsOtpPage implements OnInit {
   private readonly orders = inject(OrdersService);
   private readonly otp = inject(OtpService);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
 
@@ -82,10 +80,6 @@ export class OmsOtpPage implements OnInit {
     const order = this.omsOrderFormValue;
     this.terms = this.facts ?? (order ? termsOfNew(order) : []);
     if (order) this.once = placedOnce(this.orders, order);
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   get title(): string {

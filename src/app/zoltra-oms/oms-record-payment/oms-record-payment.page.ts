@@ -21,7 +21,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
 import { ownStatus } from '../order-sides';
@@ -106,12 +105,6 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.paymentModes.stop();
     this.waiting.leave();
-  }
-  ionViewWillEnter(): void {
-    whiteBar(this.util);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
 
   /** The buyer says what it paid, the seller what it got. */

@@ -100,8 +100,6 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     });
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.reload(!!this.detail);
   }
   ionViewDidEnter(): void {
@@ -111,8 +109,6 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     this.watching.stop();
     // The code for this order must not be asked for over another page.
     this.actions.waiting.leave();
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
   ngOnDestroy(): void {
     this.loading?.unsubscribe();

@@ -37,10 +37,6 @@ export class OrderUpdateDetailsPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.waiting.leave();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 
   get showShipmentDetails(): boolean {
     return !!this.groups[0]?.changes.length;

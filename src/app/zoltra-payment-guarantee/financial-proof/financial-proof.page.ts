@@ -87,10 +87,6 @@ export class FinancialProofPage implements OnDestroy {
     this.waiting.leave();
     this.returning?.unsubscribe();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 
   async getUserData(): Promise<void> {
     this.failure = undefined;

@@ -84,8 +84,6 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     addIcons({ chevronForwardOutline, documentTextOutline, helpCircleOutline });
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.util.getBucketDetails();
     this.proofs.documents = [];
     this.proofs.tocheck = [];

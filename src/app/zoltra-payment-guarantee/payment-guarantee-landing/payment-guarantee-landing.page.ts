@@ -10,7 +10,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgNavigateService } from '@app/services/pg-navigate.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CreditOffers } from '../credit-line/credit-offer';
@@ -39,7 +38,6 @@ export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {
   private readonly voriz = inject(VorizApiService);
   private readonly offers = inject(CreditOffers);
   private readonly way = inject(PgNavigateService);
-  private readonly util = inject(UtilService);
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
@@ -66,8 +64,6 @@ export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {
     this.waiting.leave();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     if (!this.isForReading) void this.leadOn();
   }
   /** Whoever has opened another page meanwhile isn't led away from there. */

@@ -3,7 +3,6 @@ import { RouterModule } from '@angular/router';
 import { Overlays } from '@app/core/overlays';
 import { WayOut } from '@app/core/way-out';
 import type { Guide } from '@app/records/hosted';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
@@ -23,15 +22,10 @@ import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 })
 export class PgApplicationRejectPage {
   private readonly voriz = inject(VorizApiService);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly way = new WayOut();
   readonly pgRejected = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_Rejection_Page' });
 
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   helpPage(): void {
     void this.overlays.modal('HelpSupportPage');
   }

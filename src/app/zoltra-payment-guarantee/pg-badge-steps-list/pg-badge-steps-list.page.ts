@@ -7,7 +7,6 @@ import { Outside } from '@app/device/outside';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
@@ -35,7 +34,6 @@ import { type AfterApplication, copiesOf } from './after-application';
 })
 export class PgBadgeStepsListPage {
   private readonly voriz = inject(VorizApiService);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
@@ -46,10 +44,6 @@ export class PgBadgeStepsListPage {
       .vorizZoltraService<AfterApplication>({ type: 'Steps_After_Credit_Application' })
       .pipe(tap(({ value }) => (this.content = value)));
 
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   write(): void {
     this.outside.mail(this.content?.mail ?? '', copiesOf(this.content!));
   }

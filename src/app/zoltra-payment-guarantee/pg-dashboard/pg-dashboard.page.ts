@@ -112,11 +112,6 @@ export class PgDashboardPage implements OnInit, OnDestroy {
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#b6f69f');
-    this.util.getStatusBartextDark();
-  }
-  ionViewWillLeave(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   doRefresh(): void {

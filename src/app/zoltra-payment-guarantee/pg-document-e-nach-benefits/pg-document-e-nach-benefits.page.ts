@@ -65,8 +65,6 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
   }
   ionViewWillEnter(): void {
     this.isLeft = false;
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     void this.initialFlowProcess(location.search.includes('digio_doc_id') ? location.href : undefined);
   }
   ionViewWillLeave(): void {

@@ -15,7 +15,6 @@ import { MalaysiaService } from '@app/services/malaysia.service';
 import { PgNavigateService } from '@app/services/pg-navigate.service';
 import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
@@ -68,7 +67,6 @@ export class PgLandingPage {
   private readonly pg = inject(PgService);
   private readonly offers = inject(CreditOffers);
   private readonly way = inject(PgNavigateService);
-  private readonly util = inject(UtilService);
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
@@ -86,8 +84,6 @@ export class PgLandingPage {
     addIcons({ helpCircleOutline });
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     if (this.showLoader) void this.load();
   }
   /** Whoever has opened another page meanwhile isn't led away from there. */

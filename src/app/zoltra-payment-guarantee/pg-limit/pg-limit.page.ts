@@ -97,10 +97,6 @@ export class PgLimitPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.waiting.leave();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 
   async load(): Promise<void> {
     this.error = undefined;

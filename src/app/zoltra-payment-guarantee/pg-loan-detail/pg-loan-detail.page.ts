@@ -10,7 +10,6 @@ import type { ChildLoan } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -46,7 +45,6 @@ import { MoneyComponent } from '@app/ui/money.component';
 export class PgLoanDetailPage implements OnDestroy {
   private readonly loans = inject(LoansService);
   private readonly orders = inject(OrdersService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly waiting = new Patience();
 
@@ -69,10 +67,6 @@ export class PgLoanDetailPage implements OnDestroy {
   }
   ngOnDestroy(): void {
     this.waiting.leave();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   async getLoanDetail(): Promise<void> {

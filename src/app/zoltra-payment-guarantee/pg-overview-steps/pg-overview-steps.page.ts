@@ -58,12 +58,6 @@ export class PgOverviewStepsPage implements OnDestroy {
     const asked = this.route.snapshot.queryParamMap;
     this.fromPage = asked.get('fromPage') ?? undefined;
     this.isPG = asked.get('isPG') ?? undefined;
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
-  ionViewWillLeave(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   async navigatePGForm(): Promise<void> {

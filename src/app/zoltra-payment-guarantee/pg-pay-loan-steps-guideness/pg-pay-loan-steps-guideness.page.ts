@@ -2,7 +2,6 @@ import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angul
 import { RouterModule } from '@angular/router';
 import { Patience } from '@app/core/patience';
 import type { Guide } from '@app/records/hosted';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { SlidesComponent } from '@app/ui/slides.component';
@@ -48,7 +47,6 @@ import { SlidesComponent } from '@app/ui/slides.component';
 })
 export class PgPayLoanStepsGuidenessPage implements OnInit, OnDestroy {
   private readonly voriz = inject(VorizApiService);
-  private readonly util = inject(UtilService);
   private readonly waiting = new Patience();
   paymentGuaranteeLoan?: Guide;
   error?: unknown;
@@ -58,10 +56,6 @@ export class PgPayLoanStepsGuidenessPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.waiting.leave();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
   async getLoanSteps(): Promise<void> {
     this.error = undefined;

@@ -14,7 +14,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -91,7 +90,6 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
   private readonly pg = inject(PgService);
   private readonly voriz = inject(VorizApiService);
   private readonly offers = inject(CreditOffers);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
@@ -114,8 +112,6 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
     this.waiting.leave();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     void this.getUserProfile();
   }
 

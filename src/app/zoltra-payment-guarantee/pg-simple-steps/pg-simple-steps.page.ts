@@ -8,7 +8,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgNavigateService } from '@app/services/pg-navigate.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
@@ -50,7 +49,6 @@ export class PgSimpleStepsPage {
   private readonly voriz = inject(VorizApiService);
   private readonly offers = inject(CreditOffers);
   private readonly way = inject(PgNavigateService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly waiting = new Patience();
@@ -69,8 +67,6 @@ export class PgSimpleStepsPage {
     addIcons({ helpCircleOutline });
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     if (this.showLoader) void this.fetchPgDetails();
     else void this.lookAgain();
   }

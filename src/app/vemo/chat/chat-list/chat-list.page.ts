@@ -55,8 +55,6 @@ export class ChatListPage implements OnDestroy {
   }
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.outbox.attend();
     this.listen();
     this.chatList.renew();

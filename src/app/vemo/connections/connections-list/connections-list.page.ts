@@ -9,7 +9,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { BusinessActions, isOwnBusiness } from '@app/vemo/business/business-actions';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
@@ -42,12 +41,10 @@ export class ConnectionsListPage implements OnDestroy {
   }
 
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     this.connectionList.renew();
   }
   ionViewWillLeave(): void {
     this.util.getBucketDetails();
-    whiteBar(this.util);
   }
   ngOnDestroy(): void {
     this.connectionList.stop();

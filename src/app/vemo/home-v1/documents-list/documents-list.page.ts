@@ -8,7 +8,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { TpaService } from '@app/services/tpa.service';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
@@ -60,7 +59,6 @@ const PAGE = 'Document List Page';
 export class DocumentsListPage implements OnInit, OnDestroy {
   private readonly tpa = inject(TpaService);
   private readonly nav = inject(NavController);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
 
   readonly hub = `${routingURL.TransactionsPage}/Sale`;
@@ -72,10 +70,6 @@ export class DocumentsListPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.list.restart();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
   ngOnDestroy(): void {
     this.list.stop();

@@ -6,7 +6,6 @@ import { PagedList } from '@app/core/paged-list';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { TpaService } from '@app/services/tpa.service';
-import { UtilService } from '@app/services/util.service';
 import { DOCUMENT_KINDS } from '@app/tpa/document-kinds';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
@@ -86,7 +85,6 @@ const FILTERS = [
 export class OrdersListPage implements OnInit, OnDestroy {
   private readonly tpa = inject(TpaService);
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
   private readonly asked = inject(ActivatedRoute).snapshot.paramMap;
 
   readonly type = this.asked.get('type') ?? '';
@@ -116,10 +114,6 @@ export class OrdersListPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.list.restart();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
   ngOnDestroy(): void {
     this.list.stop();

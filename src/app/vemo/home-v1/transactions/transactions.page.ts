@@ -3,7 +3,6 @@ import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import boatOutline from '@icons/boat-outline.svg';
 import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
@@ -97,7 +96,6 @@ const SIDES = [
 })
 export class TransactionsPage {
   private readonly nav = inject(NavController);
-  private readonly util = inject(UtilService);
 
   readonly account = routingURL.MenuPage;
   readonly debitNotes = '/' + routingURL.IDNListPage;
@@ -108,10 +106,6 @@ export class TransactionsPage {
 
   constructor() {
     addIcons({ boatOutline, checkmarkCircleOutline, chevronForwardOutline, cubeOutline, documentTextOutline, returnDownBackOutline });
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   goToNav(address: string): void {

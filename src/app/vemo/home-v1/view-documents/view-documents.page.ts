@@ -114,10 +114,6 @@ export class ViewDocumentsPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     void this.getUploadedDocs();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   ngOnDestroy(): void {
     this.waiting.leave();
   }

@@ -138,8 +138,6 @@ export class HomePage implements OnInit, OnDestroy {
   }
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.records.read();
     this.header?.refresh();
     this.search?.play();

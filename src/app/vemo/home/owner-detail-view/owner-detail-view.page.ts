@@ -17,10 +17,6 @@ export class OwnerDetailViewPage {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
 
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   ionViewWillLeave(): void {
     this.util.getStatusBar('#067bc2');
     this.util.getStatusBartext();

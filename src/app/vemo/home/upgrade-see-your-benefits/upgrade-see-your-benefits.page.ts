@@ -43,10 +43,6 @@ export class UpgradeSeeYourBenefitsPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.route.unsubscribe();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   ionViewWillLeave(): void {
     this.util.getStatusBar('#067bc2');
     this.util.getStatusBartext();

@@ -4,7 +4,6 @@ import { AuthService } from '@app/auth/auth.service';
 import { addIcons } from '@app/core/icons';
 import type { About } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import star from '@icons/star.svg';
@@ -19,7 +18,6 @@ import star from '@icons/star.svg';
 export class AboutZoltraGlobalPage implements OnInit {
   private readonly voriz = inject(VorizApiService);
   private readonly auth = inject(AuthService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
 
   readonly menu = routingURL.MenuPage;
@@ -38,10 +36,6 @@ export class AboutZoltraGlobalPage implements OnInit {
   ngOnInit(): void {
     this.getAboutZoltraGlobal();
     this.bannerImage();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   getAboutZoltraGlobal(): void {

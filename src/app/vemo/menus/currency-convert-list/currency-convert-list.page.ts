@@ -63,10 +63,6 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
     this.conversion?.unsubscribe();
     clearTimeout(this.drawing);
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 
   get isAmount(): boolean {
     return this.price > 0 && Number.isFinite(this.price);

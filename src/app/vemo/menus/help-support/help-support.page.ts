@@ -4,8 +4,6 @@ import { Overlays } from '@app/core/overlays';
 import { Outside } from '@app/device/outside';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import calendarOutline from '@icons/calendar-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
@@ -26,7 +24,6 @@ interface Contact {
 @Component({ selector: 'app-help-support', standalone: false, templateUrl: './help-support.page.html' })
 export class HelpSupportPage {
   private readonly voriz = inject(VorizApiService);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
   private readonly outside = inject(Outside);
@@ -72,10 +69,6 @@ export class HelpSupportPage {
 
   ionViewWillEnter(): void {
     this.load();
-    whiteBar(this.util);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
 
   load(): void {

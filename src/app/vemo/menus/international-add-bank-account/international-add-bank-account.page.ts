@@ -91,10 +91,6 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
     this.watch.unsubscribe();
     this.waiting.leave();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 
   /** Asks for the fields, and for what is stored if an account is changed. */
   submitForm(): void {

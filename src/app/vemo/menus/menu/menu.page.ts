@@ -135,8 +135,6 @@ export class MenuPage implements OnDestroy {
   }
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     // What it brings shows on the next visit.
     if (this.auth.hasToken()) void this.auth.getOrgProfile().catch(() => undefined);
     this.snOrgProfile = this.util.getSnOrgProfile();

@@ -64,11 +64,6 @@ export class RequestFeaturePage implements OnDestroy {
     this.writing.unsubscribe();
   }
 
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
-
   async createRequest(valid: boolean, value: Wish): Promise<void> {
     if (this.dis_submit_btn) return;
     if (!valid) {

@@ -5,7 +5,6 @@ import { addIcons } from '@app/core/icons';
 import type { Guidelines } from '@app/records/hosted';
 import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import languageOutline from '@icons/language-outline.svg';
 
@@ -18,7 +17,6 @@ import languageOutline from '@icons/language-outline.svg';
 })
 export class SafetyGuidelinesPage {
   private readonly voriz = inject(VorizApiService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
 
   readonly menu = routingURL.MenuPage;
@@ -31,8 +29,6 @@ export class SafetyGuidelinesPage {
   }
   ionViewWillEnter(): void {
     this.getSafety();
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   getSafety(): void {

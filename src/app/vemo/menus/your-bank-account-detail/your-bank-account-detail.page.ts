@@ -9,7 +9,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { CopyValue } from '@app/ui/copy-list.component';
 import type { Download } from '@app/ui/downloads.component';
@@ -52,7 +51,6 @@ import { isLines, storedValue } from '../international-add-bank-account/configur
 export class YourBankAccountDetailPage implements OnInit, OnDestroy {
   private readonly pay = inject(ZoltraPayService);
   private readonly loans = inject(LoansService);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
@@ -78,10 +76,6 @@ export class YourBankAccountDetailPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.watch.unsubscribe();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   getBankAccountDetail(): void {

@@ -13,8 +13,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import logoWhatsapp from '@icons/logo-whatsapp.svg';
 import type { LaneNotice } from './ff-dialogs.component';
 import { daysText } from '../service-look';
@@ -32,7 +30,6 @@ const PAGE = { sourcePage: 'FF List Page' };
 export class FfListPage implements OnDestroy {
   private readonly orders = inject(OrdersService);
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
   private readonly gate = inject(UsageGate);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
@@ -59,12 +56,6 @@ export class FfListPage implements OnDestroy {
   }
   ngOnDestroy(): void {
     this.ffList.stop();
-  }
-  ionViewWillEnter(): void {
-    whiteBar(this.util);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
 
   get notice(): LaneNotice {

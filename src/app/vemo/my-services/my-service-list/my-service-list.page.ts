@@ -10,7 +10,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import folderOpenOutline from '@icons/folder-open-outline.svg';
 import { SERVICE_FORMS } from '../../service-form/service-forms';
@@ -58,13 +57,11 @@ export class MyServiceListPage implements OnInit, OnDestroy {
     clearInterval(this.ticker);
   }
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     clearInterval(this.ticker);
     this.ticker = setInterval(() => undefined, 1000);
     this.renewOpened();
   }
   ionViewWillLeave(): void {
-    whiteBar(this.util);
     clearInterval(this.ticker);
   }
   /** Its quotes may have come, or one was booked. All others keep their place. */

@@ -7,8 +7,6 @@ import { translate } from '@app/core/words';
 import type { ServiceQuoteRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import { QuoteWays } from '../quote-ways';
 
@@ -35,7 +33,6 @@ import { QuoteWays } from '../quote-ways';
 })
 export class MyServiceQuotationListPage implements OnInit, OnDestroy {
   private readonly orders = inject(OrdersService);
-  private readonly util = inject(UtilService);
   private readonly service_id = inject(ActivatedRoute).snapshot.paramMap.get('service_id') ?? '';
 
   readonly ways = new QuoteWays('My Service Quotation List');
@@ -60,11 +57,7 @@ export class MyServiceQuotationListPage implements OnInit, OnDestroy {
     this.list.stop();
   }
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     // One may have been booked.
     if (this.list.state === 'ready') this.list.renew();
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
 }

@@ -9,8 +9,6 @@ import { translate } from '@app/core/words';
 import type { CouponRecord, ServiceQuotation, ServiceQuoteRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import type { BillLine } from '@app/ui/bill.component';
 import checkmarkCircle from '@icons/checkmark-circle.svg';
@@ -33,7 +31,6 @@ import { QuoteCoupon } from './quote-coupon';
 export class MyServiceQuotationPage implements OnInit, OnDestroy {
   private readonly orders = inject(OrdersService);
   private readonly voriz = inject(VorizApiService);
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
@@ -65,12 +62,6 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.booking.leave();
-  }
-  ionViewWillEnter(): void {
-    whiteBar(this.util);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
 
   load(): void {

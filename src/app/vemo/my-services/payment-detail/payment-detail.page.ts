@@ -1,8 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { Checkout, type CheckoutError, type CheckoutReceipt } from '@app/device/checkout';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 
 export interface PaymentResult {
   status: 'PAID' | 'FAILED' | null;
@@ -33,16 +31,9 @@ export class PaymentDetailPage implements OnInit {
   error?: unknown;
   private readonly checkout = inject(Checkout);
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
 
   ngOnInit(): void {
     void this.open();
-  }
-  ionViewWillEnter(): void {
-    whiteBar(this.util);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
 
   async open(): Promise<void> {

@@ -9,7 +9,6 @@ import type { ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/serv
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { textOf, valueOf } from '../../service-form/asked-for';
 import { QuoteWays } from '../quote-ways';
@@ -50,11 +49,9 @@ export abstract class RequestDetail {
 
   /** A booking may have been made meanwhile. */
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     this.load();
   }
   ionViewWillLeave(): void {
-    whiteBar(this.util);
     // Its answer would begin to ask again, for a page that is gone.
     this.loading?.unsubscribe();
     this.asking.stop();

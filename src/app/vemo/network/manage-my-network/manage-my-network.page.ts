@@ -73,8 +73,6 @@ export class ManageMyNetworkPage implements OnDestroy {
   }
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     for (const { list } of this.tabs) list.renew();
     this.util.getBucketDetails();
   }

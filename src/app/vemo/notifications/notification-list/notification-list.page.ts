@@ -53,10 +53,6 @@ export class NotificationListPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.notification_list.stop();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   ionViewWillLeave(): void {
     this.util.getStatusBar('#70a753');
     this.util.getStatusBartext();

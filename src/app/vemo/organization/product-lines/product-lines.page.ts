@@ -80,10 +80,6 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     clearTimeout(this.timer);
     this.loading?.unsubscribe();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   ionViewWillLeave(): void {
     this.waiting.leave();
   }

@@ -8,7 +8,6 @@ import { translate } from '@app/core/words';
 import type { MadePayment } from '@app/records/orders';
 import { PaymentService } from '@app/services/payment.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -65,7 +64,6 @@ import { payeeOfMade, paymentStanding } from '../payment-status';
 })
 export class PaymentConfirmationPage implements OnInit, OnDestroy {
   private readonly payments = inject(PaymentService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly waiting = new Patience();
   private readonly paymentId = inject(ActivatedRoute).snapshot.queryParamMap.get('paymentId') ?? '';
@@ -81,10 +79,6 @@ export class PaymentConfirmationPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.waiting.leave();
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
   async getPaymentData(): Promise<void> {
     this.error = undefined;

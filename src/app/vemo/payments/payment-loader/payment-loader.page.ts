@@ -5,7 +5,6 @@ import { catchError, map, of, throwError } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { PaymentService } from '@app/services/payment.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { WaitComponent } from '@app/ui/wait.component';
 
@@ -37,7 +36,6 @@ const FINAL = ['Failed', 'COMPLETED', 'Accepted'];
 })
 export class PaymentLoaderPage {
   private readonly payments = inject(PaymentService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly paymentId = inject(ActivatedRoute).snapshot.queryParamMap.get('paymentId') ?? '';
 
@@ -53,8 +51,6 @@ export class PaymentLoaderPage {
   });
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.start();
   }
   ionViewWillLeave(): void {

@@ -82,10 +82,6 @@ export class PaymentPrefillPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.bankAccounts.stop();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
   /** A checkout that comes late must not cover another page. */
   ionViewWillLeave(): void {
     this.waiting.leave();

@@ -80,8 +80,6 @@ export class PaymentsListPage implements OnDestroy {
       .subscribe(() => this.lookAgain());
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.isInFront = true;
     this.lookAgain();
   }

@@ -6,7 +6,6 @@ import { PagedList } from '@app/core/paged-list';
 import type { MadePayment } from '@app/records/orders';
 import { PaymentService } from '@app/services/payment.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -59,7 +58,6 @@ import { payeeOfMade, paymentStanding } from '../payment-status';
 })
 export class PaymentsTransactionListPage implements OnDestroy {
   private readonly service = inject(PaymentService);
-  private readonly util = inject(UtilService);
   readonly home = routingURL.PaymentsListPage;
   readonly date = fullDate;
   readonly standingOf = paymentStanding;
@@ -70,8 +68,6 @@ export class PaymentsTransactionListPage implements OnDestroy {
     addIcons({ cardOutline });
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.payments.renew();
   }
   ngOnDestroy(): void {

@@ -22,9 +22,4 @@ export class PortListPage extends PortPicker {
   dismiss(): void {
     void this.overlays.close();
   }
-
-  /** The page below may have a coloured bar, but goes on with a white one. */
-  ionViewWillLeave(): void {
-    this.whitenStatusBar();
-  }
 }

@@ -99,8 +99,6 @@ export class CommentListPage implements OnDestroy {
     );
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this._id = this.route.snapshot.paramMap.get('id') ?? '';
     if (!this.draft) this.restore();
     this.commentList.renew();

@@ -21,7 +21,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { isRight, showFirstError } from '@app/ui/first-error';
 import playCircleOutline from '@icons/play-circle-outline.svg';
@@ -122,13 +121,9 @@ export class CreatePostPage implements OnDestroy {
     this.unsure = kept.values.post_description;
   }
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     this.snOrgProfile = storage.record('sn-org-profile');
     this.organization = storage.record('organization');
     this.util.getBucketDetails();
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
   ngOnDestroy(): void {
     this.isGone = true;

@@ -8,8 +8,6 @@ import type { BusinessDirectoryRow } from '@app/records/network';
 import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import heartOutline from '@icons/heart-outline.svg';
 
@@ -18,7 +16,6 @@ import heartOutline from '@icons/heart-outline.svg';
 export class LikesListPage implements OnDestroy {
   private readonly route = inject(ActivatedRoute);
   private readonly posts = inject(PostService);
-  private readonly util = inject(UtilService);
   private readonly gate = inject(UsageGate);
 
   readonly feed = routingURL.FeedPage;
@@ -33,13 +30,9 @@ export class LikesListPage implements OnDestroy {
     addIcons({ heartOutline });
   }
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     this.organization = storage.record('organization');
     this._id = this.route.snapshot.paramMap.get('id') ?? '';
     this.likeList.renew();
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
   ngOnDestroy(): void {
     this.likeList.stop();

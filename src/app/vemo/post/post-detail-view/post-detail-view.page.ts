@@ -21,11 +21,6 @@ export class PostDetailViewPage {
 
   ionViewWillEnter(): void {
     this.util.getStatusBar('#181818');
-    this.util.getStatusBartextDark();
-  }
-  ionViewWillLeave(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
   }
 
   /** What isn't a picture may be a document. */

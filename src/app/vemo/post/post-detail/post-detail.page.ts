@@ -6,8 +6,6 @@ import { addIcons } from '@app/core/icons';
 import type { SnPost } from '@app/records/feed';
 import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import newspaperOutline from '@icons/newspaper-outline.svg';
 import { PostActions } from '../post-actions';
@@ -18,7 +16,6 @@ export class PostDetailPage implements OnDestroy {
   private readonly route = inject(ActivatedRoute);
   private readonly nav = inject(NavController);
   private readonly posts = inject(PostService);
-  private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
   readonly feed = routingURL.FeedPage;
@@ -42,12 +39,8 @@ export class PostDetailPage implements OnDestroy {
     addIcons({ newspaperOutline });
   }
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     this.id = this.route.snapshot.paramMap.get('id') ?? '';
     this.postDetails();
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
   ngOnDestroy(): void {
     this.loading?.unsubscribe();

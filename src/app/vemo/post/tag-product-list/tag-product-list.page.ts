@@ -26,12 +26,8 @@ export class TagProductListPage extends PickerPage implements OnDestroy {
   readonly name = (item: ItemRecord): string => item.item_name;
   readonly note = (item: ItemRecord): string | undefined => translate(item.item_sub_category?.[0]?.category_name);
 
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  ionViewWillEnter(): void {
     this.tagLists.restart();
-  }
-  ionViewWillLeave(): void {
-    this.whitenStatusBar();
   }
   ngOnDestroy(): void {
     this.tagLists.stop();

@@ -29,9 +29,6 @@ export class TagRequirementsPage extends PickerPage implements OnDestroy {
   );
   search = '';
 
-  ionViewWillLeave(): void {
-    this.whitenStatusBar();
-  }
   ngOnDestroy(): void {
     this.tagRFQLists.stop();
   }

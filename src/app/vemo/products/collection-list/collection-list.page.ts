@@ -5,8 +5,6 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Collection } from '@app/records/market';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import createOutline from '@icons/create-outline.svg';
 
 /** The products in one collection of a business, which its owner can rename. */
@@ -30,7 +28,6 @@ import createOutline from '@icons/create-outline.svg';
 })
 export class CollectionListPage {
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
   private readonly address = inject(ActivatedRoute).snapshot.paramMap;
 
   readonly home = routingURL.BusinessListPage;
@@ -40,12 +37,6 @@ export class CollectionListPage {
 
   constructor() {
     addIcons({ createOutline });
-  }
-  ionViewWillEnter(): void {
-    whiteBar(this.util);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
 
   get isOwn(): boolean {

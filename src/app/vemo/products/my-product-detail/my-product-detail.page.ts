@@ -85,8 +85,6 @@ export class MyProductDetailPage {
   }
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this._id = this.route.snapshot.paramMap.get('id') ?? '';
     void this.getItems();
   }

@@ -38,9 +38,6 @@ export class ProductByCategoryPage extends PickerPage implements OnInit, OnDestr
   ngOnDestroy(): void {
     this.productList.stop();
   }
-  ionViewWillLeave(): void {
-    this.whitenStatusBar();
-  }
   doRefresh(): void {
     this.productList.restart();
   }

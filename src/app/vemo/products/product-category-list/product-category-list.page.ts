@@ -55,9 +55,6 @@ export class ProductCategoryListPage extends PickerPage implements OnInit, OnDes
   ngOnDestroy(): void {
     this.categoryList.stop();
   }
-  ionViewWillLeave(): void {
-    this.whitenStatusBar();
-  }
   doRefresh(): void {
     this.categoryList.restart();
   }

@@ -4,8 +4,6 @@ import type { Subscription } from 'rxjs';
 import type { Collection } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 
 /** The shop of a business: its collections, then all its products. */
 @Component({
@@ -43,7 +41,6 @@ import { whiteBar } from '@app/services/util/white-bar';
 })
 export class ProductCollectionListPage implements OnDestroy {
   private readonly requirements = inject(RequirementsService);
-  private readonly util = inject(UtilService);
 
   readonly home = routingURL.BusinessListPage;
   readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
@@ -54,12 +51,8 @@ export class ProductCollectionListPage implements OnDestroy {
   private asked?: Subscription;
 
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     // Again on the way back: a collection may have another name by now.
     this.getProduct();
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
   ngOnDestroy(): void {
     this.asked?.unsubscribe();

@@ -88,8 +88,6 @@ export class ProductDetailPage implements OnDestroy {
   }
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this._id = this.prices._id = this.route.snapshot.paramMap.get('id') ?? '';
     void this.prices.getItems();
     this.businesslistData.renew();

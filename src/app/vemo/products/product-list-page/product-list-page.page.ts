@@ -39,9 +39,6 @@ export class ProductListPagePage extends PickerPage implements OnInit, OnDestroy
   ngOnDestroy(): void {
     this.productList.stop();
   }
-  ionViewWillLeave(): void {
-    this.whitenStatusBar();
-  }
   doRefresh(): void {
     this.productList.restart();
   }

@@ -41,9 +41,6 @@ export class ProductSellerPricesListPage extends PickerPage implements OnInit, O
   ngOnDestroy(): void {
     this.prices.waiting.leave();
   }
-  ionViewWillLeave(): void {
-    this.whitenStatusBar();
-  }
 
   /** The room may have to be made first, which a tier allows only so often. */
   async chatDetail({ organization_id }: BusinessDirectoryRow): Promise<void> {

@@ -58,12 +58,10 @@ export class RelatedBusinessListPage extends PickerPage implements OnDestroy {
     addIcons({ ellipsisVertical });
   }
 
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  ionViewWillEnter(): void {
     this.businessList.renew();
   }
   ionViewWillLeave(): void {
-    this.whitenStatusBar();
     this.util.getBucketDetails();
   }
   ngOnDestroy(): void {

@@ -36,8 +36,7 @@ export class RelatedRequirementsListPage extends PickerPage implements OnInit, O
   ngOnDestroy(): void {
     this.requirementList.stop();
   }
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  ionViewWillEnter(): void {
     void this.actions.lookAgain();
   }
   doRefresh(): void {

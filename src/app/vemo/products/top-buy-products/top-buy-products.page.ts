@@ -41,9 +41,6 @@ export class TopBuyProductsPage extends PickerPage implements OnInit, OnDestroy 
   ngOnDestroy(): void {
     this.topProduct.stop();
   }
-  ionViewWillLeave(): void {
-    this.whitenStatusBar();
-  }
   doRefresh(): void {
     this.topProduct.restart();
   }

@@ -15,8 +15,4 @@ export class ViewMarketPriceListPage extends CountryPicker {
   dismiss(): void {
     void this.overlays.close();
   }
-
-  ionViewWillLeave(): void {
-    this.whitenStatusBar();
-  }
 }

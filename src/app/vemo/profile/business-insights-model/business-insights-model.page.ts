@@ -11,9 +11,6 @@ import type { Fact } from '@app/ui/facts.component';
 export class BusinessInsightsModelPage extends PickerPage {
   @Input() insights: Fact[] = [];
 
-  ionViewWillLeave(): void {
-    this.whitenStatusBar();
-  }
   dismiss(): void {
     void this.overlays.close();
   }

@@ -12,7 +12,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { Covers } from '@app/vemo/business-editor/covers';
 
@@ -42,12 +41,10 @@ export class CoverImgEditPage {
   private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged });
 
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     this.id = this.route.snapshot.paramMap.get('id') ?? '';
     void this.getUserProfile();
   }
   ionViewWillLeave(): void {
-    whiteBar(this.util);
     this.waiting.leave();
   }
   canDeactivate(): Promise<boolean> {

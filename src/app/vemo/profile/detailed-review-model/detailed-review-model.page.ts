@@ -9,8 +9,6 @@ import type { Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { ReportAccess } from '@app/vemo/business/report-access';
 
@@ -26,7 +24,6 @@ export class DetailedReviewModelPage {
   private readonly auth = inject(AuthService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
   private readonly access = new ReportAccess();
 
@@ -49,11 +46,9 @@ export class DetailedReviewModelPage {
   }
 
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     this.getUserProfile();
   }
   ionViewWillLeave(): void {
-    whiteBar(this.util);
     this.loads.unsubscribe();
   }
 

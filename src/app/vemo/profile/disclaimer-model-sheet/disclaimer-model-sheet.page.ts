@@ -32,9 +32,6 @@ export class DisclaimerModelSheetPage extends PickerPage implements OnInit {
       error: (failure: unknown) => (this.error = failure),
     });
   }
-  ionViewWillLeave(): void {
-    this.whitenStatusBar();
-  }
   dismiss(): void {
     void this.overlays.close();
   }

@@ -111,8 +111,6 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     this.proofs.flow.leave();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.details.loadTraderTypes();
     void this.load();
   }

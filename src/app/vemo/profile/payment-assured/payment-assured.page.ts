@@ -68,13 +68,6 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     this.waiting.leave();
     this.proofs.leave();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
-  ionViewWillLeave(): void {
-    this.ionViewWillEnter();
-  }
   canDeactivate(): Promise<boolean> {
     return this.way.mayLeave();
   }

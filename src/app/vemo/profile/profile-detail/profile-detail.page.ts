@@ -128,8 +128,6 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     });
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.util.getBucketDetails();
     // The owner may come back from changing it, others from a chat in which they were connected.
     if (this.profileDetail) this.reload();

@@ -9,7 +9,6 @@ import type { ReviewRecord } from '@app/records/network';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 
 const PAGE = 'Review Reply Page';
@@ -43,11 +42,9 @@ export class ReviewReplyPage {
   private draft?: Draft<string>;
 
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     void this.load();
   }
   ionViewWillLeave(): void {
-    whiteBar(this.util);
     this.waiting.leave();
   }
 

@@ -51,9 +51,6 @@ export class SilverBadgePopupPage extends PickerPage implements OnInit {
       error: (failure: unknown) => (this.error = failure),
     });
   }
-  ionViewWillLeave(): void {
-    this.whitenStatusBar();
-  }
 
   async upgradeBenefitsSlide(): Promise<void> {
     await this.overlays.close();

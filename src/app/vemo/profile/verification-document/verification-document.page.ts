@@ -64,14 +64,6 @@ export class VerificationDocumentPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     for (const slot of this.media) slot.clear();
   }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
-  ionViewWillLeave(): void {
-    this.ionViewWillEnter();
-  }
-
   private store(picked: FormData) {
     const form = new FormData();
     form.append('file', picked.get('file')!);

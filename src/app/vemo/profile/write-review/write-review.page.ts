@@ -11,7 +11,6 @@ import type { Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 
 const PAGE = 'Write Review Page';
@@ -64,11 +63,9 @@ export class WriteReviewPage {
   hasDraft = false;
 
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     void this.load();
   }
   ionViewWillLeave(): void {
-    whiteBar(this.util);
     this.waiting.leave();
   }
 

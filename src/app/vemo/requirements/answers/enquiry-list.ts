@@ -11,14 +11,11 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import type { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 
 /** Enquiries about products, sent or received. */
 @Directive()
 export abstract class EnquiryList implements OnInit, OnDestroy {
   protected readonly requirements = inject(RequirementsService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
@@ -40,12 +37,8 @@ export abstract class EnquiryList implements OnInit, OnDestroy {
     this.list.stop();
   }
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     // Another one may have been sent or answered meanwhile.
     if (this.list.state === 'ready') this.list.renew();
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
 
   readonly pictureOf = ({ source_id }: SalesDocumentRecord): string | undefined => firstPicture(source_id?.media);

@@ -15,7 +15,6 @@ import type { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { isOwn } from '../requirement-actions';
 import { type Acceptance, worthOf } from './accept-answer.component';
 
@@ -83,11 +82,7 @@ export abstract class RequirementDesk {
   }
 
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     this.load();
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
 
   /** Reads everything anew; what is shown stays meanwhile. */

@@ -9,7 +9,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
-import { UtilService } from '@app/services/util.service';
 import { MarketFilter } from '@app/ui/market-filter';
 import add from '@icons/add.svg';
 import { RequirementActions } from '../requirement-actions';
@@ -29,7 +28,6 @@ export class ImporterDemandsListPage implements OnInit, OnDestroy {
   private readonly _aws = inject(AwsEventService);
   private readonly gate = inject(UsageGate);
   private readonly nav = inject(NavController);
-  private readonly util = inject(UtilService);
 
   requirementTab: 'All' | 'My' = 'All';
   readonly requirementList = new PagedList<RequirementRecord>(part => this.requirementListFeed(part), 30);
@@ -61,8 +59,6 @@ export class ImporterDemandsListPage implements OnInit, OnDestroy {
     this.myrequirementList.stop();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     void this.actions.lookAgain();
   }
 

@@ -26,8 +26,7 @@ export class InviteViewMoreListRfqPage extends PickerPage implements OnInit, OnD
   ngOnInit(): void {
     this.requirementList.restart();
   }
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  ionViewWillEnter(): void {
     void this.opening.lookAgain();
     void this.actions.lookAgain();
   }

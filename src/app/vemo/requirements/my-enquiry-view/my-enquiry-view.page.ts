@@ -20,8 +20,7 @@ export class MyEnquiryViewPage extends AnswererDesk {
   readonly actions = new RequirementActions({ page: PAGE });
   override readonly canChat = true;
 
-  override ionViewWillLeave(): void {
-    super.ionViewWillLeave();
+  ionViewWillLeave(): void {
     // A chat may have used up the allowance for new ones.
     this.util.getBucketDetails();
   }

@@ -10,9 +10,4 @@ import { EnquiryDetail } from '../answers/enquiry-detail';
 })
 export class MyProductEnquiryViewPage extends EnquiryDetail {
   readonly isSent = false;
-
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
-  }
 }

@@ -1,8 +1,6 @@
-import { Component, inject, ViewChild } from '@angular/core';
+import { Component, ViewChild } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { MyProposalCardComponent } from '../my-proposal-card/my-proposal-card.component';
 
@@ -31,7 +29,6 @@ import { MyProposalCardComponent } from '../my-proposal-card/my-proposal-card.co
   `,
 })
 export class MyProposalListPage {
-  private readonly util = inject(UtilService);
   @ViewChild(MyProposalCardComponent) private readonly card?: MyProposalCardComponent;
   readonly account = routingURL.MenuPage;
   readonly products = routingURL.MyEnquiryProductsListPage;
@@ -42,10 +39,6 @@ export class MyProposalListPage {
   }
 
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     this.card?.renew();
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
 }

@@ -1,7 +1,6 @@
 import { Component, inject, ViewChild } from '@angular/core';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { MyRequirementsCardComponent } from '../my-requirements-card/my-requirements-card.component';
 
 /** The requirements that the business has posted. */
@@ -23,12 +22,10 @@ export class MyRequirementsListPage {
   readonly account = routingURL.MenuPage;
 
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     // Answers may have come in, or one was closed on its own page.
     if (this.shown?.requirementList.state === 'ready') this.shown.requirementList.renew();
   }
   ionViewWillLeave(): void {
-    whiteBar(this.util);
     this.util.getBucketDetails();
   }
 }

@@ -12,7 +12,6 @@ import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
@@ -33,7 +32,6 @@ export class RequirementDetailPage {
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute);
   private readonly nav = inject(NavController);
-  private readonly util = inject(UtilService);
 
   id = '';
   requirementDetail?: RequirementRecord;
@@ -57,8 +55,6 @@ export class RequirementDetailPage {
 
   /** Whoever comes back may have answered elsewhere, or have read what came in. */
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     this.id = this.route.snapshot.paramMap.get('id') ?? '';
     void this.getRequirementList();
   }

@@ -19,8 +19,7 @@ export class RequirementSortFilterPage extends PickerPage {
     super();
     addIcons({ checkmark });
   }
-  override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+  ionViewWillEnter(): void {
     this.filter = this.filterData;
   }
 

@@ -19,7 +19,6 @@ export class RequirementsListFilterPage extends PickerPage {
     // The login must not open below this page.
     if (!this.auth.hasToken() && chip.kind.tab !== 'requirement') await this.overlays.close();
     await this.filter.tap(chip);
-    this.whitenStatusBar();
   }
   dismiss(): void {
     void this.overlays.close();

@@ -9,8 +9,6 @@ import type { SearchSuggestion } from '@app/records/network';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 import businessOutline from '@icons/business-outline.svg';
@@ -27,7 +25,6 @@ import timeOutline from '@icons/time-outline.svg';
 })
 export class SearchHistoryPage implements OnInit, OnDestroy {
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
   private readonly auth = inject(AuthService);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
@@ -52,11 +49,7 @@ export class SearchHistoryPage implements OnInit, OnDestroy {
     if (this.auth.hasToken()) this.recentSearch();
   }
   ionViewWillEnter(): void {
-    whiteBar(this.util);
     setTimeout(() => this.searchbar.focus(), 300);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
   ngOnDestroy(): void {
     clearTimeout(this.search_timeout);

@@ -14,7 +14,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
@@ -42,7 +41,6 @@ interface SearchNarrowing {
 })
 export class SearchListPage implements OnDestroy {
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
   private readonly gate = inject(UsageGate);
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
@@ -73,8 +71,6 @@ export class SearchListPage implements OnDestroy {
 
   /** Who comes back may have connected or answered elsewhere, so the results are looked up again behind what shows. */
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#fff');
-    this.util.getStatusBartextDark();
     void this.getSearch();
   }
   ngOnDestroy(): void {

@@ -15,7 +15,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
@@ -53,12 +52,6 @@ export class AddNewBusinessImporterPage implements OnDestroy {
   /** What is known of an address counts for no other one. */
   private lookup = { email: '', found: Promise.resolve<FoundUser | undefined>(undefined) };
 
-  ionViewWillEnter(): void {
-    whiteBar(this.util);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
-  }
   ngOnDestroy(): void {
     this.waiting.leave();
   }

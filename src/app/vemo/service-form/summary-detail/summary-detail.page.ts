@@ -8,8 +8,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
-import { whiteBar } from '@app/services/util/white-bar';
 import type { BillLine } from '@app/ui/bill.component';
 import { billOf } from '../../my-services/quote-bill';
 
@@ -52,7 +50,6 @@ export class SummaryDetailPage implements OnInit {
   private readonly orders = inject(OrdersService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
 
   summaryDetail?: ServiceQuotation;
@@ -60,12 +57,6 @@ export class SummaryDetailPage implements OnInit {
 
   ngOnInit(): void {
     this.load();
-  }
-  ionViewWillEnter(): void {
-    whiteBar(this.util);
-  }
-  ionViewWillLeave(): void {
-    whiteBar(this.util);
   }
   load(): void {
     this.error = undefined;
