@@ -78,3 +78,31 @@ test('what was paid elsewhere waits for its seller, and what nobody owes is decl
   const first = page.locator('app-transaction-list app-movement').first();
   await expect(first).toContainText('Not paid');
 });
+
+test('what was paid elsewhere is recorded once, and never when it was settled meanwhile', async ({ page, signIn, platform }) => {
+  const form = page.locator('app-zoltra-pay-record-payment');
+  const record = form.getByRole('button', { name: 'Record payment' });
+  const fillIn = async (request: number) => {
+    await page.goto(`/zoltra-pay/pay/${request}`);
+    await page.getByRole('radio', { name: 'Paid already, outside the wallet' }).click();
+    await page.getByRole('button', { name: 'Record payment' }).click();
+    await form.locator('input[type=date]').fill(new Date().toISOString().slice(0, 10));
+    await form.getByLabel('How it was paid').selectOption('Bank transfer');
+  };
+  await signIn('meena', '/zoltra-pay');
+  await fillIn(7141);
+  await platform.dev.asPartner('meena', 'PATCH OMS/payment-requests', { id: 7141, status: 'Declined' });
+  await record.click();
+  await expect(form.getByRole('alert')).toContainText('This request was settled already');
+
+  // It comes through, but nobody hears so.
+  await fillIn(7143);
+  await page.route('**/run/record-offline-payment', async route => void (await route.fetch(), await route.abort('connectionreset')), {
+    times: 1,
+  });
+  await record.click();
+  await expect(form.getByRole('alert')).toContainText('the payment is recorded only once');
+  await record.click();
+  await expect(page.getByText('Recorded Successfully')).toBeVisible();
+  expect(payments(platform.world).filter(({ request }) => !!request)).toMatchObject([{ request: '7143', amount: 65800 }]);
+});

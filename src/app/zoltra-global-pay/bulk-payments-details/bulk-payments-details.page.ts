@@ -132,7 +132,8 @@ export class BulkPaymentsDetailsPage implements OnInit, OnDestroy {
     // Only what the user has seen here is paid.
     const bulkPayBody = { input: { payeeUserId: storage.text('systemUserId'), paymentIds: requests.map(({ id }) => id) } };
     const sent = await this.waiting.answer(this.otp.bulkPayOTPTrigger(bulkOtpTrigger));
-    if (!sent?.success) return;
+    if (!sent) return;
+    if (!sent.success) throw new Error('Refused');
     const data: WalletOtpRequest = { sourcePage: 'bulkPaymentDetail', phoneNumberValue, bulkOtpTrigger, bulkPayBody };
     await this.overlays.modal('OtpVerificationPage', { data });
     this.load();

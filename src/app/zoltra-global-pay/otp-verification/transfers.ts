@@ -13,6 +13,7 @@ import { OtpService, type PhoneToVerify } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { historyQuery } from '../history-query';
+import { noteOf } from '../movement/movement';
 
 type Body<T> = { input: T };
 type First<F extends (...args: never[]) => unknown> = Parameters<F>[0];
@@ -61,7 +62,9 @@ export interface Transfer {
 
 const hasFailed = ({ currentStatus }: CashTransaction): boolean =>
   ['FAILED', 'REJECTED'].includes(currentStatus?.cashTransactionStatusType ?? '');
-const isPaid = ({ currentStatus }: CashTransaction): boolean => currentStatus?.cashTransactionStatusType === 'COMPLETED';
+/** A request can be settled elsewhere, too. Only what has left the wallet has a reference of its bank. */
+const isPaid = (request: CashTransaction): boolean =>
+  request.currentStatus?.cashTransactionStatusType === 'COMPLETED' && !!noteOf(request, 'BANK_REFERENCE_NUMBER');
 const last = (text: string | undefined): string => (text ?? '').slice(-4);
 
 /** The one table behind the code page. */

@@ -154,7 +154,8 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     const singlePayOtpBody = { input: { accountId: account.accountId, amount, receiver: createdOrgName, contactNumber } };
     const singlePayData = { input: { contactNumber, amount, payeeUserId, payeeUserName: createdOrgName, orderId, paymentId } };
     const sent = await this.waiting.answer(this.otp.singlePayOTPTrigger(singlePayOtpBody));
-    if (!sent?.success) return;
+    if (!sent) return;
+    if (!sent.success) throw new Error('Refused');
     const data: WalletOtpRequest = { sourcePage: 'payPaymentDetail', phoneNumberValue, singlePayOtpBody, singlePayData };
     await this.overlays.modal('OtpVerificationPage', { data });
     this.load();

@@ -1,18 +1,19 @@
 import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, of } from 'rxjs';
+import { map } from 'rxjs';
 import { dayOf } from '@app/core/dates';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { SentOnce } from '@app/core/sent-once';
+import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { type Upload, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { PaymentMode } from '@app/records/lists';
-import type { OfflinePayment } from '@app/records/wallet';
+import type { CashTransaction, OfflinePayment } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -21,6 +22,7 @@ import { WebService } from '@app/services/web.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { isRight } from '@app/ui/first-error';
 import { preview, proofOf } from '@app/zoltra-oms/proof';
+import { historyQuery } from '../history-query';
 import { WalletReport } from '../wallet-report';
 import type { OfflinePaymentPrefill } from './prefill';
 
@@ -61,10 +63,24 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   readonly way = new WayOut({ isUnsaved: () => this.record_payment_form.dirty || !!this.uploadedDocs.all.length });
   btnDisabled = false;
   failure = '';
+  private once!: SentOnce<OfflinePayment, CashTransaction>;
 
   ngOnInit(): void {
     this.paymentModes.restart();
     this.record_payment_form.patchValue({ amnt_transfered: this.grandTotal ?? null });
+    this.once = new SentOnce(
+      'OutsidePayment',
+      String(this.data?.paymentId ?? ''),
+      {
+        latest: () => this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => data)),
+        // Less may be asked for now because somebody else has paid or declined it.
+        isSame: ({ transactionRefType, transactionRefId, amount }, sent) =>
+          transactionRefType === 'Record_Cash' && transactionRefId === sent['paymentId'] && amount === sent.amount,
+      },
+      this.waiting,
+    );
+    // What was sent last time and has arrived is no longer asked for: whatever comes now is new.
+    this.once.arrived().catch(() => undefined);
   }
   ngOnDestroy(): void {
     this.paymentModes.stop();
@@ -87,14 +103,16 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
       // A proof that the user has picked belongs to the record.
       await this.uploadedDocs.settled();
       if (this.uploadedDocs.hasFailed) return void (this.failure = translate('some-files-were-not-uploaded'));
-      const sent = this.pay.offlineRecordPayment({ input: this.body() }).pipe(map(() => true));
-      if (!(await this.waiting.outcome(sent, () => this.find()))) return;
+      const sent = await this.once.send(this.body(), input => this.pay.offlineRecordPayment({ input }));
+      if (!sent) return;
+      if (sent.isOther)
+        await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
       void this.util.presentToast(translate('Recorded Successfully'));
       await this.way.done();
       this.util.isVirtualPage.next(true);
       void this.nav.navigateForward(`/${routingURL.VirtualAccountDetailPage}`);
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure = isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure);
       void this.util.presentToast(this.failure);
     } finally {
       this.btnDisabled = false;
@@ -117,17 +135,6 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
       toAccountType: 'CASH',
       currencyCode: this.currency,
     };
-  }
-  /** Whether it was recorded although nobody heard so: then less is asked for than before. */
-  private find() {
-    if (!this.data) return of(undefined);
-    const asked = { Ids: [this.data.paymentId], orgId: storage.record('organization')?._id };
-    return this.pay.getPaymentDetail(asked).pipe(
-      map(({ data: [now] }) => {
-        const isSame = now?.amount === this.grandTotal && (now?.currentStatus?.cashTransactionStatusType ?? 'REQUESTED') === 'REQUESTED';
-        return isSame ? undefined : true;
-      }),
-    );
   }
 
   dismiss(): void {
