@@ -116,3 +116,22 @@ for (const fate of ['is lost on its way', 'comes later from the bank'])
     await expect(page.locator('app-summary-detail').getByText(/You paid USD 60.00 and booked/)).toBeVisible();
     expect(payments(platform.world).filter(p => p.booking === request._id && p.status !== 'Failed')).toHaveLength(1);
   });
+
+test('a payment page that was closed before the checkout came doesn’t bring it later', async ({ page, signIn, platform }) => {
+  const request = serviceRequests(platform.world).all()[0];
+  await signIn('meena', `/ff-detail/${request._id}`);
+  let load = () => {};
+  const isWanted = new Promise<void>(done => (load = done));
+  await page.route('**/partner/checkout.js', async route => void (await isWanted, await route.continue()));
+  await page.getByRole('button', { name: 'See the cheapest quote' }).click();
+  const accept = page.locator('app-my-service-quotation').getByRole('button', { name: 'Accept and pay' });
+  await accept.click();
+  const payment = page.locator('app-payment-detail');
+  await payment.getByRole('button', { name: 'Close' }).click();
+  await expect(payment).toHaveCount(0);
+  await accept.click();
+  await expect(payment).toBeVisible();
+  load();
+  await expect(checkout(page).getByRole('button', { name: 'Pay', exact: true })).toBeVisible();
+  await expect(page.locator('iframe[title=Payment]')).toHaveCount(1);
+});

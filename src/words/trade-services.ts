@@ -288,6 +288,7 @@ export default {
     'हम पता कर रहे हैं कि आपकी बुकिंग पक्की हुई या नहीं',
     'Kami sedang memastikan sama ada tempahan anda disahkan',
   ],
+  'you-closed-the-payment': ['You closed the payment page', 'आपने भुगतान का पेज बंद किया', 'Anda menutup halaman bayaran'],
   'you-paid-the-advance': ['You paid the advance', 'आपने एडवांस दिया', 'Anda membayar pendahuluan'],
   'in-your-request': ['In your request', 'आपके अनुरोध में', 'Dalam permintaan anda'],
   'booking-is-safe': [

@@ -34,9 +34,13 @@ export class Checkout {
   private readonly zone = inject(NgZone);
   private readonly life = inject(AppLife);
 
+  /** Makes it ready, for pages that can be left meanwhile: then nothing opens that nobody waits for. */
+  load(): Promise<void> {
+    return outsideScript(environment.razorpay_checkout_script_url);
+  }
   /** Ends with exactly one outcome, the first that the gateway tells. Fails when the checkout can't be shown. */
   async open(options: Record<string, unknown> & { modal?: object }): Promise<CheckoutOutcome> {
-    await outsideScript(environment.razorpay_checkout_script_url);
+    await this.load();
     const { Razorpay } = window as unknown as { Razorpay: Gateway };
     return new Promise((done, fail) => {
       const end = (outcome: CheckoutOutcome) => {

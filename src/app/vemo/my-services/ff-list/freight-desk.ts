@@ -3,6 +3,7 @@ import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
+import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { Hosted } from '@app/records/hosted';
 import { UtilService } from '@app/services/util.service';
@@ -40,10 +41,18 @@ export class FreightDesk {
   }
   call(): void {
     if (this.isDisabled) void this.overlays.dialog('WorkingHourDialogComponent', this.hoursAndDay);
-    else this.outside.call(this.defaultNumber);
+    else if (this.defaultNumber) this.outside.call(this.defaultNumber);
+    else this.miss();
   }
   whatsapp(): void {
-    if (this.ffhelpcall?.whatsapp_no) this.outside.whatsapp(this.ffhelpcall.whatsapp_no);
+    const chat = this.ffhelpcall?.whatsapp_no;
+    if (chat) this.outside.whatsapp(chat);
+    else this.miss();
+  }
+  /** The number isn't there. With the next tap it may be. */
+  private miss(): void {
+    void this.util.presentToast(translate('This did not load'));
+    this.load();
   }
   /** Says that somebody will call once the desk has heard of it. */
   async callBack(request: Observable<unknown>): Promise<void> {

@@ -19,13 +19,23 @@ export class QuoteBooking {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   readonly waiting = new Patience();
-  /** Asks until the quote is booked. */
-  readonly asking = new AskAgain({ ask: () => this.isWon(), decided: () => this.booked() });
+  /** Asks until the quote is booked. After a checkout that was closed, the first answer says whether anything was paid. */
+  readonly asking = new AskAgain({
+    ask: () => this.isWon().pipe(map(isWon => isWon || (this.wasClosed ? false : null))),
+    decided: isWon => {
+      if (isWon) return this.booked();
+      this.paidAt = undefined;
+      this.refused();
+    },
+  });
 
   isBooking = false;
   failure = '';
   /** Money may have gone out, and the quote isn't booked yet. */
   paidAt?: Date;
+  /** The user has closed the checkout himself. */
+  wasClosed = false;
+  private isGone = false;
 
   constructor(
     private readonly quotation_id: string,
@@ -56,28 +66,32 @@ export class QuoteBooking {
   private async follow(booking: Booking, result: PaymentResult | undefined, coupon_id: string | null): Promise<void> {
     if (result?.status === 'FAILED') return void this.util.presentToast((this.failure = translate('Payment Failed!')));
     const paidAt = new Date();
+    this.wasClosed = result?.status !== 'PAID';
+    let isWon = false;
     try {
       if (result?.status === 'PAID') {
         const payment = { payment_data: result.payment_data ?? {}, coupon_id };
         await this.waiting.answer(this.orders.payBooking(booking.payment_order_id, payment));
       }
       // A checkout that was closed may have taken the money all the same.
-      if (await this.waiting.answer(this.isWon())) return this.booked();
-      if (result?.status !== 'PAID') return;
+      isWon = !!(await this.waiting.answer(this.isWon()));
+      if (!isWon && this.wasClosed) return;
     } catch {
       // Nobody knows yet.
     }
+    // Whoever has gone on isn't called back.
+    if (this.isGone) return;
+    if (isWon) return this.booked();
     this.paidAt = paidAt;
     this.asking.start();
   }
   private isWon() {
-    return this.orders
-      .getQuotationDetail(this.quotation_id)
-      .pipe(map(({ service_bid: [quote] }) => quote.bid_id.bid_status === 'Won' || null));
+    return this.orders.getQuotationDetail(this.quotation_id).pipe(map(({ service_bid: [quote] }) => quote.bid_id.bid_status === 'Won'));
   }
 
   /** The page is left; what was paid is booked without it. */
   leave(): void {
+    this.isGone = true;
     this.waiting.leave();
     this.asking.stop();
   }

@@ -29,16 +29,22 @@ export class PaymentDetailPage implements OnInit {
   orderToken = '';
 
   error?: unknown;
+  private isGone = false;
   private readonly checkout = inject(Checkout);
   private readonly overlays = inject(Overlays);
 
   ngOnInit(): void {
     void this.open();
   }
+  ionViewWillLeave(): void {
+    this.isGone = true;
+  }
 
   async open(): Promise<void> {
     this.error = undefined;
     try {
+      await this.checkout.load();
+      if (this.isGone) return;
       const outcome = await this.checkout.open({ key: this.orderToken, order_id: this.orderId });
       if ('paid' in outcome) this.captureSuccessPayment({ ...outcome.paid, order: { status: 'PAID' } });
       else if ('failed' in outcome) this.captureFailurePayment(outcome.failed);
