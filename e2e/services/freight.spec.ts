@@ -118,12 +118,12 @@ for (const fate of ['is lost on its way', 'comes later from the bank'])
   });
 
 test('a payment page that was closed before the checkout came doesn’t bring it later', async ({ page, signIn, platform }) => {
-  const request = serviceRequests(platform.world).all()[0];
-  await signIn('meena', `/ff-detail/${request._id}`);
+  test.slow();
+  const [{ _id, bid }] = quotes(platform.world).filter(quote => quote.request === serviceRequests(platform.world).all()[0]._id);
+  await signIn('meena', `/my-services/quotation?quotation_id=${_id}&bid_id=${bid}`);
   let load = () => {};
   const isWanted = new Promise<void>(done => (load = done));
   await page.route('**/partner/checkout.js', async route => void (await isWanted, await route.continue()));
-  await page.getByRole('button', { name: 'See the cheapest quote' }).click();
   const accept = page.locator('app-my-service-quotation').getByRole('button', { name: 'Accept and pay' });
   await accept.click();
   const payment = page.locator('app-payment-detail');

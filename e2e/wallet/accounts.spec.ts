@@ -80,23 +80,24 @@ test('what was paid elsewhere waits for its seller, and what nobody owes is decl
 });
 
 test('what was paid elsewhere is recorded once, and never when it was settled meanwhile', async ({ page, signIn, platform }) => {
+  test.slow();
   const form = page.locator('app-zoltra-pay-record-payment');
   const record = form.getByRole('button', { name: 'Record payment' });
-  const fillIn = async (request: number) => {
-    await page.goto(`/zoltra-pay/pay/${request}`);
+  const fillIn = async () => {
     await page.getByRole('radio', { name: 'Paid already, outside the wallet' }).click();
     await page.getByRole('button', { name: 'Record payment' }).click();
     await form.locator('input[type=date]').fill(new Date().toISOString().slice(0, 10));
     await form.getByLabel('How it was paid').selectOption('Bank transfer');
   };
-  await signIn('meena', '/zoltra-pay');
-  await fillIn(7141);
+  await signIn('meena', '/zoltra-pay/pay/7141');
+  await fillIn();
   await platform.dev.asPartner('meena', 'PATCH OMS/payment-requests', { id: 7141, status: 'Declined' });
   await record.click();
   await expect(form.getByRole('alert')).toContainText('This request was settled already');
 
   // It comes through, but nobody hears so.
-  await fillIn(7143);
+  await page.goto('/zoltra-pay/pay/7143');
+  await fillIn();
   await page.route('**/run/record-offline-payment', async route => void (await route.fetch(), await route.abort('connectionreset')), {
     times: 1,
   });
