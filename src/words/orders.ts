@@ -27,6 +27,11 @@ export default {
   ],
   'show-all-orders': ['Show all orders', 'सभी ऑर्डर दिखाएँ', 'Tunjukkan semua pesanan'],
   'orders-failed': ['Your orders did not load', 'आपके ऑर्डर लोड नहीं हुए', 'Pesanan anda tidak dimuatkan'],
+  'ask-for-freight-of-order': [
+    'Buyer, goods and ports are filled in from this order',
+    'खरीदार, माल और बंदरगाह इस ऑर्डर से भर जाते हैं',
+    'Pembeli, barang dan pelabuhan diisi daripada pesanan ini',
+  ],
   'order-failed': ['The order did not load', 'ऑर्डर लोड नहीं हुआ', 'Pesanan tidak dimuatkan'],
   '{name} and {count} more': ['{name} and {count} more', '{name} और {count} अन्य', '{name} dan {count} lagi'],
   'filter-orders': ['Filter orders', 'ऑर्डर फ़िल्टर करें', 'Tapis pesanan'],

@@ -17,6 +17,7 @@ import { PickFieldComponent } from '@app/ui/pick-field.component';
 import { StepSummaryComponent } from '@app/ui/step-summary.component';
 import { SuggestComponent } from '@app/ui/suggest.component';
 import { BUYER, nameOf } from './deal-sides';
+import { buyerFields } from './from-order';
 import type { StepGroup } from './service-request';
 
 /** Whom the goods are sold to: out of the business's own list, new in it, or typed by hand. */
@@ -145,16 +146,9 @@ export class ImporterBlockComponent implements OnInit {
     this.group.patchValue({ importer_country: country });
   }
 
-  private take({ customer_primary_phone_number: phone, ...customer }: CustomerRecord, importer_company_name: unknown): void {
+  private take(customer: CustomerRecord, importer_company_name: unknown): void {
     this.group.markAsDirty();
-    this.group.patchValue({
-      importer_company_name,
-      importer_company_name_readonly: true,
-      importer_registration_number: customer.user_registration_number ?? '',
-      importer_country: customer.customer_country ?? '',
-      importer_phone_number: phone?.phone_number ? { countryCode: phone.country, dialCode: phone.ext, number: phone.phone_number } : '',
-      importer_email: customer.customer_email,
-    });
+    this.group.patchValue({ importer_company_name, ...buyerFields(customer) });
   }
   private report(buttonName: string): void {
     this._aws.triggerTraderEvent(TraderEventType.Service_other_profile, { buttonName, sourcePage: this.form });

@@ -8,11 +8,13 @@ import { becomeNextTier } from '@app/core/usage-limit';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { Country } from '@app/records/lists';
+import type { OmsOrderDetail } from '@app/records/orders';
 import type { ServiceRequestBody, ServiceRequestRecord } from '@app/records/services';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { isTooLarge, TradeForm } from '../requirements/trade-form';
 import { BUYER, changeSides, isBuying, isOwnBusiness, nameOf, SELLER } from './deal-sides';
+import { FromOrder } from './from-order';
 import { ServiceDefaults } from './service-defaults';
 import { SERVICE_FORMS, type ServiceForm, type Step } from './service-forms';
 import { groupOf, requestOf, type StepGroup } from './service-request';
@@ -28,6 +30,8 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   service_id = '';
   /** The kind of service. */
   service = '';
+  /** The order that it is for, as its seller sees it: what that says needn't be typed again. */
+  order?: OmsOrderDetail;
 
   table!: ServiceForm;
   readonly form = new FormGroup<Record<string, StepGroup>>({});
@@ -37,6 +41,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   readonly nextTier = becomeNextTier();
   private readonly orders = inject(OrdersService);
   readonly defaults = new ServiceDefaults();
+  readonly known = new FromOrder();
 
   ngOnInit(): void {
     this.table = SERVICE_FORMS[this.service];
@@ -45,8 +50,9 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   private begin(): void {
     const own = { profile: storage.record('sn-org-profile'), organization: storage.record('organization') };
     this.table.steps.forEach((step, i) => this.form.setControl(TABS[i], groupOf(step, own)));
-    if (own.profile?.trader_type === 'Importer') this.groups.filter(({ controls }) => controls['is_buying']).forEach(changeSides);
-    this.tabs = this.restore(new Draft(this.table.page))?.tabs ?? TABS[0];
+    if (this.order) this.known.fill(this.groups, this.order);
+    else if (own.profile?.trader_type === 'Importer') this.groups.filter(({ controls }) => controls['is_buying']).forEach(changeSides);
+    this.tabs = this.restore(new Draft(this.table.page, this.order && String(this.order.orderId)))?.tabs ?? TABS[0];
     for (const group of this.groups) {
       const { quantity, invoice_amount } = group.controls;
       if (quantity?.validator) this.defaults.getunitList(group);
@@ -93,7 +99,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   // From step to step
 
   next(): void {
-    if (this.disable_submit_btn) return;
+    if (this.disable_submit_btn || this.known.isLooking) return;
     const { next } = this.table.report;
     if (next && !this.isLast) this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: next });
     const wrong = this.fault();

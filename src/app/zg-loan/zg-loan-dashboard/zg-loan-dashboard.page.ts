@@ -164,7 +164,8 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
     const names = await this.waiting.answer(this.web.dynamicContent('loans-dashboard-tour'));
     if (!names?.configValue.joyRideSteps?.length) return;
     await new Promise(done => setTimeout(done, 500));
-    if (!this.isReady || !this.tour || this.isLeft) return;
+    // The page may have asked twice, and the first tour be over already.
+    if (!this.isReady || !this.tour || this.isLeft || storage.has('isLoanTour')) return;
     storage.setText('isLoanTour', 'true');
     await this.tour.start(names.configValue.joyRideSteps);
   }

@@ -23,6 +23,7 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import banOutline from '@icons/ban-outline.svg';
+import boatOutline from '@icons/boat-outline.svg';
 import businessOutline from '@icons/business-outline.svg';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
@@ -89,6 +90,7 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
     addIcons({
       alertCircleOutline,
       banOutline,
+      boatOutline,
       businessOutline,
       chatbubbleOutline,
       chevronForwardOutline,
@@ -365,6 +367,16 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   businessPage(): void {
     const id = this.detail?.[SIDES[this.side].partner]._id;
     if (id) void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id]);
+  }
+
+  /** Whoever sends the goods needs somebody who carries them, until they have arrived. */
+  get canShip(): boolean {
+    const hasArrived = this.detail?.steps?.some(({ action }) => action === 'arrived' || action === 'delivered');
+    return this.side === 'sale' && !this.isTransport && this.isRunning && !hasArrived;
+  }
+  askForFreight(): void {
+    this.report(TraderEventType.Create_service_request);
+    void this.overlays.modal('FrieghtForwardingFormPage', { service: 'freight_forwarding', order: this.detail });
   }
 
   // The status

@@ -1,0 +1,67 @@
+import { inject } from '@angular/core';
+import { dayAt, dayOf } from '@app/core/dates';
+import { clean } from '@app/core/numbers';
+import type { OmsOrderDetail } from '@app/records/orders';
+import type { CustomerRecord } from '@app/records/services';
+import { OrdersService } from '@app/services/orders.service';
+import { INCOTERMS, incotermCode } from './choices';
+import type { StepGroup } from './service-request';
+
+/** What a list of buyers knows of one, for the fields of a request. */
+export const buyerFields = (customer: CustomerRecord) => {
+  const phone = customer.customer_primary_phone_number;
+  return {
+    importer_company_name_readonly: true,
+    importer_registration_number: customer.user_registration_number ?? '',
+    importer_country: customer.customer_country ?? '',
+    importer_phone_number: phone?.phone_number ? { countryCode: phone.country, dialCode: phone.ext, number: phone.phone_number } : '',
+    importer_email: customer.customer_email,
+  };
+};
+
+/** What an order says of its goods and their way. What it leaves open stays out, for the form's own defaults. */
+export function goodsFields(
+  { itemDocuments: lines = [], shipping_details: way }: OmsOrderDetail,
+  today = dayAt(),
+): Record<string, unknown> {
+  const [unit, other] = new Set(lines.map(({ unitCode }) => unitCode));
+  const code = way?.incoterms?.category_name.toLowerCase();
+  const shipBy = way?.expected_ship_date;
+  const known = {
+    product_name: lines.length
+      ? [{ _id: lines[0].itemSourceId, category_name: lines.map(({ itemName }) => itemName).join(', ') }]
+      : undefined,
+    // Bags and kilograms make no sum.
+    ...(!other && { unit, quantity: clean(lines.reduce((sum, { quantity }) => sum + quantity, 0)) }),
+    port_of_loading: way?.port_of_destination?.[0],
+    port_of_destination: way?.port_of_arrival?.[0],
+    expexted_date_of_depature: dayOf(shipBy) >= today ? shipBy : undefined,
+    incoterms: INCOTERMS.find(incoterm => incotermCode(incoterm) === code),
+  };
+  return Object.fromEntries(Object.entries(known).filter(([, value]) => !!value));
+}
+
+/** Fills a request of the seller with what the order says already. */
+export class FromOrder {
+  private readonly orders = inject(OrdersService);
+  /** The buyer is being looked up: his fields would fold up under the finger. */
+  isLooking = false;
+
+  fill(groups: readonly StepGroup[], order: OmsOrderDetail): void {
+    const { business_name, organization_id } = order.customer_data;
+    const name = organization_id.organization_name ?? business_name;
+    const [businesses] = groups;
+    businesses.patchValue({ importer_company_name: name });
+    for (const group of groups) group.patchValue(goodsFields(order));
+    this.isLooking = true;
+    this.orders.getCustomerList({ skip: 0, limit: 10, search: name.toLowerCase() }).subscribe({
+      next: ({ data }) => {
+        const buyer = data.find(({ company_name }) => company_name === name);
+        if (buyer && !businesses.controls['importer_email'].value) businesses.patchValue(buyerFields(buyer));
+        this.isLooking = false;
+      },
+      // What is missing can be typed.
+      error: () => (this.isLooking = false),
+    });
+  }
+}
