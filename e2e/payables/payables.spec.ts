@@ -107,3 +107,12 @@ test('a payment whose checkout never showed keeps no due', async ({ page, signIn
   await page.goBack();
   await expect(due(page, 'INV-5008')).toContainText('Being confirmed');
 });
+
+test('what is due can be paid although its sums did not come', async ({ page, signIn, platform }) => {
+  platform.dev.next('GET OMS/order/organization/:id/kpi', { fail: 'Not now' });
+  await signIn('divya', LIST);
+  await expect(due(page, 'INV-5008').getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  await expect(page.getByText('You pay in all')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('You pay in all')).toBeVisible();
+});

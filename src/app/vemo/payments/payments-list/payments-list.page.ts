@@ -2,7 +2,7 @@ import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { filter, forkJoin } from 'rxjs';
+import { catchError, filter, forkJoin, of, timeout } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
 import { Overlays } from '@app/core/overlays';
@@ -26,6 +26,9 @@ import { StatusComponent } from '@app/ui/status.component';
 import cardOutline from '@icons/card-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { GatewayPayments } from '../gateway-payments';
+
+/** So many milliseconds the dues wait for their sums. */
+const LATE = 10_000;
 
 /** What the business owes for its orders, what is due next first. */
 @Component({
@@ -59,6 +62,7 @@ export class PaymentsListPage implements OnDestroy {
     10,
   );
   kpiDetails?: PayablesKpiRecord;
+  areSumsKnown = false;
   private pendingPayments?: MadePayment[];
   /** They were asked for since the page opened. Before that nothing can be paid, or it could be paid twice. */
   isPendingKnown = false;
@@ -106,7 +110,7 @@ export class PaymentsListPage implements OnDestroy {
   private forget(): void {
     this.known = this.gateway.ended;
     this.pendingPayments = undefined;
-    this.isAnswered = false;
+    this.areSumsKnown = this.isAnswered = false;
     this.paymentsList.restart();
   }
   async loadSums(): Promise<void> {
@@ -115,11 +119,17 @@ export class PaymentsListPage implements OnDestroy {
     try {
       const answer = await this.waiting.answer(
         forkJoin({
-          kpi: this.payments.getKPIDetails(storage.record('organization')?._id ?? ''),
+          // What is due can be paid without them.
+          kpi: this.payments.getKPIDetails(storage.record('organization')?._id ?? '').pipe(
+            timeout(LATE),
+            catchError((error: unknown) => of({ error, credit: [] })),
+          ),
           pending: this.payments.getPaymentReceivedList({ skip: 0, limit: -1, paymentStatus: 'Initiated' }),
         }),
       );
       if (!answer) return;
+      if ('error' in answer.kpi) this.error = answer.kpi.error;
+      this.areSumsKnown = !this.error;
       this.kpiDetails = answer.kpi.credit.find(({ currencyCode }) => currencyCode === 'INR');
       this.pendingPayments = answer.pending.data;
       this.isPendingKnown = this.isAnswered = true;
