@@ -81,3 +81,17 @@ test('a draft that needs a yes is saved after it, and by no other way', async ({
   await draft.click();
   await again;
 });
+
+test('the list of shipments keeps what was searched for until one tap shows all', async ({ page, signIn }) => {
+  await signIn('venkat', '/transactions/Sale');
+  await page.getByRole('button', { name: 'Shipment documents' }).click();
+  const list = page.locator('app-documents-list');
+  const orders = list.locator('.list').getByText(/ZG-/);
+  await expect(orders.nth(2)).toBeVisible();
+  const search = list.getByLabel('Number, business or goods');
+  await search.fill('5006');
+  await expect(orders).toHaveCount(1);
+  await search.fill('');
+  await list.getByRole('button', { name: '5006', exact: true }).click();
+  await expect(orders.nth(2)).toBeVisible();
+});

@@ -14,6 +14,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 import { TaskComponent, taskOf } from '@app/ui/task.component';
 import boatOutline from '@icons/boat-outline.svg';
+import closeOutline from '@icons/close-outline.svg';
 
 const PAGE = 'Document List Page';
 
@@ -21,11 +22,23 @@ const PAGE = 'Document List Page';
 @Component({
   selector: 'app-documents-list',
   standalone: false,
-  styles: '.sec { padding-top: 4px; }',
+  styles: `
+    .sec {
+      padding-top: 4px;
+    }
+    .chip {
+      margin-top: 10px;
+    }
+  `,
   template: `
     <app-head [title]="'papers-of-shipments' | notTranslate" [home]="hub" />
     <div class="over-list">
-      <app-search-field [text]="list.search" [placeholder]="'search-documents' | notTranslate" (textChange)="applyFilter($event)" />
+      <app-search-field [(text)]="search" [placeholder]="'search-documents' | notTranslate" (textChange)="applyFilter($event)" />
+      @if (list.search && !search.trim()) {
+        <button class="chip on" type="button" (click)="showAll()">
+          {{ list.search }}<ion-icon name="close-outline" class="xs" aria-hidden="true" />
+        </button>
+      }
     </div>
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
@@ -63,10 +76,12 @@ export class DocumentsListPage implements OnInit, OnDestroy {
 
   readonly hub = `${routingURL.TransactionsPage}/Sale`;
   readonly taskOf = taskOf;
+  /** What stands in the search box. */
+  search = '';
   readonly list = new PagedList<OrderDocumentRecord>(part => this.tpa.getOrderList({ ...part, documentType: ['SO'] }), 30);
 
   constructor() {
-    addIcons({ boatOutline });
+    addIcons({ boatOutline, closeOutline });
   }
   ngOnInit(): void {
     this.list.restart();
@@ -75,11 +90,16 @@ export class DocumentsListPage implements OnInit, OnDestroy {
     this.list.stop();
   }
 
-  /** Blanks alone are no search. */
+  /** An emptied box keeps the search before, so that nothing loads between two searches. */
   applyFilter(text: string): void {
-    const search = text.trim() && text;
-    if (search === this.list.search) return;
-    this.list.search = search;
+    if (text.trim() && text !== this.list.search) this.searchFor(text);
+  }
+  showAll(): void {
+    this.search = '';
+    this.searchFor('');
+  }
+  private searchFor(text: string): void {
+    this.list.search = text;
     this.list.restart();
   }
   doRefresh(): void {
