@@ -70,7 +70,8 @@ test('a business gets its credit line: statement, application, agreement, direct
   await expect(isSigned).toBeVisible();
   await button(page, 'Sign the direct debit').click();
   await button(page, 'Sign').click();
-  await expect(page.getByText('We wait for your signature to arrive').first()).toBeVisible();
+  // On a slow phone it has arrived before the page is back.
+  await expect(page.getByText(/We wait for your signature to arrive|You can still borrow/).first()).toBeVisible();
   await clock.pass(10);
   await expect(page).toHaveURL(new RegExp(routingURL.ZgLoanDashboardPage));
 });
@@ -100,6 +101,8 @@ for (const [account, at, sees] of [
   ['kyc-rejected', `/${routingURL.PgSimpleStepsPage}`, 'Documents'],
   ['pg-new', PROCESSING, 'You have not applied yet'],
   ['kyc-rejected', PROCESSING, 'Send KYC again'],
+  ['kyc-pending', PROCESSING, 'Documents received'],
+  ['pg-pending', PROCESSING, 'You can sign once the lender has approved. We tell you.'],
   ['pg-sign', PROCESSING, 'Sign the agreement'],
   ['pg-pending', ACTIVATE, 'Lender is checking'],
   ['arun', PROCESSING, 'You can still borrow'],

@@ -133,12 +133,19 @@ export function creditDocument(type: string, country: string): unknown {
   return programs[type] ?? QUESTIONS[type];
 }
 
+const AT_MOST = 'Two working days at most. You don’t have to do anything.';
 const STATUS: Record<string, [title: string, text: string]> = {
-  PENDING: ['We are looking at it', 'Two working days at most. You don’t have to do anything.'],
-  IN_PROGRESS: ['We are looking at it', 'Two working days at most. You don’t have to do anything.'],
+  PENDING: ['We are looking at it', AT_MOST],
+  IN_PROGRESS: ['We are looking at it', AT_MOST],
   APPROVED: ['Done', 'Everything is in order.'],
   COMPLETED: ['Done', 'Everything is in order.'],
   REJECTED: ['Something is missing', 'Look at the remarks beside the documents and send them again.'],
+};
+/** What is said of the two papers that a borrower signs. */
+const SIGNING: Record<string, string> = {
+  PENDING: 'You can sign once the lender has approved. We tell you.',
+  APPROVED: 'Both are signed in a few minutes, each with a code.',
+  VERIFICATION_COMPLETE: 'Both are signed in a few minutes, each with a code.',
 };
 const SUBJECTS: Record<string, string> = {
   KYC_Verification: 'Identity check',
@@ -148,16 +155,17 @@ const SUBJECTS: Record<string, string> = {
 
 /** The document "payment_guarantee_documents": where one part of the application stands. */
 export function statusDocument(type: string, status: string): unknown {
-  const [title, text] = STATUS[status.toUpperCase()] ?? ['Not begun', 'Start it when you have your documents at hand.'];
+  const state = status.toUpperCase();
+  const [title, text] = STATUS[state] ?? ['Not begun', 'Start it when you have your documents at hand.'];
   return {
     value: {
       title: SUBJECTS[type] ?? type,
       status: title,
-      text,
+      text: type === 'Esign_Enach' ? (SIGNING[state] ?? '') : text,
       kyc_verfication_steps: [
         { title: 'Documents received', text: 'All of them can be read.' },
-        { title, text },
-        { title: 'Limit', text: 'The lender sets it as soon as the check is done.' },
+        { title: 'They are compared with the registers', text: 'A person looks at what a computer can’t decide.' },
+        { title: 'You hear from us', text: 'In the app and by e-mail.' },
       ],
     },
   };

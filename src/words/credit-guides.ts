@@ -122,6 +122,31 @@ export default {
     'ज़्यादा से ज़्यादा दो कार्यदिवस। आपको कुछ नहीं करना है।',
     'Paling lama dua hari bekerja. Anda tidak perlu berbuat apa-apa.',
   ],
+  'You can sign once the lender has approved. We tell you.': [
+    'You can sign once the lender has approved. We tell you.',
+    'ऋणदाता की मंज़ूरी के बाद आप हस्ताक्षर कर सकते हैं। हम आपको बताएँगे।',
+    'Anda boleh menandatangani setelah pemberi pinjaman meluluskan. Kami akan memberitahu anda.',
+  ],
+  'Both are signed in a few minutes, each with a code.': [
+    'Both are signed in a few minutes, each with a code.',
+    'दोनों पर कुछ ही मिनटों में हस्ताक्षर हो जाते हैं, हर एक पर एक कोड से।',
+    'Kedua-duanya ditandatangani dalam beberapa minit, setiap satu dengan kod.',
+  ],
+  'Identity check': ['Identity check', 'पहचान की जाँच', 'Pemeriksaan identiti'],
+  'Documents received': ['Documents received', 'दस्तावेज़ मिल गए', 'Dokumen diterima'],
+  'All of them can be read.': ['All of them can be read.', 'सभी पढ़े जा सकते हैं।', 'Semuanya boleh dibaca.'],
+  'They are compared with the registers': [
+    'They are compared with the registers',
+    'सरकारी रिकॉर्ड से उनका मिलान होता है',
+    'Dokumen dibandingkan dengan daftar rasmi',
+  ],
+  'A person looks at what a computer can’t decide.': [
+    'A person looks at what a computer can’t decide.',
+    'जो कंप्यूटर तय नहीं कर पाता, उसे कोई व्यक्ति देखता है।',
+    'Perkara yang tidak dapat ditentukan oleh komputer dilihat oleh seorang petugas.',
+  ],
+  'You hear from us': ['You hear from us', 'हम आपको बताते हैं', 'Kami memberitahu anda'],
+  'In the app and by e-mail.': ['In the app and by e-mail.', 'ऐप में और ई-मेल से।', 'Dalam aplikasi dan melalui e-mel.'],
   'Look at the remarks beside the documents and send them again.': [
     'Look at the remarks beside the documents and send them again.',
     'दस्तावेज़ों के पास दी गई टिप्पणियाँ देखें और उन्हें फिर भेजें।',

@@ -13,6 +13,11 @@ interface Point {
   title: string;
   text: string;
 }
+/** How one part of an application for credit fares, and what has still to happen in it. */
+export interface StatusContent extends Point {
+  status: string;
+  kyc_verfication_steps: Point[];
+}
 
 /**
  * Reads the documents that the platform hosts: texts, slides, questions and answers, help contacts, small settings. They
@@ -33,7 +38,7 @@ export class VorizApiService extends BackEnd {
   readonly getPaymentGuaranteePrograms = <T = Guide>({ type, country_id }: OfCountry) =>
     this.read<Hosted<T>>('paymentGuaranteePrograms', { type, country_id });
   readonly getStatusContent = (type: string, doc_status: string) =>
-    this.read<Hosted<Point & { status: string; kyc_verfication_steps: Point[] }>>('payment_guarantee_documents', { type, doc_status });
+    this.read<Hosted<StatusContent>>('payment_guarantee_documents', { type, doc_status });
 
   readonly getDiscliamer = (text: Typed) => this.read<Hosted<Point>>('zoltradisclaimer', text);
   readonly getHowitWorks = (type: string) => this.read<Hosted<Guide>>('zoltraHiw', { type });

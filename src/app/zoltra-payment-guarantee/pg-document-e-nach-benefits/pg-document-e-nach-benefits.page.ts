@@ -131,6 +131,8 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
     this.isOpening = true;
     try {
       const opened = await this.waiting.answer(page());
+      // Nobody is sent to the partner from another page.
+      if (this.isLeft) return;
       if (opened) await this.signing.open(opened);
       else void this.overlays.dialog('PgApplicationVerifiedDialogComponent', { dialogType });
     } catch (failure) {

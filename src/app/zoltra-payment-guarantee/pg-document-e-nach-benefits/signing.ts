@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { map, type Observable, of, retry } from 'rxjs';
+import { delay, map, type Observable, of, retry } from 'rxjs';
 import { environment } from '@env';
 import { storage } from '@app/core/storage';
 import { uuid } from '@app/core/uuid';
@@ -18,6 +18,9 @@ interface Open {
   lenderId?: number;
 }
 type Page = Pick<Open, 'digioDocId'> & { transactionId?: string };
+
+/** After so many milliseconds the report of the tap is gone, which the partner's page would cut off. */
+const REPORTED = 500;
 
 /** Without the report the page would ask for a signature that was just given. */
 const ONCE_MORE = { count: 1, delay: 1000 };
@@ -79,7 +82,7 @@ export class Signing {
       storage.setText('eNachDigioDocInfo', JSON.stringify({ digioDocId: mandateId, id, lenderId } satisfies Open));
       return { digioDocId: mandateId, transactionId };
     };
-    if (!isExpired) return of(open(mandate));
+    if (!isExpired) return of(open(mandate)).pipe(delay(REPORTED));
     if (!mandate.mandateDetails) return of(undefined);
     const mandateInfo = JSON.parse(mandate.mandateDetails) as object;
     const input = { lenderId: mandate.lenderId, partner: 'digio' as const, loanId: mandate.loanId, mandateInfo, retrigger: true as const };

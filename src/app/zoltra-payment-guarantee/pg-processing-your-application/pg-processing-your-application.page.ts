@@ -1,20 +1,19 @@
 import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, forkJoin, map, of } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
 import type { Profile } from '@app/records/people';
 import type { BankStatement } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { VorizApiService } from '@app/services/voriz-api.service';
+import { type StatusContent, VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { StatusComponent } from '@app/ui/status.component';
@@ -26,11 +25,21 @@ import { primaryUserWay, type Stop } from '../credit-line/journey';
 import { roadOf, type RoadStop } from '../credit-line/road';
 import { CreditRoadComponent } from '../credit-line/road.component';
 
+/** So many milliseconds the page waits for texts that it can do without. */
+const BRIEF = 3000;
+
 /** How far the application for a credit line is, for whoever can only wait. */
 @Component({
   selector: 'app-pg-processing-your-application',
   standalone: false,
-  styles: 'h1 { margin-top: 4px; }',
+  styles: `
+    h1 {
+      margin-top: 4px;
+    }
+    .hint {
+      margin-top: 20px;
+    }
+  `,
   template: `
     <app-head leave="cross" [title]="'your-credit-line' | notTranslate" (back)="dismiss()">
       <button class="ib" type="button" [attr.aria-label]="'help' | notTranslate" (click)="helpSupport('Help')">
@@ -56,10 +65,30 @@ import { CreditRoadComponent } from '../credit-line/road.component';
             <h1>{{ (isPrimary ? 'sign-once-statement-is-read' : 'colleague-signs-next') | notTranslate }}</h1>
           } @else {
             <app-status tone="info">{{ (isKycPending ? 'identity-is-checked' : 'lender-is-checking') | notTranslate }}</app-status>
-            <h1>{{ text || 'nothing-to-do' | notTranslate }}</h1>
+            <h1>{{ (kycStatusContent ?? kyb_status_content)?.text || 'nothing-to-do' | notTranslate }}</h1>
           }
         </section>
-        <section class="sec"><app-credit-road [stops]="stops" /></section>
+        <section class="sec">
+          <app-credit-road [stops]="stops" />
+          @if (esignContent?.text; as text) {
+            <p class="hint">{{ text | notTranslate }}</p>
+          }
+        </section>
+        @if (kycStatusContent?.kyc_verfication_steps?.length) {
+          <section class="sec">
+            <h2>{{ kycStatusContent?.title | notTranslate }}</h2>
+            <ul class="list">
+              @for (step of kycStatusContent?.kyc_verfication_steps; track $index) {
+                <li>
+                  <span class="grow">
+                    <b>{{ step.title | notTranslate }}</b>
+                    <small>{{ step.text | notTranslate }}</small>
+                  </span>
+                </li>
+              }
+            </ul>
+          </section>
+        }
         <div class="sec list">
           @if (isRefused) {
             <button type="button" (click)="whyRejected()">
@@ -101,7 +130,11 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
   next?: Stop;
   hasStatement = false;
   stops: RoadStop[] = [];
-  text = '';
+  /** What the platform says of the check of the user, or of the business. */
+  kycStatusContent?: StatusContent;
+  kyb_status_content?: StatusContent;
+  /** And of the signatures, once there is a loan to sign for. */
+  esignContent?: StatusContent;
   isKycPending = false;
   error?: unknown;
 
@@ -147,20 +180,24 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
         }),
       );
       if (!answer) return;
-      this.isKycPending = storage.record('user_cred')?.user_kyc_status === 'Pending';
-      this.profile = answer.profile;
-      this.next = this.nextOf(answer);
+      const { profile, statements, offer } = answer;
+      const next = this.nextOf(answer);
       // Whoever can sign, or has signed, is wanted there.
-      if (answer.offer.isActive || this.next === 'activate')
+      if (offer.isActive || next === 'activate')
         return void this.nav.navigateForward(`/${routingURL.PgDocumentENachBenefitsPage}`, { replaceUrl: true });
-      this.hasStatement = !!answer.statements?.length;
-      const [newest] = [...answer.kyb].sort((a, b) => b.createdAt.localeCompare(a.createdAt));
-      this.offer = answer.offer;
-      if (!answer.offer.refusal) {
-        const { line, status } = answer.offer;
-        this.stops = roadOf({ verifiedOn: answer.profile.kycVerifiedOn, status, line, since: newest?.createdAt });
-      }
-      await this.explain(newest?.status);
+      const isKycPending = storage.record('user_cred')?.user_kyc_status === 'Pending';
+      const [kyb] = [...answer.kyb].sort((a, b) => b.createdAt.localeCompare(a.createdAt));
+      const said = await this.explain(offer, isKycPending, kyb?.status);
+      this.profile = profile;
+      this.offer = offer;
+      this.next = next;
+      this.isKycPending = isKycPending;
+      this.hasStatement = !!statements?.length;
+      this.kycStatusContent = said?.kyc;
+      this.kyb_status_content = said?.kyb;
+      this.esignContent = said?.signing;
+      if (offer.refusal) return;
+      this.stops = roadOf({ verifiedOn: profile.kycVerifiedOn, status: offer.status, line: offer.line, since: kyb?.createdAt });
     } catch (error) {
       this.error = error;
     }
@@ -171,12 +208,21 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
     if (!this.isPrimary || !statements || !status) return undefined;
     return primaryUserWay({ status, statements, profile, user: storage.record('user_cred'), directors: [], hasReadInfo: false }).stop;
   }
-  /** What the platform says of the part that is being looked at. */
-  private async explain(kyb?: string): Promise<void> {
-    const [type, status] = this.isKycPending ? ['KYC_Verification', 'Pending'] : ['KYB_Document_Collection', kyb];
-    if (!status || status === 'COMPLETED') return;
-    const said = await this.waiting.answer(this.voriz.getStatusContent(type, status)).catch(() => undefined);
-    this.text = translate(said?.value.text ?? '');
+  /** Without these texts the road shows all the same, but not before them: they would push it away under the finger. */
+  private explain({ line, status }: CreditOffer, isKycPending: boolean, kyb = '') {
+    const ask = (type: string, state: string | false | undefined): Observable<StatusContent | undefined> => {
+      if (!state) return of(undefined);
+      return this.voriz.getStatusContent(type, state).pipe(
+        map(({ value }) => value),
+        catchError(() => of(undefined)),
+      );
+    };
+    const asked = forkJoin({
+      kyc: ask('KYC_Verification', isKycPending && 'Pending'),
+      kyb: ask('KYB_Document_Collection', !isKycPending && ['PENDING', 'IN_PROGRESS'].includes(kyb) && kyb),
+      signing: ask('Esign_Enach', line?.loans.length ? status?.toUpperCase() : undefined),
+    });
+    return this.waiting.answer(asked, BRIEF).catch(() => undefined);
   }
 
   helpSupport(buttonName: string): void {
