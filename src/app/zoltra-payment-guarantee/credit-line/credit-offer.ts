@@ -60,7 +60,7 @@ export class CreditOffers {
       map(({ offer, smallest: { value } }) => {
         const { line } = offer;
         const hasApplied = ['PENDING', 'APPROVED', 'VERIFICATION_COMPLETE'].includes(line?.pgStatus ?? '');
-        return { ...offer, isActive: hasApplied && isActive(line!, value === undefined ? undefined : Number(value)) };
+        return { ...offer, isActive: hasApplied && isActive(line!, Number(value ?? NaN)) };
       }),
     );
   }

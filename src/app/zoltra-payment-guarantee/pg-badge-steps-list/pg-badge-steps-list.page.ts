@@ -2,6 +2,7 @@ import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { tap } from 'rxjs';
+import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Outside } from '@app/device/outside';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -10,6 +11,8 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
+import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { type AfterApplication, copiesOf } from './after-application';
 
 /** What happens after the application for credit, and whom to ask about it. */
@@ -20,6 +23,13 @@ import { type AfterApplication, copiesOf } from './after-application';
     <app-head leave="cross" [title]="'your-credit-line' | notTranslate" (back)="dismiss()" />
     <ion-content>
       <app-hosted-guide [load]="steps" />
+      <div class="sec list">
+        <button type="button" (click)="navigateSuccess()">
+          <ion-icon name="checkmark-circle-outline" aria-hidden="true" />
+          <b class="grow">{{ 'credit-application-sent' | notTranslate }}</b>
+          <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+        </button>
+      </div>
       @if (content?.mail) {
         <section class="sec">
           <button class="link" type="button" (click)="write()">{{ 'write-to-credit-desk' | notTranslate }}</button>
@@ -44,6 +54,12 @@ export class PgBadgeStepsListPage {
       .vorizZoltraService<AfterApplication>({ type: 'Steps_After_Credit_Application' })
       .pipe(tap(({ value }) => (this.content = value)));
 
+  constructor() {
+    addIcons({ checkmarkCircleOutline, chevronForwardOutline });
+  }
+  navigateSuccess(): void {
+    void this.nav.navigateForward(`/${routingURL.PgDocumentSubmittedSucessfullyPage}`);
+  }
   write(): void {
     this.outside.mail(this.content?.mail ?? '', copiesOf(this.content!));
   }

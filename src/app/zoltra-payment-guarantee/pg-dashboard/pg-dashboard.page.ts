@@ -137,7 +137,7 @@ export class PgDashboardPage implements OnInit, OnDestroy {
     this.report(TraderEventType.PG_tab_click);
   }
   navigateLanding(): void {
-    this.report(TraderEventType.Expand_list, 'Tap On FAQ');
+    this._aws.triggerTraderEvent(TraderEventType.Expand_list, { buttonName: 'Tap On FAQ', sourcePage: 'PG Dashboard' });
     void this.nav.navigateForward(`/${routingURL.PaymentGuaranteeLandingPage}`, { queryParams: { fromPage: 'Dashboard' } });
   }
   addOrder(): void {
@@ -151,16 +151,16 @@ export class PgDashboardPage implements OnInit, OnDestroy {
       void this.nav.navigateForward([`/${routingURL.LogisticsOrderDetailPage}`, id, SIDES[side].order_type]);
       return;
     }
-    this.report(TraderEventType.View_order_details);
+    this.report(TraderEventType.View_order_details, 'My Orders List Page');
     void this.nav.navigateForward([`/${routingURL[SIDES[side].route]}`, id]);
   }
   loanDetailPage({ id: loanId }: { id: number }): void {
-    this.report(TraderEventType.View_order_details);
+    this.report(TraderEventType.View_order_details, 'My Orders List Page');
     void this.nav.navigateForward(`/${routingURL.PgLoanDetailPage}`, { queryParams: { loanId } });
   }
 
-  private report(type: TraderEventType, buttonName?: string): void {
-    this._aws.triggerTraderEvent(type, { sourcePage: PAGE, buttonName });
+  private report(type: TraderEventType, sourcePage = PAGE): void {
+    this._aws.triggerTraderEvent(type, { sourcePage });
   }
 }
 

@@ -1,5 +1,5 @@
 import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { isAbroad } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -19,7 +19,7 @@ import { SuccessComponent } from '@app/ui/success.component';
   template: `<app-success
     [title]="documentContent?.title ?? 'credit-application-sent' | notTranslate"
     [text]="documentContent?.text | notTranslate"
-    [next]="'see-where-it-stands' | notTranslate"
+    [next]="(leadsHome ? 'go-to-home' : 'see-where-it-stands') | notTranslate"
     (go)="navigateBadgesteps()"
   />`,
 })
@@ -29,6 +29,8 @@ export class PgDocumentSubmittedSucessfullyPage implements OnInit {
   private readonly _aws = inject(AwsEventService);
   private readonly way = new WayOut();
   private readonly country = storage.record('organization')?.organization_country;
+  /** Abroad there is no page of the application behind this one, unless it opened over that page. */
+  readonly leadsHome = isAbroad() && inject(ActivatedRoute).snapshot.data['page'] === 'PgDocumentSubmittedSucessfullyPage';
   documentContent?: Guide;
 
   ngOnInit(): void {

@@ -100,13 +100,19 @@ export class PgLandingPage {
         forkJoin({
           program: this.voriz.getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id }),
           costs: this.voriz
-            .getPaymentGuaranteePrograms<{ charges: { name: string; amount: string }[] }>({ type: 'Zoltra_credit_charges', country_id })
+            .getPaymentGuaranteePrograms<{ charges?: { name: string; amount: string }[] } | undefined>({
+              type: 'Zoltra_credit_charges',
+              country_id,
+            })
             .pipe(catchError(() => of({ value: { charges: [] } }))),
         }),
       );
       if (!content) return;
       this.pgProgramData = content.program.value;
-      this.pgLoanBenefits = content.costs.value.charges.map(({ name, amount }) => ({ label: translate(name), value: translate(amount) }));
+      this.pgLoanBenefits = (content.costs.value?.charges ?? []).map(({ name, amount }) => ({
+        label: translate(name),
+        value: translate(amount),
+      }));
       const isKnown = await (country_id === INDIA ? this.goOnInIndia() : this.goOnAbroad());
       // Whoever comes back from the next step finds the page itself.
       if (isKnown) this.showLoader = false;

@@ -2,7 +2,7 @@ import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin } from 'rxjs';
+import { catchError, forkJoin, of } from 'rxjs';
 import { amountText } from '@app/core/money';
 import { Patience } from '@app/core/patience';
 import { translate } from '@app/core/words';
@@ -73,11 +73,15 @@ export class PgLoanDetailPage implements OnDestroy {
     this.error = undefined;
     try {
       const answer = await this.waiting.answer(
-        forkJoin({ loan: this.loans.getLoan(this.loanId), percentage: this.orders.getAdvanceAmount('loan-interest-percentage') }),
+        forkJoin({
+          loan: this.loans.getLoan(this.loanId),
+          // Without it the loan shows all the same, but never as one that costs nothing.
+          percentage: this.orders.getAdvanceAmount('loan-interest-percentage').pipe(catchError(() => of({ value: undefined }))),
+        }),
       );
       if (!answer) return;
       if (!answer.loan.success) throw { status: 404 };
-      this.loanInterestPercentage = Number(answer.percentage.value);
+      this.loanInterestPercentage = Number(answer.percentage.value ?? NaN);
       this.loanData = answer.loan.data.data;
     } catch (error) {
       this.error = error;
@@ -87,11 +91,11 @@ export class PgLoanDetailPage implements OnDestroy {
     return (Number(this.loanData?.approvedPrincipal ?? 0) * percentage) / 100;
   }
   get facts(): Fact[] {
-    const interest = `${this.currency} ${amountText(this.getInterestValue(this.loanInterestPercentage), this.currency)}`;
-    return [
-      { label: translate('number-of-loan'), value: this.loanId },
-      { label: translate('interest-at', { percentage: this.loanInterestPercentage }), value: interest },
-    ];
+    const number = { label: translate('number-of-loan'), value: this.loanId };
+    const { loanInterestPercentage: percentage } = this;
+    if (isNaN(percentage)) return [number];
+    const interest = `${this.currency} ${amountText(this.getInterestValue(percentage), this.currency)}`;
+    return [number, { label: translate('interest-at', { percentage }), value: interest }];
   }
 
   navigatePayLoanStep(): void {
