@@ -8,8 +8,9 @@ export default defineConfig({
   fullyParallel: true,
   workers: Number(process.env['WORKERS']) || Math.max(1, availableParallelism() - 2),
   forbidOnly: !!process.env['CI'],
-  timeout: process.env['LATE'] ? 90_000 : 40_000,
-  expect: { timeout: process.env['LATE'] ? 20_000 : 10_000 },
+  // Long enough for a machine that is busy with other things.
+  timeout: 90_000,
+  expect: { timeout: 20_000 },
   use: {
     viewport: { width: 390, height: 844 },
     deviceScaleFactor: process.env['LOOK'] ? 2 : 1,

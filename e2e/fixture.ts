@@ -62,6 +62,7 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
   watch: [
     async ({ context, platform }, use) => {
       platform.dev.reset();
+      platform.world.isStill = true;
       const faults: string[] = [];
       const lost: { page: Page | null; fault: string }[] = [];
       let wasOffline = false;

@@ -103,17 +103,22 @@ export class World {
   day(n: number): string {
     return keptDay(this.at(n, 'd').slice(0, 10));
   }
+  /** Nothing happens by waiting, only by moving the clock: a test on a slow machine misses nothing. */
+  isStill = false;
+  private movedTo = 0;
   /** Runs once the world's clock has gone that far: by waiting, or by moving the clock. */
   later(seconds: number, run: () => void): void {
     this.waiting.push({ at: this.now() + seconds * 1000, run });
   }
   moveClock(to: number): void {
     this.offset += to - this.now();
+    this.movedTo = this.now();
     this.tick();
   }
   /** Called before every answer. */
   tick(): void {
-    const due = this.waiting.filter(w => w.at <= this.now()).sort((a, b) => a.at - b.at);
+    const now = this.isStill ? this.movedTo : this.now();
+    const due = this.waiting.filter(w => w.at <= now).sort((a, b) => a.at - b.at);
     this.waiting = this.waiting.filter(w => !due.includes(w));
     for (const w of due) w.run();
   }

@@ -48,19 +48,14 @@ const home = await repeated(async page => {
 });
 
 const { requirements } = await import('../platform/seeds/requirements.ts');
+const { posts } = await import('../platform/seeds/posts.ts');
 const CARDS = 300;
-const table = requirements(platform.world);
-for (let card = 0; card < CARDS; card++) table.add({ ...table.all()[0], _id: undefined });
-const board = await repeated(async page => {
-  await page.goto(`${platform.origin}/dev/as/${account}?to=/tabs/requirements`);
-  const cards = page.locator('app-requirements-list app-requirement-card');
-  await cards.first().waitFor();
-  while ((await cards.count()) < CARDS) {
-    await cards.last().scrollIntoViewIfNeeded();
-    await page.waitForTimeout(100);
-  }
-  return scrolled(page);
-});
+for (const rows of [requirements, posts]) {
+  const table = rows(platform.world);
+  for (let card = 0; card < CARDS; card++) table.add({ ...table.all()[0], _id: undefined });
+}
+const board = await repeated(page => flung(page, '/tabs/requirements', 'app-requirements-list app-requirement-card'));
+const feed = await repeated(page => flung(page, '/tabs/feed', 'app-feed app-post-card'));
 
 // The fourth conversation holds 1000 messages, the others a few.
 const short = await repeated(page => conversation(page, 2));
@@ -70,8 +65,9 @@ console.log(`A browser slowed ${SLOWER} times, medians of ${RUNS} runs:
   landing page   ${landing.loaded.toFixed(0).padStart(5)} kB   can be used after ${landing.usable.toFixed(0).padStart(5)} ms, ${landing.files} files, ${(landing.usable / bare.usable).toFixed(2)} times an empty page
   signed-in home ${home.loaded.toFixed(0).padStart(5)} kB   can be used after ${home.usable.toFixed(0).padStart(5)} ms
   change to another tab        ${home.change.toFixed(0).padStart(18)} ms
-  scrolling ${CARDS} requirements   ${board.slow.toFixed(1).padStart(17)} % of the pictures take longer than 50 ms
-  chat of 7 messages, of 1000  ${short.ready.toFixed(0).padStart(18)} ms, ${long.ready.toFixed(0)} ms`);
+  chat of 7 messages, of 1000  ${short.ready.toFixed(0).padStart(18)} ms, ${long.ready.toFixed(0)} ms
+  of the pictures while a list is flung take longer than 50 ms:
+    ${CARDS} requirements ${board.slow.toFixed(1)} %, ${CARDS} posts ${feed.slow.toFixed(1)} %, a chat of 1000 messages ${long.slow.toFixed(1)} %`);
 const moves = await Promise.all(ACCOUNTS.map(async name => ({ name, ...(await movement(name)) })));
 const most = moves.reduce((a, b) => (b.far > a.far ? b : a));
 console.log(
@@ -178,7 +174,19 @@ async function conversation(page, place) {
   const before = await page.evaluate(() => performance.now());
   await rooms.nth(place).getByRole('button').click();
   await page.locator('app-chat-detail .msg').last().waitFor();
-  return { ready: (await shown(page)) - before };
+  return { ready: (await shown(page)) - before, ...(await scrolled(page)) };
+}
+
+/** Loads a long list to its end and flings it. */
+async function flung(page, address, card) {
+  await page.goto(`${platform.origin}/dev/as/${account}?to=${address}`);
+  const cards = page.locator(card);
+  await cards.first().waitFor();
+  while ((await cards.count()) < CARDS) {
+    await cards.last().scrollIntoViewIfNeeded();
+    await page.waitForTimeout(100);
+  }
+  return scrolled(page);
 }
 
 /** How many of the pictures drawn while a finger flings a list up and down come late, in percent. */
