@@ -62,6 +62,13 @@ test('a first loan, from what is offered to its request: refused, lost on the wa
   await look('loan-request');
 });
 
+test('a loan that is not offered leads to those that are', async ({ page, signIn }) => {
+  await signIn('meena', `/${routingURL.LoanCalculatorDashboardPage}/1`);
+  await expect(page.getByText('No loan of this kind is offered to you')).toBeVisible();
+  await button(page, 'Your loans').click();
+  await expect(page.getByRole('button', { name: 'Get money for an order' })).toBeVisible();
+});
+
 test('the dashboard leads with what is owed next, and to each loan with its payments', async ({ page, signIn, look }) => {
   await page.addInitScript(() => localStorage.setItem('isLoanTour', 'true'));
   await signIn('divya', DASHBOARD);

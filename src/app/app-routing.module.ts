@@ -49,6 +49,8 @@ export const routes: Routes = [
   redirect('order-received/:id?', `/${routingURL.OmsMyOrderListPage}?side=received`),
   redirect('zoltra-pay/virtual-account-detail', routingURL.VirtualAccountDetailPage),
   redirect('transaction-list', routingURL.TransactionListPage),
+  // What a loan costs depends on its kind, which is chosen there.
+  redirect(routingURL.LoanCalculatorDashboardPage, `/${routingURL.ZgLoanDashboardPage}`),
 
   // The app itself
   page('NoInternetPage', anyone, async () => NoInternetPageModule), // Loaded from the start: later there is no network for it.
@@ -520,7 +522,7 @@ export const routes: Routes = [
   page('ZgLoanDashboardPage/:id?', business, () =>
     import('@app/zg-loan/zg-loan-dashboard/zg-loan-dashboard.page').then(m => m.ZgLoanDashboardPageModule),
   ),
-  page('LoanCalculatorDashboardPage/:id?', business, () =>
+  page('LoanCalculatorDashboardPage/:id', business, () =>
     import('@app/zg-loan/loan-calculator-dashboard/loan-calculator-dashboard.page').then(m => m.LoanCalculatorDashboardPageModule),
   ),
   page('LoanFullLimitDetailsPage', business, () =>

@@ -109,6 +109,7 @@ describe('the route table', () => {
     ['/zoltra-pay', 'VirtualAccountDetailPage'],
     ['/zoltra-pay/virtual-account-detail', 'VirtualAccountDetailPage'],
     ['/transaction-list?refId=9', 'TransactionListPage'],
+    ['/zg-loan/calculator', 'ZgLoanDashboardPage'],
     ['/chat/c1;message=I%20have%20rice;req_id=r1', 'ChatDetailPage', { id: 'c1', message: 'I have rice', req_id: 'r1' }],
     ['/collection/c1/Rice%2FWheat/o1', 'CollectionListPage', { id: 'c1', name: 'Rice/Wheat', org_id: 'o1' }],
   ])('%s opens %s', async (address, page, params = {}) => {

@@ -25,9 +25,9 @@ export const tab = (address: PageAddress, module?: Module, guards: Guards = [], 
 const FIRST: readonly string[] = ['LandingPagePage', 'LoginPage', 'OtpPage', 'GuestLoginPage', 'NoInternetPage'] satisfies RouteKey[];
 
 /** A page with its words, so that it never shows their keys. */
-function withWords(key: string, module: Module): Module {
+function withWords<T>(key: string, page: () => Promise<T>): () => Promise<T> {
   const words = FIRST.includes(key) ? firstWords : allWords;
-  return () => loadPart(async () => (await Promise.all([module(), words()]))[0]);
+  return () => loadPart(async () => (await Promise.all([page(), words()]))[0]);
 }
 
 function route(address: PageAddress, path: string, guards: Guards, module?: Module): Route {
@@ -36,7 +36,7 @@ function route(address: PageAddress, path: string, guards: Guards, module?: Modu
     matcher: wholeAddress(path),
     canActivate: [...guards],
     data: { page: key },
-    ...(module ? { loadChildren: withWords(key, module) } : { loadComponent: notAvailable }),
+    ...(module ? { loadChildren: withWords(key, module) } : { loadComponent: withWords(key, notAvailable) }),
   };
 }
 

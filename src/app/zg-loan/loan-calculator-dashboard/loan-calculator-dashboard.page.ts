@@ -1,6 +1,7 @@
 import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
 import { fullDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
@@ -50,6 +51,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   private readonly loans = inject(LoansService);
   private readonly web = inject(WebService);
   private readonly _aws = inject(AwsEventService);
+  private readonly nav = inject(NavController);
   readonly request = new LoanRequest();
   private readonly waiting = this.request.waiting;
 
@@ -81,6 +83,10 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.request.leave();
+  }
+
+  toLoans(): void {
+    void this.nav.navigateBack(`/${this.home}`);
   }
 
   async load(): Promise<void> {
