@@ -84,7 +84,11 @@ export default {
     'Pemberi pinjaman tidak akan membayar {seller}, yang akan dimaklumkan. Ini tidak boleh ditarik balik.',
   ],
   'This contract was decided already': ['This contract was decided already', 'इस अनुबंध पर फ़ैसला हो चुका है', 'Kontrak ini sudah diputuskan'],
-  'seller-is-being-paid': ['The lender pays the seller', 'ऋणदाता विक्रेता को भुगतान करता है', 'Pemberi pinjaman membayar penjual'],
+  'seller-is-being-paid': [
+    'After your consent the lender pays the seller',
+    'आपकी सहमति के बाद ऋणदाता विक्रेता को भुगतान करता है',
+    'Selepas persetujuan anda, pemberi pinjaman membayar penjual',
+  ],
   'seller-is-being-paid-text': [
     'Once the money is there, the amount stands among your repayments.',
     'पैसा पहुँचते ही यह राशि आपकी चुकौतियों में दिखेगी।',

@@ -43,6 +43,7 @@ export class BulkPaymentsDetailsPage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly report = inject(WalletReport);
+  readonly home = routingURL.VirtualAccountDetailPage;
   private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
   readonly wallet = inject(WalletState);
   private loading?: Subscription;

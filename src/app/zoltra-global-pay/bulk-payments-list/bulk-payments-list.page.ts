@@ -14,7 +14,7 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
   standalone: false,
   styles: '.list button { align-items: flex-start; } .cb { margin-top: 2px; }',
   template: `
-    <app-head [title]="'choose-and-pay' | notTranslate" />
+    <app-head [title]="'choose-and-pay' | notTranslate" [home]="home" />
     <ion-content>
       <app-list-frame [list]="requests" [empty]="'nobody-waits-for-money' | notTranslate" icon="receipt-outline">
         <div class="sec list">
@@ -36,6 +36,7 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 export class BulkPaymentsListPage implements OnInit, OnDestroy {
   private readonly pay = inject(ZoltraPayService);
   private readonly nav = inject(NavController);
+  readonly home = routingURL.VirtualAccountDetailPage;
 
   readonly currency = storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
   readonly requests = new PagedList<CashTransaction>(({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }), 10);

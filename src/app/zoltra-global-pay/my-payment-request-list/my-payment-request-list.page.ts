@@ -23,7 +23,7 @@ import { historyQuery } from '../history-query';
     }
   `,
   template: `
-    <app-head class="tinted" [title]="'requests-to-pay' | notTranslate" />
+    <app-head class="tinted" [title]="'requests-to-pay' | notTranslate" [home]="home" />
     <ion-content>
       @if (error && paymentLists) {
         <p class="sec hint bad" role="alert">{{ 'This did not load' | notTranslate }}</p>
@@ -51,6 +51,7 @@ export class MyPaymentRequestListPage implements OnInit, OnDestroy {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
+  readonly home = routingURL.VirtualAccountDetailPage;
 
   readonly currency = storage.record('organization')?.organization_currency?.currency_code;
   paymentLists?: CashTransaction[];

@@ -10,6 +10,7 @@ import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { Fact } from '@app/ui/facts.component';
@@ -55,6 +56,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly report = inject(WalletReport);
+  readonly home = routingURL.VirtualAccountDetailPage;
   readonly wallet = inject(WalletState);
   readonly cashTransactionId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   private loading = new Subscription();

@@ -65,7 +65,7 @@ export class WalletSheets {
       { text: translate('virtual-profile'), icon: 'person-outline', handler: () => this.go('YourWalletPage') },
       { text: translate('bank-accounts'), icon: 'business-outline', handler: () => this.go('BankAccountListPage') },
       { text: translate('payments-of-loans'), icon: 'card-outline', handler: () => this.go('TransactionLoanListPage') },
-      { text: translate('how-the-wallet-works'), icon: 'information-circle-outline', handler: () => this.go('ZoltraPayExploreSildePage') },
+      { text: translate('how-the-wallet-works'), icon: 'information-circle-outline', handler: () => this.go('ZoltraPayWorksExplainPage') },
       { text: translate('questions-and-answers'), icon: 'document-text-outline', handler: () => this.openQuestions() },
     ]);
   }

@@ -40,6 +40,7 @@ export class WithdrawnPage implements OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly transfers = inject(Transfers);
   private readonly report = inject(WalletReport);
+  readonly home = routingURL.VirtualAccountDetailPage;
   readonly wallet = inject(WalletState);
 
   readonly enteredAmount = new FormControl<number | null>(null);

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
+import { routingURL } from '@app/services/routing-navigation.modal';
 
 /** How the wallet works, and what the check of the identity will ask for. */
 @Component({
@@ -7,7 +8,7 @@ import { Overlays } from '@app/core/overlays';
   standalone: false,
   styles: 'article { min-width: 130px; }',
   template: `
-    <app-head [title]="'how-the-wallet-works' | notTranslate" />
+    <app-head [title]="'how-the-wallet-works' | notTranslate" [home]="home" />
     <ion-content>
       <section class="sec">
         <div class="side slides" [style.--per-view]="2.7">
@@ -27,6 +28,7 @@ import { Overlays } from '@app/core/overlays';
 })
 export class ZoltraPayWorksExplainPage {
   private readonly overlays = inject(Overlays);
+  readonly home = routingURL.VirtualAccountDetailPage;
   readonly steps = ['wallet-receives', 'wallet-pays', 'wallet-withdraws'];
 
   kycVerification(): void {
