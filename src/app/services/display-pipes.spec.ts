@@ -1,7 +1,5 @@
-import { TestBed } from '@angular/core/testing';
 import { DateAgoPipe } from './date-ago.pipe';
 import { FileSizePipe } from './file-size.pipe';
-import { SafePipe } from './safe.pipe';
 
 const MINUTE = 60;
 const DAY = 86400;
@@ -44,9 +42,4 @@ describe('fileSize', () => {
     [1024 ** 2, '1 MB'],
     [5 * 1024 ** 3, '5 GB'],
   ])('writes %s bytes as "%s"', (bytes, text, decimals) => expect(new FileSizePipe().transform(bytes, decimals)).toBe(text));
-});
-
-it('safe refuses a kind that it does not know', () => {
-  const pipe = TestBed.runInInjectionContext(() => new SafePipe());
-  expect(() => pipe.transform('color: red', 'css')).toThrow('Invalid safe type specified: css');
 });

@@ -5,7 +5,6 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable, type Subscription } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
-import { fullDate, fullDay, shortDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -33,18 +32,17 @@ import downloadOutline from '@icons/download-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import flagOutline from '@icons/flag-outline.svg';
 import { OrderActions, type OrderActionsHost } from '../order-actions';
-import { type Move, movesOf } from '../order-moves';
-import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
+import type { Move } from '../order-moves';
+import { paymentWord, SIDES, toneOf } from '../order-sides';
 import { factsOf, type Lane, laneOf } from './particulars';
-import { dayPaid, type Stop, stopsOf, unrecorded, waitingPayments } from './progress';
+import { type Reminder, OrderStanding } from './order-standing';
+import { type Stop, stopsOf } from './progress';
 
 export type SubTab = 'basic' | 'items' | 'payments' | 'documents';
-/** What the other side can be reminded of. */
-export type Reminder = 'order-acceptance' | 'order-payment' | 'order-closure';
 
 /** One order as one of its two sides sees it. What differs between them stands in `SIDES` and in the two pages. */
 @Directive()
-export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
+export abstract class OrderDetail extends OrderStanding implements OnDestroy, OrderActionsHost {
   protected readonly orders = inject(OrdersService);
   protected readonly util = inject(UtilService);
   protected readonly overlays = inject(Overlays);
@@ -53,25 +51,28 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   private readonly nav = inject(NavController);
   private readonly sheets = inject(ActionSheetController);
 
-  abstract readonly side: Side;
+  readonly home = routingURL.OmsMyOrderListPage;
+  readonly toneOf = toneOf;
+  readonly paymentWord = paymentWord;
+  readonly nameOf = fileName;
   readonly orderId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
-  detail?: OmsOrderDetail;
-  dispute?: OrderDispute | null;
   showLoader = true;
   failure?: unknown;
-  raiseDisputeBtnDisabled = true;
   uploadedDocList: OrderDocument[] = [];
   areDocumentsLost = false;
   amendment?: OmsAmendmentRecord;
   isAmendmentLost = false;
   arePaymentsLost = false;
-  /** An order of transport: it has no documents, reminders and disputes. */
-  readonly isTransport: boolean = false;
 
   tab: SubTab = 'basic';
   readonly tabs: readonly SubTab[] = ['basic', 'items', 'payments', 'documents'];
   stops: Stop[] = [];
+  /** The way of the goods, as far as the order names it. */
+  lane?: Lane;
+  facts: Fact[] = [];
+  /** What only an order of transport says. */
+  transportFacts: Fact[] = [];
 
   showReportBlock = false;
   protected menu: ActionSheetButton[] = [];
@@ -87,6 +88,7 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
   private loadingMore: Subscription[] = [];
 
   constructor() {
+    super();
     addIcons({
       alertCircleOutline,
       banOutline,
@@ -203,113 +205,6 @@ export abstract class OrderDetail implements OnDestroy, OrderActionsHost {
         error: () => (this.areDocumentsLost = !this.uploadedDocList.length),
       }),
     );
-  }
-
-  // What the page says
-
-  readonly toneOf = toneOf;
-  readonly paymentWord = paymentWord;
-  readonly nameOf = fileName;
-
-  get status(): string {
-    return this.detail?.order_data[SIDES[this.side].status] ?? '';
-  }
-  get partner(): string {
-    return this.detail?.[SIDES[this.side].partner].business_name ?? '';
-  }
-  get subtitle(): string {
-    return this.partner && translate(SIDES[this.side].from, { name: this.partner });
-  }
-  readonly home = routingURL.OmsMyOrderListPage;
-  get title(): string {
-    const number = this.detail?.order_data.docNumber;
-    return number ? translate('order-with-number', { number }) : translate('order');
-  }
-  get dueName(): string {
-    return this.side === 'purchase' ? 'still-to-pay' : 'still-to-get';
-  }
-  get dueBy(): string {
-    const date = this.detail?.order_data.paymentDueDate;
-    return date ? translate('balance-due-by', { date: fullDay(date) }) : translate(this.dueName);
-  }
-  dayOf(payment: OrderPayment): string {
-    return shortDay(dayPaid(payment));
-  }
-  paidOn(payment: OrderPayment): string {
-    return translate('paid-on', { date: this.dayOf(payment) });
-  }
-  get guaranteeText(): string {
-    return this.side === 'purchase' ? 'guaranteed-for-buyer' : 'guaranteed-for-seller';
-  }
-  /** The way of the goods, as far as the order names it. */
-  lane?: Lane;
-  facts: Fact[] = [];
-  /** What only an order of transport says. */
-  transportFacts: Fact[] = [];
-
-  get moves(): readonly Move[] {
-    return movesOf(this.status);
-  }
-  /** Nobody accepts what he hasn't read, so goods and terms come first. */
-  get hasToAnswer(): boolean {
-    return this.status === 'Order Pending';
-  }
-  /** Nobody owes anything for what was never agreed, or called off. */
-  get isAgreed(): boolean {
-    return this.isRunning || this.status === 'Order Closed';
-  }
-  get isDue(): boolean {
-    return !!this.detail && (this.detail.order_data.paymentDueAmount ?? 0) > 0 && this.isRunning;
-  }
-  /** Agreed and not closed: it can be paid and complained about. */
-  get isRunning(): boolean {
-    return ['Order Confirmed', 'Amendment Pending', 'Closure Initiated', 'Closure Pending'].includes(this.status);
-  }
-  /** The next step is money; closing comes after it. */
-  get asksForPayment(): boolean {
-    return this.isMoneyNext && !this.paymentToCheck && unrecorded(this.detail!, this.side) > 0;
-  }
-  private get isMoneyNext(): boolean {
-    return this.isDue && ['Order Confirmed', 'Amendment Pending'].includes(this.status);
-  }
-  /** The other side says that money went, and this one has to say whether that is so. */
-  get paymentToCheck(): OrderPayment | undefined {
-    return this.isMoneyNext ? waitingPayments(this.detail!, this.side).toDecide[0] : undefined;
-  }
-  /** What was recorded and counts once the other side says so too. */
-  get waitingPayments(): OrderPayment[] {
-    return this.detail && !this.isTransport ? waitingPayments(this.detail, this.side).waiting : [];
-  }
-  get paymentToCheckText(): string {
-    return translate(this.side === 'purchase' ? 'they-say-you-paid' : 'they-say-they-paid', { name: this.partner });
-  }
-  /** Of several buttons one is filled: what brings the order on. */
-  isNext({ control }: Move): boolean {
-    if (this.asksForPayment || this.paymentToCheck) return false;
-    return control === 'acceptBtn' || (control === 'closeOrderBtn' && !this.isMoneyNext);
-  }
-  get paid(): OrderPayment[] {
-    return (this.detail?.payments ?? []).filter(payment => payment.paymentStatus === 'Accepted');
-  }
-  /** Payments that the other side has recorded and this one has yet to look at. */
-  isToDecide(payment: OrderPayment): boolean {
-    return payment.paymentStatus === 'Initiated' && !!payment.createdOrgId && payment.createdOrgId !== storage.record('organization')?._id;
-  }
-  /** What the other side has to do next, if it is its turn. */
-  get reminder(): Reminder | undefined {
-    if (this.status === 'Order Initiated') return 'order-acceptance';
-    if (this.status === 'Closure Initiated') return 'order-closure';
-    return this.side === 'sale' && this.asksForPayment && this.status === 'Order Confirmed' ? 'order-payment' : undefined;
-  }
-  get disputeText(): string {
-    const { by, at } = this.dispute ?? {};
-    if (!by || !at) return translate('dispute-is-open');
-    const isOwn = by === storage.record('organization')?._id;
-    return translate(isOwn ? 'you-raised-a-dispute' : 'they-raised-a-dispute', { name: this.partner, date: fullDate(at) });
-  }
-  get canDispute(): boolean {
-    // What was wrong with the goods often shows only after everything is closed.
-    return this.isAgreed && !this.raiseDisputeBtnDisabled;
   }
 
   // The menu

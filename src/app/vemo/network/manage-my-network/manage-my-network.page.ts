@@ -23,10 +23,6 @@ type Tab = 'receive' | 'sent' | 'connections';
   standalone: false,
   templateUrl: './manage-my-network.page.html',
   styles: `
-    .link {
-      min-height: 44px;
-      margin-right: 16px;
-    }
     .two {
       flex-basis: 100%;
     }

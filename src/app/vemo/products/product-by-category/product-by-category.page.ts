@@ -2,10 +2,10 @@ import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { tap } from 'rxjs';
-import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import type { Category, ListQuery } from '@app/records/lists';
 import type { ItemRecord } from '@app/records/market';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -23,7 +23,8 @@ import { routingURL } from '@app/services/routing-navigation.modal';
     </ion-content>
   `,
 })
-export class ProductByCategoryPage extends PickerPage implements OnInit, OnDestroy {
+export class ProductByCategoryPage implements OnInit, OnDestroy {
+  private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
   private readonly requirements = inject(RequirementsService);
 
@@ -54,7 +55,7 @@ export class ProductByCategoryPage extends PickerPage implements OnInit, OnDestr
   }
 
   productDetail(id: string): void {
-    this.report(TraderEventType.Tap_on_product_line, { sourcePage: 'Product by Category Page' });
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_product_line, { sourcePage: 'Product by Category Page' });
     void this.nav.navigateForward([`/${routingURL.ProductDetailPage}`, id]);
   }
 }

@@ -1,7 +1,6 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { PickerPage } from '@app/common/picker-page';
 import { addIcons } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
 import { WholeList } from '@app/core/whole-list';
@@ -33,7 +32,7 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
     </ion-content>
   `,
 })
-export class ProductCategoryListPage extends PickerPage implements OnInit, OnDestroy {
+export class ProductCategoryListPage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly organizations = inject(OrganizationService);
 
@@ -45,7 +44,6 @@ export class ProductCategoryListPage extends PickerPage implements OnInit, OnDes
   );
 
   constructor() {
-    super();
     addIcons({ chevronForwardOutline });
   }
 

@@ -1,6 +1,5 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PickerPage } from '@app/common/picker-page';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ProductFeed, productFeedQuery } from '../product-feed';
@@ -17,7 +16,7 @@ import { ProductFeed, productFeedQuery } from '../product-feed';
     </ion-content>
   `,
 })
-export class ProductListPagePage extends PickerPage implements OnInit, OnDestroy {
+export class ProductListPagePage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly requirements = inject(RequirementsService);
 

@@ -1,6 +1,5 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -22,7 +21,7 @@ import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
     />
   `,
 })
-export class RelatedRequirementsListPage extends PickerPage implements OnInit, OnDestroy {
+export class RelatedRequirementsListPage implements OnInit, OnDestroy {
   private readonly requirements = inject(RequirementsService);
 
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';

@@ -1,7 +1,6 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import type { ItemRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -21,7 +20,7 @@ import { UsageGate } from '@app/services/usage-gate.service';
     </ion-content>
   `,
 })
-export class TopBuyProductsPage extends PickerPage implements OnInit, OnDestroy {
+export class TopBuyProductsPage implements OnInit, OnDestroy {
   private readonly gate = inject(UsageGate);
   private readonly nav = inject(NavController);
   private readonly requirements = inject(RequirementsService);

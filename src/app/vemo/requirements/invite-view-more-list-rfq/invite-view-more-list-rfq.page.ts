@@ -1,6 +1,5 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -11,7 +10,7 @@ const ACTIONS = { isUnlimited: true, hasOpenBusinesses: true };
 
 /** All requirements that answer another one: offers of what is wanted, or demands for what is on offer. */
 @Component({ selector: 'app-invite-view-more-list-rfq', standalone: false, templateUrl: './invite-view-more-list-rfq.page.html' })
-export class InviteViewMoreListRfqPage extends PickerPage implements OnInit, OnDestroy {
+export class InviteViewMoreListRfqPage implements OnInit, OnDestroy {
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;
 

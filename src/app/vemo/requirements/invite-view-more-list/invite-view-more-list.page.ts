@@ -1,6 +1,5 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -9,7 +8,7 @@ import { RequirementActions } from '../requirement-actions';
 
 /** All businesses that could answer a requirement: who sells what is wanted, or who buys what is on offer. */
 @Component({ selector: 'app-invite-view-more-list', standalone: false, templateUrl: './invite-view-more-list.page.html' })
-export class InviteViewMoreListPage extends PickerPage implements OnInit, OnDestroy {
+export class InviteViewMoreListPage implements OnInit, OnDestroy {
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;
 

@@ -23,8 +23,8 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UsageGate } from '@app/services/usage-gate.service';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import type { Change } from '@app/ui/select.component';
-import { isOwn } from '../requirement-actions';
 import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
+import { copyOf, isSame, previewOf, requirementBody } from './requirement-body';
 
 /** What the form begins with. */
 export interface RequirementStart {
@@ -160,36 +160,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     });
   }
   private copy(from: RequirementRecord): void {
-    const { item_id, item_name, rate_unit_id } = from.items?.[0] ?? {};
-    // Another business's number isn't one's own, and its price may count in another currency.
-    const phone = isOwn(from) ? from.contact_number : undefined;
-    const isComparable = !from.currency || from.currency._id === this.currency?._id;
-    this.form.patchValue({
-      requirements_first_form: {
-        title: item_id ? { _id: item_id, title: item_name } : from.title,
-        category: from.category ?? [],
-        sub_category: from.sub_category ?? [],
-        quantity: from.quantity,
-        unit: from.unit,
-        tgt_price: isComparable ? from.tgt_price : null,
-        rate_unit_id: isComparable ? (rate_unit_id ?? from.unit) : null,
-        source_of_supply: from.source_of_supply ?? [],
-        order_type: from.order_type?._id ?? '',
-      },
-      requirements_second_form: {
-        description: from.description ?? '',
-        contact_number: phone ? { number: phone.phone_number, countryCode: phone.country ?? '', dialCode: phone.ext ?? '' } : null,
-      },
-      requirements_third_form: {
-        mode_of_shipment: from.mode_of_shipment?._id ?? '',
-        destination_of_supply: from.destination_of_supply ?? [],
-        // A buyer has one port; a seller's may lie anywhere.
-        port_of_destination: from.requirement_type === 'Buy' ? from.port_of_destination?.slice(0, 1) : [],
-        expected_delivery_date: from.expected_delivery_date ?? null,
-        inco_term: from.incoterms?._id ?? '',
-        payment_terms: from.payment_terms ?? '',
-      },
-    });
+    this.form.patchValue(copyOf(from, this.currency));
     const files = (from.media ?? []).map((media): Uploaded => {
       return { name: '', media_id: media.media_id?._id ?? '', mediaURL: pictureAddress(media) ?? '' };
     });
@@ -312,30 +283,8 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     return list.map(place => ('country_name' in place ? countryName(place) : place.name)).join(', ');
   }
 
-  /** The requirement as others will see it. */
   get preview(): RequirementRecord {
-    const first = this.requirements_first_form.getRawValue();
-    const third = this.requirements_third_form.getRawValue();
-    return {
-      _id: '',
-      title: this.title,
-      requirement_type: first.requirement_type,
-      quantity: first.quantity ?? undefined,
-      unit: first.unit ?? undefined,
-      tgt_price: first.tgt_price ?? undefined,
-      currency: this.currency,
-      items: [{ rate_unit_id: first.rate_unit_id ?? undefined }],
-      sub_category: first.sub_category,
-      source_of_supply: first.source_of_supply,
-      destination_of_supply: third.destination_of_supply,
-      port_of_destination: third.port_of_destination,
-      mode_of_shipment: this.modeOfShipList.rows.find(mode => mode._id === third.mode_of_shipment),
-      expected_delivery_date: third.expected_delivery_date ?? undefined,
-    };
-  }
-  private get title(): string {
-    const { title } = this.requirements_first_form.getRawValue();
-    return (typeof title === 'string' ? title.trim() : title.title) ?? '';
+    return previewOf(this.form.getRawValue(), this.currency, this.modeOfShipList.rows);
   }
 
   // From step to step
@@ -387,7 +336,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     // Guests may fill the form in, and find it again once they have logged in.
     if (!this.gate.isSignedIn()) return;
     const sent = await this.send<RequirementCreateBody, RequirementRecord, RequirementRecord>({
-      body: this.requestBody,
+      body: requirementBody(this.form.getRawValue(), this.uploads.sent),
       post: this.requirements.createRequirement,
       latest: () =>
         this.requirements
@@ -410,40 +359,6 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     void this.overlays.modal('RfqSuccesfullyPage', { _id, type });
   }
 
-  private get requestBody(): RequirementCreateBody {
-    const first = this.requirements_first_form.getRawValue();
-    const second = this.requirements_second_form.getRawValue();
-    const third = this.requirements_third_form.getRawValue();
-    const known = typeof first.title === 'object' ? first.title._id : undefined;
-    const phone = second.contact_number;
-    const ids = (list: readonly { _id: string }[]) => list.map(({ _id }) => _id);
-    return {
-      title: this.title,
-      order_type: first.order_type,
-      exists_in_product_line: !!known,
-      quantity: first.quantity || null,
-      requirement_type: first.requirement_type,
-      unit: first.unit?._id ?? null,
-      rate_unit_id: first.rate_unit_id?._id ?? null,
-      minimum_order_quantity: first.minimum_order_quantity || null,
-      category: ids(first.category),
-      sub_category: ids(first.sub_category),
-      source_of_supply: ids(first.source_of_supply),
-      product_id: known ? [known] : [],
-      tgt_price: first.tgt_price || null,
-      description: second.description,
-      contact_number: phone ? { country: phone.countryCode, ext: phone.dialCode, phone_number: phone.number } : {},
-      contact_email: second.contact_email.toLowerCase(),
-      media: this.uploads.sent.map(({ media_id, mediaURL }) => ({ media_id, mediaURL, type: 'display_picture' })),
-      destination_of_supply: ids(third.destination_of_supply),
-      expected_delivery_date: third.expected_delivery_date,
-      mode_of_shipment: third.mode_of_shipment || null,
-      incoterms: third.inco_term,
-      payment_terms: third.payment_terms,
-      port_of_destination: ids(third.port_of_destination),
-    };
-  }
-
   // The ways out
 
   async dismiss(): Promise<void> {
@@ -460,15 +375,4 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   upgradeSilverBenefits(): void {
     if (this.way.isModal) void this.way.out();
   }
-}
-
-/** Whether a requirement says what was sent. Texts are left out: the platform may have tidied them. */
-function isSame(posted: RequirementRecord, sent: RequirementCreateBody): boolean {
-  const said = ({ quantity, tgt_price, incoterms, mode_of_shipment, port_of_destination }: RequirementRecord) => [
-    ...[quantity, tgt_price, incoterms?._id, mode_of_shipment?._id].map(value => value || null),
-    ...(port_of_destination ?? []).map(({ _id }) => _id),
-  ];
-  const { quantity, tgt_price, incoterms, mode_of_shipment, port_of_destination } = sent;
-  const wanted = [...[quantity, tgt_price, incoterms, mode_of_shipment].map(value => value || null), ...port_of_destination];
-  return posted.title === sent.title && posted.requirement_type === sent.requirement_type && said(posted).join() === wanted.join();
 }
