@@ -1,5 +1,5 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { forkJoin, map, type Observable, type Subscription, tap, timeout } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of, type Subscription, tap, timeout } from 'rxjs';
 import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Patience, SILENCE } from '@app/core/patience';
@@ -77,10 +77,10 @@ export class WalletState {
     this.loading?.unsubscribe();
     this.error = undefined;
     if (this.state !== 'ready') this.state = 'first';
-    // Neither of them keeps the balance from showing: whoever taps is told then.
+    // Neither this nor the phone keeps the balance from showing: whoever taps is told then.
     const isKnown = () => (this.isKycKnown = true);
     this.getKycStatus().subscribe({ next: isKnown, error: isKnown });
-    this.loading = forkJoin([this.getBalance(), this.getPhone()])
+    this.loading = forkJoin([this.getBalance(), this.getPhone().pipe(catchError(() => of(undefined)))])
       .pipe(timeout({ each: SILENCE }))
       .subscribe({
         next: () => (this.state = 'ready'),

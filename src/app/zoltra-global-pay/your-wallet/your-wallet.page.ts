@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, type Observable, Subscription } from 'rxjs';
+import { catchError, forkJoin, type Observable, of, Subscription } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { amountText, toCoins } from '@app/core/money';
 import { Patience } from '@app/core/patience';
@@ -82,10 +82,11 @@ export class YourWalletPage implements OnInit, OnDestroy {
     this.error = undefined;
     this.wallet.load();
     this.watch.add(
-      forkJoin([this.pay.selfBankAccountList(), this.pay.fetchAccountDetails()]).subscribe({
-        next: ([{ data }, { data: details }]) => {
+      // A bank transfer needs nothing of the second answer.
+      forkJoin([this.pay.selfBankAccountList(), this.pay.fetchAccountDetails().pipe(catchError(() => of(undefined)))]).subscribe({
+        next: ([{ data }, details]) => {
           [this.account_VAN] = data.fromList;
-          this.virtualDetails = details._SELF.find(({ accountType }) => accountType === 'VIRTUAL');
+          this.virtualDetails = details?.data._SELF.find(({ accountType }) => accountType === 'VIRTUAL');
           this.values = this.account_VAN ? accountValues(this.account_VAN) : [];
         },
         error: (failure: unknown) => (this.error = failure),
@@ -192,7 +193,10 @@ export class YourWalletPage implements OnInit, OnDestroy {
   /** Hands the payment over to a payment app of this phone. Its money arrives like a bank transfer. */
   payWithUPI(): void {
     if (!this.isAmountRight) return void this.util.presentToast(translate('Enter Valid Amount'));
-    if (!this.virtualDetails) return void this.util.presentToast(translate('Something went wrong'));
+    if (!this.virtualDetails) {
+      this.load();
+      return void this.util.presentToast(translate('This did not load'));
+    }
     this.outside.payByUpi(upiLink(this.virtualDetails, toCoins(this.upiAmount.value!, this.wallet.currency), this.wallet.currency));
   }
   goToHome(): void {
