@@ -107,3 +107,16 @@ test('what was paid elsewhere is recorded once, and never when it was settled me
   await expect(page.getByText('Recorded Successfully')).toBeVisible();
   expect(payments(platform.world).filter(({ request }) => !!request)).toMatchObject([{ request: '7143', amount: 65800 }]);
 });
+
+test('the balance shows though the wallet’s phone did not load, which is asked for before a code is sent', async ({ page, signIn }) => {
+  const PHONE = '**/organization/transaction-phone';
+  await page.route(PHONE, route => route.abort('connectionreset'));
+  await signIn('meena', '/zoltra-pay/pay/7143');
+  await expect(page.getByText('You can spend INR 7,92,350.00')).toBeVisible();
+  const pay = page.getByRole('button', { name: 'Pay INR 65,800.00' });
+  await pay.click();
+  await expect(page.getByText('The connection dropped')).toBeVisible();
+  await page.unroute(PHONE);
+  await pay.click();
+  await expect(page.locator('app-code-dialog')).toContainText('your phone ending 0001');
+});
