@@ -74,6 +74,17 @@ export default {
     'Sediakan kad pengenalan anda. Ia mengambil masa kira-kira lima minit dalam pelayar.',
   ],
   'start-check': ['Start', 'शुरू करें', 'Mula'],
+  'all-directors-verified': [
+    'All directors have shown who they are',
+    'सभी निदेशकों ने अपनी पहचान दिखा दी है',
+    'Semua pengarah telah menunjukkan identiti mereka',
+  ],
+  'identity-is-checked-text': [
+    'You don’t have to do anything now. We tell you when it is done.',
+    'अभी आपको कुछ नहीं करना है। पूरा होने पर हम आपको बताएँगे।',
+    'Anda tidak perlu berbuat apa-apa sekarang. Kami akan memberitahu anda apabila ia selesai.',
+  ],
+  'identity-is-confirmed': ['Your identity is confirmed already', 'आपकी पहचान की पुष्टि हो चुकी है', 'Identiti anda sudah disahkan'],
   'identity-declined': ['Your identity was declined', 'आपकी पहचान स्वीकार नहीं हुई', 'Identiti anda tidak diterima'],
   'please-try-again': ['Please try again', 'कृपया फिर से कोशिश करें', 'Sila cuba lagi'],
   'identity-declined-text': [

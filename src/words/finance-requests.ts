@@ -32,6 +32,8 @@ export default {
     '{type}: {count} dokumen dalam langkah seterusnya',
   ],
   'how-much-financing': ['How much do you ask for?', 'आप कितनी राशि माँगते हैं?', 'Berapa yang anda mohon?'],
+  'Enter Quantity': ['Enter Quantity', 'मात्रा लिखें', 'Masukkan kuantiti'],
+  'select unit': ['select unit', 'इकाई चुनें', 'pilih unit'],
   'add-product': ['Add the product', 'उत्पाद जोड़ें', 'Tambah produk'],
   'Please select a seller': ['Please select a seller', 'कृपया विक्रेता चुनें', 'Sila pilih penjual'],
   'Please select a product': ['Please select a product', 'कृपया उत्पाद चुनें', 'Sila pilih produk'],

@@ -390,6 +390,8 @@ export const DIALOGS = {
   // Directors and finance requests
   KycInvitedSuccessfullyDialogComponent: () =>
     import('@app/directors/kyc-dialogs/kyc-invited-successfully-dialog.component').then(m => m.KycInvitedSuccessfullyDialogComponent),
+  KycUnderVerificationDialogComponent: () =>
+    import('@app/directors/kyc-dialogs/kyc-under-verification-dialog.component').then(m => m.KycUnderVerificationDialogComponent),
 } satisfies Record<string, Load>;
 
 export type ModalKey = keyof typeof MODALS;

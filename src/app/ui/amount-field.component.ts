@@ -49,6 +49,7 @@ import { ValueControl } from './value-control';
       inputmode="decimal"
       autocomplete="off"
       [value]="text"
+      [placeholder]="placeholder"
       [disabled]="isDisabled"
       (input)="type(input, $event)"
       (blur)="leave()"
@@ -68,6 +69,7 @@ export class AmountFieldComponent extends ValueControl<number | null> {
   /** The amount is a price for one unit. */
   @Input({ transform: booleanAttribute }) per = false;
   @Input() isUnitMissing = false;
+  @Input() placeholder = '';
   @Output() readonly pickCurrency = new EventEmitter<void>();
   @Output() readonly pickUnit = new EventEmitter<void>();
 

@@ -51,7 +51,7 @@ export interface Change {
   `,
   template: `
     <select #select [disabled]="isDisabled" [class.dim]="!value" (change)="take(select.value)" (blur)="touched()">
-      <option value="" hidden [selected]="!value">{{ 'Choose' | notTranslate }}</option>
+      <option value="" hidden [selected]="!value">{{ placeholder | notTranslate }}</option>
       @for (option of list.rows; track option._id) {
         <option [value]="option._id" [selected]="option._id === value">{{ name(option) | notTranslate }}</option>
       }
@@ -66,6 +66,8 @@ export class SelectComponent<T extends { _id: string }> extends ValueControl<str
   @Input({ required: true }) list!: PagedList<T>;
   /** What an entry is called, where that isn't its `category_name`. */
   @Input() name: (option: T) => string | undefined = option => (option as Partial<Choice>).category_name;
+
+  @Input() placeholder = 'Choose';
 
   /** The user has chosen another entry than before. */
   @Output() readonly choose = new EventEmitter<Change>();

@@ -4,6 +4,11 @@ import { BaseModule } from '@app/ui/base.module';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
+import {
+  KycRejectedDialogModule,
+  KycVerifiedSuccessfullyDialogModule,
+  StartKycVerificationDialogModule,
+} from '../kyc-dialogs/kyc-standing.components';
 import { DirectorsKycVerificationPage } from './directors-kyc-verification.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: DirectorsKycVerificationPage }])], exports: [RouterModule] })
@@ -11,6 +16,15 @@ export class DirectorsKycVerificationPageRoutingModule {}
 
 @NgModule({
   declarations: [DirectorsKycVerificationPage],
-  imports: [BaseModule, RefreshComponent, StatusComponent, TileComponent, DirectorsKycVerificationPageRoutingModule],
+  imports: [
+    BaseModule,
+    KycRejectedDialogModule,
+    KycVerifiedSuccessfullyDialogModule,
+    RefreshComponent,
+    StartKycVerificationDialogModule,
+    StatusComponent,
+    TileComponent,
+    DirectorsKycVerificationPageRoutingModule,
+  ],
 })
 export class DirectorsKycVerificationPageModule {}

@@ -106,6 +106,10 @@ export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
   get missing(): number {
     return (this.declared ?? 0) - this.entries.length;
   }
+  /** All are named, and each of them has proved who he is. */
+  get isDone(): boolean {
+    return !this.isAddDirector && this.entries.every(({ standing }) => standing.status === 'Approved');
+  }
   private read(directors: DirectorInvitation[]): DirectorInvitation[] {
     const { isMalaysianUser: isAbroad, organization, snOrgProfile, userCred } = this;
     const kept = [organization?.created_by, snOrgProfile?.kycRequestedBy?._id];

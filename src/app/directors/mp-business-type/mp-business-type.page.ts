@@ -191,7 +191,11 @@ export class MpBusinessTypePage implements OnDestroy {
     const { businessType: type, userCred } = this;
     if (this.isMalaysianUser) {
       if (!this.outside.open(this.kyc_url)) void this.util.presentToast(translate('check-link-missing'));
-    } else if (!['Approved', 'Pending'].includes(userCred?.user_kyc_status ?? '')) {
+    } else if (userCred?.user_kyc_status === 'Pending') {
+      void this.overlays.dialog('KycUnderVerificationDialogComponent');
+    } else if (userCred?.user_kyc_status === 'Approved') {
+      void this.util.presentToast(translate('identity-is-confirmed'));
+    } else {
       const form = { task_key: type?.legal_type_key, businessTypeId: type?._id, fromPage: 'bcjDocumentUpload' };
       void this.overlays.modal('PaymentGuaranteeFormPage', form);
     }

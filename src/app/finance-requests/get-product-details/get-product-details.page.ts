@@ -28,10 +28,10 @@ export interface Amount {
   template: `<app-sheet [title]="product?.item_name" (closed)="dismiss()">
     <form id="amount" [formGroup]="productDetailForm" (ngSubmit)="onSubmitForm()">
       <app-field [label]="'quantity' | notTranslate">
-        <app-amount-field formControlName="quantity" />
+        <app-amount-field formControlName="quantity" [placeholder]="'Enter Quantity' | notTranslate" />
       </app-field>
       <app-field [label]="'unit' | notTranslate">
-        <app-select formControlName="unit" [list]="unitList" [name]="nameOf" />
+        <app-select formControlName="unit" placeholder="select unit" [list]="unitList" [name]="nameOf" />
       </app-field>
     </form>
     <app-act>
