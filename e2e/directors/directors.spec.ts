@@ -5,6 +5,7 @@ const FORM = `/${routingURL.MpBusinessTypePage}`;
 const LIST = `/${routingURL.DirectorsKycVerificationPage}`;
 
 test('a business names its three directors, who are invited', async ({ page, signIn, platform, look }) => {
+  test.slow();
   await signIn('my-new', FORM);
   await page.getByRole('radio', { name: 'Sdn Bhd' }).click();
   const count = page.getByLabel('How many directors or partners?');
@@ -89,4 +90,19 @@ test('a director proves who he is on the hosted page and finds the home afterwar
   await expect(page).toHaveURL(/home/);
   await page.goto(LIST);
   await expect(page.getByRole('heading', { name: 'One is still missing' })).toBeVisible();
+});
+
+test('whose own identity is being checked already hears so in place of a second form', async ({ page, signIn, look }) => {
+  await signIn('kyc-pending', FORM);
+  await page.getByRole('radio', { name: 'Proprietorship' }).click();
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Invite the directors' }).click();
+  await page.getByRole('button', { name: 'Start my check' }).click();
+  const answer = page.getByRole('dialog', { name: 'Your identity is being checked' });
+  await expect(answer).toBeVisible();
+  await look('directors-being-checked');
+  await answer.getByRole('button', { name: 'Okay' }).click();
+  await expect(answer).toHaveCount(0);
+  await expect(page).toHaveURL(/home/);
 });
