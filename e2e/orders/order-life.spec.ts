@@ -5,7 +5,7 @@ import { expect, test } from '../fixture';
 import { choosePort, confirm, detail, form, next, recordPayment, status } from './order';
 
 test('two businesses take an order from the form to its closure', async ({ page, signIn, phoneOf, platform, look }) => {
-  test.slow();
+  test.setTimeout(240_000);
   const { world } = platform;
   await platform.dev.asPartner('divya', 'POST NET/sn-items', { item_name: 'Black pepper', category: [], sub_category: [], media: [] });
 
@@ -139,6 +139,7 @@ test('two businesses take an order from the form to its closure', async ({ page,
 });
 
 test('an order is taken back while the other side looks at it', async ({ page, signIn, phoneOf }) => {
+  test.slow();
   await signIn('omar', '/oms/purchase-order/50021');
   const seller = await phoneOf('meena', '/oms/sales-order/50022');
   const colleague = await phoneOf('meena', '/oms/sales-order/50022');

@@ -1,0 +1,318 @@
+import type { Page } from '@playwright/test';
+import { expect as expectSoon } from '../fixture';
+import { acceptInModule, confirm, detail, form, next } from '../orders/order';
+import { PICTURE } from '../tiers/picture';
+
+/** Three phones and a platform take their time on a busy machine. */
+const expect = expectSoon.configure({ timeout: 30_000 });
+
+const SELLER = 'Trà Lĩnh Kernel';
+
+const tap = (page: Page, name: string | RegExp) =>
+  page
+    .getByRole('button', { name, exact: typeof name === 'string' })
+    .filter({ visible: true })
+    .last()
+    .click();
+const inDays = (count: number): string => new Date(Date.now() + count * 864e5).toISOString().slice(0, 10);
+/** What the home says comes next. */
+const nextStep = (page: Page) => page.locator('app-home-next .deep');
+async function take(page: Page, name: string): Promise<void> {
+  const option = page.locator('ion-modal.zg-picker:not([inert]) [role=option]').filter({ hasText: new RegExp(`^\\s*${name}`) });
+  await option.first().click();
+}
+/** Back by the arrows, and from a tab by that of the home, until the home shows. */
+async function toHome(page: Page): Promise<void> {
+  const back = page.getByRole('button', { name: /^(Back|Close|Home)$/ }).filter({ visible: true });
+  await expect(async () => {
+    if (!page.url().endsWith('/tabs/home')) await back.last().click({ timeout: 2000 });
+    await expect(page).toHaveURL('/tabs/home', { timeout: 1000 });
+  }).toPass({ timeout: 60_000 });
+}
+const pay = (page: Page) => page.frameLocator('iframe[title=Payment]').getByRole('button', { name: 'Pay', exact: true }).click();
+
+/** A new address becomes a business in India. */
+export async function signUp(page: Page): Promise<void> {
+  await page.goto('/');
+  await tap(page, 'Log in or sign up');
+  await page.getByLabel('E-mail').fill('priya@noyyalnuts.test');
+  await page.getByRole('checkbox').check();
+  await tap(page, 'Send code');
+  await page.getByLabel('Six-digit code').fill('407218');
+  await page.getByLabel('First name').fill('Priya');
+  await page.getByLabel('Last name').fill('Sundaram');
+  await tap(page, 'Next');
+  await page.getByRole('combobox').fill('India');
+  await page.getByRole('option', { name: 'India', exact: true }).click();
+  await tap(page, 'Continue');
+  await page.getByLabel('Phone number').fill('90000 00888');
+  await tap(page, 'Continue');
+  await page.getByLabel('Four-digit code').fill('4072');
+  await page.getByLabel('Import and export code').fill('0588001122');
+  await expect(page.getByLabel('Business name')).toHaveValue('Noyyal Leaf Traders');
+  for (const [field, option] of [
+    ['State', 'Tamil Nadu'],
+    ['City', 'Tiruppur'],
+  ]) {
+    await page.getByLabel(field).click();
+    await page.getByRole('option', { name: option }).click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  }
+  await page.getByLabel('PIN code').fill('641604');
+  await tap(page, 'Create business');
+  await page.getByRole('checkbox', { name: 'Nuts and dry fruit' }).click();
+  await tap(page, 'Next');
+  await tap(page, 'Cashew kernels');
+  await tap(page, 'Save');
+}
+
+/** One sitting: phone, terms, identity, statement, application. Each page leads to the next. */
+export async function openWallet(page: Page): Promise<void> {
+  await expect(nextStep(page)).toContainText('Open your wallet');
+  await nextStep(page).getByRole('button').click();
+  await tap(page, 'Send code');
+  await confirm(page, 'Confirm');
+  await page.getByRole('checkbox').check();
+  await tap(page, 'Open the wallet');
+  await tap(page, 'Start');
+  await page.getByRole('radio', { name: 'Proprietorship' }).click();
+  await tap(page, 'Continue');
+  for (const [proof, paper] of [
+    ['Identity of the owner', 'Aadhaar card'],
+    ['Tax number of the owner', 'PAN card'],
+    ['Import and export code', 'IEC Certificate'],
+  ]) {
+    await tap(page, `Add: ${proof}`);
+    await page.locator('ion-action-sheet').getByRole('button', { name: paper }).click();
+    if (paper === 'Aadhaar card') {
+      await page.getByRole('textbox', { name: 'Aadhaar number' }).fill('412345678901');
+      await page.locator('app-kyc-verification-aadhar-phone-number').getByRole('checkbox').check();
+      await tap(page, 'Send code');
+      await page.getByLabel('Code', { exact: true }).fill('407218');
+    } else {
+      await page.locator('ion-modal input[type=file]').last().setInputFiles(PICTURE);
+      // The code is known from the first day on.
+      if (paper === 'IEC Certificate') await expect(page.getByLabel('Number on the document')).toHaveValue('0588001122');
+      else await page.locator('app-kyc-verification-aadhar-docu-upload').getByRole('checkbox').check();
+      await expect(page.locator('app-pictures img')).toBeVisible();
+      await tap(page, paper === 'PAN card' ? 'Upload' : 'Add this document');
+    }
+    await expect(page.getByRole('button', { name: `Add: ${proof}` })).toHaveCount(0);
+  }
+  await page.getByRole('checkbox').check();
+  await tap(page, 'Submit documents');
+  for (const answer of ['Canara Coastal Bank', 'Erode']) {
+    await page.getByRole('radio', { name: answer }).click();
+    await tap(page, 'Send answer');
+  }
+  await tap(page, 'Add statement');
+  const bank = page.context().waitForEvent('page');
+  await tap(page, /Through net banking/);
+  await (await bank).getByRole('button', { name: 'Send the statement' }).click();
+  await tap(page, 'Submit');
+  await tap(page, 'Continue');
+  await tap(page, 'Send the application');
+  await tap(page, 'See where it stands');
+  await expect(page.locator('app-pg-processing-your-application')).toContainText('Your identity is being checked');
+}
+
+/** The buyer says what he needs, and invites who fits best. */
+export async function ask(buyer: Page): Promise<void> {
+  await nextStep(buyer).getByRole('button', { name: 'Post requirement' }).click();
+  const wanted = buyer.locator('app-requirements-create');
+  const goOn = wanted.locator('app-act [type=submit]');
+  await wanted.getByLabel('Goods').pressSequentially('cashew');
+  await wanted.getByRole('option', { name: 'Cashew kernels W320' }).click();
+  await wanted.getByLabel('Quantity').fill('250');
+  await wanted.getByRole('button', { name: 'Unit' }).first().click();
+  await take(buyer, 'KG');
+  await wanted.getByLabel('Target price').fill('610');
+  await wanted.getByLabel('Kind of order').selectOption('One-time order');
+  await wanted.getByRole('button', { name: 'Country of origin' }).click();
+  await take(buyer, 'Vietnam');
+  await tap(buyer, 'Apply');
+  await goOn.click();
+  await wanted.getByLabel('What do you need exactly?').fill('New crop');
+  await goOn.click();
+  await wanted.getByLabel('Mode of shipment').selectOption('Sea');
+  await wanted.getByRole('button', { name: 'Destination country' }).click();
+  await take(buyer, 'India');
+  await take(buyer, 'Chennai');
+  await wanted.getByLabel('Delivery date').fill(inDays(48));
+  await wanted.getByLabel('Incoterm').selectOption('FOB');
+  await wanted.getByLabel('Payment terms').fill('40% in advance');
+  await goOn.click();
+  await tap(buyer, 'Invite exporters');
+  await tap(buyer, new RegExp(`^Invite ${SELLER}`));
+  await tap(buyer, 'See my requirement');
+}
+
+/** Who was invited answers, and both mean the same price. */
+export async function agreePrice(buyer: Page, seller: Page): Promise<void> {
+  await expect(nextStep(seller)).toContainText('Noyyal Leaf Traders asks you about Cashew kernels W320');
+  await nextStep(seller).getByRole('button').click();
+  await seller.locator('app-requirement-detail').getByRole('button', { name: 'Send proposal' }).click();
+  const offer = seller.locator('app-send-proposal-create');
+  await offer.getByLabel('Your price').fill('600,05');
+  await offer.getByLabel('Quality').fill('First grade');
+  await offer.getByRole('button', { name: 'Port of loading' }).click();
+  await take(seller, 'Cat Lai');
+  await offer.getByLabel('Incoterm').selectOption('FOB');
+  await offer.getByLabel('Delivery date').fill(inDays(46));
+  await offer.getByLabel('Valid until').fill(inDays(22));
+  await offer.getByLabel('Terms and conditions').fill('40% in advance');
+  await offer.locator('app-act [type=submit]').click();
+  await expect(offer).toBeHidden();
+
+  await toHome(buyer);
+  await expect(nextStep(buyer)).toContainText('New proposal');
+  await nextStep(buyer).getByRole('button').click();
+  await tap(buyer, new RegExp(`^${SELLER}`));
+  await tap(buyer, 'Accept');
+  await tap(buyer, 'Accept INR 1,50,012.50');
+}
+
+/** Nothing that was agreed has to be said again. */
+export async function order(buyer: Page, seller: Page): Promise<void> {
+  await tap(buyer, new RegExp(`^${SELLER}`));
+  await tap(buyer, 'Order step by step');
+  await next(buyer);
+  await expect(form(buyer).getByLabel('Kind of order')).toContainText('One-time order');
+  await form(buyer).getByRole('switch', { name: 'Payment guarantee' }).click();
+  await form(buyer).getByLabel('Payment due by').fill(inDays(58));
+  await next(buyer);
+  await form(buyer).getByRole('button', { name: 'Place the order' }).click();
+  await buyer.getByRole('checkbox', { name: 'I give consent' }).check();
+  await tap(buyer, 'Give consent');
+  await confirm(buyer, 'Place the order for INR 1,50,012.50');
+  await tap(buyer, 'See the order');
+
+  await toHome(seller);
+  await expect(nextStep(seller)).toContainText('1 task needs your answer');
+  await nextStep(seller).getByRole('button').click();
+  await tap(seller, /Cashew kernels/);
+  await acceptInModule(seller);
+}
+
+/** The seller's goods go with a forwarder from Malaysia. Buyer, goods, quantity and ports are known from the order. */
+export async function ship(seller: Page, later: () => void): Promise<void> {
+  await toHome(seller);
+  await expect(nextStep(seller)).toContainText('Noyyal Leaf Traders has sent you the order');
+  await nextStep(seller).getByRole('button').click();
+  await detail(seller).getByRole('button', { name: 'Ask for freight quotes' }).click();
+  const request = seller.locator('app-service-form');
+  const goOn = request.locator('app-act [type=submit]');
+  await expect(request.locator('app-importer-block')).toContainText('Noyyal Leaf Traders');
+  await goOn.click();
+  await expect(request.getByRole('button', { name: 'Port of loading' })).toContainText('Cat Lai');
+  await expect(request.getByRole('button', { name: 'Port of destination' })).toContainText('Chennai');
+  await expect(request.getByRole('button', { name: 'Goods' })).toContainText('Cashew kernels W320');
+  await expect(request.getByLabel('Quantity')).toHaveValue('250');
+  await expect(request.locator('app-amount-field')).toContainText('KG');
+  await request.getByLabel('Expected departure').fill(inDays(29));
+  await request.getByRole('button', { name: 'Containers', exact: true }).click();
+  const containers = seller.locator('app-conatiner-details-modal');
+  await containers.getByRole('radio', { name: '20 ft', exact: true }).click();
+  await containers.getByRole('button', { name: 'Save' }).click();
+  await request.getByLabel('Packing').selectOption('Boxes');
+  await request.getByRole('radio', { name: 'At the factory' }).click();
+  await goOn.click();
+  await request.getByRole('radio', { name: 'No' }).click();
+  await goOn.click();
+  await tap(seller, 'See the request');
+  await expect(seller.getByText('Quotes are on their way')).toBeVisible();
+  later();
+  await tap(seller, 'See the cheapest quote');
+  await tap(seller, 'Accept and pay');
+  await pay(seller);
+  await expect(seller.getByText(/^You paid .* and booked Arus Teduh Freight/)).toBeVisible();
+  await tap(seller, 'Close');
+}
+
+/** The lender has said yes by now, and the home leads to what is to be signed. */
+export async function signCredit(page: Page, pass: (seconds: number) => Promise<void>): Promise<void> {
+  await pass(40);
+  await tap(page, 'Close');
+  await tap(page, 'See what is missing');
+  for (const paper of ['Loan agreement', 'Direct debit for your repayments']) {
+    await tap(page, `Sign: ${paper}`);
+    await tap(page, 'Sign');
+    // On a slow machine the lender has looked at it by now.
+    await expect(page.getByRole('listitem').filter({ hasText: paper })).toContainText(/Handed in|Accepted/);
+    await pass(10);
+    await expect(page.getByRole('listitem').filter({ hasText: paper })).toContainText('Accepted');
+  }
+  await expect(page.getByText('All is there.')).toBeVisible();
+}
+
+export async function payPart(buyer: Page): Promise<void> {
+  await toHome(buyer);
+  await buyer.locator('app-tab-bar').getByText('Profile').last().click();
+  await tap(buyer, 'What you owe');
+  await tap(buyer, 'Pay now');
+  await buyer.getByLabel('How much?').fill('60,012.45');
+  await tap(buyer, 'Pay INR 60,012.45');
+  await pay(buyer);
+  await tap(buyer, 'See what you owe');
+  await expect(buyer.locator('app-payments-list')).toContainText('90,000.05');
+}
+
+/** The lender offers to pay the rest. */
+export async function letLenderPay(buyer: Page, pass: (seconds: number) => Promise<void>): Promise<void> {
+  await toHome(buyer);
+  await expect(nextStep(buyer)).toContainText('1 contract needs your consent');
+  await nextStep(buyer).getByRole('button').click();
+  // A newcomer is shown round first.
+  const tour = buyer.locator('.zg-tour');
+  await expect(tour).toBeVisible();
+  await expect(async () => {
+    if (await tour.count()) await tour.getByRole('button', { name: 'Close' }).click({ timeout: 2000 });
+    await expect(tour).toHaveCount(0, { timeout: 1000 });
+  }).toPass({ timeout: 30_000 });
+  await tap(buyer, new RegExp(SELLER));
+  await tap(buyer, 'Give consent');
+  await tap(buyer, 'Read the statement');
+  await tap(buyer, 'Accept');
+  await tap(buyer, 'Send me the code');
+  await buyer.getByLabel('Code').fill('407218');
+  await tap(buyer, 'Accept for INR 90,000.05');
+  await expect(buyer.getByText('You gave your consent')).toBeVisible();
+  await pass(12);
+}
+
+/** What the buyer and his lender have paid, the seller has got. */
+export async function seeItPaid(seller: Page): Promise<void> {
+  await expect(nextStep(seller)).toContainText('Noyyal Leaf Traders has paid for');
+  await nextStep(seller).getByRole('button').click();
+  await expect(detail(seller)).toContainText('-60,012.45');
+  await expect(detail(seller)).toContainText('-90,000.05');
+  await expect(detail(seller)).toContainText(/Still to get.*0\.00/s);
+}
+
+/** Not on the day on which the lender has paid, but from the next one on. */
+export async function repay(buyer: Page): Promise<void> {
+  await tap(buyer, 'Repayments');
+  await tap(buyer, new RegExp(SELLER));
+  await tap(buyer, 'Repay');
+  await buyer.getByRole('radio', { name: 'Pay Full Amount' }).click();
+  await tap(buyer, 'Pay INR 90,000.05');
+  await pay(buyer);
+  await expect(buyer.getByText('The lender has your money.')).toBeVisible();
+}
+
+/** The seller says how it was, and the buyer reads it. */
+export async function review(seller: Page, buyer: Page): Promise<void> {
+  await tap(seller, 'See the business page');
+  await seller.getByRole('tab', { name: 'Reviews' }).click();
+  await tap(seller, 'Write a review');
+  await seller.getByRole('radiogroup', { name: 'How was it' }).getByRole('radio', { name: '5 of 5 stars' }).click();
+  await seller.getByLabel('What should others know?').fill('Paid before it was due');
+  await tap(seller, 'Publish review');
+  await expect(seller.locator('app-review').first()).toContainText('Paid before it was due');
+
+  await toHome(buyer);
+  await tap(buyer, /^Notifications/);
+  await tap(buyer, /reviewed your business/);
+  await buyer.getByRole('tab', { name: 'Reviews' }).click();
+  await expect(buyer.locator('app-review').first()).toContainText('Paid before it was due');
+}
