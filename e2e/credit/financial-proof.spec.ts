@@ -72,3 +72,9 @@ test('who has applied already goes to the application', async ({ page, signIn, p
   await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
   await expect(page).toHaveURL(new RegExp(routingURL.PgProcessingYourApplicationPage));
 });
+
+test('the page is left again by whichever of its addresses it was opened', async ({ page, signIn }) => {
+  await signIn('divya', `/${routingURL.UploadBankStatementChooseBottomSheetPage}`);
+  await button(page, 'Back').click();
+  await expect(page).toHaveURL('/tabs/home');
+});

@@ -17,7 +17,7 @@ import type { BankStatement } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
-import { routingURL } from '@app/services/routing-navigation.modal';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
@@ -26,6 +26,8 @@ import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { CreditOffers } from '../credit-line/credit-offer';
 
 const PAGE = 'Financial Proof Page';
+/** The sheet in which the way of sending a statement is chosen has an address, too, which opens this page. */
+const ADDRESSES: unknown[] = ['FinancialProofPage', 'UploadBankStatementChooseBottomSheetPage'] satisfies RouteKey[];
 
 /** What the platform hosts for this page; the policy says which statements the bank page takes. */
 interface FinancialProof extends Guide {
@@ -59,7 +61,7 @@ export class FinancialProofPage implements OnDestroy {
 
   @Input() sourcePage?: string;
   /** Reached by its address, not opened over another page. */
-  readonly isRouted = inject(ActivatedRoute).snapshot.data['page'] === 'FinancialProofPage';
+  readonly isRouted = ADDRESSES.includes(inject(ActivatedRoute).snapshot.data['page']);
 
   readonly organization = storage.record('organization');
   readonly snOrgProfile = storage.record('sn-org-profile');
