@@ -219,7 +219,7 @@ export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRo
   const isAgreed = Object.values(amendment.answers).every(a => a === 'Approved');
   if (isAgreed) amend(order, amendment);
   if (isAgreed || answer === 'Rejected') happened(world, order, side, isAgreed ? 'changed' : 'unchanged');
-  const said = answer === 'Approved' ? 'agrees to the change of' : 'does not agree to the change of';
+  const said = answer === 'Approved' ? 'has accepted the change to' : 'has rejected the change to';
   tell(call, order, side, 'Change of an order', said);
 }
 /** What both sides have said yes to becomes part of the order. */
@@ -249,7 +249,7 @@ export function checkAcceptance(world: World, order: OrderRow, side: Side, conse
   if (order.state !== 'created' || order.by === side) changed();
   if (!order.requestPaymentGuarentee) return;
   const isAgreed = !!consent?.document_name && consent.approval_status === 'Approved';
-  if (side === 'buyer' && !isAgreed) refuse('Please agree to the payment guarantee first');
+  if (side === 'buyer' && !isAgreed) refuse('Please give consent to the payment guarantee first');
   checkGuarantee(world, order.buyer, order);
 }
 

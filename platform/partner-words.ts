@@ -1,12 +1,12 @@
 /** What the pages of partners say, in Hindi and Malay. A text without an entry shows as it stands. */
 export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: string]> = {
   // Consent to an order
-  'Please agree to the payment guarantee first': [
+  'Please give consent to the payment guarantee first': [
     'कृपया पहले भुगतान गारंटी के लिए सहमति दें',
     'Sila beri persetujuan kepada jaminan bayaran dahulu',
   ],
   'This code is not right. Please check it': ['यह कोड सही नहीं है। कृपया जाँचें', 'Kod ini tidak betul. Sila semak'],
-  'The order has changed. Please look again': ['ऑर्डर बदल गया है। कृपया फिर देखें', 'Pesanan telah berubah. Sila lihat semula'],
+  'The order has changed. Please look again': ['ऑर्डर बदल चुका है। कृपया फिर से देखें', 'Pesanan telah berubah. Sila semak semula'],
   'We have read this order. We agree that the lender pays the seller on the due date if we have not done so, and that we then owe the amount to the lender.':
     [
       'हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने भुगतान नहीं किया, तो ऋणदाता आखिरी तारीख को विक्रेता को भुगतान करेगा, और फिर हमें यह राशि ऋणदाता को चुकानी होगी।',
@@ -15,7 +15,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   // Trades
   Orders: ['ऑर्डर', 'Pesanan'],
   'No orders yet': ['अभी कोई ऑर्डर नहीं', 'Belum ada pesanan'],
-  'Orders between you and your partners show here.': [
+  'Orders between you and your partners appear here.': [
     'आपके और आपके साझेदारों के बीच के ऑर्डर यहाँ दिखते हैं।',
     'Pesanan antara anda dan rakan niaga dipaparkan di sini.',
   ],
@@ -27,7 +27,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'Follow the shipment': ['शिपमेंट ट्रैक करें', 'Jejaki penghantaran'],
   'To my loans': ['मेरे लोन पर जाएँ', 'Ke pinjaman saya'],
   'Finish the loan order': ['लोन ऑर्डर पूरा करें', 'Selesaikan pesanan pinjaman'],
-  'Save my list of trades': ['मेरे सौदों की सूची सहेजें', 'Simpan senarai dagangan saya'],
+  'Save my list of trades': ['मेरे व्यापार की सूची सहेजें', 'Simpan senarai dagangan saya'],
   'Save this chat': ['यह चैट सहेजें', 'Simpan sembang ini'],
   Close: ['बंद करें', 'Tutup'],
   'To the home': ['होम पर जाएँ', 'Ke laman utama'],
@@ -35,7 +35,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'Loan chat of {name}': ['{name} की लोन चैट', 'Sembang pinjaman {name}'],
   'Chat of {name} with {manager}': ['{manager} के साथ {name} की चैट', 'Sembang {name} dengan {manager}'],
   'Hello, how can I help you with your trades?': [
-    'नमस्ते, आपके सौदों में मैं कैसे मदद करूँ?',
+    'नमस्ते, आपके व्यापार में मैं कैसे मदद करूँ?',
     'Helo, bagaimana saya boleh membantu urusan dagangan anda?',
   ],
   'This chat is about loan {number}. We answer you here.': [
@@ -87,16 +87,16 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   // Consent to a document
   Order: ['ऑर्डर', 'Pesanan'],
   Invoice: ['इनवॉइस', 'Invois'],
-  'Credit Note': ['क्रेडिट नोट', 'Nota Kredit'],
-  'Debit Note': ['डेबिट नोट', 'Nota Debit'],
+  'Credit Note': ['क्रेडिट नोट', 'Nota kredit'],
+  'Debit Note': ['डेबिट नोट', 'Nota debit'],
   Amount: ['राशि', 'Amaun'],
   Goods: ['माल', 'Barang'],
   Total: ['कुल', 'Jumlah'],
   Buyer: ['खरीदार', 'Pembeli'],
   Seller: ['विक्रेता', 'Penjual'],
-  'You buy from': ['आप इनसे खरीदते हैं', 'Anda membeli daripada'],
-  'You sell to': ['आप इन्हें बेचते हैं', 'Anda menjual kepada'],
-  'To be paid by': ['भुगतान की तारीख', 'Perlu dibayar sebelum'],
+  'You buy from': ['आप इनसे खरीद रहे हैं', 'Anda membeli daripada'],
+  'You sell to': ['आप इन्हें बेच रहे हैं', 'Anda menjual kepada'],
+  'To be paid by': ['भुगतान की आखिरी तारीख', 'Perlu dibayar selewatnya'],
   'Payment terms': ['भुगतान की शर्तें', 'Terma bayaran'],
   Quality: ['गुणवत्ता', 'Kualiti'],
   'Ship by': ['भेजने की आखिरी तारीख', 'Tarikh akhir penghantaran'],
@@ -105,10 +105,10 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'Accept the order for {total}': ['{total} का ऑर्डर स्वीकार करें', 'Terima pesanan {total}'],
   'I give consent to this loan': ['मैं इस लोन के लिए सहमति देता/देती हूँ', 'Saya memberi persetujuan kepada pinjaman ini'],
   'The code that we sent to your phone': ['वह कोड जो हमने आपके फ़ोन पर भेजा', 'Kod yang kami hantar ke telefon anda'],
-  Agree: ['सहमत हूँ', 'Setuju'],
+  Accept: ['स्वीकार करें', 'Terima'],
   'Save this document': ['यह दस्तावेज़ सहेजें', 'Simpan dokumen ini'],
   'Save the terms': ['शर्तें सहेजें', 'Simpan terma'],
-  'The connection dropped. Please try again.': ['कनेक्शन टूट गया। कृपया फिर कोशिश करें।', 'Sambungan terputus. Sila cuba lagi.'],
+  'The connection dropped. Please try again.': ['कनेक्शन टूट गया। कृपया फिर से कोशिश करें।', 'Sambungan terputus. Sila cuba lagi.'],
 
   // Invitation
   'Invite somebody': ['किसी को आमंत्रित करें', 'Jemput seseorang'],
@@ -139,7 +139,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'हम आपको पहचान नहीं पाए। अब आप ऐप पर लौट सकते हैं।',
     'Kami tidak dapat mengenali anda. Anda boleh kembali ke aplikasi sekarang.',
   ],
-  'Please try again': ['कृपया फिर कोशिश करें', 'Sila cuba lagi'],
+  'Please try again': ['कृपया फिर से कोशिश करें', 'Sila cuba lagi'],
 
   // Payment and signature
   'You pay {name}': ['आप {name} को भुगतान कर रहे हैं', 'Anda membayar {name}'],
@@ -168,12 +168,12 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   // Papers for a lender
   'Documents for your lender': ['ऋणदाता के लिए दस्तावेज़', 'Dokumen untuk pemberi pinjaman'],
   'Bank statement of the last six months': ['पिछले छह महीने का बैंक स्टेटमेंट', 'Penyata bank enam bulan terakhir'],
-  'A photo of yourself': ['आपकी एक फ़ोटो', 'Gambar diri anda'],
+  'A photo of yourself': ['आपकी एक फ़ोटो', 'Gambar anda'],
   'Udyam registration': ['उद्यम पंजीकरण', 'Pendaftaran Udyam'],
   'A photo of your business address': ['आपकी कंपनी के पते की फ़ोटो', 'Gambar alamat perniagaan anda'],
   'A short video call': ['एक छोटी वीडियो कॉल', 'Panggilan video yang singkat'],
-  'Still to do': ['अभी बाकी है', 'Belum selesai'],
-  'Handed in': ['जमा हो गया', 'Sudah diserahkan'],
+  'Still to do': ['अभी बाकी है', 'Belum dibuat'],
+  'Handed in': ['जमा हुआ', 'Diserahkan'],
   'Video call with your lender': ['आपके ऋणदाता के साथ वीडियो कॉल', 'Panggilan video dengan pemberi pinjaman anda'],
   'Keep your PAN card at hand.': ['अपना पैन कार्ड पास रखें।', 'Sediakan kad PAN anda.'],
   'Finish the call': ['कॉल पूरी करें', 'Tamatkan panggilan'],

@@ -84,7 +84,7 @@ it('links a buyer only to the account of the same address, and keeps each once',
     });
   await expect(add('sales@morgensiel.test')).rejects.toThrow('another e-mail address');
   expect(await add('jonas@morgensiel.test')).toMatchObject({ customer_country: { country_name: 'Germany' } });
-  await expect(add('JONAS@morgensiel.test')).rejects.toThrow('This importer is in your list');
+  await expect(add('JONAS@morgensiel.test')).rejects.toThrow('This buyer is in your list');
 });
 
 it('tells of each step of a request in the language of its reader', async () => {

@@ -70,7 +70,7 @@ test('the rest goes through the gateway, and is never asked for twice', async ({
   await expect(page).toHaveURL(new RegExp(routingURL.LoanTransactionFaildDetailPage));
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await page.goto(loan(3118));
-  await expect(page.getByText('You paid back')).toBeVisible();
+  await expect(page.getByText('You repaid')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
 });
 

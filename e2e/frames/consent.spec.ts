@@ -14,7 +14,7 @@ test('a debit note is read and agreed to in its own module', async ({ page, sign
   await module.getByRole('button', { name: 'Open the certificate of origin' }).click();
   expect((await download).suggestedFilename()).toMatch(/certificate-of-origin\.pdf$/);
 
-  await module.getByRole('button', { name: 'Agree' }).click();
+  await module.getByRole('button', { name: 'Accept' }).click();
   await expect(sheet).toHaveCount(0);
   await expect(page).toHaveURL('/tabs/home');
   await page.goto('/invoice-debit-notes');

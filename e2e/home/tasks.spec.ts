@@ -29,7 +29,7 @@ test('a task is opened from the home, and once it is done there is one less', as
   await rows(page).first().click();
   const change = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
   await expect(change.locator('body')).toContainText('50% in advance');
-  await change.getByRole('button', { name: 'Agree' }).click();
+  await change.getByRole('button', { name: 'Accept' }).click();
   await expect(nextStep(page)).toContainText('2 tasks need your answer');
 });
 

@@ -116,7 +116,7 @@ test('an order is accepted with a code, and what came of it is shown', async ({ 
   await code(page).fill('4072');
   await code(page).press('Enter');
   expect(await closed).toBe(true);
-  await expect(page.getByRole('heading', { name: 'Order confirmed' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Order accepted' })).toBeVisible();
   await expect(page.locator('app-order-card')).toContainText('37,800.00');
   await look('order-confirmed');
   await button(page, 'See the order').click();

@@ -34,7 +34,7 @@ test('an order that was accepted or closed without an answer shows as done when 
   await connect();
   await accept.click();
   await confirm(page, 'Accept the order');
-  await expect(page.getByRole('heading', { name: 'Order confirmed' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Order accepted' })).toBeVisible();
   await expect(page.locator('app-order-card')).toContainText('Qasr Al Barakah');
   await page.getByRole('button', { name: 'See the order' }).click();
   await expect(status(page)).toHaveText('Accepted');

@@ -55,7 +55,7 @@ test('two businesses take an order from the form to its closure', async ({ page,
   await expect(status(seller)).toHaveText('Waiting for your answer');
   await accept.click();
   await confirm(seller, 'Accept the order');
-  await expect(seller.getByRole('heading', { name: 'Order confirmed' })).toBeVisible();
+  await expect(seller.getByRole('heading', { name: 'Order accepted' })).toBeVisible();
   await seller.getByRole('button', { name: 'See the order' }).click();
   await expect(status(seller)).toHaveText('Accepted');
   await bothLookAgain();

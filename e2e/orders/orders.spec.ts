@@ -66,7 +66,7 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   await expect(form).toHaveCount(0);
   await detail(page).getByRole('tab', { name: 'Payments' }).click();
   await expect(detail(page).locator('.list button')).toHaveCount(1);
-  await expect(detail(page).locator('.list button')).toContainText('Waits for the other side');
+  await expect(detail(page).locator('.list button')).toContainText('Waiting for the other side');
 
   await signIn('venkat', '/oms/sales-order/50062');
   await expect(detail(page).locator('.sum .t')).toContainText('16,40,000.00');

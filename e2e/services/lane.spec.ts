@@ -21,7 +21,7 @@ test('a lane is priced, or the freight desk hears of it', async ({ page, signIn,
   await see.click();
 
   const list = page.locator('app-ff-list');
-  await expect(list.getByText('No prices on this lane yet')).toBeVisible();
+  await expect(list.getByText('No prices on this route yet')).toBeVisible();
   await look('lane-without-prices');
   await list.getByRole('button', { name: 'Tell us what you need' }).click();
   const desk = page.locator('app-ff-connect-call-dialog');

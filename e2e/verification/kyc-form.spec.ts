@@ -118,7 +118,7 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   // Two days later one was refused
   platform.dev.clock({ by: 20 });
   await page.goto('/notifications');
-  await page.getByRole('button', { name: 'A document was refused' }).click();
+  await page.getByRole('button', { name: 'A document was rejected' }).click();
   await expect(page.locator('app-edit-profile').getByRole('tab', { name: 'Documents' })).toBeVisible();
   const again = over.modal('PaymentGuaranteeFormPage', form);
   await expect(page.locator('ion-modal').getByText('The picture is blurred.')).toBeVisible();

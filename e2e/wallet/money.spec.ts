@@ -171,12 +171,12 @@ test('a request that nobody approves ends after five minutes, and Back doesn’t
     times: 1,
   });
   await page.getByRole('button', { name: 'Add INR 500.00' }).click();
-  await expect(page.getByText('Look whether the request is in your UPI app')).toBeVisible();
+  await expect(page.getByText('Check whether the request is in your UPI app')).toBeVisible();
   await clock.pass(301);
   const over = page.getByRole('heading', { name: 'Nobody has approved the request yet' });
   await expect(over).toBeVisible();
   await page.goBack();
-  await expect(page.getByText('Look whether the request is in your UPI app')).toBeVisible();
+  await expect(page.getByText('Check whether the request is in your UPI app')).toBeVisible();
   await clock.pass(10);
   await expect(over).toBeHidden();
   await page.getByRole('button', { name: 'Back to the wallet' }).click();
@@ -186,7 +186,7 @@ test('a request that nobody approves ends after five minutes, and Back doesn’t
 test('nobody is told to approve what he hasn’t asked for', async ({ page, signIn }) => {
   // A request of the sender's lies in the payment app, and this link is to make its reader approve it.
   await signIn('meena', '/zoltra-pay/upi-waiting?amount=99000&fromUser=1&toUser=1&timeStamp=2030-01-01 10:00:00');
-  await expect(page.getByText('What was paid stands under Transactions')).toBeVisible();
+  await expect(page.getByText('What was paid is under Transactions')).toBeVisible();
   await expect(page.getByText('99,000')).toHaveCount(0);
   await expect(page.getByText('UPI app')).toHaveCount(0);
   await page.getByRole('button', { name: 'Back to the wallet' }).click();

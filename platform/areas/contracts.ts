@@ -64,11 +64,11 @@ function writeStatement(call: Call) {
     [`Interest, ${contract.days} days, borne by the seller`]: rupees(toCoins(principal * 0.015, 'INR')),
     'Interest that you pay': rupees(0),
     'Processing fee': rupees(0),
-    'You pay back': rupees(principal),
+    'You repay': rupees(principal),
     By: day(due),
     'Overdue penalty': `${LATE}% a month of what is late`,
   };
-  const kfsUrl = writeDocument(call, `${kfsId}.pdf`, statementPdf(`Contract ${contract.id}`, facts, 'You pay back'));
+  const kfsUrl = writeDocument(call, `${kfsId}.pdf`, statementPdf(`Contract ${contract.id}`, facts, 'You repay'));
   return { data: { kfsUrl, kfsId, data: { loanDetails: { loanAmount: principal } } } };
 }
 

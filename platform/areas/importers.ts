@@ -25,7 +25,7 @@ const area: Area = {
     const country = countries(world).get(String(body.customer_country ?? '').split(',')[0]) ?? refuse('Choose a country');
     if (!body.company_name || !customer_email) refuse('Name and e-mail address are missing');
     const isSame = (row: ImporterRow) => row.owner === owner && row.customer_email.toLowerCase() === customer_email.toLowerCase();
-    if (importers(world).find(isSame)) refuse('This importer is in your list');
+    if (importers(world).find(isSame)) refuse('This buyer is in your list');
     // An account belongs to its address: nobody is linked to another one's.
     const user = users(world).get(idOr(body.customer_portal_user_id));
     if (body.is_user_exist && user?.user_email.email !== customer_email.toLowerCase()) refuse('This account has another e-mail address');

@@ -107,7 +107,7 @@ function payOut(world: World, loan: TradeLoanRow, user: string): void {
     settle(world, addPayment(world, { ...money, payer: '', receiver: organization, outsider: { name: LENDER } }));
   }
   const path = `${routingURL.LoanDetailPage}?isDomestic=true&loanId=${_id}`;
-  notify(world, [user], 'Your loan is paid out', `You have got ${sum(amount, currencyCode)} from your lender.`, path);
+  notify(world, [user], 'Your loan is paid out', `You have received ${sum(amount, currencyCode)} from your lender.`, path);
 }
 
 function ask(call: Call) {
@@ -307,9 +307,9 @@ const area: Area = {
       Amount: sum(amount, currencyCode),
       [`Interest for ${tenure} days`]: sum(interest, currencyCode),
       'Processing fee': sum(charge, currencyCode),
-      'You pay back': sum(costOf(loan), currencyCode),
+      'You repay': sum(costOf(loan), currencyCode),
     };
-    const url = writeDocument(call, name, statementPdf(`Loan ${_id}`, facts, 'You pay back'));
+    const url = writeDocument(call, name, statementPdf(`Loan ${_id}`, facts, 'You repay'));
     return { data: { name: `Key fact statement ${_id}`, url } };
   },
   [run('lsp-get-loan-agreement-document-url')]: call => {

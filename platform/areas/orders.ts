@@ -118,7 +118,7 @@ function createOrder(call: Call) {
   const by = form.tradeType === 'Buy' ? 'buyer' : 'seller';
   const [buyer, seller] = by === 'buyer' ? [own, partner._id] : [partner._id, own];
   if (form.requestPaymentGuarentee) {
-    if (by === 'buyer' && form.input?.approval_status !== 'Approved') refuse('Please agree to the payment guarantee first');
+    if (by === 'buyer' && form.input?.approval_status !== 'Approved') refuse('Please give consent to the payment guarantee first');
     checkGuarantee(world, buyer, form);
   }
   takeCode(world, codeFor('Order Initiation', ''), caller.user.user_email.email, form.otp);

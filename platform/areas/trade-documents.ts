@@ -136,7 +136,7 @@ if (loan) {
 }
 // Whatever binds is asked for with a code, as everywhere else.
 const agree = async () => {
-  if (loan && !part('loan-yes').control.checked) return say('Please agree to the payment guarantee first');
+  if (loan && !part('loan-yes').control.checked) return say('Please give consent to the payment guarantee first');
   if (needsCode && part('code').hidden) {
     if (!(await ask('/partner/transactions/code'))) return;
     show('code');
@@ -172,7 +172,7 @@ const area: Area = {
         order,
         about.flatMap(each => factsOf(call, each)),
       ),
-      yes: waiting.length ? `Accept the order for ${total}` : isOpen ? 'Agree' : undefined,
+      yes: waiting.length ? `Accept the order for ${total}` : isOpen ? 'Accept' : undefined,
       needsCode: waiting.length > 0,
       loan: waiting.some(o => o.requestPaymentGuarentee && o.buyer === own) ? CONSENT.docscript : undefined,
     };

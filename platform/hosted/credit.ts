@@ -19,7 +19,7 @@ export const credit: Record<string, unknown> = {
   ],
   Payment_Guarantee_Importer: [
     banner('Buy more with the same money', 'The lender pays your supplier, you pay the lender later.', 'lane-ae-in-sea-rice'),
-    banner('One application', 'Use the limit for any order that the seller confirms.', 'sign-document-text-outline'),
+    banner('One application', 'Use the limit for any order that the seller accepts.', 'sign-document-text-outline'),
   ],
   Payment_Guarantee_Exporter: [
     banner('Get paid when you ship', 'Orders with a guarantee are paid even when the buyer is late.', 'lane-in-ae-sea-pepper'),
@@ -33,7 +33,7 @@ export const credit: Record<string, unknown> = {
     'The lender has said no for now',
     'This is about the numbers in your documents, not about your business as a partner.',
     [
-      ['Apply again in three months', 'With newer bank statements the answer can be another one.'],
+      ['Apply again in three months', 'With newer bank statements the answer may be different.'],
       ['Trade on', 'Everything else in the app works as before.'],
     ],
     'Write to us if you think that a document was read wrongly.',
@@ -109,10 +109,10 @@ const programs: Record<string, Guide | Record<string, unknown>> = {
 function program(country: string): CreditProgram {
   const isAbroad = !!country && country !== INDIA;
   return {
-    ...guide('Credit for your trade', isAbroad ? 'With a licensed funding partner.' : 'With licensed lenders, on your confirmed orders.', [
+    ...guide('Credit for your trade', isAbroad ? 'With a licensed funding partner.' : 'With licensed lenders, on your accepted orders.', [
       ['A limit that stays', 'Use it, repay it, use it again.'],
       ['No paper', 'Everything is signed on the phone.'],
-      ['Clear cost', 'You see the whole amount before you agree.'],
+      ['Clear cost', 'You see the whole amount before you sign.'],
     ]),
     button_name: 'Apply now',
     button_type: 'Internal',

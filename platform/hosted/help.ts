@@ -52,7 +52,7 @@ export const howItWorks: Record<string, unknown> = {
       ['Answer requirements', 'Send a proposal to buyers who need your goods.'],
       ['Agree the order', 'Price, terms and dates are in one place.'],
       ['Ship with help', 'Compare freight prices and book an inspection.'],
-      ['Get your money early', 'A lender can pay you when the order is confirmed.'],
+      ['Get your money early', 'A lender can pay you when the order is accepted.'],
     ]),
   },
 };
@@ -71,7 +71,7 @@ export const generalQuestions = questions([
     'A code works once and only on your e-mail address. Nobody can guess or reuse it.',
   ],
   ['Can I use it for more than one business?', 'Yes. After logging in you choose which business you want to work for.'],
-  ['Who sees my phone number?', 'Nobody, unless you allow it in your profile or answer a request for your contact.'],
+  ['Who sees my phone number?', 'Nobody, unless you allow it on your business page or answer a request for your contact.'],
   [
     'What if the other side does not keep the agreement?',
     'Open a dispute from the order. Our team looks at the documents and talks to both sides.',
@@ -98,8 +98,8 @@ export const aboutGlobal = {
     [
       ['Find partners', 'Businesses from more than 40 countries, with checked documents.'],
       ['Agree trades', 'Requirements, proposals and orders follow one another without retyping.'],
-      ['Ship', 'Freight, inspection and insurance from people who know the lane.'],
-      ['Pay and finance', 'A wallet for trade, and credit on confirmed orders.'],
+      ['Ship', 'Freight, inspection and insurance from people who know the route.'],
+      ['Pay and finance', 'A wallet for trade, and credit on accepted orders.'],
     ],
     'Have a question? Talk to us from any page.',
   ),
@@ -107,7 +107,7 @@ export const aboutGlobal = {
 
 const partnerPages: Record<string, PartnerPage> = {
   freight: {
-    ...guide('Freight partners', 'Forwarders who quote for your lane within a day.', [
+    ...guide('Freight partners', 'Forwarders who quote for your route within a day.', [
       ['Ask once', 'One request goes to several forwarders.'],
       ['Compare', 'See price, carrier and days side by side.'],
       ['Book', 'Pay a part now and the rest when the goods are on board.'],

@@ -44,7 +44,7 @@ const adBanners: Slide[] = [
   },
   {
     slide_tittle: 'Get paid before your buyer pays',
-    slide_text: 'Trade credit on orders that are confirmed.',
+    slide_text: 'Trade credit on accepted orders.',
     slide: picture('sign-card-outline'),
     slide_url: to('ZgLoanDashboardPage'),
     link_type: 'Internal',
@@ -105,7 +105,7 @@ export const announcements: { data: Announcement[] } = {
   data: [
     {
       title: 'Orders now show where your goods are',
-      text: 'Open an order to see the lane, the documents and what is due next.',
+      text: 'Open an order to see the route, the documents and what is due next.',
       picture: picture('lane-in-ae-sea-turmeric'),
     },
   ],

@@ -33,9 +33,9 @@ export const payments: Record<string, unknown> = {
     ['Send the amount', 'It is here within a few minutes, at most two hours.'],
   ]),
   Payments_upi_waiting_page: guide('Approve the request in your UPI app', 'We have sent it there.', [
-    ['Open the app', 'The request stands under pending payments.'],
+    ['Open the app', 'The request is under pending payments.'],
     ['Enter your PIN', 'Only there, never here.'],
-    ['Come back', 'This page goes on by itself.'],
+    ['Come back', 'This page continues by itself.'],
   ]),
   OMS_Withdrawn: guide('The order is withdrawn', 'The other side has been told.', [
     ['Nothing is due', 'Open payment requests of this order are gone.'],
@@ -46,10 +46,10 @@ export const payments: Record<string, unknown> = {
     'A repayment first covers charges that are overdue, then interest, then the amount borrowed.',
     'It counts from the day on which the money arrives at the lender.',
     'You may repay a part or everything at any time. There is no fee for repaying early.',
-    'After the due date the lender adds the overdue penalty that stands in your key fact statement.',
+    'After the due date the lender adds the overdue penalty that your key fact statement names.',
   ]),
   Payment_Guarantee_Loan_popup: guide('How to repay', 'From the wallet or straight from your bank.', [
-    ['Open the loan', 'The amount due today stands on top.'],
+    ['Open the loan', 'The amount due today is at the top.'],
     ['Choose all or a part', 'A part lowers the interest from today.'],
     ['Confirm with a code', 'We send it to your phone.'],
   ]),

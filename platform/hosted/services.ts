@@ -61,7 +61,7 @@ export const services: Record<string, unknown> = {
     'If a business cannot be found, you get your money back.',
   ]),
   freight_forwarding_terms_conditions: terms('Terms of freight forwarding', [
-    'Prices are those of the forwarder and hold until the date that stands beside them.',
+    'Prices are those of the forwarder and hold until the date beside them.',
     'The contract of carriage is between you and the forwarder.',
     'Customs, storage and waiting time are extra unless the quote names them.',
     'Goods must be packed and declared as the law of both countries demands.',

@@ -14,7 +14,7 @@ const SILVER = [
   'Connection requests to Silver businesses',
   '20 contacts a month',
   'Posts in the feed',
-  'See who viewed your profile',
+  'See who viewed your business page',
   'Higher discounts on services',
 ];
 const GOLD = ['Everything that Silver has', 'Contacts without a limit', 'An account manager of your own', 'Better credit terms'];

@@ -3,15 +3,15 @@ import tradeServices from '../../src/words/trade-services';
 /** What notifications say, in Hindi and Malay. `{…}` stands for whatever the English text has in its place. */
 const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   // Network and market
-  'Profile viewed': ['कंपनी का पेज देखा गया', 'Halaman perniagaan dilihat'],
+  'Business page viewed': ['कंपनी का पेज देखा गया', 'Halaman perniagaan dilihat'],
   '{name} looked at your business page.': ['{name} ने आपकी कंपनी का पेज देखा।', '{name} melihat halaman perniagaan anda.'],
   'Connection request': ['जुड़ने का अनुरोध', 'Permintaan hubungan'],
-  '{name} would like to connect.': ['{name} आपसे जुड़ना चाहते हैं।', '{name} ingin berhubung dengan anda.'],
+  '{name} would like to connect.': ['{name} आपसे जुड़ना चाहते हैं।', '{name} ingin terhubung dengan anda.'],
   'Connection accepted': ['अनुरोध स्वीकार हुआ', 'Permintaan diterima'],
-  'You are now connected with {name}.': ['अब आप {name} से जुड़े हैं।', 'Anda kini berhubung dengan {name}.'],
+  'You are now connected with {name}.': ['अब आप {name} से जुड़े हैं।', 'Anda kini terhubung dengan {name}.'],
   'New requirement': ['नई ज़रूरत', 'Keperluan baharu'],
   '{name} is looking for {goods}.': ['{name} को {goods} चाहिए।', '{name} mencari {goods}.'],
-  'Invitation to answer': ['जवाब देने का न्योता', 'Jemputan untuk menjawab'],
+  'Invitation to answer': ['जवाब देने का आमंत्रण', 'Jemputan untuk menjawab'],
   '{name} asks you about {goods}.': ['{name} आपसे {goods} के बारे में पूछ रहे हैं।', '{name} bertanya anda tentang {goods}.'],
   'New enquiry': ['नई पूछताछ', 'Pertanyaan baharu'],
   'New proposal': ['नया प्रस्ताव', 'Cadangan baharu'],
@@ -30,8 +30,8 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   '{name} reviewed your business.': ['{name} ने आपकी कंपनी की समीक्षा की।', '{name} mengulas perniagaan anda.'],
   'Reply to your review': ['आपकी समीक्षा का जवाब', 'Balasan kepada ulasan anda'],
   '{name} replied to your review.': ['{name} ने आपकी समीक्षा का जवाब दिया।', '{name} membalas ulasan anda.'],
-  'New comment': ['नई टिप्पणी', 'Komen baharu'],
-  '{name} commented on your post.': ['{name} ने आपकी पोस्ट पर टिप्पणी की।', '{name} mengulas hantaran anda.'],
+  'New comment': ['नया कमेंट', 'Komen baharu'],
+  '{name} commented on your post.': ['{name} ने आपकी पोस्ट पर कमेंट किया।', '{name} mengulas siaran anda.'],
   Mentioned: ['आपका ज़िक्र', 'Anda disebut'],
   '{name} mentioned you.': ['{name} ने आपका ज़िक्र किया।', '{name} menyebut anda.'],
   'Spice board notice': ['मसाला बोर्ड की सूचना', 'Notis lembaga rempah'],
@@ -53,11 +53,8 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   '{name} has closed {order}.': ['{name} ने {order} बंद कर दिया है।', '{name} telah menutup {order}.'],
   '{name} keeps open {order}.': ['{name} {order} को खुला रख रहे हैं।', '{name} mengekalkan {order} terbuka.'],
   'Change of an order': ['ऑर्डर में बदलाव', 'Perubahan pesanan'],
-  '{name} agrees to the change of {order}.': ['{name} {order} में बदलाव से सहमत हैं।', '{name} bersetuju dengan perubahan {order}.'],
-  '{name} does not agree to the change of {order}.': [
-    '{name} {order} में बदलाव से सहमत नहीं हैं।',
-    '{name} tidak bersetuju dengan perubahan {order}.',
-  ],
+  '{name} has accepted the change to {order}.': ['{name} ने {order} में बदलाव स्वीकार किया है।', '{name} telah menerima perubahan {order}.'],
+  '{name} has rejected the change to {order}.': ['{name} ने {order} में बदलाव अस्वीकार किया है।', '{name} telah menolak perubahan {order}.'],
   'Debit note': ['डेबिट नोट', 'Nota debit'],
   '{name} has accepted the debit note of {order}.': [
     '{name} ने {order} का डेबिट नोट स्वीकार किया है।',
@@ -85,9 +82,9 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   '{name} has paid for {order}.': ['{name} ने {order} का भुगतान कर दिया है।', '{name} telah membayar {order}.'],
   '{name} has paid you.': ['{name} ने आपको भुगतान किया है।', '{name} telah membayar anda.'],
   '{name} has paid you for {order}.': ['{name} ने आपको {order} के लिए भुगतान किया है।', '{name} telah membayar anda untuk {order}.'],
-  'Request declined': ['अनुरोध ठुकराया गया', 'Permintaan ditolak'],
+  'Request declined': ['अनुरोध अस्वीकार हुआ', 'Permintaan ditolak'],
   '{name} has declined your request for {amount}.': [
-    '{name} ने {amount} का आपका अनुरोध ठुकरा दिया है।',
+    '{name} ने {amount} का आपका अनुरोध अस्वीकार किया है।',
     '{name} telah menolak permintaan anda sebanyak {amount}.',
   ],
   '{name} can be paid {amount} by a lender. Please decide.': [
@@ -96,11 +93,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   ],
   'Your credit line is approved': ['आपकी क्रेडिट लाइन मंज़ूर हुई', 'Talian kredit anda diluluskan'],
   'Sign the agreement and the direct debit, then you can use it.': [
-    'एग्रीमेंट और डायरेक्ट डेबिट पर दस्तख़त करें, फिर आप इसे इस्तेमाल कर सकते हैं।',
-    'Tandatangani perjanjian dan debit langsung, kemudian anda boleh menggunakannya.',
+    'एग्रीमेंट और ऑटो-डेबिट पर हस्ताक्षर करें, फिर आप इसे इस्तेमाल कर सकते हैं।',
+    'Tandatangani perjanjian dan debit terus, kemudian anda boleh menggunakannya.',
   ],
-  'Your loan is paid out': ['आपका ऋण दे दिया गया', 'Pinjaman anda telah dibayar'],
-  'You have got {amount} from your lender.': [
+  'Your loan is paid out': ['आपका लोन जारी हो गया', 'Pinjaman anda telah dibayar keluar'],
+  'You have received {amount} from your lender.': [
     'आपको अपने ऋणदाता से {amount} मिले हैं।',
     'Anda telah menerima {amount} daripada pemberi pinjaman anda.',
   ],
@@ -148,15 +145,15 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'We have sent you the report by e-mail.': ['हमने आपको रिपोर्ट ई-मेल से भेज दी है।', 'Kami telah menghantar laporan kepada anda melalui e-mel.'],
 
   // The business itself
-  'A document was refused': ['एक दस्तावेज़ अस्वीकार हुआ', 'Satu dokumen ditolak'],
+  'A document was rejected': ['एक दस्तावेज़ अस्वीकार हुआ', 'Satu dokumen ditolak'],
   '{proof}: The picture is blurred. Please take it again in daylight.': [
-    '{proof}: तस्वीर धुँधली है। कृपया दिन की रोशनी में फिर से लें।',
+    '{proof}: तस्वीर धुंधली है। कृपया दिन की रोशनी में फिर से लें।',
     '{proof}: Gambar kabur. Sila ambil semula di tempat terang.',
   ],
   'Your documents are accepted': ['आपके दस्तावेज़ स्वीकार हुए', 'Dokumen anda diterima'],
   'We have checked them all.': ['हमने सभी की जाँच कर ली है।', 'Kami telah menyemak kesemuanya.'],
   'Your application was sent back': ['आपका आवेदन लौटा दिया गया', 'Permohonan anda dikembalikan'],
-  'Send sharper photos and apply again.': ['साफ़ तस्वीरें भेजें और फिर आवेदन करें।', 'Hantar gambar yang lebih jelas dan mohon semula.'],
+  'Send sharper photos and apply again.': ['ज़्यादा साफ़ फ़ोटो भेजें और फिर से आवेदन करें।', 'Hantar foto yang lebih jelas dan mohon semula.'],
   'You are {tier} now': ['अब आप {tier} हैं', 'Anda kini {tier}'],
   'Your business has reached the next tier.': ['आपकी कंपनी अगले स्तर पर पहुँच गई है।', 'Perniagaan anda telah mencapai tahap seterusnya.'],
 };

@@ -35,7 +35,7 @@ const USUAL: Kind[] = [
   (world, own) =>
     profileViews(world)
       .filter(v => v.viewed === own)
-      .map(v => ['Profile viewed', `${nameOf(world, v.viewer)} looked at your business page.`, pageOf(world, v.viewer)]),
+      .map(v => ['Business page viewed', `${nameOf(world, v.viewer)} looked at your business page.`, pageOf(world, v.viewer)]),
   (world, own) =>
     answers(world)
       .filter(a => a.to === own && a.kind === 'enquiry' && a.source_kind === 'item')

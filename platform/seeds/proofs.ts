@@ -108,7 +108,7 @@ export function checkProofs(world: World, organization: string, scope: Scope, th
     }
     const refused = waiting.find(p => p.review === 'Rejected');
     const [title, text] = refused
-      ? ['A document was refused', `${refused.proof_type}: ${refused.comments}.`]
+      ? ['A document was rejected', `${refused.proof_type}: ${refused.comments}.`]
       : ['Your documents are accepted', 'We have checked them all.'];
     notify(world, staffOf(world, organization), title, text, path);
     then?.(!!refused);

@@ -3,7 +3,7 @@ import type { Words } from '@app/records/lists';
 /** Fields of a bank account, as the platform names them in its form. */
 export default {
   'bank-accountHolderName': ['Name of the account holder', 'खाताधारक का नाम', 'Nama pemegang akaun'],
-  'bank-accountNumber': ['Account number', 'खाता संख्या', 'Nombor akaun'],
+  'bank-accountNumber': ['Account number', 'खाता नंबर', 'Nombor akaun'],
   'bank-bankCode': ['Bank code (IFSC or SWIFT)', 'बैंक कोड (IFSC या SWIFT)', 'Kod bank (IFSC atau SWIFT)'],
   'bank-bankName': ['Bank', 'बैंक', 'Bank'],
   'bank-currency': ['Currency', 'करेंसी', 'Mata wang'],

@@ -3,7 +3,7 @@ import type { Words } from '@app/records/lists';
 /** Loans for a trade: what can be borrowed, what is owed, and what was paid back. */
 export default {
   // What is owed, and what can be borrowed
-  'next-repayment-due': ['Next repayment, due {date}', 'अगला भुगतान, {date} तक', 'Bayaran balik seterusnya, sebelum {date}'],
+  'next-repayment-due': ['Next repayment, due {date}', 'अगली चुकौती, {date} तक', 'Bayaran balik seterusnya, selewatnya {date}'],
   'repayments-text': ['What you owe for these contracts', 'इन अनुबंधों के लिए आपका बकाया', 'Hutang anda bagi kontrak ini'],
   'contracts-of-sellers': ['Buy now, pay later', 'अभी खरीदें, बाद में चुकाएँ', 'Beli sekarang, bayar kemudian'],
   'needs-your-consent': ['Needs your consent', 'आपकी सहमति बाकी', 'Perlu persetujuan anda'],
@@ -30,7 +30,7 @@ export default {
   ],
   'loans-failed-try-again': [
     'The loans did not load. Try again',
-    'लोन लोड नहीं हुए। फिर कोशिश करें',
+    'लोन लोड नहीं हुए। फिर से कोशिश करें',
     'Pinjaman tidak dapat dimuatkan. Cuba lagi',
   ],
   'Failed to fetch loan requests.': [
@@ -51,7 +51,7 @@ export default {
   'guarantee-orders-instead': ['Guarantee an order instead', 'इसके बजाय ऑर्डर की गारंटी लें', 'Jamin pesanan sahaja'],
   'see-what-it-costs': ['See what it costs', 'खर्च देखें', 'Lihat kosnya'],
   'your-lenders': ['Your lenders', 'आपके ऋणदाता', 'Pemberi pinjaman anda'],
-  'lender-APPROVED': ['Approved', 'स्वीकृत', 'Diluluskan'],
+  'lender-APPROVED': ['Approved', 'मंज़ूर', 'Diluluskan'],
   'lender-REJECTED': ['Has said no', 'मना किया', 'Menolak'],
   'lender-PENDING': ['Is checking', 'जाँच रहा है', 'Sedang menyemak'],
   'lender-NA': ['Not asked yet', 'अभी नहीं पूछा', 'Belum dimohon'],
@@ -66,7 +66,7 @@ export default {
   'your-loans': ['Your loans', 'आपके लोन', 'Pinjaman anda'],
   'your-loans-tour': [
     'Each loan with the day on which it is due. Tap one to repay it.',
-    'हर लोन अपनी देय तारीख के साथ। चुकाने के लिए उस पर टैप करें।',
+    'हर लोन अपनी आखिरी तारीख के साथ। चुकाने के लिए उस पर टैप करें।',
     'Setiap pinjaman dengan tarikh akhirnya. Ketik untuk membayar balik.',
   ],
   'loan-programmes': ['Ways to borrow', 'उधार लेने के तरीके', 'Cara meminjam'],
@@ -89,11 +89,11 @@ export default {
   'interest-rate': ['Interest, {rate}%', 'ब्याज, {rate}%', 'Faedah, {rate}%'],
   charge: ['Charge', 'शुल्क', 'Caj'],
   'Processing fee': ['Processing fee', 'प्रोसेसिंग शुल्क', 'Yuran pemprosesan'],
-  'you-pay-back': ['You pay back', 'आप चुकाएँगे', 'Anda bayar balik'],
+  'you-pay-back': ['You repay', 'आप चुकाएँगे', 'Anda bayar balik'],
   'by-date-if-paid-out-today': [
     'by {date}, if it is paid out today',
     '{date} तक, अगर पैसे आज मिलें',
-    'sebelum {date}, jika wang dibayar hari ini',
+    'selewatnya {date}, jika wang dibayar hari ini',
   ],
   'lender-answers-in-chat': [
     'The lender answers in a chat that opens for this loan.',
@@ -144,8 +144,8 @@ export default {
   'asked-on': ['Asked on {date}', '{date} को माँगा', 'Dimohon pada {date}'],
   'lender-needs-a-document': ['Lender needs a document', 'ऋणदाता को दस्तावेज़ चाहिए', 'Pemberi pinjaman perlukan dokumen'],
   'loan-rejected': ['Lender has said no', 'ऋणदाता ने मना किया', 'Pemberi pinjaman menolak'],
-  'loan-not-used': ['Not used', 'उपयोग नहीं हुआ', 'Tidak digunakan'],
-  'loan-paid-back': ['Paid back', 'चुका दिया', 'Dibayar balik'],
+  'loan-not-used': ['Not used', 'इस्तेमाल नहीं हुआ', 'Tidak digunakan'],
+  'loan-paid-back': ['Repaid', 'चुका दिया', 'Dibayar balik'],
   'loan-written-off': ['Written off', 'बट्टे खाते में', 'Dihapus kira'],
   'loan-replaced': ['Replaced by another loan', 'दूसरे लोन में बदला', 'Diganti dengan pinjaman lain'],
   'loan-under-way': ['Under way', 'जारी', 'Sedang berjalan'],
@@ -160,15 +160,15 @@ export default {
   // One loan
   'you-asked-for': ['You asked for', 'आपने माँगा', 'Anda memohon'],
   'late-charge': ['Overdue penalty', 'देरी का जुर्माना', 'Penalti lewat bayar'],
-  'you-have-paid-back': ['You paid back', 'आपने चुकाया', 'Anda telah bayar balik'],
-  'approved-on': ['Approved', 'स्वीकृत', 'Diluluskan pada'],
+  'you-have-paid-back': ['You repaid', 'आपने चुकाया', 'Anda bayar balik'],
+  'approved-on': ['Approved', 'मंज़ूर', 'Diluluskan pada'],
   'paid-out-on': ['Paid out', 'पैसे मिले', 'Dibayar kepada anda'],
-  'due-date-of-loan': ['Due', 'देय तारीख', 'Tarikh akhir'],
+  'due-date-of-loan': ['Due', 'आखिरी तारीख', 'Tarikh akhir'],
   'closed-on': ['Closed', 'बंद हुआ', 'Ditutup'],
-  'due-by': ['Due by {date}', '{date} तक देय', 'Perlu dibayar sebelum {date}'],
+  'due-by': ['Due by {date}', '{date} तक देय', 'Perlu dibayar selewatnya {date}'],
   'chat-with-the-lender': ['Chat with the lender', 'ऋणदाता से चैट करें', 'Sembang dengan pemberi pinjaman'],
-  'your-repayments': ['Your payments', 'आपके भुगतान', 'Bayaran anda'],
-  'loan-details': ['Details', 'जानकारी', 'Butiran'],
+  'your-repayments': ['Your repayments', 'आपकी चुकौतियाँ', 'Bayaran balik anda'],
+  'loan-details': ['Details', 'विवरण', 'Butiran'],
   'payment-is-being-confirmed': ['Your payment is being confirmed:', 'आपके भुगतान की पुष्टि हो रही है:', 'Bayaran anda sedang disahkan:'],
   'please-do-not-pay-again': ['Please don’t pay again.', 'कृपया दोबारा भुगतान न करें।', 'Sila jangan bayar sekali lagi.'],
   'repaying-did-not-load': [
@@ -177,21 +177,21 @@ export default {
     'Kami tidak dapat mengetahui berapa yang boleh anda bayar balik sekarang.',
   ],
   'Repayment terms': ['Repayment terms', 'चुकाने की शर्तें', 'Terma bayaran balik'],
-  '<ol><li>A repayment first covers charges that are overdue, then interest, then the amount borrowed.</li><li>It counts from the day on which the money arrives at the lender.</li><li>You may repay a part or everything at any time. There is no fee for repaying early.</li><li>After the due date the lender adds the overdue penalty that stands in your key fact statement.</li></ol>':
+  '<ol><li>A repayment first covers charges that are overdue, then interest, then the amount borrowed.</li><li>It counts from the day on which the money arrives at the lender.</li><li>You may repay a part or everything at any time. There is no fee for repaying early.</li><li>After the due date the lender adds the overdue penalty that your key fact statement names.</li></ol>':
     [
-      '<ol><li>A repayment first covers charges that are overdue, then interest, then the amount borrowed.</li><li>It counts from the day on which the money arrives at the lender.</li><li>You may repay a part or everything at any time. There is no fee for repaying early.</li><li>After the due date the lender adds the overdue penalty that stands in your key fact statement.</li></ol>',
-      '<ol><li>चुकाए पैसे से पहले बकाया शुल्क, फिर ब्याज और फिर उधार की राशि चुकती है।</li><li>यह उस दिन से गिना जाता है जब पैसा ऋणदाता को मिलता है।</li><li>आप कभी भी कुछ हिस्सा या पूरा चुका सकते हैं। जल्दी चुकाने का कोई शुल्क नहीं है।</li><li>देय तारीख के बाद ऋणदाता वह देरी का जुर्माना जोड़ता है जो मुख्य तथ्य विवरण में लिखा है।</li></ol>',
+      '<ol><li>A repayment first covers charges that are overdue, then interest, then the amount borrowed.</li><li>It counts from the day on which the money arrives at the lender.</li><li>You may repay a part or everything at any time. There is no fee for repaying early.</li><li>After the due date the lender adds the overdue penalty that your key fact statement names.</li></ol>',
+      '<ol><li>चुकाए पैसे से पहले बकाया शुल्क, फिर ब्याज और फिर उधार की राशि चुकती है।</li><li>यह उस दिन से गिना जाता है जब पैसा ऋणदाता को मिलता है।</li><li>आप कभी भी कुछ हिस्सा या पूरा चुका सकते हैं। जल्दी चुकाने का कोई शुल्क नहीं है।</li><li>आखिरी तारीख के बाद ऋणदाता वह देरी का जुर्माना जोड़ता है जो मुख्य तथ्य विवरण में लिखा है।</li></ol>',
       '<ol><li>Bayaran balik menjelaskan caj tertunggak dahulu, kemudian faedah, kemudian amaun pinjaman.</li><li>Ia dikira dari hari wang sampai kepada pemberi pinjaman.</li><li>Anda boleh membayar sebahagian atau semuanya pada bila-bila masa. Tiada yuran untuk bayaran awal.</li><li>Selepas tarikh akhir, pemberi pinjaman menambah penalti lewat bayar yang tertera dalam penyata fakta utama anda.</li></ol>',
     ],
   'no-past-loans': ['No past loans', 'कोई पुराना लोन नहीं', 'Tiada pinjaman lepas'],
   'no-past-loans-text': [
-    'Loans that you have paid back will stand here.',
+    'Loans that you have repaid appear here.',
     'चुकाए गए लोन यहाँ दिखेंगे।',
-    'Pinjaman yang telah dibayar balik akan dipaparkan di sini.',
+    'Pinjaman yang telah dibayar balik dipaparkan di sini.',
   ],
 
   // How every loan goes
-  'how-a-loan-goes': ['How a loan goes', 'लोन कैसे चलता है', 'Perjalanan pinjaman'],
+  'how-a-loan-goes': ['How a loan works', 'लोन कैसे चलता है', 'Perjalanan pinjaman'],
   'loan-stop-request': ['You ask for a loan', 'आप लोन माँगते हैं', 'Anda memohon pinjaman'],
   'loan-stop-request-text': [
     'A chat with the lender opens at once.',
@@ -207,13 +207,13 @@ export default {
   'loan-stop-money': ['You get the money', 'आपको पैसे मिलते हैं', 'Anda menerima wang'],
   'loan-stop-money-text': [
     'The days until it is due count from then.',
-    'देय तारीख तक के दिन तब से गिने जाते हैं।',
+    'आखिरी तारीख तक के दिन तब से गिने जाते हैं।',
     'Tempoh bayaran balik dikira mulai hari itu.',
   ],
-  'loan-stop-repay': ['You pay it back', 'आप इसे चुकाते हैं', 'Anda membayar balik'],
+  'loan-stop-repay': ['You repay it', 'आप इसे चुकाते हैं', 'Anda membayar balik'],
   'loan-stop-repay-text': [
     'All at once or in parts, until the due date.',
-    'देय तारीख तक, एक साथ या हिस्सों में।',
+    'आखिरी तारीख तक, एक साथ या हिस्सों में।',
     'Sekali gus atau sebahagian, sebelum tarikh akhir.',
   ],
   'loan-stop-close': ['The loan is closed', 'लोन बंद होता है', 'Pinjaman ditutup'],
@@ -245,7 +245,7 @@ export default {
   lender: ['Lender', 'ऋणदाता', 'Pemberi pinjaman'],
   'account-of-lender': ['Account of the lender', 'ऋणदाता का खाता', 'Akaun pemberi pinjaman'],
   'payments-stand-at-their-loan': [
-    'You find each payment at the loan that it paid back.',
+    'You find each payment with the loan that it repaid.',
     'हर भुगतान उसी लोन के साथ दिखता है जो उससे चुकाया गया।',
     'Setiap bayaran dipaparkan pada pinjaman yang dibayar balik.',
   ],
@@ -255,7 +255,7 @@ export default {
   'usable-for-trade-loans': ['You can use for trade loans', 'ट्रेड लोन के लिए उपलब्ध', 'Boleh digunakan untuk pinjaman dagangan'],
   'limit-for-trade-loans-text': [
     'The lender sets how much of your approved limit loans may use. Guaranteed orders can use all of it.',
-    'स्वीकृत सीमा का कितना हिस्सा लोन में जा सकता है, यह ऋणदाता तय करता है। गारंटी वाले ऑर्डर पूरी सीमा का उपयोग कर सकते हैं।',
+    'मंज़ूर सीमा का कितना हिस्सा लोन में जा सकता है, यह ऋणदाता तय करता है। गारंटी वाले ऑर्डर पूरी सीमा का इस्तेमाल कर सकते हैं।',
     'Pemberi pinjaman menetapkan bahagian had diluluskan yang boleh digunakan untuk pinjaman. Pesanan berjamin boleh menggunakan semuanya.',
   ],
   'share-for-trade-loans': ['Share for trade loans', 'ट्रेड लोन का हिस्सा', 'Bahagian untuk pinjaman dagangan'],
@@ -263,7 +263,7 @@ export default {
   'tarvex-text': [
     'You ask for it in the partner’s own form, which opens over the app.',
     'आप इसे साझेदार के अपने फ़ॉर्म में माँगते हैं, जो ऐप के ऊपर खुलता है।',
-    'Anda memohonnya dalam borang rakan kongsi, yang dibuka di atas aplikasi.',
+    'Anda memohonnya dalam borang rakan niaga, yang dibuka di atas aplikasi.',
   ],
   'open-the-form': ['Open the form', 'फ़ॉर्म खोलें', 'Buka borang'],
 } satisfies Words;

@@ -16,7 +16,7 @@ export default {
   collections: ['Collections', 'संग्रह', 'Koleksi'],
   disclaimer: ['About the information on this page', 'इस पेज की जानकारी के बारे में', 'Tentang maklumat di halaman ini'],
   'business-insights': ['About this business', 'इस कंपनी के बारे में', 'Tentang perniagaan ini'],
-  'view-benefits': ['View benefits', 'फ़ायदे देखें', 'Lihat manfaat'],
+  'view-benefits': ['See benefits', 'फ़ायदे देखें', 'Lihat manfaat'],
   gallery: ['Photos', 'फ़ोटो', 'Foto'],
   'shop-and-office': ['Shop and office', 'दुकान और दफ़्तर', 'Kedai dan pejabat'],
   warehouse: ['Warehouse', 'गोदाम', 'Gudang'],
@@ -36,7 +36,7 @@ export default {
   'improve-guarantee': ['Offer a payment guarantee', 'भुगतान गारंटी दें', 'Tawarkan jaminan bayaran'],
   'hidden-from-others': ['Hidden from others', 'दूसरों से छिपा', 'Disembunyikan'],
   'no-products': ['No products yet', 'अभी कोई उत्पाद नहीं', 'Belum ada produk'],
-  'products-failed': ['The products did not load', 'उत्पाद लोड नहीं हुए', 'Produk tidak dimuatkan'],
+  'products-failed': ['The products did not load', 'उत्पाद लोड नहीं हुए', 'Produk tidak dapat dimuatkan'],
   'View Business Report': ['View Business Report', 'कंपनी की रिपोर्ट देखें', 'Lihat laporan perniagaan'],
   'Credits Available': ['Credits Available', 'उपलब्ध क्रेडिट', 'Kredit tersedia'],
   'View Report': ['View Report', 'रिपोर्ट देखें', 'Lihat laporan'],
@@ -47,12 +47,12 @@ export default {
   OK: ['OK', 'ठीक है', 'OK'],
   'Business Score will be visible to others in public mode.': [
     'Business Score will be visible to others in public mode.',
-    'सार्वजनिक मोड में बिज़नेस स्कोर दूसरों को दिखेगा।',
+    'सार्वजनिक मोड में कंपनी का स्कोर दूसरों को दिखेगा।',
     'Skor perniagaan akan kelihatan kepada orang lain dalam mod awam.',
   ],
   'Business Score is not visible to others in private mode.': [
     'Business Score is not visible to others in private mode.',
-    'निजी मोड में बिज़नेस स्कोर दूसरों को नहीं दिखता।',
+    'निजी मोड में कंपनी का स्कोर दूसरों को नहीं दिखता।',
     'Skor perniagaan tidak kelihatan kepada orang lain dalam mod peribadi.',
   ],
   'About the information on this page': [
@@ -63,13 +63,13 @@ export default {
   '<p>The business has written this page itself. We check documents only where a mark says so.</p><p>Before you pay, ask for the documents that belong to the goods, and pay through the platform, so that we can help if something goes wrong.</p>':
     [
       '<p>The business has written this page itself. We check documents only where a mark says so.</p><p>Before you pay, ask for the documents that belong to the goods, and pay through the platform, so that we can help if something goes wrong.</p>',
-      '<p>यह पेज कंपनी ने खुद लिखा है। हम दस्तावेज़ वहीं जाँचते हैं जहाँ इसका निशान है।</p><p>पैसे देने से पहले माल के कागज़ात माँगें, और प्लेटफ़ॉर्म से ही चुकाएँ, ताकि कुछ गड़बड़ हो तो हम मदद कर सकें।</p>',
+      '<p>यह पेज कंपनी ने खुद लिखा है। हम दस्तावेज़ वहीं जाँचते हैं जहाँ इसका निशान है।</p><p>पैसे देने से पहले माल के दस्तावेज़ माँगें, और प्लेटफ़ॉर्म से ही चुकाएँ, ताकि कुछ गड़बड़ हो तो हम मदद कर सकें।</p>',
       '<p>Perniagaan ini menulis halaman ini sendiri. Kami menyemak dokumen hanya apabila ada tanda yang menyatakannya.</p><p>Sebelum membayar, minta dokumen barang itu dan bayar melalui platform supaya kami boleh membantu jika berlaku masalah.</p>',
     ],
   'What Silver means': ['What Silver means', 'सिल्वर का मतलब', 'Maksud Silver'],
   '<p>A Silver business has shown who owns it, where it works and that its documents are valid. We have checked each document.</p>': [
     '<p>A Silver business has shown who owns it, where it works and that its documents are valid. We have checked each document.</p>',
-    '<p>सिल्वर कंपनी ने दिखाया है कि उसका मालिक कौन है, वह कहाँ काम करती है और उसके कागज़ात सही हैं। हमने हर दस्तावेज़ जाँचा है।</p>',
+    '<p>सिल्वर कंपनी ने दिखाया है कि उसका मालिक कौन है, वह कहाँ काम करती है और उसके दस्तावेज़ सही हैं। हमने हर दस्तावेज़ जाँचा है।</p>',
     '<p>Perniagaan Silver telah menunjukkan pemiliknya, tempat ia beroperasi dan bahawa dokumennya sah. Kami telah menyemak setiap dokumen.</p>',
   ],
 } satisfies Words;

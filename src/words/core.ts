@@ -111,7 +111,7 @@ export default {
   amount: ['Amount', 'राशि', 'Amaun'],
   date: ['Date', 'तारीख', 'Tarikh'],
   status: ['Status', 'स्थिति', 'Status'],
-  optional: ['Optional', 'वैकल्पिक', 'Tidak wajib'],
+  optional: ['Optional', 'ज़रूरी नहीं', 'Tidak wajib'],
   'any-country': ['Any country', 'कोई भी देश', 'Mana-mana negara'],
 
   'sorry-no-result-found': ['Nothing found', 'कुछ नहीं मिला', 'Tiada hasil'],

@@ -19,7 +19,7 @@ export default {
   'try-uploading-again': ['Try uploading again', 'फिर से अपलोड करें', 'Cuba muat naik semula'],
   'statement-received': ['Your bank statement has arrived', 'आपका बैंक स्टेटमेंट मिल गया', 'Penyata bank anda telah diterima'],
   'statement-received-text': [
-    'The lender checks it while you go on.',
+    'The lender checks it while you continue.',
     'आप आगे बढ़ें, ऋणदाता इसकी जाँच कर रहा है।',
     'Pemberi pinjaman menyemaknya sementara anda meneruskan.',
   ],
@@ -40,7 +40,7 @@ export default {
   ],
   'no-way-to-send-statement': [
     'Statements cannot be sent at the moment. Please try again later.',
-    'अभी स्टेटमेंट नहीं भेजे जा सकते। कृपया बाद में फिर कोशिश करें।',
+    'अभी स्टेटमेंट नहीं भेजे जा सकते। कृपया बाद में फिर से कोशिश करें।',
     'Penyata tidak dapat dihantar buat masa ini. Sila cuba lagi nanti.',
   ],
 
@@ -79,7 +79,7 @@ export default {
   'no-credit-question-text': [
     'Questions of the credit bureau appear here.',
     'क्रेडिट ब्यूरो के सवाल यहाँ दिखते हैं।',
-    'Soalan biro kredit muncul di sini.',
+    'Soalan biro kredit dipaparkan di sini.',
   ],
   'Which of these banks has given you a loan since 2022?': [
     'Which of these banks has given you a loan since 2022?',

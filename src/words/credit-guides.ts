@@ -18,10 +18,10 @@ export default {
     'Pemberi pinjaman membayar pembekal anda, anda membayar pemberi pinjaman kemudian.',
   ],
   'One application': ['One application', 'एक ही आवेदन', 'Satu permohonan'],
-  'Use the limit for any order that the seller confirms.': [
-    'Use the limit for any order that the seller confirms.',
-    'विक्रेता जिस ऑर्डर की पुष्टि करे, उसके लिए सीमा का उपयोग करें।',
-    'Gunakan had untuk mana-mana pesanan yang disahkan penjual.',
+  'Use the limit for any order that the seller accepts.': [
+    'Use the limit for any order that the seller accepts.',
+    'विक्रेता जिस ऑर्डर को स्वीकार करे, उसके लिए सीमा का इस्तेमाल करें।',
+    'Gunakan had untuk mana-mana pesanan yang diterima penjual.',
   ],
   'Get paid when you ship': ['Get paid when you ship', 'माल भेजते ही भुगतान पाएँ', 'Terima bayaran apabila anda menghantar'],
   'Orders with a guarantee are paid even when the buyer is late.': [
@@ -29,7 +29,7 @@ export default {
     'खरीदार देर करे, तब भी गारंटी वाले ऑर्डर का भुगतान होता है।',
     'Pesanan berjaminan dibayar walaupun pembeli lewat.',
   ],
-  'Offer better terms': ['Offer better terms', 'बेहतर शर्तें दें', 'Tawarkan syarat lebih baik'],
+  'Offer better terms': ['Offer better terms', 'बेहतर शर्तें दें', 'Tawarkan terma lebih baik'],
   'Buyers choose sellers who let them pay later.': [
     'Buyers choose sellers who let them pay later.',
     'खरीदार उन विक्रेताओं को चुनते हैं जो बाद में भुगतान करने देते हैं।',
@@ -43,7 +43,7 @@ export default {
   ],
   'You can use it for several orders until it is used up.': [
     'You can use it for several orders until it is used up.',
-    'सीमा पूरी होने तक आप इसे कई ऑर्डर के लिए उपयोग कर सकते हैं।',
+    'सीमा पूरी होने तक आप इसे कई ऑर्डर के लिए इस्तेमाल कर सकते हैं।',
     'Anda boleh menggunakannya untuk beberapa pesanan sehingga habis.',
   ],
   Guarantee: ['Guarantee', 'गारंटी', 'Jaminan'],
@@ -66,8 +66,8 @@ export default {
     'Ini tentang angka dalam dokumen anda, bukan tentang perniagaan anda sebagai rakan niaga.',
   ],
   'Apply again in three months': ['Apply again in three months', 'तीन महीने बाद फिर आवेदन करें', 'Mohon semula dalam tiga bulan'],
-  'With newer bank statements the answer can be another one.': [
-    'With newer bank statements the answer can be another one.',
+  'With newer bank statements the answer may be different.': [
+    'With newer bank statements the answer may be different.',
     'नए बैंक स्टेटमेंट के साथ जवाब अलग हो सकता है।',
     'Dengan penyata bank yang lebih baharu, jawapannya mungkin berbeza.',
   ],
@@ -159,8 +159,8 @@ export default {
   ],
 
   'Open the loan': ['Open the loan', 'लोन खोलें', 'Buka pinjaman'],
-  'The amount due today stands on top.': [
-    'The amount due today stands on top.',
+  'The amount due today is at the top.': [
+    'The amount due today is at the top.',
     'आज की देय राशि सबसे ऊपर दिखती है।',
     'Amaun yang perlu dibayar hari ini ada di atas.',
   ],
@@ -174,10 +174,10 @@ export default {
   'We send it to your phone.': ['We send it to your phone.', 'हम इसे आपके फ़ोन पर भेजते हैं।', 'Kami menghantarnya ke telefon anda.'],
 
   'Credit for your trade': ['Credit for your trade', 'आपके व्यापार के लिए क्रेडिट', 'Kredit untuk dagangan anda'],
-  'With licensed lenders, on your confirmed orders.': [
-    'With licensed lenders, on your confirmed orders.',
-    'लाइसेंस वाले ऋणदाताओं से, आपके पक्के ऑर्डर पर।',
-    'Dengan pemberi pinjaman berlesen, atas pesanan anda yang disahkan.',
+  'With licensed lenders, on your accepted orders.': [
+    'With licensed lenders, on your accepted orders.',
+    'लाइसेंस वाले ऋणदाताओं से, आपके स्वीकार हुए ऑर्डर पर।',
+    'Dengan pemberi pinjaman berlesen, atas pesanan anda yang diterima.',
   ],
   'With a licensed funding partner.': [
     'With a licensed funding partner.',
@@ -187,7 +187,7 @@ export default {
   'A limit that stays': ['A limit that stays', 'बनी रहने वाली सीमा', 'Had yang kekal'],
   'Use it, repay it, use it again.': [
     'Use it, repay it, use it again.',
-    'उपयोग करें, चुकाएँ, फिर उपयोग करें।',
+    'इस्तेमाल करें, चुकाएँ, फिर इस्तेमाल करें।',
     'Guna, bayar balik, guna semula.',
   ],
   'No paper': ['No paper', 'कोई कागज़ नहीं', 'Tanpa kertas'],
@@ -197,16 +197,16 @@ export default {
     'Semuanya ditandatangani di telefon.',
   ],
   'Clear cost': ['Clear cost', 'साफ़ खर्च', 'Kos yang jelas'],
-  'You see the whole amount before you agree.': [
-    'You see the whole amount before you agree.',
-    'सहमत होने से पहले आपको पूरी राशि दिखती है।',
-    'Anda melihat amaun penuh sebelum bersetuju.',
+  'You see the whole amount before you sign.': [
+    'You see the whole amount before you sign.',
+    'हस्ताक्षर करने से पहले आपको पूरी राशि दिखती है।',
+    'Anda melihat amaun penuh sebelum menandatangani.',
   ],
   'Apply now': ['Apply now', 'अभी आवेदन करें', 'Mohon sekarang'],
   'Get a credit line': ['Get a credit line', 'क्रेडिट लाइन लें', 'Dapatkan talian kredit'],
   'From here to the first order in about a week.': [
     'From here to the first order in about a week.',
-    'यहाँ से पहले ऑर्डर तक करीब एक हफ़्ता।',
+    'यहाँ से पहले ऑर्डर तक लगभग एक हफ़्ता।',
     'Dari sini ke pesanan pertama dalam kira-kira seminggu.',
   ],
   'If you have not done it yet.': ['If you have not done it yet.', 'अगर अभी तक नहीं किया है।', 'Jika anda belum melakukannya.'],
@@ -218,7 +218,7 @@ export default {
   ],
   Sign: ['Sign', 'हस्ताक्षर करें', 'Tandatangan'],
   'With a code, in the app.': ['With a code, in the app.', 'ऐप में, कोड से।', 'Dengan kod, dalam aplikasi.'],
-  'Use it': ['Use it', 'उपयोग करें', 'Gunakannya'],
+  'Use it': ['Use it', 'इस्तेमाल करें', 'Gunakannya'],
   'Choose the guarantee when you place an order.': [
     'Choose the guarantee when you place an order.',
     'ऑर्डर देते समय गारंटी चुनें।',

@@ -110,7 +110,7 @@ export default {
   Declined: ['Declined', 'अस्वीकृत', 'Ditolak'],
   'identity-pending': ['Pending', 'बाकी है', 'Belum selesai'],
   'remind-director': ['Remind', 'याद दिलाएँ', 'Ingatkan'],
-  'Failed to invite {names}': ['Failed to invite {names}', '{names} को निमंत्रण नहीं भेजा जा सका', 'Gagal menjemput {names}'],
+  'Failed to invite {names}': ['Failed to invite {names}', '{names} को आमंत्रण नहीं भेजा जा सका', 'Gagal menjemput {names}'],
   'others-are-invited': [
     'The others are invited. You can add whoever is missing in the list of your directors.',
     'बाकी सबको आमंत्रित किया गया है। जो छूट गया है उसे आप निदेशकों की सूची में जोड़ सकते हैं।',
@@ -125,7 +125,7 @@ export default {
   'remove-somebody': ['Remove {name}', '{name} को हटाएँ', 'Buang {name}'],
   'Are you sure you want to remove this Director?': [
     'Are you sure you want to remove this Director?',
-    'क्या आप वाकई इस निदेशक को हटाना चाहते हैं?',
+    'क्या आप सचमुच इस निदेशक को हटाना चाहते हैं?',
     'Adakah anda pasti mahu membuang pengarah ini?',
   ],
   'Partner removed from the list': ['Partner removed from the list', 'सूची से हटा दिया गया', 'Telah dibuang daripada senarai'],

@@ -13,8 +13,8 @@ export default {
   'View Product': ['View Product', 'उत्पाद देखें', 'Lihat produk'],
   'View Requirement': ['View Requirement', 'ज़रूरत देखें', 'Lihat keperluan'],
   'no-posts': ['No posts yet', 'अभी कोई पोस्ट नहीं', 'Belum ada siaran'],
-  'no-posts-text': ['Posts by businesses appear here.', 'कंपनियों की पोस्ट यहाँ दिखती हैं।', 'Siaran daripada perniagaan muncul di sini.'],
-  'posts-failed': ['The posts did not load', 'पोस्ट लोड नहीं हुईं', 'Siaran tidak dimuatkan'],
+  'no-posts-text': ['Posts by businesses appear here.', 'कंपनियों की पोस्ट यहाँ दिखती हैं।', 'Siaran daripada perniagaan dipaparkan di sini.'],
+  'posts-failed': ['The posts did not load', 'पोस्ट लोड नहीं हुईं', 'Siaran tidak dapat dimuatkan'],
   'Delete Post': ['Delete Post', 'पोस्ट मिटाएँ', 'Padam siaran'],
   'Are you sure you want to delete this post?': [
     'Are you sure you want to delete this post?',
@@ -31,7 +31,7 @@ export default {
   ],
   'Comment deleted': ['Comment deleted', 'कमेंट मिटा दिया गया', 'Komen dipadam'],
   'a-post': ['Post', 'पोस्ट', 'Siaran'],
-  'post-failed': ['The post did not load', 'पोस्ट लोड नहीं हुई', 'Siaran tidak dimuatkan'],
+  'post-failed': ['The post did not load', 'पोस्ट लोड नहीं हुई', 'Siaran tidak dapat dimuatkan'],
   'post-gone': ['This post is no longer there', 'यह पोस्ट अब नहीं है', 'Siaran ini sudah tiada'],
   likes: ['Likes', 'लाइक', 'Suka'],
   'no-likes-text': [
@@ -39,10 +39,10 @@ export default {
     'इस पोस्ट को लाइक करने वाली कंपनियाँ यहाँ दिखती हैं।',
     'Perniagaan yang menyukai siaran ini dipaparkan di sini.',
   ],
-  'likes-failed': ['The likes did not load', 'लाइक लोड नहीं हुए', 'Suka tidak dimuatkan'],
+  'likes-failed': ['The likes did not load', 'लाइक लोड नहीं हुए', 'Suka tidak dapat dimuatkan'],
   'no-comments': ['No comments yet', 'अभी कोई कमेंट नहीं', 'Belum ada komen'],
   'no-comments-text': ['Write the first one.', 'पहला कमेंट लिखें।', 'Tulis yang pertama.'],
-  'comments-failed': ['The comments did not load', 'कमेंट लोड नहीं हुए', 'Komen tidak dimuatkan'],
+  'comments-failed': ['The comments did not load', 'कमेंट लोड नहीं हुए', 'Komen tidak dapat dimuatkan'],
   'write-a-comment': ['Write a comment', 'कमेंट लिखें', 'Tulis komen'],
   'mention-whom': ['Who do you want to mention?', 'आप किसका ज़िक्र कर रहे हैं?', 'Siapa yang anda sebut?'],
 

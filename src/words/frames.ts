@@ -15,7 +15,7 @@ export default {
   'Failed to save file': ['Failed to save file', 'फ़ाइल सहेजी नहीं जा सकी', 'Fail tidak dapat disimpan'],
 
   'read-and-accept': ['Read and accept', 'पढ़ें और स्वीकार करें', 'Baca dan terima'],
-  'waiting-for-your-answer': ['Waiting for your answer', 'आपके जवाब का इंतज़ार है', 'Menunggu jawapan anda'],
+  'waiting-for-your-answer': ['Waiting for your answer', 'आपके जवाब का इंतज़ार', 'Menunggu jawapan anda'],
   'give-consent': ['Give consent', 'सहमति दें', 'Beri persetujuan'],
   'order-changed': ['Changes to an order', 'ऑर्डर में बदलाव', 'Perubahan pada pesanan'],
   'order-with-number': ['Order {number}', 'ऑर्डर {number}', 'Pesanan {number}'],
@@ -24,16 +24,16 @@ export default {
   'no-debit-notes-text': [
     'What a seller adds to an invoice appears here, and counts once you accept it.',
     'विक्रेता इनवॉइस में जो जोड़ता है वह यहाँ दिखता है, और आपके स्वीकार करने पर ही गिना जाता है।',
-    'Tambahan penjual pada invois muncul di sini, dan dikira setelah anda menerimanya.',
+    'Tambahan penjual pada invois dipaparkan di sini, dan dikira setelah anda menerimanya.',
   ],
 
   'search-tasks': ['Search goods or numbers', 'माल या नंबर खोजें', 'Cari barang atau nombor'],
-  'show-all-tasks': ['Show all tasks', 'सभी काम दिखाएँ', 'Tunjuk semua tugas'],
+  'show-all-tasks': ['Show all tasks', 'सभी काम दिखाएँ', 'Tunjukkan semua tugas'],
   'no-tasks': ['No open tasks', 'कोई काम बाकी नहीं है', 'Tiada tugas terbuka'],
   'no-tasks-text': [
     'Orders, invoices and deliveries that need your answer appear here.',
     'जिन ऑर्डर, इनवॉइस और डिलीवरी को आपके जवाब की ज़रूरत है, वे यहाँ दिखते हैं।',
-    'Pesanan, invois dan penghantaran yang memerlukan jawapan anda muncul di sini.',
+    'Pesanan, invois dan penghantaran yang memerlukan jawapan anda dipaparkan di sini.',
   ],
   'answer-several-orders': ['Answer several orders at once', 'एक साथ कई ऑर्डर का जवाब दें', 'Jawab beberapa pesanan sekali gus'],
   'no-orders-to-answer': ['No orders to answer together', 'एक साथ जवाब देने के लिए कोई ऑर्डर नहीं', 'Tiada pesanan untuk dijawab bersama'],
@@ -70,9 +70,9 @@ export default {
   'delivered-on': ['Delivered on', 'डिलीवरी की तारीख', 'Dihantar pada'],
   'confirm-delivery': ['Confirm delivery', 'डिलीवरी की पुष्टि करें', 'Sahkan penghantaran'],
   'confirm-delivery-text': [
-    'We send you a code. Type it once you have the goods.',
+    'We send you a code. Enter it once you have the goods.',
     'हम आपको एक कोड भेजते हैं। माल मिलने पर उसे डालें।',
-    'Kami menghantar kod kepada anda. Taipkan selepas anda menerima barang.',
+    'Kami menghantar kod kepada anda. Masukkannya selepas anda menerima barang.',
   ],
   'OTP Sent Successfully': ['OTP Sent Successfully', 'कोड भेजा गया', 'Kod telah dihantar'],
   'Otp sent successfully': ['Otp sent successfully', 'कोड भेजा गया', 'Kod telah dihantar'],

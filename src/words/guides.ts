@@ -66,14 +66,14 @@ export default {
   'Ship with help': ['Ship with help', 'मदद के साथ माल भेजें', 'Hantar dengan bantuan'],
   'Compare freight prices and book an inspection.': [
     'Compare freight prices and book an inspection.',
-    'भाड़े की तुलना करें और माल की जाँच बुक करें।',
+    'ढुलाई के भाव की तुलना करें और माल की जाँच बुक करें।',
     'Bandingkan harga pengangkutan dan tempah pemeriksaan.',
   ],
   'Get your money early': ['Get your money early', 'जल्दी भुगतान पाएँ', 'Terima wang anda lebih awal'],
-  'A lender can pay you when the order is confirmed.': [
-    'A lender can pay you when the order is confirmed.',
-    'ऑर्डर पक्का होते ही ऋणदाता आपको भुगतान कर सकता है।',
-    'Pemberi pinjaman boleh membayar anda apabila pesanan disahkan.',
+  'A lender can pay you when the order is accepted.': [
+    'A lender can pay you when the order is accepted.',
+    'ऑर्डर स्वीकार होते ही ऋणदाता आपको भुगतान कर सकता है।',
+    'Pemberi pinjaman boleh membayar anda apabila pesanan diterima.',
   ],
 
   'Earn on money that is idle': ['Earn on money that is idle', 'खाली पड़े पैसे से कमाएँ', 'Jana pulangan daripada wang terbiar'],
@@ -129,16 +129,16 @@ export default {
     'Daripada keperluan kepada cadangan dan pesanan, tanpa menaip semula.',
   ],
   Ship: ['Ship', 'माल भेजें', 'Hantar barang'],
-  'Freight, inspection and insurance from people who know the lane.': [
-    'Freight, inspection and insurance from people who know the lane.',
+  'Freight, inspection and insurance from people who know the route.': [
+    'Freight, inspection and insurance from people who know the route.',
     'ढुलाई, जाँच और बीमा, रास्ते को जानने वालों से।',
     'Pengangkutan, pemeriksaan dan insurans daripada mereka yang mahir dengan laluan itu.',
   ],
   'Pay and finance': ['Pay and finance', 'भुगतान और फ़ाइनेंस', 'Bayar dan biayai'],
-  'A wallet for trade, and credit on confirmed orders.': [
-    'A wallet for trade, and credit on confirmed orders.',
-    'व्यापार के लिए वॉलेट, और पक्के ऑर्डर पर क्रेडिट।',
-    'Dompet untuk dagangan, dan kredit untuk pesanan yang disahkan.',
+  'A wallet for trade, and credit on accepted orders.': [
+    'A wallet for trade, and credit on accepted orders.',
+    'व्यापार के लिए वॉलेट, और स्वीकार हुए ऑर्डर पर क्रेडिट।',
+    'Dompet untuk dagangan, dan kredit untuk pesanan yang diterima.',
   ],
   'Have a question? Talk to us from any page.': [
     'Have a question? Talk to us from any page.',
@@ -147,9 +147,9 @@ export default {
   ],
 
   // Partners
-  'Freight partners': ['Freight partners', 'ढुलाई के साझेदार', 'Rakan penghantaran'],
-  'Forwarders who quote for your lane within a day.': [
-    'Forwarders who quote for your lane within a day.',
+  'Freight partners': ['Freight partners', 'ढुलाई के साझेदार', 'Rakan pengangkutan'],
+  'Forwarders who quote for your route within a day.': [
+    'Forwarders who quote for your route within a day.',
     'फ़ॉरवर्डर जो एक दिन में आपके रास्ते का भाड़ा बताते हैं।',
     'Ejen kargo yang memberi sebut harga untuk laluan anda dalam sehari.',
   ],
@@ -162,7 +162,7 @@ export default {
   Compare: ['Compare', 'तुलना करें', 'Bandingkan'],
   'See price, carrier and days side by side.': [
     'See price, carrier and days side by side.',
-    'भाड़ा, ढुलाई कंपनी और दिन साथ-साथ देखें।',
+    'भाव, ढुलाई कंपनी और दिन साथ-साथ देखें।',
     'Lihat harga, pengangkut dan tempoh sebelah-menyebelah.',
   ],
   Book: ['Book', 'बुक करें', 'Tempah'],
@@ -209,7 +209,7 @@ export default {
   ],
 
   // Services
-  'Freight forwarding': ['Freight forwarding', 'माल ढुलाई', 'Penghantaran barang'],
+  'Freight forwarding': ['Freight forwarding', 'माल ढुलाई', 'Pengangkutan barang'],
   'Prices of several forwarders for one container.': [
     'Prices of several forwarders for one container.',
     'एक कंटेनर के लिए कई फ़ॉरवर्डरों के भाव।',
@@ -241,7 +241,7 @@ export default {
   ],
   'Looking, posting and answering is free. Services such as freight and inspection show their price before you book.': [
     'Looking, posting and answering is free. Services such as freight and inspection show their price before you book.',
-    'देखना, पोस्ट करना और जवाब देना मुफ़्त है। ढुलाई और जाँच जैसी सेवाओं का दाम बुक करने से पहले दिखता है।',
+    'देखना, पोस्ट करना और जवाब देना मुफ़्त है। ढुलाई और जाँच जैसी सेवाओं का भाव बुक करने से पहले दिखता है।',
     'Melihat, menyiarkan dan menjawab adalah percuma. Khidmat seperti pengangkutan dan pemeriksaan menunjukkan harga sebelum anda menempah.',
   ],
   'Why do you send a code instead of asking for a password?': [
@@ -265,10 +265,10 @@ export default {
     'Ya. Selepas log masuk, anda pilih perniagaan yang ingin anda uruskan.',
   ],
   'Who sees my phone number?': ['Who sees my phone number?', 'मेरा फ़ोन नंबर कौन देखता है?', 'Siapa yang melihat nombor telefon saya?'],
-  'Nobody, unless you allow it in your profile or answer a request for your contact.': [
-    'Nobody, unless you allow it in your profile or answer a request for your contact.',
-    'कोई नहीं, जब तक आप प्रोफ़ाइल में इसकी अनुमति न दें या संपर्क के अनुरोध का जवाब न दें।',
-    'Tiada sesiapa, melainkan anda membenarkannya dalam profil atau menjawab permintaan hubungan.',
+  'Nobody, unless you allow it on your business page or answer a request for your contact.': [
+    'Nobody, unless you allow it on your business page or answer a request for your contact.',
+    'कोई नहीं, जब तक आप कंपनी के पेज पर इसकी अनुमति न दें या संपर्क के अनुरोध का जवाब न दें।',
+    'Tiada sesiapa, melainkan anda membenarkannya di halaman perniagaan atau menjawab permintaan hubungan.',
   ],
   'What if the other side does not keep the agreement?': [
     'What if the other side does not keep the agreement?',
@@ -339,7 +339,7 @@ export default {
     'Kebanyakan mereka membayar melalui platform.',
   ],
   // Films that explain something
-  'How freight forwarding works': ['How freight forwarding works', 'माल ढुलाई कैसे काम करती है', 'Cara penghantaran barang berfungsi'],
+  'How freight forwarding works': ['How freight forwarding works', 'माल ढुलाई कैसे काम करती है', 'Cara pengangkutan barang berfungsi'],
   'From your door to the other port in one minute.': [
     'From your door to the other port in one minute.',
     'आपके दरवाज़े से दूसरे बंदरगाह तक, एक मिनट में।',

@@ -74,10 +74,10 @@ export default {
   invest: ['Invest', 'निवेश', 'Labur'],
   'invest-text': ['Earn on money that is idle', 'खाली पड़े पैसे से कमाएँ', 'Jana pulangan daripada wang terbiar'],
   active: ['Active', 'चालू', 'Aktif'],
-  'approved-limit': ['Approved limit', 'स्वीकृत सीमा', 'Had diluluskan'],
+  'approved-limit': ['Approved limit', 'मंज़ूर सीमा', 'Had diluluskan'],
   'apply-now': ['Apply now', 'अभी आवेदन करें', 'Mohon sekarang'],
   'lender-is-checking': ['Lender is checking', 'ऋणदाता जाँच रहा है', 'Pemberi pinjaman sedang menyemak'],
-  'not-approved': ['Not approved', 'स्वीकृत नहीं', 'Tidak diluluskan'],
+  'not-approved': ['Not approved', 'मंज़ूर नहीं', 'Tidak diluluskan'],
 
   'in-demand-now': ['In demand now', 'अभी इनकी माँग है', 'Sedang dicari'],
   'add-to-your-business': ['Add to your business', 'अपनी कंपनी में जोड़ें', 'Tambah pada perniagaan anda'],
@@ -99,13 +99,13 @@ export default {
     'Kami akan menghubungi anda secepat mungkin',
   ],
   'Submitted Successfully': ['Submitted Successfully', 'जमा हो गया', 'Telah dihantar'],
-  'Refresh and try again': ['Refresh and try again', 'रीफ़्रेश करके फिर कोशिश करें', 'Muat semula dan cuba lagi'],
+  'Refresh and try again': ['Refresh and try again', 'रीफ़्रेश करके फिर से कोशिश करें', 'Muat semula dan cuba lagi'],
 
   'no-notifications': ['No notifications yet', 'अभी कोई सूचना नहीं', 'Belum ada pemberitahuan'],
   'no-notifications-text': [
     'Answers to your requirements and orders appear here.',
     'आपकी ज़रूरतों और ऑर्डर के जवाब यहाँ दिखेंगे।',
-    'Jawapan kepada keperluan dan pesanan anda muncul di sini.',
+    'Jawapan kepada keperluan dan pesanan anda dipaparkan di sini.',
   ],
   unread: ['unread', 'बिना पढ़ी', 'belum dibaca'],
   'mark-as-read': ['Mark as Read', 'पढ़ा हुआ करें', 'Tanda dibaca'],
@@ -126,7 +126,7 @@ export default {
   'nobody-looked-yet-text': [
     'Businesses that open your page appear here, so that you can connect with them.',
     'जो कंपनियाँ आपका पेज खोलेंगी वे यहाँ दिखेंगी, ताकि आप उनसे जुड़ सकें।',
-    'Perniagaan yang membuka halaman anda muncul di sini supaya anda boleh terhubung dengannya.',
+    'Perniagaan yang membuka halaman anda dipaparkan di sini supaya anda boleh terhubung dengannya.',
   ],
   'see-plans': ['See plans', 'प्लान देखें', 'Lihat pelan'],
   'connection-requested': ['Request sent', 'अनुरोध भेजा गया', 'Permintaan dihantar'],
@@ -162,7 +162,7 @@ export default {
   ],
   'compare-tiers': ['Compare the tiers', 'स्तरों की तुलना करें', 'Bandingkan tahap'],
   'write-a-post': ['Write a post', 'पोस्ट लिखें', 'Tulis siaran'],
-  'silver-businesses-post': ['Silver businesses post here', 'यहाँ सिल्वर कंपनियाँ पोस्ट करती हैं', 'Perniagaan Silver menyiar di sini'],
+  'silver-businesses-post': ['Silver businesses post here', 'यहाँ सिल्वर कंपनियाँ पोस्ट करती हैं', 'Perniagaan Silver menulis siaran di sini'],
   'silver-businesses-post-text': [
     'Everybody reads the feed. To write in it, your business must be Silver.',
     'फ़ीड सब पढ़ते हैं। उसमें लिखने के लिए आपकी कंपनी सिल्वर होनी चाहिए।',
@@ -170,7 +170,7 @@ export default {
   ],
   'what-is-new': ['What is new', 'नया क्या है', 'Apa yang baharu'],
   'home-tour': [
-    'What is waiting for your business, and how its money stands.',
+    'What is waiting for your business, and how much money it has.',
     'आपकी कंपनी के बाकी काम और उसके पैसे की स्थिति।',
     'Perkara yang menunggu perniagaan anda, dan kedudukan wangnya.',
   ],
@@ -201,13 +201,13 @@ export default {
     'हर दिन आपके माल की नई ज़रूरतें।',
     'Keperluan baharu untuk barang anda, setiap hari.',
   ],
-  'Compare freight prices': ['Compare freight prices', 'ढुलाई के भाव की तुलना करें', 'Bandingkan harga penghantaran'],
+  'Compare freight prices': ['Compare freight prices', 'ढुलाई के भाव की तुलना करें', 'Bandingkan harga pengangkutan'],
   'From your port to your buyer, in one list.': [
     'From your port to your buyer, in one list.',
     'आपके बंदरगाह से खरीदार तक, एक सूची में।',
     'Dari pelabuhan anda ke pembeli, dalam satu senarai.',
   ],
-  'News from the trade': ['News from the trade', 'व्यापार की खबरें', 'Berita perdagangan'],
+  'News from the trade': ['News from the trade', 'व्यापार की खबरें', 'Berita dagangan'],
   'Prices, rules and ports, in short.': [
     'Prices, rules and ports, in short.',
     'भाव, नियम और बंदरगाह, संक्षेप में।',
@@ -216,7 +216,7 @@ export default {
   'Get your business verified': ['Get your business verified', 'अपनी कंपनी सत्यापित कराएँ', 'Sahkan perniagaan anda'],
   'Partners answer verified businesses first.': [
     'Partners answer verified businesses first.',
-    'साझेदार सत्यापित कंपनियों को पहले जवाब देते हैं।',
+    'साझेदार पहले सत्यापित कंपनियों को जवाब देते हैं।',
     'Rakan niaga menjawab perniagaan yang disahkan dahulu.',
   ],
   'Get paid before your buyer pays': [
@@ -224,10 +224,10 @@ export default {
     'खरीदार के चुकाने से पहले भुगतान पाएँ',
     'Terima bayaran sebelum pembeli membayar',
   ],
-  'Trade credit on orders that are confirmed.': [
-    'Trade credit on orders that are confirmed.',
-    'पक्के ऑर्डर पर ट्रेड क्रेडिट।',
-    'Kredit dagangan untuk pesanan yang disahkan.',
+  'Trade credit on accepted orders.': [
+    'Trade credit on accepted orders.',
+    'स्वीकार हुए ऑर्डर पर ट्रेड क्रेडिट।',
+    'Kredit dagangan untuk pesanan yang diterima.',
   ],
   'Your money at a glance': ['Your money at a glance', 'आपका पैसा एक नज़र में', 'Wang anda sepintas lalu'],
   'Wallet, credit and investments on this page.': [
@@ -264,8 +264,8 @@ export default {
     'ऑर्डर अब दिखाते हैं कि आपका माल कहाँ है',
     'Pesanan kini menunjukkan lokasi barang anda',
   ],
-  'Open an order to see the lane, the documents and what is due next.': [
-    'Open an order to see the lane, the documents and what is due next.',
+  'Open an order to see the route, the documents and what is due next.': [
+    'Open an order to see the route, the documents and what is due next.',
     'रास्ता, दस्तावेज़ और अगला काम देखने के लिए कोई ऑर्डर खोलें।',
     'Buka pesanan untuk melihat laluan, dokumen dan perkara seterusnya.',
   ],

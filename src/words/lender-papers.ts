@@ -44,14 +44,14 @@ export default {
     'Pemberi pinjaman membacanya sebelum talian kredit anda boleh digunakan semula.',
   ],
   'Documents submitted successfully': ['Documents submitted successfully', 'दस्तावेज़ भेज दिए गए', 'Dokumen telah dihantar'],
-  'no-lender-papers': ['Your lender wants nothing now', 'अभी ऋणदाता को कुछ नहीं चाहिए', 'Pemberi pinjaman tidak memerlukan apa-apa sekarang'],
+  'no-lender-papers': ['Your lender needs nothing now', 'अभी ऋणदाता को कुछ नहीं चाहिए', 'Pemberi pinjaman tidak memerlukan apa-apa sekarang'],
   'no-lender-papers-text': [
-    'The home tells you when a document or a signature is missing.',
+    'The home page tells you when a document or a signature is missing.',
     'कोई दस्तावेज़ या हस्ताक्षर बाकी होगा तो होम पेज बताएगा।',
     'Halaman utama memberitahu anda apabila dokumen atau tandatangan diperlukan.',
   ],
   'looking-at-signature': [
-    'We look whether you have signed',
+    'We are checking whether you have signed',
     'हम देख रहे हैं कि हस्ताक्षर हुए या नहीं',
     'Kami menyemak sama ada anda telah menandatangani',
   ],

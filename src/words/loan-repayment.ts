@@ -7,7 +7,7 @@ export default {
     'INR 100 से कम आप वॉलेट से चुकाते हैं',
     'Di bawah INR 100 anda membayar daripada dompet',
   ],
-  'too-little': ['Enter 1 or more', '1 या ज़्यादा डालें', 'Masukkan 1 atau lebih'],
+  'too-little': ['Enter 1 or more', '1 या ज़्यादा लिखें', 'Masukkan 1 atau lebih'],
   'for-loan': ['for loan {number}', 'लोन {number} के लिए', 'untuk pinjaman {number}'],
   'you-confirm-with-a-code': ['You confirm with a code', 'आप कोड से पुष्टि करते हैं', 'Anda mengesahkan dengan kod'],
   'from-100-in-bank-window': [
@@ -23,7 +23,7 @@ export default {
   ],
   'repay-the-loan': ['Repay the loan', 'लोन चुकाएँ', 'Bayar balik pinjaman'],
   'you-pay-whom': ['You pay {name}', 'आप {name} को चुकाते हैं', 'Anda membayar {name}'],
-  'payment-successfully': ['Paid back', 'चुका दिया', 'Telah dibayar balik'],
+  'payment-successfully': ['Repaid', 'चुका दिया', 'Dibayar balik'],
   'payment-has-been-made': [
     'The payment of {amount} to {name} has been made securely.',
     '{name} को {amount} का भुगतान सुरक्षित रूप से हो गया।',

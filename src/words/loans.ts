@@ -4,7 +4,7 @@ import type { Words } from '@app/records/lists';
 export default {
   'lender-needs-papers': ['Your lender needs something', 'आपके ऋणदाता को कुछ चाहिए', 'Pemberi pinjaman anda memerlukan sesuatu'],
   'lender-needs-papers-text': [
-    'A document, a signature or your consent is missing. Complete it, so that you can go on paying sellers from your credit line.',
+    'A document, a signature or your consent is missing. Complete it, so that you can keep paying sellers from your credit line.',
     'कोई दस्तावेज़, हस्ताक्षर या आपकी सहमति बाकी है। इसे पूरा करें, ताकि आप क्रेडिट लाइन से विक्रेताओं को भुगतान करते रहें।',
     'Dokumen, tandatangan atau persetujuan anda belum ada. Lengkapkannya supaya anda boleh terus membayar penjual daripada talian kredit anda.',
   ],
@@ -22,5 +22,5 @@ export default {
 
   'orders-paid-with-a-loan': ['Orders paid with a loan', 'लोन से चुकाए जाने वाले ऑर्डर', 'Pesanan dibayar dengan pinjaman'],
   'buyer-has-to-agree': ['Waiting for the buyer’s consent', 'खरीदार की सहमति बाकी', 'Menunggu persetujuan pembeli'],
-  'loan-approved': ['Loan approved', 'लोन स्वीकृत', 'Pinjaman diluluskan'],
+  'loan-approved': ['Loan approved', 'लोन मंज़ूर', 'Pinjaman diluluskan'],
 } satisfies Words;

@@ -16,7 +16,7 @@ export default {
 
   'order-without-guarantee': [
     'You can place the order without it, or try again later.',
-    'आप इसके बिना ऑर्डर कर सकते हैं, या बाद में फिर कोशिश करें।',
+    'आप इसके बिना ऑर्डर कर सकते हैं, या बाद में फिर से कोशिश करें।',
     'Anda boleh membuat pesanan tanpanya, atau cuba lagi nanti.',
   ],
   'was-the-order-placed': ['Was the order placed?', 'क्या ऑर्डर हो गया?', 'Adakah pesanan telah dibuat?'],
@@ -38,13 +38,13 @@ export default {
     'Ia sah sebaik sahaja mereka menerimanya',
   ],
   'order-detail': ['See the order', 'ऑर्डर देखें', 'Lihat pesanan'],
-  'order-confirmed-successfully': ['Order confirmed', 'ऑर्डर पक्का हुआ', 'Pesanan disahkan'],
+  'order-confirmed-successfully': ['Order accepted', 'ऑर्डर स्वीकार हुआ', 'Pesanan diterima'],
   'your-order-has-been-confirmed-successfully': [
     'Both sides have accepted it',
     'दोनों पक्षों ने इसे स्वीकार कर लिया है',
     'Kedua-dua pihak telah menerimanya',
   ],
-  'order-confirmed-on': ['Confirmed on', 'पक्का होने की तारीख', 'Disahkan pada'],
+  'order-confirmed-on': ['Accepted on', 'स्वीकार होने की तारीख', 'Diterima pada'],
   'closure-initiated': ['Closed on your side', 'आपकी ओर से बंद', 'Ditutup di pihak anda'],
   'you-have-successfully-closed-the-order-from-your-end': [
     'You have nothing left to do for this order',

@@ -14,8 +14,8 @@ export default {
   'sub-category': ['Sub-category', 'उप-श्रेणी', 'Subkategori'],
   categories: ['Categories', 'श्रेणियाँ', 'Kategori'],
   'sub-categories': ['Sub-categories', 'उप-श्रेणियाँ', 'Subkategori'],
-  'Trader type': ['Trader type', 'कारोबारी का प्रकार', 'Jenis pedagang'],
-  'requirement-type': ['Buy or sell', 'खरीद या बिक्री', 'Beli atau jual'],
+  'Trader type': ['Trader type', 'व्यापारी का प्रकार', 'Jenis pedagang'],
+  'requirement-type': ['Buy or sell', 'खरीदें या बेचें', 'Beli atau jual'],
   'choose-a-category': ['Choose a category', 'श्रेणी चुनें', 'Pilih kategori'],
   'choose-a-sub-category': ['Choose a sub-category', 'उप-श्रेणी चुनें', 'Pilih subkategori'],
   'choose-up-to-seven': ['Choose up to seven', 'अधिकतम सात चुनें', 'Pilih hingga tujuh'],
@@ -37,7 +37,7 @@ export default {
 
   'terms-have-changed': ['Our terms have changed', 'हमारी शर्तें बदल गई हैं', 'Terma kami telah berubah'],
   'terms-have-changed-text': [
-    'Please read and accept them to go on.',
+    'Please read and accept them to continue.',
     'आगे बढ़ने के लिए इन्हें पढ़कर स्वीकार करें।',
     'Sila baca dan terima untuk meneruskan.',
   ],

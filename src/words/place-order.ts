@@ -8,7 +8,7 @@ export default {
   'trade-service': ['Trade service', 'ट्रेड सर्विस', 'Khidmat dagangan'],
   'no-trade-service': ['None', 'कोई नहीं', 'Tiada'],
   'see-trade-services': ['See what trade services do', 'देखें कि ट्रेड सर्विस क्या करती है', 'Lihat fungsi khidmat dagangan'],
-  'quote-failed': ['The proposal did not load', 'प्रस्ताव लोड नहीं हुआ', 'Cadangan tidak dimuatkan'],
+  'quote-failed': ['The proposal did not load', 'प्रस्ताव लोड नहीं हुआ', 'Cadangan tidak dapat dimuatkan'],
   'You have unsaved order details! If you leave this page, your order details will be lost.': [
     'You have unsaved order details! If you leave this page, your order details will be lost.',
     'ऑर्डर का विवरण सहेजा नहीं गया है! यह पेज छोड़ने पर वह मिट जाएगा।',

@@ -7,7 +7,7 @@ export default {
   'most-bought': ['Most wanted', 'सबसे ज़्यादा माँग', 'Paling dicari'],
   'most-sold': ['Most offered', 'सबसे ज़्यादा सप्लाई', 'Paling ditawarkan'],
   'no-categories': ['No categories found', 'कोई श्रेणी नहीं मिली', 'Tiada kategori dijumpai'],
-  'categories-failed': ['The categories did not load', 'श्रेणियाँ लोड नहीं हुईं', 'Kategori tidak dimuatkan'],
+  'categories-failed': ['The categories did not load', 'श्रेणियाँ लोड नहीं हुईं', 'Kategori tidak dapat dimuatkan'],
   'posts-about-products': ['Posts about products', 'उत्पादों के बारे में पोस्ट', 'Siaran tentang produk'],
 
   'hs-code': ['HS code', 'HS कोड', 'Kod HS'],

@@ -38,7 +38,7 @@ export default {
   'no-answers-sent-text': [
     'What you answer to the requirements of others appears here.',
     'दूसरों की ज़रूरतों पर आप जो प्रस्ताव या पूछताछ भेजेंगे, वह यहाँ दिखेगी।',
-    'Cadangan dan pertanyaan yang anda hantar untuk keperluan pihak lain akan muncul di sini.',
+    'Cadangan dan pertanyaan yang anda hantar untuk keperluan pihak lain dipaparkan di sini.',
   ],
   enquiry: ['Enquiry', 'पूछताछ', 'Pertanyaan'],
   'enquiry-failed': ['The enquiry did not load', 'पूछताछ लोड नहीं हुई', 'Pertanyaan ini tidak dapat dimuatkan'],
@@ -50,11 +50,11 @@ export default {
     'Anda belum bertanya tentang mana-mana produk',
   ],
   'no-enquiries-sent-text': [
-    'Open a product and send an enquiry to its seller. It will appear here.',
+    'Open a product and send an enquiry to its seller. It appears here.',
     'कोई उत्पाद खोलें और उसके विक्रेता को पूछताछ भेजें। वह यहाँ दिखेगी।',
-    'Buka satu produk dan hantar pertanyaan kepada penjualnya. Ia akan muncul di sini.',
+    'Buka satu produk dan hantar pertanyaan kepada penjualnya. Ia dipaparkan di sini.',
   ],
-  'enquiries-received': ['Enquiries received', 'मिली हुई पूछताछ', 'Pertanyaan diterima'],
+  'enquiries-received': ['Enquiries received', 'मिली हुई पूछताछ', 'Pertanyaan masuk'],
   'no-enquiries-received': [
     'Nobody has asked about your products yet',
     'अभी किसी ने आपके उत्पादों के बारे में नहीं पूछा',
@@ -63,7 +63,7 @@ export default {
   'no-enquiries-received-text': [
     'Enquiries about the products on your business page appear here.',
     'आपकी कंपनी के पेज के उत्पादों के बारे में पूछताछ यहाँ दिखेगी।',
-    'Pertanyaan tentang produk di halaman perniagaan anda akan muncul di sini.',
+    'Pertanyaan tentang produk di halaman perniagaan anda dipaparkan di sini.',
   ],
   'write-to-seller': ['Write to the seller', 'विक्रेता को लिखें', 'Tulis kepada penjual'],
   'answer-in-chat': ['Answer in the chat', 'चैट में जवाब दें', 'Jawab dalam sembang'],
@@ -78,8 +78,8 @@ export default {
   'was-valid-until': ['Was valid until {date}', '{date} तक मान्य था', 'Sah sehingga {date} sahaja'],
   'offer-has-ended': [
     'The price was valid until {date}. Ask the seller whether it still holds.',
-    'यह प्रस्ताव {date} तक मान्य था। विक्रेता से पूछ लें कि क्या भाव अब भी वही है।',
-    'Tawaran ini sah sehingga {date}. Tanya penjual sama ada harganya masih sama.',
+    'यह भाव {date} तक मान्य था। विक्रेता से पूछ लें कि क्या भाव अब भी वही है।',
+    'Harga ini sah sehingga {date}. Tanya penjual sama ada harganya masih sama.',
   ],
   'units-differ': [
     'The price is for one {per}, the quantity counts in {unit}: choose the same unit so that both sides know the total.',
@@ -111,7 +111,7 @@ export default {
   'no-chats-here-text': [
     'Chats about this requirement appear here.',
     'इस ज़रूरत के बारे में चैट यहाँ दिखेंगी।',
-    'Sembang tentang keperluan ini muncul di sini.',
+    'Sembang tentang keperluan ini dipaparkan di sini.',
   ],
 
   'proposals-by-recency': ['Newest first', 'नए पहले', 'Terbaharu dahulu'],
@@ -181,7 +181,7 @@ export default {
   'withdrawing-acceptance': [
     'This proposal ends with it: you can’t accept it again. The seller is told, and can send a new one.',
     'इसके साथ यह प्रस्ताव भी खत्म हो जाएगा: आप इसे दोबारा स्वीकार नहीं कर सकते। विक्रेता को बताया जाएगा, और वह नया प्रस्ताव भेज सकता है।',
-    'Tawaran ini tamat sekali: anda tidak boleh menerimanya lagi. Penjual akan dimaklumkan dan boleh menghantar tawaran baharu.',
+    'Cadangan ini turut tamat: anda tidak boleh menerimanya lagi. Penjual akan dimaklumkan dan boleh menghantar cadangan baharu.',
   ],
   'Are you sure, do you want to withdraw this quotation? ': [
     'Are you sure, do you want to withdraw this quotation? ',

@@ -61,7 +61,7 @@ export default {
   'Invite Buyers': ['Invite Buyers', 'खरीदारों को आमंत्रित करें', 'Jemput pembeli'],
 
   // Who could answer
-  invite: ['Invite', 'बुलाएँ', 'Jemput'],
+  invite: ['Invite', 'आमंत्रित करें', 'Jemput'],
   'businesses-that-fit': ['Businesses that fit', 'आपके लिए सही कंपनियाँ', 'Perniagaan yang sesuai'],
   'businesses-that-fit-text': [
     'They deal in these goods. Invite them to answer.',
@@ -102,9 +102,9 @@ export default {
   'demand-type': ['What do you want to see?', 'आप क्या देखना चाहते हैं?', 'Apa yang anda mahu lihat?'],
   'no-requirements': ['No requirements yet', 'अभी कोई ज़रूरत नहीं', 'Belum ada keperluan'],
   'no-requirements-text': [
-    'What businesses want to buy and sell will appear here.',
+    'What businesses want to buy and sell appears here.',
     'कंपनियाँ जो खरीदना और बेचना चाहती हैं, वह यहाँ दिखेगा।',
-    'Apa yang perniagaan mahu beli dan jual akan dipaparkan di sini.',
+    'Apa yang perniagaan mahu beli dan jual dipaparkan di sini.',
   ],
   'requirements-failed': ['The requirements did not load', 'ज़रूरतें लोड नहीं हुईं', 'Keperluan tidak dapat dimuatkan'],
 } satisfies Words;

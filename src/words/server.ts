@@ -4,7 +4,7 @@ import type { Words } from '@app/records/lists';
 export default {
   'Your last payment is being booked. Please try again later': [
     'Your last payment is being booked. Please try again later',
-    'आपका पिछला भुगतान दर्ज हो रहा है। कृपया बाद में फिर कोशिश करें',
+    'आपका पिछला भुगतान दर्ज हो रहा है। कृपया बाद में फिर से कोशिश करें',
     'Bayaran terakhir anda sedang direkodkan. Sila cuba lagi nanti',
   ],
   'Only the owner can do this': ['Only the owner can do this', 'यह केवल मालिक कर सकता है', 'Hanya pemilik boleh melakukannya'],
@@ -67,7 +67,7 @@ export default {
     'कृपया चुनें कि आप खरीदते हैं या बेचते हैं',
     'Sila pilih sama ada anda membeli atau menjual',
   ],
-  'Please add all pictures': ['Please add all pictures', 'कृपया सभी फ़ोटो जोड़ें', 'Sila tambah semua gambar'],
+  'Please add all pictures': ['Please add all pictures', 'कृपया सभी तस्वीरें जोड़ें', 'Sila tambah semua gambar'],
   'Only the other side can accept': [
     'Only the other side can accept',
     'इसे केवल दूसरा पक्ष स्वीकार कर सकता है',
@@ -130,7 +130,7 @@ export default {
   'The guarantee limit is too low': ['The guarantee limit is too low', 'गारंटी की सीमा कम है', 'Had jaminan terlalu rendah'],
   'The credit line cannot be reached right now. Please try again later.': [
     'The credit line cannot be reached right now. Please try again later.',
-    'क्रेडिट लाइन से अभी संपर्क नहीं हो पा रहा है। कृपया बाद में फिर कोशिश करें।',
+    'क्रेडिट लाइन से अभी संपर्क नहीं हो पा रहा है। कृपया बाद में फिर से कोशिश करें।',
     'Talian kredit tidak dapat dihubungi sekarang. Sila cuba lagi nanti.',
   ],
   'You cannot order from this proposal': [
@@ -138,8 +138,8 @@ export default {
     'इस प्रस्ताव से ऑर्डर नहीं दिया जा सकता',
     'Anda tidak boleh memesan daripada cadangan ini',
   ],
-  'Please agree to the payment guarantee first': [
-    'Please agree to the payment guarantee first',
+  'Please give consent to the payment guarantee first': [
+    'Please give consent to the payment guarantee first',
     'कृपया पहले भुगतान गारंटी के लिए सहमति दें',
     'Sila beri persetujuan kepada jaminan bayaran dahulu',
   ],

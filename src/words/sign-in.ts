@@ -13,7 +13,7 @@ export default {
   'didnt-receive-the-otp': ['No code yet?', 'कोड नहीं आया?', 'Kod belum sampai?'],
   'send-a-new-code': ['Send a new code', 'नया कोड भेजें', 'Hantar kod baharu'],
   'OTP is required': ['OTP is required', 'कोड डालें', 'Kod diperlukan'],
-  'type-all-six-digits': ['Type all six digits', 'सभी छह अंक डालें', 'Taip keenam-enam digit'],
+  'type-all-six-digits': ['Type all six digits', 'सभी छह अंक लिखें', 'Taip keenam-enam digit'],
   'six-digit-code': ['Six-digit code', 'छह अंकों का कोड', 'Kod enam digit'],
   '{count} seconds': ['{count} seconds', '{count} सेकंड', '{count} saat'],
   verify: ['Verify', 'जाँचें', 'Sahkan'],
@@ -27,7 +27,7 @@ export default {
   'last-name': ['Last name', 'उपनाम', 'Nama akhir'],
   'at-least-two-letters': ['Type at least two letters', 'कम से कम दो अक्षर लिखें', 'Taip sekurang-kurangnya dua huruf'],
 
-  'guest-title': ['Look around first', 'पहले देख लें', 'Lihat dahulu'],
+  'guest-title': ['Look around first', 'बिना लॉग इन किए देखें', 'Lihat dahulu'],
   'guest-text': [
     'Tell us where you are and what you do, and we show you what fits.',
     'बताएँ कि आप कहाँ हैं और क्या करते हैं, हम वही दिखाएँगे जो आपके काम का है।',
@@ -69,9 +69,9 @@ export default {
   'iec-number': ['Import and export code (IEC)', 'आयात-निर्यात कोड (IEC)', 'Kod import dan eksport (IEC)'],
   pan: ['PAN', 'पैन', 'PAN'],
   nric: ['NRIC', 'NRIC', 'NRIC'],
-  'registration-no': ['Registration number', 'पंजीकरण संख्या', 'Nombor pendaftaran'],
-  sst: ['SST number', 'SST संख्या', 'Nombor SST'],
-  tin: ['Tax number (TIN)', 'कर संख्या (TIN)', 'Nombor cukai (TIN)'],
+  'registration-no': ['Registration number', 'पंजीकरण नंबर', 'Nombor pendaftaran'],
+  sst: ['SST number', 'SST नंबर', 'Nombor SST'],
+  tin: ['Tax number (TIN)', 'टैक्स नंबर (TIN)', 'Nombor cukai (TIN)'],
   'create-business': ['Create business', 'कंपनी बनाएँ', 'Cipta perniagaan'],
 
   'what-do-you-trade': ['What do you trade?', 'आप किसका व्यापार करते हैं?', 'Apakah yang anda dagangkan?'],
@@ -82,7 +82,7 @@ export default {
   ],
   'product-lines': ['Product lines', 'उत्पाद श्रेणियाँ', 'Kategori produk'],
 
-  'use-the-web-app': ['Please use our website', 'कृपया हमारी वेबसाइट का उपयोग करें', 'Sila guna laman web kami'],
+  'use-the-web-app': ['Please use our website', 'कृपया हमारी वेबसाइट का इस्तेमाल करें', 'Sila guna laman web kami'],
   'use-the-web-app-text': [
     'The phone app does not serve your kind of business yet. Everything is there on the web: log in with the same e-mail address.',
     'फ़ोन ऐप अभी आपके प्रकार की कंपनी के लिए नहीं है। वेबसाइट पर सब कुछ मिलेगा: उसी ई-मेल पते से लॉग इन करें।',

@@ -11,7 +11,7 @@ const words: Words = {
   'There is still no connection.': ['There is still no connection.', 'अभी भी कोई कनेक्शन नहीं है।', 'Masih tiada sambungan.'],
   'This page could not be opened. Check your connection and try again.': [
     'This page could not be opened. Check your connection and try again.',
-    'यह पेज नहीं खुल सका। अपना कनेक्शन जाँचें और फिर कोशिश करें।',
+    'यह पेज नहीं खुल सका। अपना कनेक्शन जाँचें और फिर से कोशिश करें।',
     'Halaman ini tidak dapat dibuka. Semak sambungan anda dan cuba lagi.',
   ],
   'Update the app': ['Update the app', 'ऐप अपडेट करें', 'Kemas kini aplikasi'],
@@ -22,11 +22,11 @@ const words: Words = {
   ],
   'Get the update': ['Get the update', 'अपडेट पाएँ', 'Dapatkan kemas kini'],
   // The first pages. At the very first start they may show before the list has arrived.
-  'Find the other side of your trade': ['Find the other side of\u00a0your trade', 'अपने व्यापार का सही साझेदार खोजें', 'Cari rakan dagang anda'],
+  'Find the other side of your trade': ['Find the other side of\u00a0your trade', 'अपने व्यापार का सही साझेदार खोजें', 'Cari rakan niaga anda'],
   'Find partners, ship goods and get paid in one place.': [
     'Find partners, ship goods and get paid in one place.',
     'साझेदार खोजें, माल भेजें और भुगतान पाएँ, सब एक ही जगह।',
-    'Cari rakan, hantar barang dan terima bayaran di satu tempat.',
+    'Cari rakan niaga, hantar barang dan terima bayaran di satu tempat.',
   ],
   'Log in or sign up': ['Log in or sign up', 'लॉग इन या साइन अप करें', 'Log masuk atau daftar'],
   'Look around first': ['Look around first', 'बिना लॉग इन किए देखें', 'Lihat dahulu'],
@@ -46,16 +46,16 @@ const words: Words = {
   // The name of the language in use, in itself.
   English: ['English', 'हिन्दी', 'Melayu'],
   'Talk to us': ['Talk to us', 'हमसे बात करें', 'Bantuan'],
-  'Trade lanes between ports': ['Trade lanes between ports', 'बंदरगाहों के बीच व्यापार मार्ग', 'Laluan dagang antara pelabuhan'],
+  'Trade routes between ports': ['Trade routes between ports', 'बंदरगाहों के बीच व्यापार के रास्ते', 'Laluan dagang antara pelabuhan'],
   'Next picture': ['Next picture', 'अगला चित्र', 'Gambar seterusnya'],
   'E-mail': ['E-mail', 'ई-मेल', 'E-mel'],
-  'Email ID is required': ['Email ID is required', 'ई-मेल पता डालें', 'E-mel diperlukan'],
-  'Enter Valid Email Id ': ['Enter Valid Email Id ', 'सही ई-मेल पता डालें', 'Masukkan e-mel yang sah'],
+  'Email ID is required': ['Email ID is required', 'ई-मेल पता लिखें', 'E-mel diperlukan'],
+  'Enter Valid Email Id ': ['Enter Valid Email Id ', 'सही ई-मेल पता लिखें', 'Masukkan e-mel yang sah'],
   'Enter the code': ['Enter the code', 'कोड डालें', 'Masukkan kod'],
   'Letters and digits to type': ['Letters and digits to type', 'लिखने के लिए अक्षर और अंक', 'Huruf dan digit untuk ditaip'],
   'That was not right. Type what the new picture says.': [
     'That was not right. Type what the new picture says.',
-    'यह सही नहीं था। नए चित्र में जो लिखा है, वह डालें।',
+    'यह सही नहीं था। नए चित्र में जो लिखा है, वह लिखें।',
     'Itu tidak betul. Taip apa yang tertulis pada gambar baharu.',
   ],
   'I accept the': ['I accept the', 'मुझे स्वीकार हैं:', 'Saya terima'],

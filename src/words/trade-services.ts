@@ -3,7 +3,7 @@ import type { Words } from '@app/records/lists';
 /** The forms with which a business asks for a service, and what they choose from. */
 export default {
   // The services, under the names that records carry.
-  freight_forwarding: ['Freight forwarding', 'माल ढुलाई', 'Penghantaran barang'],
+  freight_forwarding: ['Freight forwarding', 'माल ढुलाई', 'Pengangkutan barang'],
   business_verification: ['Business verification', 'कंपनी की जाँच', 'Pengesahan perniagaan'],
   customised_escrow: ['Customised escrow', 'एस्क्रो', 'Eskrow tersuai'],
   post_shipment_financing: ['Post-shipment finance', 'शिपमेंट के बाद फ़ाइनेंस', 'Pembiayaan selepas penghantaran'],
@@ -12,18 +12,18 @@ export default {
   'freight_forwarding-text': [
     'Forwarders quote within a day',
     'फ़ॉरवर्डर एक दिन में भाव बताते हैं',
-    'Penghantar memberi sebut harga dalam sehari',
+    'Ejen kargo memberi sebut harga dalam sehari',
   ],
   'business_verification-text': [
     'Know who you trade with before you pay',
-    'पैसे देने से पहले जानें कि आप किससे व्यापार कर रहे हैं',
+    'भुगतान से पहले जानें कि आप किससे व्यापार कर रहे हैं',
     'Kenali rakan niaga anda sebelum membayar',
   ],
   'customised_escrow-text': ['Pay only when the goods are right', 'माल सही होने पर ही भुगतान करें', 'Bayar hanya apabila barang betul'],
   'post_shipment_financing-text': [
     'Get paid before your buyer pays',
-    'खरीदार के भुगतान से पहले पैसे पाएँ',
-    'Terima bayaran sebelum pembeli anda membayar',
+    'खरीदार के चुकाने से पहले भुगतान पाएँ',
+    'Terima bayaran sebelum pembeli membayar',
   ],
   'quality_inspection-text': ['An expert looks before loading', 'लदान से पहले विशेषज्ञ माल देखते हैं', 'Pakar memeriksa sebelum pemuatan'],
   'transaction_level_credit_insurance-text': [
@@ -36,10 +36,10 @@ export default {
   'what-do-you-need-question': ['What do you need?', 'आपको क्या चाहिए?', 'Apa yang anda perlukan?'],
   'good-to-know': ['Good to know', 'जानने योग्य', 'Baik untuk diketahui'],
   'no-services': ['No services are on offer', 'अभी कोई सेवा नहीं है', 'Tiada khidmat ditawarkan'],
-  'services-did-not-load': ['The services did not load', 'सेवाएँ लोड नहीं हुईं', 'Khidmat tidak dimuatkan'],
+  'services-did-not-load': ['The services did not load', 'सेवाएँ लोड नहीं हुईं', 'Khidmat tidak dapat dimuatkan'],
 
   // Titles, steps and buttons of the forms
-  'ask-for-freight': ['Ask for freight quotes', 'ढुलाई का भाव पूछें', 'Minta sebut harga penghantaran'],
+  'ask-for-freight': ['Ask for freight quotes', 'ढुलाई का भाव पूछें', 'Minta sebut harga pengangkutan'],
   'ask-for-escrow': ['Ask for escrow', 'एस्क्रो माँगें', 'Minta eskrow'],
   'ask-for-finance': ['Ask for post-shipment finance', 'शिपमेंट के बाद फ़ाइनेंस माँगें', 'Minta pembiayaan selepas penghantaran'],
   'ask-for-insurance': ['Ask for credit insurance', 'क्रेडिट बीमा माँगें', 'Minta insurans kredit'],
@@ -65,7 +65,7 @@ export default {
   'importer-organization-name': ['Your buyers', 'आपके खरीदार', 'Pembeli anda'],
   'i-am-buying': ['I am the buyer', 'मैं खरीदार हूँ', 'Saya pembeli'],
   'i-am-selling': ['I am the seller', 'मैं विक्रेता हूँ', 'Saya penjual'],
-  'registration-number': ['Registration number', 'पंजीकरण संख्या', 'Nombor pendaftaran'],
+  'registration-number': ['Registration number', 'पंजीकरण नंबर', 'Nombor pendaftaran'],
   'answers-go-to': ['Answers go to', 'जवाब यहाँ आएँगे', 'Jawapan dihantar kepada'],
 
   // Goods and their way
@@ -140,7 +140,7 @@ export default {
     'Penjual membayar seluruh perjalanan kepada anda.',
   ],
   'invoice-amount': ['Amount of the invoice', 'इनवॉइस की राशि', 'Amaun invois'],
-  'sales-agreement': ['Sales agreement', 'बिक्री का करार', 'Perjanjian jualan'],
+  'sales-agreement': ['Sales agreement', 'बिक्री का एग्रीमेंट', 'Perjanjian jualan'],
   'what-to-inspect': ['What should be looked at?', 'किसकी जाँच हो?', 'Apa yang perlu diperiksa?'],
   'where-the-goods-are': ['Where are the goods?', 'माल कहाँ है?', 'Di manakah barang itu?'],
   'choose-at-least-one': ['Choose at least one', 'कम से कम एक चुनें', 'Pilih sekurang-kurangnya satu'],
@@ -168,7 +168,7 @@ export default {
   'phytosanitary-certificate': ['Phytosanitary certificate', 'फ़ाइटोसैनिटरी सर्टिफ़िकेट', 'Sijil fitosanitasi'],
   fumigation: ['Fumigation', 'फ़्यूमिगेशन', 'Pewasapan'],
   'cargo-insurance': ['Cargo insurance', 'माल का बीमा', 'Insurans kargo'],
-  'none-of-the-above': ['None of these', 'इनमें से कुछ नहीं', 'Tiada satu pun'],
+  'none-of-the-above': ['None of these', 'इनमें से कोई नहीं', 'Tiada satu pun'],
   'inspection-quality': ['Quality and purity', 'गुणवत्ता और शुद्धता', 'Kualiti dan ketulenan'],
   'inspection-weight': ['Weight', 'वज़न', 'Berat'],
   'inspection-packing': ['Packing and marks', 'पैकिंग और निशान', 'Pembungkusan dan tanda'],
@@ -183,7 +183,7 @@ export default {
   ],
   'please select product name': ['please select product name', 'कृपया माल चुनें', 'Sila pilih barang'],
   'Select Container Type': ['Select Container Type', 'कंटेनर का प्रकार चुनें', 'Pilih jenis kontena'],
-  'Enter No.of Containers ': ['Enter No.of Containers ', 'कंटेनरों की संख्या डालें', 'Masukkan bilangan kontena'],
+  'Enter No.of Containers ': ['Enter No.of Containers ', 'कंटेनरों की संख्या लिखें', 'Masukkan bilangan kontena'],
   'Customer Created Successfully': ['Customer Created Successfully', 'खरीदार जोड़ा गया', 'Pembeli ditambah'],
   'Service Created Successfully': ['Service Created Successfully', 'अनुरोध भेजा गया', 'Permintaan dihantar'],
   'request-sent-successfully': ['Your request is on its way', 'आपका अनुरोध भेज दिया गया है', 'Permintaan anda telah dihantar'],
@@ -201,14 +201,14 @@ export default {
   'view-service-request': ['See the request', 'अनुरोध देखें', 'Lihat permintaan'],
 
   // Requests and their quotes
-  'freight-request': ['Freight request', 'ढुलाई का अनुरोध', 'Permintaan penghantaran'],
-  'request-did-not-load': ['The request did not load', 'अनुरोध लोड नहीं हुआ', 'Permintaan tidak dimuatkan'],
-  'requests-did-not-load': ['Your requests did not load', 'आपके अनुरोध लोड नहीं हुए', 'Permintaan anda tidak dimuatkan'],
+  'freight-request': ['Freight request', 'ढुलाई का अनुरोध', 'Permintaan pengangkutan'],
+  'request-did-not-load': ['The request did not load', 'अनुरोध लोड नहीं हुआ', 'Permintaan tidak dapat dimuatkan'],
+  'requests-did-not-load': ['Your requests did not load', 'आपके अनुरोध लोड नहीं हुए', 'Permintaan anda tidak dapat dimuatkan'],
   'no-requests-yet': ['Nothing asked for yet', 'अभी कोई अनुरोध नहीं', 'Belum ada permintaan'],
   'no-requests-yet-text': [
-    'What you ask for stands here, with the answers.',
+    'What you ask for appears here, with the answers.',
     'आप जो माँगेंगे वह जवाबों के साथ यहाँ दिखेगा।',
-    'Apa yang anda minta akan dipaparkan di sini bersama jawapannya.',
+    'Apa yang anda minta dipaparkan di sini bersama jawapannya.',
   ],
   'see-services': ['See the services', 'सेवाएँ देखें', 'Lihat khidmat'],
   'waiting-for-quotes': ['Waiting for quotes', 'भाव का इंतज़ार है', 'Menunggu sebut harga'],
@@ -230,7 +230,7 @@ export default {
   'see-all-quotes': ['See all {count} quotes', 'सभी {count} भाव देखें', 'Lihat semua {count} sebut harga'],
   'with-taxes-cheapest-first': ['With taxes, cheapest first', 'टैक्स समेत, सबसे सस्ता पहले', 'Termasuk cukai, termurah dahulu'],
   'no-quotes-yet': ['No quotes yet', 'अभी कोई भाव नहीं', 'Belum ada sebut harga'],
-  'quotes-did-not-load': ['The quotes did not load', 'भाव लोड नहीं हुए', 'Sebut harga tidak dimuatkan'],
+  'quotes-did-not-load': ['The quotes did not load', 'भाव लोड नहीं हुए', 'Sebut harga tidak dapat dimuatkan'],
   'quotes-are-on-their-way': ['Quotes are on their way', 'भाव आ रहे हैं', 'Sebut harga sedang disediakan'],
   'quotes-are-on-their-way-text': [
     'We have passed your request on. You get a notification when the first quote is there.',
@@ -238,11 +238,11 @@ export default {
     'Kami telah menyampaikan permintaan anda. Anda akan dimaklumkan apabila sebut harga pertama tiba.',
   ],
   'see-the-cheapest-quote': ['See the cheapest quote', 'सबसे सस्ता भाव देखें', 'Lihat sebut harga termurah'],
-  contacts: ['Contacts', 'संपर्क', 'Hubungan'],
+  contacts: ['Contacts', 'संपर्क', 'Kenalan'],
   vendor: ['Vendor', 'सेवा देने वाली कंपनी', 'Vendor'],
-  'contact-the-forwarder': ['Contact the forwarder', 'फ़ॉरवर्डर से संपर्क करें', 'Hubungi penghantar'],
+  'contact-the-forwarder': ['Contact the forwarder', 'फ़ॉरवर्डर से संपर्क करें', 'Hubungi ejen kargo'],
   'contact-the-vendor': ['Contact the vendor', 'कंपनी से संपर्क करें', 'Hubungi vendor'],
-  'contacts-did-not-load': ['The contacts did not load', 'संपर्क लोड नहीं हुए', 'Hubungan tidak dimuatkan'],
+  'contacts-did-not-load': ['The contacts did not load', 'संपर्क लोड नहीं हुए', 'Kenalan tidak dapat dimuatkan'],
   'settle-with-the-vendor': [
     'The rest of the price, changes and cancelling are settled with the vendor. Call or write before the work begins.',
     'बाकी राशि, बदलाव और रद्द करने की बात कंपनी से तय होती है। काम शुरू होने से पहले फ़ोन करें या लिखें।',
@@ -250,15 +250,15 @@ export default {
   ],
   'what-you-asked-for': ['What you asked for', 'आपने क्या माँगा', 'Apa yang anda minta'],
   'packed-on-pallets': ['on pallets', 'पैलेट पर', 'di atas palet'],
-  'contact-of-buyer': ['How to reach the buyer', 'खरीदार का संपर्क', 'Hubungan pembeli'],
-  'contact-of-seller': ['How to reach the seller', 'विक्रेता का संपर्क', 'Hubungan penjual'],
+  'contact-of-buyer': ['How to reach the buyer', 'खरीदार का संपर्क', 'Cara menghubungi pembeli'],
+  'contact-of-seller': ['How to reach the seller', 'विक्रेता का संपर्क', 'Cara menghubungi penjual'],
   'local-transport': ['Local transport', 'स्थानीय ढुलाई', 'Pengangkutan tempatan'],
   'what-else-you-need': ['Documents and extras', 'दस्तावेज़ और बाकी सेवाएँ', 'Dokumen dan tambahan'],
 
   // One quote, and its booking
-  'quote-did-not-load': ['The quote did not load', 'भाव लोड नहीं हुआ', 'Sebut harga tidak dimuatkan'],
+  'quote-did-not-load': ['The quote did not load', 'भाव लोड नहीं हुआ', 'Sebut harga tidak dapat dimuatkan'],
   'you-pay-in-all': ['You pay in all, with taxes', 'कुल राशि, टैक्स समेत', 'Jumlah bayaran anda, termasuk cukai'],
-  'holds-until': ['Holds until', 'तब तक मान्य', 'Sah sehingga'],
+  'holds-until': ['Valid until', 'इस तारीख तक मान्य', 'Sah sehingga'],
   taxes: ['Taxes', 'टैक्स', 'Cukai'],
   coupon: ['Coupon', 'कूपन', 'Kupon'],
   'coupon-code': ['Coupon {code}', 'कूपन {code}', 'Kupon {code}'],
@@ -281,7 +281,7 @@ export default {
   'before-you-accept': ['Before you accept', 'स्वीकार करने से पहले', 'Sebelum anda terima'],
   'accept-and-pay': ['Accept and pay', 'स्वीकार करें और भुगतान करें', 'Terima dan bayar'],
   'complete-your-payment': ['Complete your payment', 'भुगतान पूरा करें', 'Lengkapkan bayaran anda'],
-  'checkout-did-not-load': ['The payment page did not load', 'भुगतान का पेज लोड नहीं हुआ', 'Halaman bayaran tidak dimuatkan'],
+  'checkout-did-not-load': ['The payment page did not load', 'भुगतान का पेज लोड नहीं हुआ', 'Halaman bayaran tidak dapat dimuatkan'],
   'Payment Failed!': ['Payment Failed!', 'भुगतान नहीं हुआ!', 'Bayaran gagal!'],
   'finding-out-booking': [
     'We are finding out whether your booking is confirmed',
@@ -297,14 +297,14 @@ export default {
     'Sebaik sahaja wang tiba, sebut harga ditempah dengan sendirinya. Jangan bayar lagi sebelum anda pasti.',
   ],
   booking: ['Booking', 'बुकिंग', 'Tempahan'],
-  'booking-did-not-load': ['The booking did not load', 'बुकिंग लोड नहीं हुई', 'Tempahan tidak dimuatkan'],
+  'booking-did-not-load': ['The booking did not load', 'बुकिंग लोड नहीं हुई', 'Tempahan tidak dapat dimuatkan'],
   'you-have-booked': [
     'You paid {amount} and booked {name}',
     'आपने {amount} देकर {name} को बुक किया',
     'Anda membayar {amount} dan menempah {name}',
   ],
   'what-comes-next': ['What comes next', 'आगे क्या', 'Seterusnya'],
-  'left-to-pay': ['Left to pay', 'बाकी देना है', 'Baki perlu dibayar'],
+  'left-to-pay': ['Still to pay', 'अभी चुकाना है', 'Baki bayaran'],
 
   // Pages that tell about a service
   'other-services': ['Other services', 'बाकी सेवाएँ', 'Khidmat lain'],
@@ -314,28 +314,28 @@ export default {
   'what-you-get': ['What you get', 'आपको क्या मिलता है', 'Apa yang anda dapat'],
   'check-a-price': ['Check a price', 'भाव देखें', 'Semak harga'],
   'see-prices': ['See prices', 'भाव देखें', 'Lihat harga'],
-  'prices-others-ask-for': ['Lanes that many ask for', 'जिन मार्गों के भाव ज़्यादा पूछे जाते हैं', 'Laluan yang sering ditanya'],
-  'one-request-several-forwarders': ['One request, several forwarders', 'एक अनुरोध, कई फ़ॉरवर्डर', 'Satu permintaan, beberapa penghantar'],
+  'prices-others-ask-for': ['Routes that many ask for', 'जिन रास्तों के भाव ज़्यादा पूछे जाते हैं', 'Laluan yang sering ditanya'],
+  'one-request-several-forwarders': ['One request, several forwarders', 'एक अनुरोध, कई फ़ॉरवर्डर', 'Satu permintaan, beberapa ejen kargo'],
   'Select different Port': ['Select different Port', 'दूसरा बंदरगाह चुनें', 'Pilih pelabuhan lain'],
   'select source port': ['select source port', 'लदान का बंदरगाह चुनें', 'pilih pelabuhan pemuatan'],
   'select destination port': ['select destination port', 'गंतव्य बंदरगाह चुनें', 'pilih pelabuhan destinasi'],
 
   // Prices of a lane, and the freight desk
-  'freight-prices': ['Freight prices', 'ढुलाई के भाव', 'Harga penghantaran'],
-  'prices-did-not-load': ['The prices did not load', 'भाव लोड नहीं हुए', 'Harga tidak dimuatkan'],
-  'no-prices-on-this-lane': ['No prices on this lane yet', 'इस मार्ग के भाव अभी नहीं हैं', 'Belum ada harga untuk laluan ini'],
+  'freight-prices': ['Freight prices', 'ढुलाई के भाव', 'Harga pengangkutan'],
+  'prices-did-not-load': ['The prices did not load', 'भाव लोड नहीं हुए', 'Harga tidak dapat dimuatkan'],
+  'no-prices-on-this-lane': ['No prices on this route yet', 'इस रास्ते के भाव अभी नहीं हैं', 'Belum ada harga untuk laluan ini'],
   'no-prices-on-this-lane-text': [
     'Tell us what you need, and the freight desk finds a price for you.',
     'हमें बताएँ, और फ़्रेट डेस्क आपके लिए भाव ढूँढेगा।',
-    'Beritahu kami keperluan anda, dan meja penghantaran akan mencari harga untuk anda.',
+    'Beritahu kami keperluan anda, dan meja kargo akan mencari harga untuk anda.',
   ],
   'for-one-container': ['For one container', 'एक कंटेनर का भाव', 'Untuk satu kontena'],
   'cheapest-first': ['Cheapest first', 'सबसे सस्ता पहले', 'Termurah dahulu'],
   'tell-us-your-lane': ['Tell us what you need', 'बताएँ कि आपको क्या चाहिए', 'Beritahu keperluan anda'],
   whatsapp: ['WhatsApp', 'WhatsApp', 'WhatsApp'],
   'call-us': ['Call us', 'हमें कॉल करें', 'Hubungi kami'],
-  'call-the-freight-desk': ['Call the freight desk', 'फ़्रेट डेस्क को कॉल करें', 'Hubungi meja penghantaran'],
-  'talk-to-the-freight-desk': ['Talk to the freight desk', 'फ़्रेट डेस्क से बात करें', 'Bercakap dengan meja penghantaran'],
+  'call-the-freight-desk': ['Call the freight desk', 'फ़्रेट डेस्क को कॉल करें', 'Hubungi meja kargo'],
+  'talk-to-the-freight-desk': ['Talk to the freight desk', 'फ़्रेट डेस्क से बात करें', 'Bercakap dengan meja kargo'],
   'desk-knows-your-lane': [
     'We know that you are looking for a price from {from} to {to}.',
     'हमें पता है कि आप {from} से {to} का भाव ढूँढ रहे हैं।',
@@ -352,7 +352,7 @@ export default {
     'काम के समय के शुरू होने के 30 मिनट में हमारी कॉल आएगी',
     'Jangkakan panggilan kami dalam 30 minit waktu bekerja kami',
   ],
-  'nobody-at-the-desk': ['Nobody is at the freight desk now', 'फ़्रेट डेस्क पर अभी कोई नहीं है', 'Tiada sesiapa di meja penghantaran sekarang'],
+  'nobody-at-the-desk': ['Nobody is at the freight desk now', 'फ़्रेट डेस्क पर अभी कोई नहीं है', 'Tiada sesiapa di meja kargo sekarang'],
   'desk-hours': [
     'You reach us from {from} to {to}, India time. Ask for a call, and we get back to you.',
     'हम भारतीय समय के अनुसार {from} से {to} तक मिलते हैं। कॉल के लिए कहें, हम संपर्क करेंगे।',
@@ -361,7 +361,7 @@ export default {
 
   // How trading here works
   'who-helps-you': ['Who helps you', 'कौन मदद करता है', 'Siapa yang membantu anda'],
-  'freight-partners': ['Freight partners', 'ढुलाई के साझेदार', 'Rakan penghantaran'],
+  'freight-partners': ['Freight partners', 'ढुलाई के साझेदार', 'Rakan pengangkutan'],
   'lending-partners': ['Lenders', 'ऋणदाता', 'Pemberi pinjaman'],
   'inspection-partners': ['Inspection partners', 'जाँच के साझेदार', 'Rakan pemeriksaan'],
   'open-your-account': ['Open your account', 'अपना खाता खोलें', 'Buka akaun anda'],
@@ -372,9 +372,9 @@ export default {
   'Several forwarders answer one request.': [
     'Several forwarders answer one request.',
     'एक अनुरोध का जवाब कई फ़ॉरवर्डर देते हैं।',
-    'Beberapa penghantar menjawab satu permintaan.',
+    'Beberapa ejen kargo menjawab satu permintaan.',
   ],
-  'The whole price': ['The whole price', 'पूरी कीमत', 'Harga penuh'],
+  'The whole price': ['The whole price', 'पूरा भाव', 'Harga penuh'],
   'With taxes, so that you can compare.': [
     'With taxes, so that you can compare.',
     'टैक्स समेत, ताकि आप तुलना कर सकें।',
@@ -392,7 +392,7 @@ export default {
     'आपका बैंक इस अनुरोध के भुगतान की पुष्टि कर रहा है',
     'Bank anda masih mengesahkan bayaran untuk permintaan ini',
   ],
-  'This importer is in your list': ['This importer is in your list', 'यह खरीदार आपकी सूची में है', 'Pembeli ini sudah ada dalam senarai anda'],
+  'This buyer is in your list': ['This buyer is in your list', 'यह खरीदार आपकी सूची में है', 'Pembeli ini sudah ada dalam senarai anda'],
   'Know who owns it': ['Know who owns it', 'जानें कि मालिक कौन है', 'Ketahui siapa pemiliknya'],
   'Owners, directors and the date of registration.': [
     'Owners, directors and the date of registration.',
@@ -419,7 +419,7 @@ export default {
     'आपका देश सूची में न हो तो हमसे पूछें।',
     'Tanya kami jika negara anda tiada dalam senarai.',
   ],
-  'One price': ['One price', 'एक ही कीमत', 'Satu harga'],
+  'One price': ['One price', 'एक ही भाव', 'Satu harga'],
   'Without a subscription.': ['Without a subscription.', 'बिना सदस्यता के।', 'Tanpa langganan.'],
   'Pay a part now': ['Pay a part now', 'कुछ राशि अभी दें', 'Bayar sebahagian sekarang'],
   'The advance confirms the booking. The rest is due before the work begins.': [
@@ -433,7 +433,7 @@ export default {
     'काम शुरू होने से तीन दिन पहले तक पूरा एडवांस वापस मिलता है।',
     'Sehingga tiga hari sebelum kerja bermula, pendahuluan dipulangkan sepenuhnya.',
   ],
-  'Price stays': ['Price stays', 'कीमत वही रहती है', 'Harga kekal'],
+  'Price stays': ['Price stays', 'भाव वही रहता है', 'Harga kekal'],
   'The price of the quote holds until its end date.': [
     'The price of the quote holds until its end date.',
     'भाव अपनी आखिरी तारीख तक वही रहता है।',
@@ -442,16 +442,16 @@ export default {
   Changes: ['Changes', 'बदलाव', 'Perubahan'],
   'Another weight or date can change the price. The vendor asks you first.': [
     'Another weight or date can change the price. The vendor asks you first.',
-    'वज़न या तारीख बदलने से कीमत बदल सकती है। कंपनी पहले आपसे पूछती है।',
+    'वज़न या तारीख बदलने से भाव बदल सकता है। कंपनी पहले आपसे पूछती है।',
     'Berat atau tarikh lain boleh mengubah harga. Vendor akan bertanya dahulu.',
   ],
-  'Terms of freight forwarding': ['Terms of freight forwarding', 'माल ढुलाई की शर्तें', 'Terma penghantaran barang'],
+  'Terms of freight forwarding': ['Terms of freight forwarding', 'माल ढुलाई की शर्तें', 'Terma pengangkutan barang'],
   'Terms of business verification': ['Terms of business verification', 'कंपनी की जाँच की शर्तें', 'Terma pengesahan perniagaan'],
-  '<ol><li>Prices are those of the forwarder and hold until the date that stands beside them.</li><li>The contract of carriage is between you and the forwarder.</li><li>Customs, storage and waiting time are extra unless the quote names them.</li><li>Goods must be packed and declared as the law of both countries demands.</li></ol>':
+  '<ol><li>Prices are those of the forwarder and hold until the date beside them.</li><li>The contract of carriage is between you and the forwarder.</li><li>Customs, storage and waiting time are extra unless the quote names them.</li><li>Goods must be packed and declared as the law of both countries demands.</li></ol>':
     [
-      '<ol><li>Prices are those of the forwarder and hold until the date that stands beside them.</li><li>The contract of carriage is between you and the forwarder.</li><li>Customs, storage and waiting time are extra unless the quote names them.</li><li>Goods must be packed and declared as the law of both countries demands.</li></ol>',
-      '<ol><li>भाव फ़ॉरवर्डर के हैं और साथ लिखी तारीख तक मान्य हैं।</li><li>ढुलाई का करार आपके और फ़ॉरवर्डर के बीच है।</li><li>सीमा शुल्क, भंडारण और इंतज़ार का खर्च अलग है, जब तक भाव में न लिखा हो।</li><li>माल की पैकिंग और घोषणा दोनों देशों के कानून के अनुसार होनी चाहिए।</li></ol>',
-      '<ol><li>Harga adalah daripada penghantar dan sah sehingga tarikh yang tertera di sebelahnya.</li><li>Kontrak pengangkutan adalah antara anda dan penghantar.</li><li>Kastam, penyimpanan dan masa menunggu adalah tambahan kecuali disebut dalam sebut harga.</li><li>Barang mesti dibungkus dan diisytiharkan mengikut undang-undang kedua-dua negara.</li></ol>',
+      '<ol><li>Prices are those of the forwarder and hold until the date beside them.</li><li>The contract of carriage is between you and the forwarder.</li><li>Customs, storage and waiting time are extra unless the quote names them.</li><li>Goods must be packed and declared as the law of both countries demands.</li></ol>',
+      '<ol><li>भाव फ़ॉरवर्डर के हैं और साथ लिखी तारीख तक मान्य हैं।</li><li>ढुलाई का अनुबंध आपके और फ़ॉरवर्डर के बीच है।</li><li>सीमा शुल्क, भंडारण और इंतज़ार का खर्च अलग है, जब तक भाव में न लिखा हो।</li><li>माल की पैकिंग और घोषणा दोनों देशों के कानून के अनुसार होनी चाहिए।</li></ol>',
+      '<ol><li>Harga adalah daripada ejen kargo dan sah sehingga tarikh yang tertera di sebelahnya.</li><li>Kontrak pengangkutan adalah antara anda dan ejen kargo.</li><li>Kastam, penyimpanan dan masa menunggu adalah tambahan kecuali disebut dalam sebut harga.</li><li>Barang mesti dibungkus dan diisytiharkan mengikut undang-undang kedua-dua negara.</li></ol>',
     ],
   '<ol><li>The report shows what public records and the business itself say on the day of the report.</li><li>It is meant for you. Please do not publish it.</li><li>It does not replace your own judgement, and we are not liable for what the other business does.</li><li>If a business cannot be found, you get your money back.</li></ol>':
     [

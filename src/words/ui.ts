@@ -3,7 +3,7 @@ import type { Words } from '@app/records/lists';
 /** What the shared visual pieces say. They may show before the list has arrived, so their keys are the English texts. */
 export default {
   'choose-something': ['Choose something here', 'यहाँ कुछ चुनें', 'Pilih sesuatu di sini'],
-  Optional: ['Optional', 'वैकल्पिक', 'Tidak wajib'],
+  Optional: ['Optional', 'ज़रूरी नहीं', 'Tidak wajib'],
   Choose: ['Choose', 'चुनें', 'Pilih'],
   Close: ['Close', 'बंद करें', 'Tutup'],
   Clear: ['Clear', 'साफ़ करें', 'Kosongkan'],
@@ -37,7 +37,11 @@ export default {
   '+ {count} countries': ['+ {count} countries', '+ {count} देश', '+ {count} negara'],
   'From {from} to {to}, {way}': ['From {from} to {to}, {way}', '{from} से {to} तक, {way}', 'Dari {from} ke {to}, {way}'],
   'This did not load': ['This did not load', 'यह लोड नहीं हुआ', 'Ini tidak dapat dimuatkan'],
-  'More did not load. Try again': ['More did not load. Try again', 'और लोड नहीं हुआ। फिर कोशिश करें', 'Selebihnya tidak dimuatkan. Cuba lagi'],
+  'More did not load. Try again': [
+    'More did not load. Try again',
+    'और लोड नहीं हुआ। फिर से कोशिश करें',
+    'Selebihnya tidak dapat dimuatkan. Cuba lagi',
+  ],
   'Nothing is waiting here any more': ['Nothing is waiting here any more', 'यहाँ अब कुछ बाकी नहीं', 'Tiada lagi yang menunggu di sini'],
   'Try again': ['Try again', 'फिर से कोशिश करें', 'Cuba lagi'],
   'Something went wrong. Nothing you have written is lost.': [
@@ -76,7 +80,7 @@ export default {
   'video-did-not-load': ['The video did not load', 'वीडियो लोड नहीं हुआ', 'Video tidak dapat dimuatkan'],
 
   // Forms
-  'This did not load. Try again': ['This did not load. Try again', 'यह लोड नहीं हुआ। फिर कोशिश करें', 'Ini tidak dapat dimuatkan. Cuba lagi'],
+  'This did not load. Try again': ['This did not load. Try again', 'यह लोड नहीं हुआ। फिर से कोशिश करें', 'Ini tidak dapat dimuatkan. Cuba lagi'],
   'Choose a later day': ['Choose a later day', 'बाद का कोई दिन चुनें', 'Pilih hari yang lebih lewat'],
   'Choose an earlier day': ['Choose an earlier day', 'पहले का कोई दिन चुनें', 'Pilih hari yang lebih awal'],
   'Add a photo': ['Add a photo', 'फ़ोटो जोड़ें', 'Tambah foto'],
@@ -91,7 +95,7 @@ export default {
   ],
   'Some files were not uploaded. Try again or remove them.': [
     'Some files were not uploaded. Try again or remove them.',
-    'कुछ फ़ाइलें अपलोड नहीं हुईं। फिर कोशिश करें या उन्हें हटाएँ।',
+    'कुछ फ़ाइलें अपलोड नहीं हुईं। फिर से कोशिश करें या उन्हें हटाएँ।',
     'Sesetengah fail tidak dimuat naik. Cuba lagi atau buang fail itu.',
   ],
   'You can upload upto 5 images at a time': [
@@ -120,7 +124,7 @@ export default {
   'open-the-file': ['Open the file', 'फ़ाइल खोलें', 'Buka fail'],
   'page-takes-long': ['This page takes long to load.', 'यह पेज लोड होने में समय ले रहा है।', 'Halaman ini lambat dimuatkan.'],
   'all-filters': ['All filters', 'सभी फ़िल्टर', 'Semua penapis'],
-  'more-than-zero': ['Enter more than 0', '0 से ज़्यादा डालें', 'Masukkan lebih daripada 0'],
+  'more-than-zero': ['Enter more than 0', '0 से ज़्यादा लिखें', 'Masukkan lebih daripada 0'],
   'You buy from {name}': ['You buy from {name}', 'आप खरीदते हैं {name} से', 'Anda membeli daripada {name}'],
   'You sell to {name}': ['You sell to {name}', 'आप बेचते हैं {name} को', 'Anda menjual kepada {name}'],
   'stars-of-five': ['{count} of 5 stars', '5 में से {count} स्टार', '{count} daripada 5 bintang'],
@@ -130,8 +134,8 @@ export default {
   Today: ['Today', 'आज', 'Hari ini'],
   'You confirmed with your code': ['You confirmed with your code', 'आपने अपने कोड से पुष्टि की', 'Anda mengesahkan dengan kod anda'],
   'Wait for the answer': ['Wait for the answer', 'जवाब का इंतज़ार करें', 'Tunggu jawapan'],
-  'The connection dropped before it came. We keep looking.': [
-    'The connection dropped before it came. We keep looking.',
+  'The connection dropped before it came. We keep checking.': [
+    'The connection dropped before it came. We keep checking.',
     'जवाब आने से पहले कनेक्शन टूट गया। हम पता लगा रहे हैं।',
     'Sambungan terputus sebelum ia sampai. Kami terus menyemak.',
   ],

@@ -5,13 +5,13 @@ export default {
   'A wallet for your trade': ['A wallet for your trade', 'आपके व्यापार के लिए वॉलेट', 'Dompet untuk dagangan anda'],
   'Your business gets an account number of its own. Buyers pay into it, and you pay from it.': [
     'Your business gets an account number of its own. Buyers pay into it, and you pay from it.',
-    'आपकी कंपनी को अपनी खाता संख्या मिलती है। खरीदार उसमें भुगतान करते हैं, और आप उससे भुगतान करते हैं।',
+    'आपकी कंपनी को अपना खाता नंबर मिलता है। खरीदार उसमें भुगतान करते हैं, और आप उससे भुगतान करते हैं।',
     'Perniagaan anda mendapat nombor akaun sendiri. Pembeli membayar ke akaun itu, dan anda membayar daripadanya.',
   ],
   'Get paid': ['Get paid', 'भुगतान पाएँ', 'Terima bayaran'],
   'Share the account number, or ask for a payment from an order.': [
     'Share the account number, or ask for a payment from an order.',
-    'खाता संख्या साझा करें, या किसी ऑर्डर से भुगतान माँगें।',
+    'खाता नंबर साझा करें, या किसी ऑर्डर से भुगतान माँगें।',
     'Kongsi nombor akaun, atau minta bayaran daripada pesanan.',
   ],
   Pay: ['Pay', 'भुगतान करें', 'Bayar'],
@@ -28,8 +28,8 @@ export default {
   ],
   'The account is held at a partner bank. There is no monthly fee.': [
     'The account is held at a partner bank. There is no monthly fee.',
-    'यह खाता एक सहयोगी बैंक में है। कोई मासिक शुल्क नहीं है।',
-    'Akaun ini disimpan di bank rakan kami. Tiada yuran bulanan.',
+    'यह खाता एक साझेदार बैंक में है। कोई मासिक शुल्क नहीं है।',
+    'Akaun ini disimpan di bank rakan niaga kami. Tiada yuran bulanan.',
   ],
 
   'One check before money moves': ['One check before money moves', 'पैसा भेजने से पहले एक जाँच', 'Satu semakan sebelum wang bergerak'],
@@ -62,7 +62,7 @@ export default {
   ],
 
   'What you need at hand': ['What you need at hand', 'आपको क्या पास रखना है', 'Apa yang perlu anda sediakan'],
-  'It takes about five minutes.': ['It takes about five minutes.', 'इसमें करीब पाँच मिनट लगते हैं।', 'Ia mengambil masa kira-kira lima minit.'],
+  'It takes about five minutes.': ['It takes about five minutes.', 'इसमें लगभग पाँच मिनट लगते हैं।', 'Ia mengambil masa kira-kira lima minit.'],
   'Aadhaar and PAN, or the passport.': ['Aadhaar and PAN, or the passport.', 'आधार और पैन, या पासपोर्ट।', 'Aadhaar dan PAN, atau pasport.'],
   'Documents of the business': ['Documents of the business', 'कंपनी के दस्तावेज़', 'Dokumen perniagaan'],
   'Registration or import and export code.': [
@@ -85,10 +85,10 @@ export default {
   ],
   'Open your bank’s app': ['Open your bank’s app', 'अपने बैंक का ऐप खोलें', 'Buka aplikasi bank anda'],
   'Choose to add a new payee.': ['Choose to add a new payee.', 'नया प्राप्तकर्ता जोड़ना चुनें।', 'Pilih untuk menambah penerima baharu.'],
-  'Enter the account above': ['Enter the account above', 'ऊपर दिया खाता डालें', 'Masukkan akaun di atas'],
+  'Enter the account above': ['Enter the account above', 'ऊपर दिया खाता नंबर लिखें', 'Masukkan akaun di atas'],
   'Copy the number, the name and the bank code.': [
     'Copy the number, the name and the bank code.',
-    'संख्या, नाम और बैंक कोड कॉपी करें।',
+    'नंबर, नाम और बैंक कोड कॉपी करें।',
     'Salin nombor, nama dan kod bank.',
   ],
   'Send the amount': ['Send the amount', 'राशि भेजें', 'Hantar amaun'],
@@ -104,13 +104,17 @@ export default {
   ],
   'We have sent it there.': ['We have sent it there.', 'हमने इसे वहाँ भेज दिया है।', 'Kami telah menghantarnya ke sana.'],
   'Open the app': ['Open the app', 'ऐप खोलें', 'Buka aplikasi'],
-  'The request stands under pending payments.': [
-    'The request stands under pending payments.',
+  'The request is under pending payments.': [
+    'The request is under pending payments.',
     'अनुरोध बाकी भुगतानों में दिखता है।',
     'Permintaan ada di bawah bayaran tertunda.',
   ],
   'Enter your PIN': ['Enter your PIN', 'अपना पिन डालें', 'Masukkan PIN anda'],
   'Only there, never here.': ['Only there, never here.', 'सिर्फ़ वहीं, यहाँ कभी नहीं।', 'Di sana sahaja, jangan sekali-kali di sini.'],
   'Come back': ['Come back', 'वापस आएँ', 'Kembali ke sini'],
-  'This page goes on by itself.': ['This page goes on by itself.', 'यह पेज अपने-आप आगे बढ़ेगा।', 'Halaman ini diteruskan dengan sendirinya.'],
+  'This page continues by itself.': [
+    'This page continues by itself.',
+    'यह पेज अपने आप आगे बढ़ेगा।',
+    'Halaman ini diteruskan dengan sendirinya.',
+  ],
 } satisfies Words;

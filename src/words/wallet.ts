@@ -4,7 +4,7 @@ import type { Words } from '@app/records/lists';
 export default {
   'no-wallet-text': [
     'Open one to be paid into it and to pay from it. It takes about two minutes.',
-    'इसमें भुगतान पाने और इससे भुगतान करने के लिए एक खोलें। इसमें करीब दो मिनट लगते हैं।',
+    'इसमें भुगतान पाने और इससे भुगतान करने के लिए एक खोलें। इसमें लगभग दो मिनट लगते हैं।',
     'Buka satu untuk menerima dan membuat bayaran. Ia mengambil masa kira-kira dua minit.',
   ],
   'open-a-wallet': ['Open a wallet', 'वॉलेट खोलें', 'Buka dompet'],
@@ -13,15 +13,15 @@ export default {
   // What keeps money from moving
   'kyc-verification-is-required': ['First we check your identity', 'पहले हम आपकी पहचान की जाँच करते हैं', 'Kami semak identiti anda dahulu'],
   'kyc-required-text': [
-    'Your bank wants it before money moves. It takes about five minutes.',
-    'पैसा भेजने से पहले आपका बैंक यह चाहता है। इसमें करीब पाँच मिनट लगते हैं।',
+    'Your bank needs it before money moves. It takes about five minutes.',
+    'पैसा भेजने से पहले आपके बैंक को इसकी ज़रूरत है। इसमें लगभग पाँच मिनट लगते हैं।',
     'Bank anda memerlukannya sebelum wang bergerak. Ia mengambil masa kira-kira lima minit.',
   ],
   'kyc-verification-is-under-progress': ['Your identity is being checked', 'आपकी पहचान की जाँच हो रही है', 'Identiti anda sedang disemak'],
   'kyc-under-progress-text': [
     'We write to you as soon as you can pay. It takes one working day.',
     'जैसे ही आप भुगतान कर सकेंगे, हम आपको लिखेंगे। इसमें एक कार्यदिवस लगता है।',
-    'Kami menghubungi anda sebaik anda boleh membayar. Ia mengambil masa satu hari bekerja.',
+    'Kami menghubungi anda sebaik sahaja anda boleh membayar. Ia mengambil masa satu hari bekerja.',
   ],
   start: ['Start', 'शुरू करें', 'Mula'],
   'account-added-successfully': ['Bank account added', 'बैंक खाता जुड़ गया', 'Akaun bank ditambah'],
@@ -39,23 +39,23 @@ export default {
   'add-money': ['Add money', 'पैसा जोड़ें', 'Tambah wang'],
 
   // Requests to pay
-  'decline-request-question': ['Decline {amount} for {name}?', '{name} के {amount} का अनुरोध ठुकराएँ?', 'Tolak {amount} untuk {name}?'],
+  'decline-request-question': ['Decline {amount} for {name}?', '{name} के {amount} का अनुरोध अस्वीकार करें?', 'Tolak {amount} untuk {name}?'],
   'decline-request-text': [
     'They see that you won’t pay. You can’t take it back.',
     'उन्हें दिखेगा कि आप भुगतान नहीं करेंगे। इसे वापस नहीं लिया जा सकता।',
     'Mereka melihat bahawa anda tidak akan membayar. Ini tidak boleh ditarik balik.',
   ],
-  'Request declined': ['Request declined', 'अनुरोध ठुकराया गया', 'Permintaan ditolak'],
+  'Request declined': ['Request declined', 'अनुरोध अस्वीकार हुआ', 'Permintaan ditolak'],
 
   // What moved
   'money-added': ['Added money', 'जोड़ा गया पैसा', 'Wang ditambah'],
   'you-paid': ['You paid', 'आपने भुगतान किया', 'Anda bayar'],
   'you-got': ['You got', 'आपको मिला', 'Anda terima'],
   'you-withdrew': ['You withdrew', 'आपने निकाला', 'Anda keluarkan'],
-  'you-paid-back': ['You paid back', 'आपने चुकाया', 'Anda bayar balik'],
+  'you-paid-back': ['You repaid', 'आपने चुकाया', 'Anda bayar balik'],
   Wallet: ['Wallet', 'वॉलेट', 'Dompet'],
   Bank: ['Bank', 'बैंक', 'Bank'],
-  'waits-to-be-paid': ['Waits to be paid', 'भुगतान बाकी', 'Menunggu bayaran'],
+  'waits-to-be-paid': ['Waiting to be paid', 'भुगतान बाकी', 'Menunggu bayaran'],
   'on-its-way': ['On its way', 'रास्ते में', 'Belum sampai'],
   'not-paid': ['Not paid', 'भुगतान नहीं हुआ', 'Tidak dibayar'],
   'being-confirmed': ['Being confirmed', 'पुष्टि हो रही है', 'Sedang disahkan'],
@@ -84,7 +84,7 @@ export default {
   ],
   'another-wallet-phone': ['Which phone gets the codes?', 'किस फ़ोन पर कोड भेजें?', 'Telefon mana yang menerima kod?'],
   'confirm-wallet-phone': ['Confirm the phone of your wallet', 'अपने वॉलेट के फ़ोन की पुष्टि करें', 'Sahkan telefon dompet anda'],
-  'Enter valid Phone Number': ['Enter valid Phone Number', 'सही फ़ोन नंबर डालें', 'Masukkan nombor telefon yang sah'],
+  'Enter valid Phone Number': ['Enter valid Phone Number', 'सही फ़ोन नंबर लिखें', 'Masukkan nombor telefon yang sah'],
   'Kindly Accept Terms & Conditions': ['Kindly Accept Terms & Conditions', 'कृपया नियम और शर्तें स्वीकार करें', 'Sila terima terma dan syarat'],
   'Van created Successfully': ['Van created Successfully', 'वॉलेट बन गया', 'Dompet telah dibuka'],
   terms: ['Terms', 'शर्तें', 'Terma'],
@@ -122,7 +122,7 @@ export default {
   'from-your-wallet': ['From your wallet', 'आपके वॉलेट से', 'Dari dompet anda'],
   'you-have': ['You have {amount}', 'आपके पास {amount} है', 'Anda ada {amount}'],
   'paid-outside': ['Paid already, outside the wallet', 'वॉलेट के बाहर भुगतान हो चुका है', 'Sudah dibayar, di luar dompet'],
-  'paid-outside-text': ['You add the date and a proof', 'आप तारीख और सबूत जोड़ते हैं', 'Anda tambah tarikh dan bukti'],
+  'paid-outside-text': ['You add the date and a proof', 'आप तारीख और प्रमाण जोड़ते हैं', 'Anda tambah tarikh dan bukti'],
   'pay-this-much': ['Pay {amount}', '{amount} का भुगतान करें', 'Bayar {amount}'],
   'choose-what-to-pay': ['Choose what you want to pay', 'चुनें कि किसका भुगतान करना है', 'Pilih yang ingin anda bayar'],
   'continue-with': ['Continue with {count}, {amount}', '{count} के साथ आगे बढ़ें, {amount}', 'Teruskan dengan {count}, {amount}'],
@@ -140,7 +140,7 @@ export default {
   ],
   'request-is-off': [
     'This request was declined or is no longer due',
-    'यह अनुरोध ठुकराया गया या अब देय नहीं है',
+    'यह अनुरोध अस्वीकार हुआ या अब देय नहीं है',
     'Permintaan ini ditolak atau tidak perlu dibayar lagi',
   ],
   'payeeUserId payeeUserName Missing': [
@@ -203,7 +203,7 @@ export default {
     'anda melihatnya di bawah Transaksi dalam 2 hingga 3 saat.',
   ],
   'payments-stand-there': [
-    'What was paid stands under Transactions',
+    'What was paid is under Transactions',
     'जो भुगतान हुए हैं वे लेन-देन में दिखते हैं',
     'Apa yang telah dibayar ada di bawah Transaksi',
   ],
@@ -223,7 +223,7 @@ export default {
     'Anda boleh mengeluarkan paling banyak {amount}.',
   ],
   'withdraw-this-much': ['Withdraw {amount}', '{amount} निकालें', 'Keluarkan {amount}'],
-  'Enter Valid Amount': ['Enter Valid Amount', 'सही राशि डालें', 'Masukkan amaun yang sah'],
+  'Enter Valid Amount': ['Enter Valid Amount', 'सही राशि लिखें', 'Masukkan amaun yang sah'],
   'from-wallet-to-bank': [
     'From your wallet to {bank}, account ending {end}',
     'आपके वॉलेट से {bank} में, {end} पर खत्म होने वाला खाता',
@@ -235,9 +235,9 @@ export default {
     'आपने Zoltra Global से {amount} निकाले हैं!',
     'Anda telah mengeluarkan {amount} daripada Zoltra Global!',
   ],
-  'bank-account-number': ['Bank account number', 'बैंक खाता संख्या', 'Nombor akaun bank'],
+  'bank-account-number': ['Bank account number', 'बैंक खाता नंबर', 'Nombor akaun bank'],
   'bank-name': ['Bank', 'बैंक', 'Bank'],
-  'transaction-id': ['Transaction', 'लेन-देन संख्या', 'Transaksi'],
+  'transaction-id': ['Transaction', 'लेन-देन नंबर', 'Transaksi'],
   'amount-withdrawn': ['Amount withdrawn', 'निकाली गई राशि', 'Amaun dikeluarkan'],
   'your-withdrawals': ['Your withdrawals', 'आपकी निकासियाँ', 'Pengeluaran anda'],
   'your-withdrawals-text': [
@@ -249,13 +249,13 @@ export default {
 
   // Adding money
   'in-your-wallet': ['In your wallet', 'आपके वॉलेट में', 'Dalam dompet anda'],
-  'show-balance': ['Show balance', 'बैलेंस दिखाएँ', 'Tunjuk baki'],
+  'show-balance': ['Show balance', 'बैलेंस दिखाएँ', 'Tunjukkan baki'],
   'bank-transfer': ['Bank transfer', 'बैंक ट्रांसफ़र', 'Pindahan bank'],
   'send-it-to-account': ['Send it to this account', 'इस खाते में भेजें', 'Hantar ke akaun ini'],
   'which-upi-id': ['From which UPI ID?', 'किस UPI ID से?', 'Dari UPI ID yang mana?'],
   check: ['Check', 'जाँचें', 'Semak'],
   checking: ['Checking', 'जाँच हो रही है', 'Menyemak'],
-  'Enter Valid UPI ID': ['Enter Valid UPI ID', 'सही UPI ID डालें', 'Masukkan UPI ID yang sah'],
+  'Enter Valid UPI ID': ['Enter Valid UPI ID', 'सही UPI ID लिखें', 'Masukkan UPI ID yang sah'],
   'Invalid UPI ID': ['Invalid UPI ID', 'यह UPI ID सही नहीं है', 'UPI ID tidak sah'],
   'Please Verify UPI ID': ['Please Verify UPI ID', 'कृपया UPI ID की जाँच करें', 'Sila semak UPI ID'],
   'Request triggered successfully': ['Request triggered successfully', 'अनुरोध भेजा गया', 'Permintaan telah dihantar'],
@@ -275,18 +275,18 @@ export default {
   'you-get-it-in-wallet': ['You get it in your wallet', 'यह आपके वॉलेट में आएगा', 'Anda menerimanya dalam dompet'],
   'we-sent-the-request': ['We sent the request', 'हमने अनुरोध भेज दिया', 'Kami telah menghantar permintaan'],
   'request-may-be-there': [
-    'The connection dropped. Look whether the request is in your UPI app',
+    'The connection dropped. Check whether the request is in your UPI app',
     'कनेक्शन टूट गया। देखें कि अनुरोध आपके UPI ऐप में है या नहीं',
     'Sambungan terputus. Lihat sama ada permintaan itu ada dalam aplikasi UPI anda',
   ],
   'approve-it-there': ['Approve it in your UPI app', 'इसे अपने UPI ऐप में मंज़ूर करें', 'Luluskannya dalam aplikasi UPI anda'],
   'approve-it-there-text': [
-    'It stands under pending payments. Enter your PIN only there, never here.',
+    'It is under pending payments. Enter your PIN only there, never here.',
     'यह बाकी भुगतानों में दिखेगा। अपना पिन सिर्फ़ वहीं डालें, यहाँ कभी नहीं।',
     'Ia ada di bawah bayaran tertunda. Masukkan PIN anda di sana sahaja, jangan sekali-kali di sini.',
   ],
   'money-is-in-wallet': ['The money is in your wallet', 'पैसा आपके वॉलेट में है', 'Wang ada dalam dompet anda'],
-  'goes-on-by-itself': ['This page goes on by itself.', 'यह पेज अपने-आप आगे बढ़ेगा।', 'Halaman ini diteruskan dengan sendirinya.'],
+  'goes-on-by-itself': ['This page continues by itself.', 'यह पेज अपने आप आगे बढ़ेगा।', 'Halaman ini diteruskan dengan sendirinya.'],
   'you-may-leave': [
     'You may leave this page. Once you approve, the money still arrives.',
     'आप यह पेज छोड़ सकते हैं। मंज़ूरी देने पर पैसा फिर भी आएगा।',
@@ -304,19 +304,19 @@ export default {
   'this-much-was-added': ['{amount} was added', '{amount} जुड़ गए', '{amount} telah ditambah'],
   'no-money-was-added': [
     'The request was declined. No money was added',
-    'अनुरोध ठुकराया गया। कोई पैसा नहीं जुड़ा',
+    'अनुरोध अस्वीकार हुआ। कोई पैसा नहीं जुड़ा',
     'Permintaan ditolak. Tiada wang ditambah',
   ],
 
   // What moved
   transactions: ['Transactions', 'लेन-देन', 'Transaksi'],
-  transaction: ['Transaction', 'लेन-देन संख्या', 'Transaksi'],
+  transaction: ['Transaction', 'लेन-देन नंबर', 'Transaksi'],
   'transactions-failed': ['The transactions did not load', 'लेन-देन लोड नहीं हुए', 'Transaksi tidak dapat dimuatkan'],
   'no-transactions': ['No transactions yet', 'अभी कोई लेन-देन नहीं', 'Belum ada transaksi'],
   'no-transactions-text': [
     'What you pay, get and withdraw appears here.',
     'आप जो भुगतान करते, पाते और निकालते हैं वह यहाँ दिखेगा।',
-    'Apa yang anda bayar, terima dan keluarkan muncul di sini.',
+    'Apa yang anda bayar, terima dan keluarkan dipaparkan di sini.',
   ],
   'bank-reference': ['The bank’s reference number', 'बैंक का संदर्भ नंबर', 'Nombor rujukan bank'],
   'paid-by': ['Paid by', 'भुगतान का तरीका', 'Dibayar melalui'],
@@ -335,14 +335,14 @@ export default {
   'delete-bank-account': ['Delete this bank account', 'यह बैंक खाता मिटाएँ', 'Padam akaun bank ini'],
   'bank-account': ['Bank account', 'बैंक खाता', 'Akaun bank'],
   bank: ['Bank', 'बैंक', 'Bank'],
-  'account-number': ['Account number', 'खाता संख्या', 'Nombor akaun'],
-  'account-number-again': ['Account number once more', 'खाता संख्या फिर से', 'Nombor akaun sekali lagi'],
+  'account-number': ['Account number', 'खाता नंबर', 'Nombor akaun'],
+  'account-number-again': ['Account number once more', 'खाता नंबर फिर से', 'Nombor akaun sekali lagi'],
   'numbers-differ': [
     'The two numbers differ. Compare them with your passbook.',
-    'दोनों संख्याएँ अलग हैं। अपनी पासबुक से मिलाएँ।',
+    'दोनों नंबर अलग हैं। अपनी पासबुक से मिलाएँ।',
     'Kedua-dua nombor berbeza. Bandingkan dengan buku bank anda.',
   ],
-  'ifsc-hint': ['It stands on your cheques: CCBK0000341', 'यह आपके चेक पर है: CCBK0000341', 'Ia tertera pada cek anda: CCBK0000341'],
+  'ifsc-hint': ['It is on your cheques: CCBK0000341', 'यह आपके चेक पर है: CCBK0000341', 'Ia tertera pada cek anda: CCBK0000341'],
   'account-holder': ['Name of the account holder', 'खाताधारक का नाम', 'Nama pemegang akaun'],
   'account-holder-hint': ['As the bank knows it', 'जैसा बैंक में दर्ज है', 'Seperti yang diketahui bank'],
   'account-type': ['Kind of account', 'खाते का प्रकार', 'Jenis akaun'],
@@ -358,7 +358,11 @@ export default {
 
   // What the check of the identity asks for
   'what-the-check-needs': ['What the check asks for', 'जाँच में क्या चाहिए', 'Apa yang diperlukan semakan'],
-  'check-in-your-country': ['Each country wants other documents', 'हर देश में अलग दस्तावेज़ चाहिए', 'Setiap negara memerlukan dokumen berbeza'],
+  'check-in-your-country': [
+    'Each country asks for different documents',
+    'हर देश में अलग दस्तावेज़ चाहिए',
+    'Setiap negara memerlukan dokumen berbeza',
+  ],
   'check-in-your-country-text': [
     'These are the ones for your business. Nothing is sent yet.',
     'ये आपकी कंपनी के लिए हैं। अभी कुछ नहीं भेजा जाता।',
@@ -374,20 +378,20 @@ export default {
   'use-these-photos': ['Use these photos', 'ये फ़ोटो इस्तेमाल करें', 'Guna foto ini'],
   'ready-for-the-check': ['You are ready for the check', 'आप जाँच के लिए तैयार हैं', 'Anda sedia untuk semakan'],
   'ready-for-the-check-text': [
-    'It takes about five minutes. You hand in the documents there.',
-    'इसमें करीब पाँच मिनट लगते हैं। दस्तावेज़ आप वहीं देते हैं।',
-    'Ia mengambil masa kira-kira lima minit. Anda menyerahkan dokumen di sana.',
+    'It takes about five minutes. You send the documents there.',
+    'इसमें लगभग पाँच मिनट लगते हैं। दस्तावेज़ आप वहीं देते हैं।',
+    'Ia mengambil masa kira-kira lima minit. Anda menghantar dokumen di sana.',
   ],
   'now-start-the-check': ['Now start the check', 'अब जाँच शुरू करें', 'Sekarang mulakan semakan'],
   'now-start-the-check-text': [
-    'Nothing was sent so far. Hand in your documents, and the bank looks at them within one working day.',
-    'अभी तक कुछ नहीं भेजा गया। अपने दस्तावेज़ दें, बैंक एक कार्यदिवस में उन्हें देखेगा।',
-    'Setakat ini tiada apa-apa dihantar. Serahkan dokumen anda, dan bank menyemaknya dalam satu hari bekerja.',
+    'Nothing was sent so far. Send your documents, and the bank checks them within one working day.',
+    'अभी तक कुछ नहीं भेजा गया। अपने दस्तावेज़ भेजें, बैंक एक कार्यदिवस में उनकी जाँच करेगा।',
+    'Setakat ini tiada apa-apa dihantar. Hantar dokumen anda, dan bank menyemaknya dalam satu hari bekerja.',
   ],
   'what-comes-after-check': ['What comes after it', 'इसके बाद क्या होगा', 'Apa yang berlaku selepas itu'],
   'after-the-check': ['After the check', 'जाँच के बाद', 'Selepas semakan'],
   'after-the-check-text': ['Your wallet can do all of this.', 'आपका वॉलेट यह सब कर सकता है।', 'Dompet anda boleh melakukan semua ini.'],
-  'payments-of-loans': ['Repayments of loans', 'ऋणों की अदायगी', 'Bayaran balik pinjaman'],
+  'payments-of-loans': ['Repayments of loans', 'लोन की चुकौतियाँ', 'Bayaran balik pinjaman'],
   'how-the-wallet-works': ['How the wallet works', 'वॉलेट कैसे काम करता है', 'Cara dompet berfungsi'],
   'wallet-receives': ['Get paid', 'भुगतान पाएँ', 'Terima bayaran'],
   'wallet-receives-text': [

@@ -65,7 +65,7 @@ import { MoneyComponent } from './money.component';
             </li>
             <li class="now">
               <b>{{ 'Wait for the answer' | notTranslate }}</b>
-              <small>{{ why() || ('The connection dropped before it came. We keep looking.' | notTranslate) }}</small>
+              <small>{{ why() || ('The connection dropped before it came. We keep checking.' | notTranslate) }}</small>
             </li>
             <li>
               <b>{{ 'You see what became of it' | notTranslate }}</b>

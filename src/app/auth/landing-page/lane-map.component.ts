@@ -38,7 +38,7 @@ import { vehicle } from '@app/ui/icons';
     }
   `,
   template: `
-    <svg viewBox="0 56 390 380" role="img" [attr.aria-label]="'Trade lanes between ports' | notTranslate">
+    <svg viewBox="0 56 390 380" role="img" [attr.aria-label]="'Trade routes between ports' | notTranslate">
       <path class="lanes" d="M214 118H72V376L214 234M214 118V234L326 346V376M326 168V376" />
       @for (way of ways; track way) {
         <g [attr.transform]="'translate(' + way.x + ' ' + way.y + ')'">
