@@ -89,14 +89,14 @@ it('takes one order from a proposal, and from nobody but its two sides', async (
 
 it('guarantees no more than the line of the buyer has left, and only with his consent', async () => {
   const guaranteed = { requestPaymentGuarentee: true, input: CONSENT };
-  await expect(place({ ...guaranteed, input: undefined })).rejects.toThrow('agree to the payment guarantee');
+  await expect(place({ ...guaranteed, input: undefined })).rejects.toThrow('consent to the payment guarantee');
   await askCode('divya', DIVYA, 'Order Initiation');
   await expect(as('divya', run('vemo-create-order'), newOrder({ ...guaranteed, grandTotal: 1820000.01 }))).rejects.toThrow(
     'limit is too low',
   );
   const accept = { id: '50051', status: 'Accepted', otp: OTP };
   await askCode('divya', DIVYA, 'Order Approved', '5005');
-  await expect(as('divya', PURCHASE, accept)).rejects.toThrow('agree to the payment guarantee');
+  await expect(as('divya', PURCHASE, accept)).rejects.toThrow('consent to the payment guarantee');
   await as('divya', PURCHASE, { ...accept, input: CONSENT });
   await expect(place({ ...guaranteed, grandTotal: 120001 })).rejects.toThrow('limit is too low');
   await place({ ...guaranteed, grandTotal: 120000 });
@@ -113,9 +113,9 @@ it('takes a yes by no other door without what it needs: the right side, a code, 
   await expect(agree('omar', 5002)).rejects.toThrow('has changed');
   await expect(agree('meena', 5002)).rejects.toThrow('not right');
   await askThere('divya', 5005);
-  await expect(agree('divya', 5005)).rejects.toThrow('agree to the payment guarantee');
+  await expect(agree('divya', 5005)).rejects.toThrow('consent to the payment guarantee');
   const bulk = { action: 'Accepted', otp: Number(OTP), orders: [{ orderId: 5005, payload: { input: { id: '50051' } } }] };
-  await expect(as('divya', 'POST OMS/order/bulk-approvals', bulk)).rejects.toThrow('agree to the payment guarantee');
+  await expect(as('divya', 'POST OMS/order/bulk-approvals', bulk)).rejects.toThrow('consent to the payment guarantee');
   expect([stateOf('5002'), stateOf('5005')]).toEqual(['created', 'created']);
   await agree('divya', 5005, { isLoanAgreed: true });
   expect(stateOf('5005')).toBe('confirmed');

@@ -2,6 +2,8 @@ import { existsSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { type Answer, html } from './area';
 import { PARTNER_WORDS } from './partner-words';
+import refusals from '../src/words/server';
+import refusalsOfMoney from '../src/words/server-money';
 
 export interface PartnerButton {
   label: string;
@@ -44,6 +46,12 @@ function appStyles(): string {
   return name ? `<link rel="stylesheet" href="/${name}">` : '';
 }
 
+/** Partners have texts of their own; what the services refuse they say as the app does. */
+const WORDS = {
+  ...Object.fromEntries(Object.entries({ ...refusals, ...refusalsOfMoney }).map(([english, [, ...others]]) => [english, others])),
+  ...PARTNER_WORDS,
+};
+
 /** Data for a script, which no text inside can end. */
 export const json = (value: unknown): string => JSON.stringify(value ?? null).replaceAll('<', '\\u003c');
 
@@ -54,7 +62,7 @@ export function partnerPage({ title, body = '', buttons = [], script = '' }: Par
 <h1>${title}</h1>${body}<div id="buttons"></div><script>
 const query = new URLSearchParams(location.search);
 const language = (query.get('lang') ?? navigator.language).slice(0, 2);
-const words = ${json(PARTNER_WORDS)};
+const words = ${json(WORDS)};
 const column = ['hi', 'ms'].indexOf(language);
 const fill = (text, values) => text.replace(/\\{(\\w+)\\}/g, (whole, name) => values[name] ?? whole);
 // Some texts arrive with their values in them.

@@ -1,12 +1,7 @@
 /** What the pages of partners say, in Hindi and Malay. A text without an entry shows as it stands. */
 export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: string]> = {
   // Consent to an order
-  'Please give consent to the payment guarantee first': [
-    'कृपया पहले भुगतान गारंटी के लिए सहमति दें',
-    'Sila beri persetujuan kepada jaminan bayaran dahulu',
-  ],
   'This code is not right. Please check it': ['यह कोड सही नहीं है। कृपया जाँचें', 'Kod ini tidak betul. Sila semak'],
-  'The order has changed. Please look again': ['ऑर्डर बदल चुका है। कृपया फिर से देखें', 'Pesanan telah berubah. Sila semak semula'],
   'We have read this order. We agree that the lender pays the seller on the due date if we have not done so, and that we then owe the amount to the lender.':
     [
       'हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने भुगतान नहीं किया, तो ऋणदाता आखिरी तारीख को विक्रेता को भुगतान करेगा, और फिर हमें यह राशि ऋणदाता को चुकानी होगी।',
@@ -31,7 +26,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'Save this chat': ['यह चैट सहेजें', 'Simpan sembang ini'],
   Close: ['बंद करें', 'Tutup'],
   'To the home': ['होम पर जाएँ', 'Ke laman utama'],
-  'An order waits for the approval of {name}': ['एक ऑर्डर को {name} की मंज़ूरी चाहिए', 'Satu pesanan menunggu kelulusan {name}'],
+  'An order waits for the answer of {name}': ['एक ऑर्डर को {name} के जवाब का इंतज़ार है', 'Satu pesanan menunggu jawapan {name}'],
   'Loan chat of {name}': ['{name} की लोन चैट', 'Sembang pinjaman {name}'],
   'Chat of {name} with {manager}': ['{manager} के साथ {name} की चैट', 'Sembang {name} dengan {manager}'],
   'Hello, how can I help you with your trades?': [
@@ -120,7 +115,6 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'E-mail': ['ई-मेल', 'E-mel'],
   'Send invitation': ['आमंत्रण भेजें', 'Hantar jemputan'],
   'Please enter a name and an e-mail address': ['कृपया नाम और ई-मेल पता लिखें', 'Sila masukkan nama dan alamat e-mel'],
-  'This person is invited already': ['इन्हें पहले ही आमंत्रित किया जा चुका है', 'Orang ini sudah dijemput'],
 
   // Bank statement, identity
   'Your bank statement': ['आपका बैंक स्टेटमेंट', 'Penyata bank anda'],

@@ -69,7 +69,7 @@ test('the module leads to the shipment, the loans and the home', async ({ page, 
     ['Close', '/tabs/home', `${TRADES}?type=kam`],
   ]) {
     await page.goto(from);
-    if (from === LOAN) await expect(module.getByText('An order waits for the approval of Kaveri Agro Exports')).toBeVisible();
+    if (from === LOAN) await expect(module.getByText('An order waits for the answer of Kaveri Agro Exports')).toBeVisible();
     await module.getByRole('button', { name: button }).click();
     await expect(page).toHaveURL(path);
   }

@@ -33,7 +33,7 @@ const who = document.getElementById('who');
 who.textContent = t(
   type === 'kam' ? 'Chat of {name} with {manager}'
   : type !== 'loan' ? 'Orders of {name}'
-  : isLoanOrderApproval ? 'An order waits for the approval of {name}' : 'Loan chat of {name}',
+  : isLoanOrderApproval ? 'An order waits for the answer of {name}' : 'Loan chat of {name}',
   { name: organizationName, manager },
 );
 // Logging out of the app ends the session of this module too.

@@ -209,7 +209,7 @@ export default {
   ],
 
   // Services
-  'Freight forwarding': ['Freight forwarding', 'माल ढुलाई', 'Pengangkutan barang'],
+  'Freight forwarding': ['Freight forwarding', 'माल ढुलाई', 'Khidmat kargo'],
   'Prices of several forwarders for one container.': [
     'Prices of several forwarders for one container.',
     'एक कंटेनर के लिए कई फ़ॉरवर्डरों के भाव।',
@@ -339,7 +339,7 @@ export default {
     'Kebanyakan mereka membayar melalui platform.',
   ],
   // Films that explain something
-  'How freight forwarding works': ['How freight forwarding works', 'माल ढुलाई कैसे काम करती है', 'Cara pengangkutan barang berfungsi'],
+  'How freight forwarding works': ['How freight forwarding works', 'माल ढुलाई कैसे काम करती है', 'Cara khidmat kargo berfungsi'],
   'From your door to the other port in one minute.': [
     'From your door to the other port in one minute.',
     'आपके दरवाज़े से दूसरे बंदरगाह तक, एक मिनट में।',

@@ -3,7 +3,7 @@ import type { Words } from '@app/records/lists';
 /** The forms with which a business asks for a service, and what they choose from. */
 export default {
   // The services, under the names that records carry.
-  freight_forwarding: ['Freight forwarding', 'माल ढुलाई', 'Pengangkutan barang'],
+  freight_forwarding: ['Freight forwarding', 'माल ढुलाई', 'Khidmat kargo'],
   business_verification: ['Business verification', 'कंपनी की जाँच', 'Pengesahan perniagaan'],
   customised_escrow: ['Customised escrow', 'एस्क्रो', 'Eskrow tersuai'],
   post_shipment_financing: ['Post-shipment finance', 'शिपमेंट के बाद फ़ाइनेंस', 'Pembiayaan selepas penghantaran'],
@@ -445,7 +445,7 @@ export default {
     'वज़न या तारीख बदलने से भाव बदल सकता है। कंपनी पहले आपसे पूछती है।',
     'Berat atau tarikh lain boleh mengubah harga. Vendor akan bertanya dahulu.',
   ],
-  'Terms of freight forwarding': ['Terms of freight forwarding', 'माल ढुलाई की शर्तें', 'Terma pengangkutan barang'],
+  'Terms of freight forwarding': ['Terms of freight forwarding', 'माल ढुलाई की शर्तें', 'Terma khidmat kargo'],
   'Terms of business verification': ['Terms of business verification', 'कंपनी की जाँच की शर्तें', 'Terma pengesahan perniagaan'],
   '<ol><li>Prices are those of the forwarder and hold until the date beside them.</li><li>The contract of carriage is between you and the forwarder.</li><li>Customs, storage and waiting time are extra unless the quote names them.</li><li>Goods must be packed and declared as the law of both countries demands.</li></ol>':
     [

@@ -12,12 +12,14 @@ import { ValueControl } from './value-control';
   host: { class: 'field' },
   styles: `
     [role='radiogroup'] {
-      display: grid;
-      /* Two in a line, or one where letters are large. */
-      grid-template-columns: repeat(auto-fill, minmax(max(50% - 5px, 8.2em), 1fr));
+      display: flex;
+      flex-wrap: wrap;
       gap: 8px;
     }
+    /* Two in a line, or one where a word needs more than half of it. */
     button {
+      flex: 0 1 calc(50% - 4px);
+      min-width: min-content;
       min-height: 56px;
       padding: 8px 12px;
       border: 1px solid var(--zg-line-field);

@@ -23,8 +23,8 @@ import type { Standing } from './standing';
       width: 100%;
       padding: 4px 0;
     }
-    .grow {
-      min-width: 0;
+    .with-sum {
+      align-items: flex-start;
       overflow-wrap: anywhere;
     }
     .how {
@@ -35,8 +35,6 @@ import type { Standing } from './standing';
       margin-top: 2px;
     }
     .number {
-      flex: none;
-      text-align: right;
       .money {
         font-size: 18px;
         line-height: 24px;
@@ -45,30 +43,32 @@ import type { Standing } from './standing';
   `,
   template: `
     <app-tile [kind]="goods() ? 'goods' : 'business'" [name]="goods() || name()" [picture]="picture()" />
-    <span class="grow">
-      <b
-        ><span class="brief">{{ goods() || name() }}</span></b
-      >
-      <small>
-        @if (goods() && name()) {
-          <!-- A name that turns the direction of writing must not turn the quantity. -->
-          <bdi>{{ name() }}</bdi>
-          {{ about() && '·' }}
-        }
-        {{ about() }}
-      </small>
-      <span class="how">
-        @if (standing(); as how) {
-          <app-status [tone]="how.tone">{{ how.text }}</app-status>
-        }
-        <small>{{ answer().created_at | dateAgo }}</small>
+    <span class="with-sum">
+      <span>
+        <b
+          ><span class="brief">{{ goods() || name() }}</span></b
+        >
+        <small>
+          @if (goods() && name()) {
+            <!-- A name that turns the direction of writing must not turn the quantity. -->
+            <bdi>{{ name() }}</bdi>
+            {{ about() && '·' }}
+          }
+          {{ about() }}
+        </small>
+        <span class="how">
+          @if (standing(); as how) {
+            <app-status [tone]="how.tone">{{ how.text }}</app-status>
+          }
+          <small>{{ answer().created_at | dateAgo }}</small>
+        </span>
       </span>
-    </span>
-    <span class="number">
-      @if (number(); as number) {
-        <span class="money">{{ number.text }}</span>
-        <small>{{ number.unit }}</small>
-      }
+      <span class="number">
+        @if (number(); as number) {
+          <span class="money">{{ number.text }}</span>
+          <small>{{ number.unit }}</small>
+        }
+      </span>
     </span>
   `,
 })
