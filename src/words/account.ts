@@ -20,7 +20,7 @@ export default {
   'my-enquiries-for-products': ['Enquiries I have sent', 'मेरी भेजी पूछताछ', 'Pertanyaan yang saya hantar'],
   'my-services': ['My services', 'मेरी सेवाएँ', 'Khidmat saya'],
   'finance-requests': ['Finance requests', 'फ़ाइनेंस के अनुरोध', 'Permohonan pembiayaan'],
-  'who-viewed-your-profile': ['Who viewed your business page', 'आपकी कंपनी का पेज किसने देखा', 'Siapa melihat halaman perniagaan anda'],
+  'who-viewed-your-profile': ['Who viewed your business page', 'आपकी कंपनी का पेज किसने देखा', 'Siapa melihat halaman anda'],
   'directors-partners': ['Directors and partners', 'निदेशक और पार्टनर', 'Pengarah dan rakan kongsi'],
   'invite-users': ['Invite users', 'लोगों को आमंत्रित करें', 'Jemput pengguna'],
   'language-settings': ['Language', 'भाषा', 'Bahasa'],
