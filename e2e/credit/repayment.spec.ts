@@ -98,7 +98,7 @@ test('a checkout that is closed asks for no money, and what the bank took all th
   await expect(page.frameLocator('iframe[title=Payment]').getByText('The connection dropped. Please try again.')).toBeVisible();
   await checkout(page, 'Close');
   await expect(page.getByText('The lender has received it.')).toBeVisible();
-  await expect(page.getByText('INR 52,000.00')).toBeVisible();
+  await expect(page.getByRole('definition').filter({ hasText: 'INR 52,000.00' })).toBeVisible();
 });
 
 test('what may have been paid is not offered again, neither from the wallet nor at the bank', async ({ page, signIn }) => {
