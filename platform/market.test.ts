@@ -79,7 +79,8 @@ describe('requirements', () => {
       as(account, `PATCH NET/sn-sales-documents/status/${data.answers[0]._id}`, { status });
     await expect(decide('omar', 'Cancelled')).rejects.toThrow('This proposal is no longer open');
     await decide('omar', 'Accepted');
-    expect((await decide('omar', 'Cancelled')).status).toBe('Cancelled');
+    // The seller shall not read that he has withdrawn it himself.
+    expect(await decide('omar', 'Cancelled')).toMatchObject({ status: 'Cancelled', acceptance_withdrawn: true });
   });
 
   it('names the enquirer to the owner and the owner to the enquirer of a quotation', async () => {

@@ -121,8 +121,11 @@ it('takes a yes by no other door without what it needs: the right side, a code, 
   expect(stateOf('5005')).toBe('confirmed');
 
   await askThere('meena', 5002);
+  const all = (id: string) => ({ action: 'Accepted', otp: Number(OTP), orders: [{ orderId: 5002, payload: { input: { id } } }] });
+  await expect(as('omar', 'POST OMS/order/bulk-approvals', all('50021'))).rejects.toThrow('does not wait');
   platform.dev.set('order', '5002', { state: 'withdrawn' });
   await expect(agree('meena', 5002)).rejects.toThrow('has changed');
+  await expect(as('meena', 'POST OMS/order/bulk-approvals', all('50022'))).rejects.toThrow('does not wait');
 });
 
 it('lets nobody accept an order that he hasn’t read because it ships with another one', async () => {
@@ -149,6 +152,16 @@ it('shows a payment to each side as its own, and counts a transfer that both wri
   await expect(as('venkat', `GET OMS/payment-made/${id}`)).rejects.toThrow('does not exist');
   const payment = await as('venkat', `GET OMS/payment-received/${id}`);
   expect(payment.paidToOrgId).toBe(organizationOf(platform.world, 'Deccan Harvest Exports')._id);
+});
+
+it('takes the last small coins of a debt, and nothing that a waiting payment covers already', async () => {
+  platform.dev.set('order', '5006', { grandTotal: 1000.3 });
+  const pay = (amount: number) => as('divya', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: new Date() });
+  await pay(1000);
+  await expect(pay(500)).rejects.toThrow('waits for its answer first');
+  await pay(0.3);
+  const { data } = await as('divya', 'GET OMS/order/purchase-orders/50061');
+  expect(data.payments.map((payment: { amount: number }) => payment.amount).sort()).toEqual([0.3, 1000]);
 });
 
 it('changes an order once both sides have agreed to it', async () => {

@@ -1,5 +1,7 @@
 import { NgModule } from '@angular/core';
+import { FormsModule } from '@angular/forms';
 import { RouterModule } from '@angular/router';
+import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { FlagComponent } from '@app/ui/flag.component';
@@ -12,6 +14,15 @@ export class CurrencyConvertListPageRoutingModule {}
 
 @NgModule({
   declarations: [CurrencyConvertListPage],
-  imports: [BaseModule, FieldComponent, FlagComponent, MoneyComponent, SearchFieldComponent, CurrencyConvertListPageRoutingModule],
+  imports: [
+    AmountFieldComponent,
+    BaseModule,
+    FieldComponent,
+    FlagComponent,
+    FormsModule,
+    MoneyComponent,
+    SearchFieldComponent,
+    CurrencyConvertListPageRoutingModule,
+  ],
 })
 export class CurrencyConvertListPageModule {}

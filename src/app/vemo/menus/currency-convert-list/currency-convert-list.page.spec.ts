@@ -29,8 +29,8 @@ describe('currency converter', () => {
     request.flush({ counter_currency_list: [usd], pinned_currency: [] });
     fixture.detectChanges();
   };
-  const type = (field: string, ...values: string[]) => {
-    const input = page().querySelector<HTMLInputElement>(`input[type=${field}]`)!;
+  const type = (field: 'amount' | 'search', ...values: string[]) => {
+    const input = page().querySelector<HTMLInputElement>(`app-${field}-field input`)!;
     for (const value of values) {
       input.value = value;
       input.dispatchEvent(new Event('input'));
@@ -40,9 +40,9 @@ describe('currency converter', () => {
 
   it('shows the answer to the last amount, whichever arrives last', () => {
     answer(conversions()[0], 0.01);
-    type('number', '2', '25', '250');
+    type('amount', '2', '2,5', '1.234,50');
     const [first, second, last] = conversions();
-    expect(asked([first, second, last])).toEqual(['2?search=', '25?search=', '250?search=']);
+    expect(asked([first, second, last])).toEqual(['2?search=', '2.5?search=', '1234.5?search=']);
     expect([first.cancelled, second.cancelled]).toEqual([true, true]);
     answer(last, 2.86);
     expect(page().querySelector('.worth')!.textContent).toContain('2.86');
@@ -50,12 +50,12 @@ describe('currency converter', () => {
 
   it('asks nothing for an amount that is none, and searches with the last good one', () => {
     answer(conversions()[0], 0.01);
-    type('number', '40');
+    type('amount', '40');
     answer(conversions()[0], 0.46);
-    type('number', '0', '-3', '');
+    type('amount', '0', ',', '');
     expect(conversions()).toEqual([]);
     expect(page().querySelector('.worth')!.textContent).toContain('0.46');
-    type('text', 'do');
+    type('search', 'do');
     expect(page().querySelector('.worth')).toBeNull();
     expect(asked(conversions())).toEqual(['40?search=do']);
   });

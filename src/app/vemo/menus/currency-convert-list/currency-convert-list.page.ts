@@ -65,7 +65,7 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
   }
 
   get isAmount(): boolean {
-    return this.price > 0 && Number.isFinite(this.price);
+    return this.price > 0;
   }
 
   /** What one unit of each is worth in the own currency. The list is complete without it. */
@@ -99,8 +99,8 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
     this.forexConvertList(this.isAmount ? this.price : this.converted);
   }
 
-  amount(event: Event): void {
-    this.price = (event.target as HTMLInputElement).valueAsNumber;
+  amount(typed: number | null): void {
+    this.price = typed ?? 0;
     if (this.isAmount) this.forexConvertList(this.price);
   }
   applyFilter(filterValue: string): void {

@@ -101,6 +101,11 @@ export abstract class RequirementDesk {
     });
     if (isSure && (await this.proposalStatus(answer._id, status, false, said)) && status !== 'Cancelled') answer.status = status;
   }
+  /** Takes back what was accepted, which ends the offer: that is said before, and afterwards who has done it. */
+  protected takeBack(answer: SalesDocumentRecord, title: string): Promise<void> {
+    const [text, said] = ['withdrawing-acceptance', 'you-took-acceptance-back'].map(key => translate(key));
+    return this.decide(answer, { status: 'Cancelled', title, text, said });
+  }
   /** Accepts an offer once its reader has seen how much it is, and from whom. */
   protected async accept(asked: Acceptance): Promise<void> {
     const rejectAll = await this.overlays.dialog<boolean>('AcceptAnswerComponent', asked);

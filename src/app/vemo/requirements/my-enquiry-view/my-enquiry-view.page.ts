@@ -50,10 +50,8 @@ export class MyEnquiryViewPage extends AnswererDesk {
   }
   /** Takes back what one has accepted, or an enquiry that nobody has answered yet. */
   async proposalDelete(answer: SalesDocumentRecord): Promise<void> {
-    const isEnquiry = answer.document_type_name === 'SN-Inquiry';
-    const title = isEnquiry ? 'withdraw-enquiry-question' : 'Are you sure, do you want to withdraw this quotation? ';
-    const text = translate(isEnquiry ? 'withdrawing-enquiry' : 'withdrawing-acceptance');
-    const said = isEnquiry ? undefined : translate('you-took-acceptance-back');
-    await this.decide(answer, { status: 'Cancelled', title, text, said });
+    if (answer.document_type_name !== 'SN-Inquiry')
+      return this.takeBack(answer, 'Are you sure, do you want to withdraw this quotation? ');
+    await this.decide(answer, { status: 'Cancelled', title: 'withdraw-enquiry-question', text: translate('withdrawing-enquiry') });
   }
 }

@@ -48,14 +48,8 @@ export class MyRequirementsDetailPage extends OwnerDesk {
     const title = 'Are you sure, do you want to reject this proposal? ';
     await this.decide(proposal, { status: 'Rejected', title, text: translate('rejecting-one') });
   }
-  async proposalWithdraw(proposal: SalesDocumentRecord): Promise<void> {
-    const title = 'Are you sure, do you want to withdraw this proposal? ';
-    await this.decide(proposal, {
-      status: 'Cancelled',
-      title,
-      text: translate('withdrawing-acceptance'),
-      said: translate('you-took-acceptance-back'),
-    });
+  proposalWithdraw(proposal: SalesDocumentRecord): Promise<void> {
+    return this.takeBack(proposal, 'Are you sure, do you want to withdraw this proposal? ');
   }
 
   async omsOrderCreate({ _id }: SalesDocumentRecord): Promise<void> {
