@@ -50,8 +50,7 @@ export class MyEnquiryViewPage extends AnswererDesk {
   }
   /** Takes back what one has accepted, or an enquiry that nobody has answered yet. */
   async proposalDelete(answer: SalesDocumentRecord): Promise<void> {
-    if (answer.document_type_name !== 'SN-Inquiry')
-      return this.takeBack(answer, 'Are you sure, do you want to withdraw this quotation? ');
+    if (answer.document_type_name !== 'SN-Inquiry') return this.takeBack(answer, 'Are you sure, do you want to withdraw this quotation? ');
     await this.decide(answer, { status: 'Cancelled', title: 'withdraw-enquiry-question', text: translate('withdrawing-enquiry') });
   }
 }
