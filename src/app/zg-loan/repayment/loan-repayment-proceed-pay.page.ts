@@ -194,12 +194,8 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     const order = { partnerOrderId, cashTransactionId, partnerKeyId, partnerKeyName: this.lender };
     // The amount comes in the unit of the checkout.
     const outcome = await this.gateway.open(order, { amount, currency: this.sum.currency, description: '' });
-    // An end without a payment, which the lender can't know.
-    const isNone = 'closed' in outcome || ('failed' in outcome && !outcome.failed.metadata?.payment_id);
-    this.closed = isNone ? order : undefined;
-    if (isNone && 'failed' in outcome) this.failure = translate('repayment-failed-text');
-    // The line may have dropped after the bank had the money. If nobody can say, the next payment begins with the question.
-    if (this.closed) return void (await this.isPaid(this.closed, this.loanSummaryDetail!.id).catch(() => undefined));
+    this.closed = 'closed' in outcome ? order : undefined;
+    if (this.closed) return;
     this.unreported = { order, outcome };
     await this.razorpayCallBackURL();
   }
