@@ -182,7 +182,9 @@ export async function order(buyer: Page, seller: Page): Promise<void> {
   await form(buyer).getByLabel('Payment due by').fill(inDays(58));
   await next(buyer);
   await form(buyer).getByRole('button', { name: 'Place the order' }).click();
-  await buyer.getByRole('checkbox', { name: 'I give consent' }).check();
+  // The tick is drawn a moment after the tap, for which `check` doesn't wait.
+  await buyer.getByRole('checkbox', { name: 'I give consent' }).click();
+  await expect(buyer.getByRole('checkbox', { name: 'I give consent' })).toBeChecked();
   await tap(buyer, 'Give consent');
   await confirm(buyer, 'Place the order for INR 1,50,012.50');
   await tap(buyer, 'See the order');
