@@ -97,6 +97,9 @@ test('a checkout that is closed asks for no money, and what the bank took all th
   await checkout(page, 'Pay');
   await expect(page.frameLocator('iframe[title=Payment]').getByText('The connection dropped. Please try again.')).toBeVisible();
   await checkout(page, 'Close');
+  await page.locator('app-loan-repayment-proceed-pay').getByRole('button', { name: 'Close' }).click();
+  await tap(page, 'Next');
+  await bank(page).click();
   await tap(page, 'Pay INR 1,000.00');
   await expect(page.getByText('The lender has received it.')).toBeVisible();
   await expect(page.getByRole('definition').filter({ hasText: 'INR 52,000.00' })).toBeVisible();

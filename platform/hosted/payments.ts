@@ -37,8 +37,8 @@ export const payments: Record<string, unknown> = {
     ['Enter your PIN', 'Only there, never here.'],
     ['Come back', 'This page continues by itself.'],
   ]),
-  OMS_Withdrawn: guide('The order is withdrawn', 'The other side has been told.', [
-    ['Nothing is due', 'Open payment requests of this order are gone.'],
+  OMS_Withdrawn: guide('When an order is withdrawn', 'The other side is told at once.', [
+    ['Nothing is due any more', 'Its open payment requests are gone.'],
     ['The documents stay', 'You find the order under "Withdrawn".'],
   ]),
   'tran-max-limit': { limit: 200000 },

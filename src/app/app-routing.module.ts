@@ -506,8 +506,11 @@ export const routes: Routes = [
       m => m.PgProcessingYourApplicationPageModule,
     ),
   ),
+  // What became of the application is known there, and the refusal opens only if there is one.
   page('PgApplicationRejectPage', creditRoad, () =>
-    import('@app/zoltra-payment-guarantee/pg-application-reject/pg-application-reject.page').then(m => m.PgApplicationRejectPageModule),
+    import('@app/zoltra-payment-guarantee/pg-processing-your-application/pg-processing-your-application.page').then(
+      m => m.PgProcessingYourApplicationPageModule,
+    ),
   ),
   page('RejectionPage', business, () => import('@app/zoltra-payment-guarantee/rejection/rejection.page').then(m => m.RejectionPageModule)),
   page('FinancialProofPage/:id?', creditRoad, () =>

@@ -351,13 +351,17 @@ export default {
     'Gunakan paling banyak {count} digit, termasuk titik',
   ],
   'withdrawn-orders': ['Withdrawn orders', 'वापस लिए गए ऑर्डर', 'Pesanan ditarik balik'],
-  'The order is withdrawn': ['The order is withdrawn', 'ऑर्डर वापस ले लिया गया है', 'Pesanan telah ditarik balik'],
-  'The other side has been told.': ['The other side has been told.', 'दूसरे पक्ष को बता दिया गया है।', 'Pihak satu lagi telah dimaklumkan.'],
-  'Nothing is due': ['Nothing is due', 'कुछ बकाया नहीं है', 'Tiada yang perlu dibayar'],
-  'Open payment requests of this order are gone.': [
-    'Open payment requests of this order are gone.',
-    'इस ऑर्डर के खुले भुगतान अनुरोध हटा दिए गए हैं।',
-    'Permintaan bayaran terbuka bagi pesanan ini telah dibuang.',
+  'When an order is withdrawn': ['When an order is withdrawn', 'जब कोई ऑर्डर वापस लिया जाता है', 'Apabila pesanan ditarik balik'],
+  'The other side is told at once.': [
+    'The other side is told at once.',
+    'दूसरे पक्ष को तुरंत बताया जाता है।',
+    'Pihak satu lagi dimaklumkan serta-merta.',
+  ],
+  'Nothing is due any more': ['Nothing is due any more', 'फिर कुछ बकाया नहीं रहता', 'Tiada lagi yang perlu dibayar'],
+  'Its open payment requests are gone.': [
+    'Its open payment requests are gone.',
+    'उसके खुले भुगतान अनुरोध हट जाते हैं।',
+    'Permintaan bayarannya yang terbuka dibuang.',
   ],
   'The documents stay': ['The documents stay', 'दस्तावेज़ बने रहते हैं', 'Dokumen kekal'],
   'You find the order under "Withdrawn".': [

@@ -41,6 +41,11 @@ export class GatewayService {
   private readonly loans = inject(LoansService);
   private readonly voriz = inject(VorizApiService);
   private appId?: string;
+  /**
+   * The last repayment of a loan, by the loan's number, if its checkout was closed. The bank may have had the money all the same, so somebody looks
+   * before the next checkout opens, wherever it is opened from.
+   */
+  readonly closed = new Map<number, string>();
 
   /** `amount` in the smallest unit of the currency; what is charged stands in the order, whatever is said here. */
   open(

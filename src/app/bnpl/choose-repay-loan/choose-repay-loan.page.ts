@@ -57,8 +57,6 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
   error?: unknown;
   failure = '';
   isPaying = false;
-  /** Its checkout was closed. The bank may have had the money all the same. */
-  private closed?: RepaymentInitiation;
 
   ngOnInit(): void {
     void this.getRazorpayLimit();
@@ -124,17 +122,19 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
     this.failure = '';
   }
 
+  private get loanId(): number {
+    return Number(this.repaymentDetails.summary.id);
+  }
+
   async openRazorPay(): Promise<void> {
     if (this.isPaying || this.continueBtnDisable) return;
     this.isPaying = true;
     this.failure = '';
-    const input = {
-      loanId: Number(this.repaymentDetails.summary.id),
-      repaymentAmount: this.repaymentAmount,
-      providerId: 'ZOLTRA_ONE',
-    } as const;
+    const { loanId } = this;
+    const input = { loanId, repaymentAmount: this.repaymentAmount, providerId: 'ZOLTRA_ONE' } as const;
     try {
-      if (this.closed && (await this.isPaid(this.closed)) !== false) return;
+      const closed = this.gateway.closed.get(loanId);
+      if (closed && (await this.isPaid(closed)) !== false) return;
       const order = (await this.waiting.answer(this.loans.getTfLoanRepayment({ input })))?.data;
       if (order?.partnerOrderId) await this.initiateRazorPay(order);
       else if (order) this.failure = translate('Something went wrong');
@@ -145,11 +145,11 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
     }
   }
   /** Nothing when the user has gone on meanwhile. What was paid is shown, and not paid a second time. */
-  private async isPaid(order: RepaymentInitiation): Promise<boolean | undefined> {
-    const input = { transactionId: String(order.repaymentTransactionId), loanId: String(this.repaymentDetails.summary.id) };
+  private async isPaid(transactionId: string): Promise<boolean | undefined> {
+    const input = { transactionId, loanId: String(this.loanId) };
     const answer = await this.waiting.answer(this.loans.getRepayTransactions({ input }));
     const isPaid = answer && paymentStatusOf(answer.data) === 'Successful';
-    if (isPaid) await this.showStatus(order);
+    if (isPaid) await this.showStatus(transactionId);
     return isPaid;
   }
 
@@ -172,12 +172,14 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
       .open({ partnerOrderId, partnerKeyId, partnerKeyName, cashTransactionId: repaymentTransactionId }, look)
       .catch(() => undefined);
     if (!outcome) return void this.util.presentToast(translate('Razorpay SDK failed to load. Are you online?'));
-    this.closed = 'closed' in outcome ? order : undefined;
-    if (!this.closed) await this.showStatus(order);
+    if ('closed' in outcome) this.gateway.closed.set(this.loanId, String(repaymentTransactionId));
+    else await this.showStatus(repaymentTransactionId);
   }
-  private async showStatus({ repaymentTransactionId }: RepaymentInitiation): Promise<void> {
+  private async showStatus(repaymentTransactionId: string): Promise<void> {
+    this.gateway.closed.delete(this.loanId);
     await this.overlays.close(true);
-    const queryParams = { repaymentTransactionId, loanId: Number(this.repaymentDetails.summary.id) };
+    const { loanId } = this;
+    const queryParams = { repaymentTransactionId, loanId };
     await this.nav.navigateForward(`/${routingURL.LoanRepaymentStatusPage}`, { queryParams });
   }
   dismiss(): void {

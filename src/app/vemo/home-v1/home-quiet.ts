@@ -54,8 +54,7 @@ export class HomeQuiet {
     return this.loading.closed && this.money.isKnown;
   }
 
-  /** It has something to do for the user, and doesn't only invite him. */
-  get isWaiting(): boolean {
+  get hasNews(): boolean {
     return !!this.news;
   }
   get step(): NextStep {

@@ -87,8 +87,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   steps: NextStep[] = [];
   /** All that could be due is known, or took too long. */
   isWhole = false;
-  /** The first step isn't only on offer. */
-  isWaiting = false;
+  greeting: 'waiting-for-you' | 'what-is-new' | 'welcome' = 'welcome';
   private known = NOTHING;
 
   private readonly watches = new Subscription();
@@ -239,9 +238,9 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     });
     const isQuiet = isWhole && !steps.length;
     this.isWhole = isWhole && (!isQuiet || this.quiet.isKnown || this.isLate);
-    this.isWaiting = steps.length > 0 || this.quiet.isWaiting;
+    this.greeting = steps.length ? 'waiting-for-you' : this.quiet.hasNews ? 'what-is-new' : 'welcome';
     const isSure = !desk.isUnsure && Object.values(known).every(Boolean);
-    const quiet = () => (isSure || this.isWaiting ? this.quiet.step : unsureStep(() => this.lookAgain()));
+    const quiet = () => (isSure || this.quiet.hasNews ? this.quiet.step : unsureStep(() => this.lookAgain()));
     this.steps = isQuiet && this.isWhole ? [quiet()] : steps.map(step => this.inWords(step));
   }
   private inWords(step: Step): NextStep {

@@ -60,8 +60,6 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   failure = '';
   /** The bank has the money, and the lender hasn't heard of it. */
   unreported?: { order: GatewayOrder; outcome: CheckoutOutcome };
-  /** Its checkout was closed. The bank may have had the money all the same. */
-  private closed?: GatewayOrder;
 
   constructor() {
     super();
@@ -165,7 +163,8 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   private async initiateRepaymentLoan(): Promise<void> {
     const { id, dueAmount } = this.loanSummaryDetail!;
     const { amount } = this.sum;
-    if (this.closed && (await this.isPaid(this.closed, id)) !== false) return;
+    const closed = this.gateway.closed.get(id);
+    if (closed !== undefined && (await this.isPaid(closed, id)) !== false) return;
     const order = await this.waiting.answer(
       this.loans.initiateLoanRepayment({
         sourceTransactionId: id,
@@ -175,27 +174,26 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
         lenderId: this.lenderId,
       }),
     );
-    if (order) await this.renderRazorPaySDK(order);
+    if (order) await this.renderRazorPaySDK(order, id);
   }
   /** Nothing when the user has gone on meanwhile. What was paid is shown, and not paid a second time. */
-  private async isPaid({ cashTransactionId: txnid }: GatewayOrder, stxnid: number): Promise<boolean | undefined> {
+  private async isPaid(txnid: string, stxnid: number): Promise<boolean | undefined> {
     const payments = await this.waiting.answer(this.reader.payments(stxnid));
-    const isPaid = payments?.some(
-      payment => String(payment.cashTransactionId) === String(txnid) && repaymentStanding(payment).tone === 'good',
-    );
+    const isPaid = payments?.some(payment => String(payment.cashTransactionId) === txnid && repaymentStanding(payment).tone === 'good');
     if (isPaid) {
+      this.gateway.closed.delete(stxnid);
       await this.overlays.close(MADE);
       await this.nav.navigateForward(`/${routingURL.LoanTransactionFaildDetailPage}`, { queryParams: { stxnid, txnid } });
     }
     return isPaid;
   }
-  private async renderRazorPaySDK(made: RepaymentInitiation): Promise<void> {
+  private async renderRazorPaySDK(made: RepaymentInitiation, loan: number): Promise<void> {
     const { partnerOrderId, repaymentTransactionId: cashTransactionId, razorpayKeyId: partnerKeyId, amount } = made;
     const order = { partnerOrderId, cashTransactionId, partnerKeyId, partnerKeyName: this.lender };
     // The amount comes in the unit of the checkout.
     const outcome = await this.gateway.open(order, { amount, currency: this.sum.currency, description: '' });
-    this.closed = 'closed' in outcome ? order : undefined;
-    if (this.closed) return;
+    if ('closed' in outcome) return void this.gateway.closed.set(loan, cashTransactionId);
+    this.gateway.closed.delete(loan);
     this.unreported = { order, outcome };
     await this.razorpayCallBackURL();
   }
