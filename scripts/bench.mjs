@@ -204,7 +204,7 @@ async function scrolled(page) {
   for (const yDistance of [8000, -8000])
     await device.send('Input.synthesizeScrollGesture', { x: 200, y: 500, yDistance, speed: 5000, gestureSourceType: 'mouse' });
   const took = await page.evaluate(() => window.took);
-  return { slow: (took.filter(ms => ms > 50).length / took.length) * 100 };
+  return { slow: (took.filter(ms => Math.round(ms) > 50).length / took.length) * 100 };
 }
 
 /** When nothing covers the page, no page is on its way, and the browser has drawn and can listen. */
