@@ -126,13 +126,14 @@ test('the other side’s link, its record of the same transfer and the last cent
   await recordPayment(page, '1000');
   const { id } = (await platform.dev.asPartner<OmsOrderAnswer>('divya', 'GET OMS/order/purchase-orders/50061')).data.payments![0];
 
-  // A link says that the seller has paid. The record knows better.
-  await signIn('venkat', `/oms/my-order-transaction-detail?order_id=50062&id=${id}&sourcePage=purchase&tradeType=Buy`);
+  // A link says that the seller has paid, and not for which order. The record knows better.
+  await signIn('venkat', `/oms/my-order-transaction-detail?id=${id}&sourcePage=purchase&tradeType=Buy`);
   const payment = page.locator('app-oms-my-order-transaction-detail');
   await expect(payment).toContainText('Did you get INR 1,000.00 from Palar Dry Fruit Imports?');
   await expect(payment).not.toContainText('Did you pay');
+  await payment.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL(/sales-order\/5006$/);
 
-  await page.goto('/oms/sales-order/50062');
   await detail(page).getByRole('tab', { name: 'Payments' }).click();
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');

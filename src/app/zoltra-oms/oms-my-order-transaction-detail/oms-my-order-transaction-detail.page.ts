@@ -57,8 +57,10 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
   get isIncommingOrOutgoing(): boolean {
     return this.sourcePage === 'sale';
   }
+  /** The order, which the payment names itself where the link didn't. */
   get home(): string {
-    return `${routingURL[SIDES[this.sourcePage].route]}/${encodeURIComponent(this.order_id)}`;
+    const order = this.order_id || this.transactionDetails?.orderId;
+    return order ? `${routingURL[SIDES[this.sourcePage].route]}/${encodeURIComponent(order)}` : routingURL.OmsMyOrderListPage;
   }
 
   transactionDetails?: PaymentReceivedRecord & { payerName: string; receiverName: string };
@@ -190,7 +192,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
       const status = { id: Number(this.transaction_id), ...decision };
       const find = () => this.read().pipe(map(({ paymentStatus }) => (paymentStatus === decision.status ? {} : undefined)));
       if ((await this.waiting.outcome(this.orders.transactionUpdateStatus(status), find)) === undefined) return;
-      await this.nav.navigateBack(['/' + routingURL[SIDES[this.sourcePage].route], this.order_id]);
+      await this.nav.navigateBack('/' + this.home);
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
       // Somebody else of the business may have answered it.
