@@ -1,16 +1,21 @@
+import { TestBed } from '@angular/core/testing';
 import { of, Subject, throwError } from 'rxjs';
-import type { Page } from '@app/records/lists';
+import type { Page, Paging } from '@app/records/lists';
 import { PagedList } from './paged-list';
 import { WholeList } from './whole-list';
+
+/** As a page makes it. */
+const made = <T>(make: () => T): T => TestBed.runInInjectionContext(make);
 
 describe('renewing a list', () => {
   it('reads every page that was loaded, and keeps them all when one fails', () => {
     const asked: { skip: number; answer: Subject<Page<string>> }[] = [];
-    const list = new PagedList<string>(({ skip }) => {
+    const load = ({ skip }: Paging) => {
       const answer = new Subject<Page<string>>();
       asked.push({ skip, answer });
       return answer;
-    }, 2);
+    };
+    const list = made(() => new PagedList<string>(load, 2));
     const answer = (...data: string[]) => {
       const { answer } = asked.shift()!;
       answer.next({ data, count: 5 });
@@ -37,7 +42,7 @@ describe('renewing a list', () => {
 
   it('reads one that comes whole again, too, and keeps it when it fails', () => {
     const answers = [of(['a']), of(['A', 'b']), throwError(() => 'offline')];
-    const list = new WholeList<string>(() => answers.shift()!);
+    const list = made(() => new WholeList<string>(() => answers.shift()!));
     list.restart();
     list.renew();
     expect(list.rows).toEqual(['A', 'b']);
@@ -48,7 +53,8 @@ describe('renewing a list', () => {
 
 it('leaves out no row and reads none twice after another has come up from further down', () => {
   const rows = ['a', 'b', 'c', 'd', 'e'];
-  const list = new PagedList<string>(({ skip, limit }) => of({ data: rows.slice(skip, skip + limit), count: rows.length }), 2);
+  const load = ({ skip, limit }: Paging) => of({ data: rows.slice(skip, skip + limit), count: rows.length });
+  const list = made(() => new PagedList<string>(load, 2));
   list.restart();
   rows.unshift(...rows.splice(4));
   list.putFirst('e');

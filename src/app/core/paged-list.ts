@@ -1,3 +1,4 @@
+import { DestroyRef, inject } from '@angular/core';
 import { forkJoin, type Observable, type Subscription, throwError, timeout } from 'rxjs';
 import type { Page } from '@app/records/lists';
 import { SILENCE } from './patience';
@@ -11,10 +12,10 @@ const complete = (event?: Scroll) => void (event?.target as { complete?(): Promi
 
 /**
  * A list that loads page by page: search, pull to refresh, endless scrolling. A restart drops whatever an older run
- * still has under way, so no row comes twice and none from an older search.
+ * still has under way, so no row comes twice and none from an older search. It ends with its page, which makes it in a field:
  *
  *   list = new PagedList<Country>(q => this.web.getCountry(q), 500);
- *   ngOnInit() { this.list.restart(); }   ngOnDestroy() { this.list.stop(); }
+ *   ngOnInit() { this.list.restart(); }
  */
 export class PagedList<T> {
   rows: T[] = [];
@@ -33,9 +34,12 @@ export class PagedList<T> {
   /** `wait`: how long after the last keystroke a search begins. */
   constructor(
     private readonly load: (query: { search: string; skip: number; limit: number }) => Observable<Page<T>>,
-    readonly limit: number,
+    /** Another one counts from the next restart on. */
+    public limit: number,
     private readonly wait = 1000,
-  ) {}
+  ) {
+    inject(DestroyRef).onDestroy(() => this.stop());
+  }
 
   get isEmpty(): boolean {
     return this.state === 'ready' && !this.rows.length;
@@ -106,7 +110,7 @@ export class PagedList<T> {
     else this.restart();
   }
 
-  /** Drops what is under way; for the page that is left. */
+  /** Drops what is under way. */
   stop(): void {
     clearTimeout(this.typing);
     this.run?.unsubscribe();

@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import type { Paging } from '@app/records/lists';
 import { PagedList } from './paged-list';
@@ -15,7 +16,7 @@ it.each([
     const feed = preferred ? suiting : all;
     return of({ data: feed.slice(skip, skip + limit), count: feed.length });
   };
-  const list = new PagedList(preferredFirst(load), 2);
+  const list = TestBed.runInInjectionContext(() => new PagedList(preferredFirst(load), 2));
   // Again from the top: the first run must leave nothing behind.
   for (let run = 0; run < 2; run++) {
     list.restart();

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, inject, input, model, type OnDestroy, type OnInit, output } from '@angular/core';
+import { booleanAttribute, Component, inject, input, model, type OnInit, output } from '@angular/core';
 import { tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { WholeList } from '@app/core/whole-list';
@@ -46,7 +46,7 @@ import { directorCount } from './director-count';
     }
   `,
 })
-export class LegalTypesComponent implements OnInit, OnDestroy {
+export class LegalTypesComponent implements OnInit {
   readonly type = model<LegalType>();
   readonly count = model('');
   /** What the choice decides. */
@@ -65,9 +65,6 @@ export class LegalTypesComponent implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.types.begin();
-  }
-  ngOnDestroy(): void {
-    this.types.stop();
   }
 
   choose(type: LegalType): void {

@@ -1,4 +1,4 @@
-import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Directive, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { PagedList } from '@app/core/paged-list';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -31,7 +31,7 @@ export interface MarketHost {
  *   }
  */
 @Directive()
-export abstract class MarketTab<T> implements OnInit, OnDestroy {
+export abstract class MarketTab<T> implements OnInit {
   abstract readonly list: PagedList<T>;
   readonly filter: MarketFilter;
   /** The bar at the foot takes it on while this page shows. */
@@ -60,9 +60,6 @@ export abstract class MarketTab<T> implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.list.restart();
-  }
-  ngOnDestroy(): void {
-    this.list.stop();
   }
   ionViewWillEnter(): void {
     if (this.look === 'silver' && !this.gate.isSignedIn()) {

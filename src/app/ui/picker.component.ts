@@ -286,7 +286,6 @@ export class PickerComponent<T extends Identified> implements OnChanges, DoCheck
 
   ngOnDestroy(): void {
     clearTimeout(this.drawing);
-    this.list.stop();
   }
 
   find(text: string): void {

@@ -1,14 +1,4 @@
-import {
-  Directive,
-  type DoCheck,
-  inject,
-  Input,
-  type OnChanges,
-  type OnDestroy,
-  type OnInit,
-  output,
-  type SimpleChanges,
-} from '@angular/core';
+import { Directive, type DoCheck, inject, Input, type OnChanges, type OnInit, output, type SimpleChanges } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { WholeList } from '@app/core/whole-list';
@@ -19,7 +9,7 @@ import type { WholeList } from '@app/core/whole-list';
  * fails: who never had any isn't told that none could be loaded.
  */
 @Directive({ host: { '[class.sec]': 'isShown' } })
-export abstract class WaitingCards implements OnChanges, OnInit, DoCheck, OnDestroy {
+export abstract class WaitingCards implements OnChanges, OnInit, DoCheck {
   /** Turns false while the page refreshes. Back at true it loads again; what it shows stays until then. */
   @Input() isCurrent = true;
   /** The page has no other part: a failure always shows. */
@@ -41,9 +31,6 @@ export abstract class WaitingCards implements OnChanges, OnInit, DoCheck, OnDest
     this.wasThere = remembered().includes(this.name);
     this.isKept = this.wasThere && !this.isAlone;
     this.load();
-  }
-  ngOnDestroy(): void {
-    this.list.stop();
   }
   /** A guest has no business that anything could wait for. */
   private load(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { map, of } from 'rxjs';
 import { findCountries } from '@app/common/find-countries';
 import { PickerPage } from '@app/common/picker-page';
@@ -63,7 +63,7 @@ interface Tab {
     }
   `,
 })
-export class BusinessCommonFilterPage extends PickerPage implements OnDestroy {
+export class BusinessCommonFilterPage extends PickerPage {
   prev_selected_country?: readonly Country[];
   prev_selected_category?: readonly Category[];
   prev_selected_subcategory?: readonly Category[];
@@ -125,10 +125,6 @@ export class BusinessCommonFilterPage extends PickerPage implements OnDestroy {
     this.selected_business = [...(this.prev_selected_traderType ?? [])];
     this.selected_reqType = [...(this.prev_selected_reqtype ?? [])];
     for (const { list } of this.all) list.restart();
-  }
-
-  ngOnDestroy(): void {
-    for (const { list } of this.all) list.stop();
   }
 
   choose(row: Row): void {

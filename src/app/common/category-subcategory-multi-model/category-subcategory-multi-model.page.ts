@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { has, toggled } from '@app/core/choice';
@@ -21,7 +21,7 @@ export interface CategorySelection {
   standalone: false,
   templateUrl: './category-subcategory-multi-model.page.html',
 })
-export class CategorySubcategoryMultiModelPage extends PickerPage implements OnInit, OnDestroy {
+export class CategorySubcategoryMultiModelPage extends PickerPage implements OnInit {
   /** Several in each step, else one. */
   isMultiSelect = false;
 
@@ -54,10 +54,6 @@ export class CategorySubcategoryMultiModelPage extends PickerPage implements OnI
 
   ngOnInit(): void {
     this.categoryList.restart();
-  }
-  ngOnDestroy(): void {
-    this.categoryList.stop();
-    this.subCategoryList.stop();
   }
 
   selectCategory(category: Category): void {

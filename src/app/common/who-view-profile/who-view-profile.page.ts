@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
@@ -31,7 +31,7 @@ const PAGE = 'Who Viewed Profile Page';
   templateUrl: './who-view-profile.page.html',
   styleUrl: './who-view-profile.page.scss',
 })
-export class WhoViewProfilePage implements OnDestroy {
+export class WhoViewProfilePage {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
@@ -63,9 +63,6 @@ export class WhoViewProfilePage implements OnDestroy {
       next: ({ data }) => (this.profileDetailData = data),
       error: () => undefined,
     });
-  }
-  ngOnDestroy(): void {
-    this.viewProfile.stop();
   }
   doRefresh(): void {
     this.viewProfile.restart();

@@ -96,7 +96,6 @@ export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
     this.list.begin();
   }
   ngOnDestroy(): void {
-    this.list.stop();
     this.waiting.leave();
   }
   doRefresh(): void {

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, Input, NgModule, type OnInit } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { RouterModule } from '@angular/router';
 import { map } from 'rxjs';
@@ -39,7 +39,7 @@ export interface Amount {
     </app-act>
   </app-sheet>`,
 })
-export class GetProductDetailsPage implements OnInit, OnDestroy {
+export class GetProductDetailsPage implements OnInit {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -56,9 +56,6 @@ export class GetProductDetailsPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.unitList.restart();
-  }
-  ngOnDestroy(): void {
-    this.unitList.stop();
   }
 
   onSubmitForm(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
@@ -15,7 +15,7 @@ type Tab = 'All' | FinanceRequest['status'];
 
 /** The purchases for which the business has asked for money: the latest ten of each state. */
 @Component({ selector: 'app-loan-requested-list', standalone: false, templateUrl: './loan-requested-list.page.html' })
-export class LoanRequestedListPage implements OnDestroy {
+export class LoanRequestedListPage {
   private readonly web = inject(WebService);
   private readonly nav = inject(NavController);
 
@@ -35,9 +35,6 @@ export class LoanRequestedListPage implements OnDestroy {
   }
   ionViewWillEnter(): void {
     this.requests.restart();
-  }
-  ngOnDestroy(): void {
-    this.requests.stop();
   }
 
   onTabClick(tab: Tab): void {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, type OnDestroy } from '@angular/core';
 import { map, type Observable, Subscription, switchMap, tap } from 'rxjs';
 import { WholeList } from '@app/core/whole-list';
 import type { OrderAmendmentRecord, OrderDocumentRecord, OrderListQuery } from '@app/records/orders';
@@ -17,7 +17,7 @@ const PAGE = 'Give Consent Detail Page';
   standalone: false,
   templateUrl: './tpa-list.component.html',
 })
-export class TpaListComponent extends WaitingCards {
+export class TpaListComponent extends WaitingCards implements OnDestroy {
   private readonly tpa = inject(TpaService);
   private readonly _aws = inject(AwsEventService);
 
@@ -28,8 +28,7 @@ export class TpaListComponent extends WaitingCards {
   amendmentDataList: OrderAmendmentRecord[] = [];
   private amendments = Subscription.EMPTY;
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  ngOnDestroy(): void {
     this.amendments.unsubscribe();
   }
 

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { slug } from '@app/core/address';
@@ -22,7 +22,7 @@ const SHOWN = 4;
   templateUrl: './invite-page.page.html',
   styles: '.sec:has(+ app-requirement-card) { padding-bottom: 0 }',
 })
-export class InvitePagePage implements OnInit, OnDestroy {
+export class InvitePagePage implements OnInit {
   private readonly requirements = inject(RequirementsService);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
@@ -41,10 +41,6 @@ export class InvitePagePage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.doRefresh();
-  }
-  ngOnDestroy(): void {
-    this.businessList.stop();
-    this.requirementList.stop();
   }
   ionViewWillEnter(): void {
     void this.actions.lookAgain();

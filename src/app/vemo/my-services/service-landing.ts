@@ -1,4 +1,4 @@
-import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Directive, inject, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { map, tap } from 'rxjs';
@@ -21,7 +21,7 @@ export interface Point {
 
 /** What the two pages do that tell about a service before it is asked for. */
 @Directive()
-export abstract class ServiceLanding implements OnInit, OnDestroy {
+export abstract class ServiceLanding implements OnInit {
   protected readonly orders = inject(OrdersService);
   protected readonly voriz = inject(VorizApiService);
   protected readonly util = inject(UtilService);
@@ -50,9 +50,6 @@ export abstract class ServiceLanding implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.doRefresh();
-  }
-  ngOnDestroy(): void {
-    this.others.stop();
   }
   /** The tab below it is green; whatever lies ahead is white and has said so already. */
   ionViewWillLeave(): void {

@@ -92,8 +92,6 @@ export abstract class TradeForm implements OnDestroy {
     this.isGone = true;
     this.keeping?.unsubscribe();
     this.keep();
-    this.incotermList.stop();
-    this.modeOfShipList.stop();
   }
 
   // What was typed outlives the form

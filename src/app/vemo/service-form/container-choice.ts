@@ -1,11 +1,11 @@
-import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Directive, inject, type OnInit } from '@angular/core';
 import { WholeList } from '@app/core/whole-list';
 import type { Choice } from '@app/records/lists';
 import { RequirementsService } from '@app/services/requirements.service';
 
 /** What all have in common that ask for a type of container. */
 @Directive()
-export abstract class ContainerChoice implements OnInit, OnDestroy {
+export abstract class ContainerChoice implements OnInit {
   private readonly requirements = inject(RequirementsService);
   /** The list has an odd name on the platform. */
   readonly containers = new WholeList<Choice>(() => this.requirements.getIncoterm('unit'));
@@ -14,8 +14,5 @@ export abstract class ContainerChoice implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.containers.restart();
-  }
-  ngOnDestroy(): void {
-    this.containers.stop();
   }
 }

@@ -1,4 +1,4 @@
-import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Directive, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
@@ -17,7 +17,7 @@ export const productText = ({ additionalInfo, maxDurationInDays }: LoanProduct):
 
 /** A sheet in which the kind of a new loan is chosen. */
 @Directive()
-export abstract class ProgrammeChoice implements OnInit, OnDestroy {
+export abstract class ProgrammeChoice implements OnInit {
   private readonly loans = inject(LoansService);
   protected readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -37,9 +37,6 @@ export abstract class ProgrammeChoice implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.products.begin();
-  }
-  ngOnDestroy(): void {
-    this.products.stop();
   }
 
   async navigateLoan(product: LoanProduct): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
@@ -76,7 +76,7 @@ const PAGE = 'Past Loan List Page';
     </ion-content>
   `,
 })
-export class PastLoanListPage implements OnInit, OnDestroy {
+export class PastLoanListPage implements OnInit {
   private readonly loans = inject(LoansService);
   private readonly matrix = inject(MatrixService);
   private readonly _aws = inject(AwsEventService);
@@ -97,9 +97,6 @@ export class PastLoanListPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.pastLoanList.restart();
-  }
-  ngOnDestroy(): void {
-    this.pastLoanList.stop();
   }
   ionViewWillEnter(): void {
     if (this.pastLoanList.rows.length) this.pastLoanList.renew();

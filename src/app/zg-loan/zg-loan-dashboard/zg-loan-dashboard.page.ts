@@ -120,7 +120,6 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.waiting.leave();
-    for (const list of this.lists) list.stop();
   }
   ionViewWillLeave(): void {
     this.isLeft = true;

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { amountText, sumsOf } from '@app/core/money';
 import { PagedList } from '@app/core/paged-list';
@@ -33,7 +33,7 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
     </app-act>
   `,
 })
-export class BulkPaymentsListPage implements OnInit, OnDestroy {
+export class BulkPaymentsListPage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly nav = inject(NavController);
   readonly home = routingURL.VirtualAccountDetailPage;
@@ -44,9 +44,6 @@ export class BulkPaymentsListPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.requests.restart();
-  }
-  ngOnDestroy(): void {
-    this.requests.stop();
   }
   ionViewWillEnter(): void {
     if (this.requests.rows.length) this.requests.renew();

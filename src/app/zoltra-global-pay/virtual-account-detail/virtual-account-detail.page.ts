@@ -70,7 +70,6 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.watch.unsubscribe();
     this.loading.unsubscribe();
-    this.requests.stop();
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#aeef96');

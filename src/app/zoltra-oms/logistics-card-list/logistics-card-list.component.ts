@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -31,7 +31,7 @@ const USUAL = ['', 'Order Confirmed', 'Order Withdrawn', 'Order Pending', 'Order
     }
   `,
 })
-export class LogisticsCardListComponent implements OnInit, OnDestroy {
+export class LogisticsCardListComponent implements OnInit {
   private readonly orders = inject(OrdersService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
@@ -53,10 +53,6 @@ export class LogisticsCardListComponent implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.list.restart();
     this.orderStatusList.restart();
-  }
-  ngOnDestroy(): void {
-    this.list.stop();
-    this.orderStatusList.stop();
   }
 
   /** The usual ones keep their places; what else the platform knows follows them. */

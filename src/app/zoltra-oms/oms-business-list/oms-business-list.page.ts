@@ -69,7 +69,6 @@ export class OmsBusinessListPage implements OnDestroy {
   }
   ngOnDestroy(): void {
     clearTimeout(this.typing);
-    for (const list of [this.connections, this.others, this.partners]) list.stop();
   }
 
   private businesses(businessMode: 'connection' | 'others') {

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, Input, type OnInit } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
@@ -20,7 +20,7 @@ export interface OrderFilter {
   standalone: false,
   templateUrl: './oms-my-order-filter.page.html',
 })
-export class OmsMyOrderFilterPage implements OnInit, OnDestroy {
+export class OmsMyOrderFilterPage implements OnInit {
   private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
@@ -41,10 +41,6 @@ export class OmsMyOrderFilterPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.orderStatus.restart();
     this.paymentStatus.restart();
-  }
-  ngOnDestroy(): void {
-    this.orderStatus.stop();
-    this.paymentStatus.stop();
   }
   ionViewWillLeave(): void {
     this.util.getStatusBar('#70a753');

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, ViewChild } from '@angular/core';
+import { Component, inject, ViewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -26,7 +26,7 @@ const PAGE = 'OMS My Order List';
   templateUrl: './oms-my-order-list.page.html',
   styleUrl: './oms-my-order-list.page.scss',
 })
-export class OmsMyOrderListPage implements OnDestroy {
+export class OmsMyOrderListPage {
   private readonly orders = inject(OrdersService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
@@ -62,9 +62,6 @@ export class OmsMyOrderListPage implements OnDestroy {
     this.isAddOrderDisabled = false;
     this.list.renew();
     this.transport?.list.renew();
-  }
-  ngOnDestroy(): void {
-    this.list.stop();
   }
 
   get onlySide(): Side | undefined {

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
@@ -45,7 +45,7 @@ const LONGEST = 8;
     </app-dialog>
   `,
 })
-export class OmsOrderCreateProductInfoDialogComponent implements OnInit, OnDestroy {
+export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly dialog = inject<MatDialogRef<OmsOrderCreateProductInfoDialogComponent, OrderLine>>(MatDialogRef);
@@ -74,9 +74,6 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit, OnDestr
   }
   ngOnInit(): void {
     this.unitsList.restart();
-  }
-  ngOnDestroy(): void {
-    this.unitsList.stop();
   }
 
   get amount(): number {

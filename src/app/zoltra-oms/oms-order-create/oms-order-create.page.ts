@@ -101,7 +101,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     void this.lookForLast();
   }
   ngOnDestroy(): void {
-    this.picks.leave();
     for (const loading of this.loading) loading.unsubscribe();
     this.guarantee.leave();
     this.waiting.leave();

@@ -45,9 +45,6 @@ export class OrderPicks {
   load(): void {
     for (const list of this.lists) list.restart();
   }
-  leave(): void {
-    for (const list of this.lists) list.stop();
-  }
 
   // The other side
 

@@ -48,7 +48,6 @@ export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
     this.documentationList.restart();
   }
   ngOnDestroy(): void {
-    this.documentationList.stop();
     this.waiting.leave();
   }
 

@@ -92,7 +92,6 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   override ngOnDestroy(): void {
     super.ngOnDestroy();
     this.loading?.unsubscribe();
-    this.servicesList.stop();
   }
 
   getDynamicForms(): void {

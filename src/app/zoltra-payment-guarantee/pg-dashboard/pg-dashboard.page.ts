@@ -107,8 +107,6 @@ export class PgDashboardPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.waiting.leave();
-    this.orderLists.stop();
-    this.loanListData.stop();
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#b6f69f');

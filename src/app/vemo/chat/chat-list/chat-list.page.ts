@@ -67,7 +67,6 @@ export class ChatListPage implements OnDestroy {
   }
   ngOnDestroy(): void {
     this.silence();
-    this.chatList.stop();
   }
   private listen(): void {
     this.silence();

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -19,7 +19,7 @@ const SOURCE = 'Connection List Page';
 
 /** The businesses with which a business is connected. */
 @Component({ selector: 'app-connections-list', standalone: false, templateUrl: './connections-list.page.html' })
-export class ConnectionsListPage implements OnDestroy {
+export class ConnectionsListPage {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
   private readonly _aws = inject(AwsEventService);
@@ -45,9 +45,6 @@ export class ConnectionsListPage implements OnDestroy {
   }
   ionViewWillLeave(): void {
     this.util.getBucketDetails();
-  }
-  ngOnDestroy(): void {
-    this.connectionList.stop();
   }
   doRefresh(): void {
     this.connectionList.restart();

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { forkJoin, map, type Observable, of, type Subscription, switchMap, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
@@ -32,10 +32,10 @@ class BusinessFeed extends PagedList<BusinessDirectoryRow> {
     }
   `,
 })
-export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements OnInit {
+export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements OnInit, OnDestroy {
   private readonly web = inject(WebService);
 
-  list = this.feed(30);
+  readonly list = new BusinessFeed(part => this.getBusinessList(part), 30);
   /** Whether the platform still sends what suits the business; where in the list everything else begins. */
   apply_preference = true;
   private others = 0;
@@ -64,13 +64,11 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     this.util.getBucketDetails();
     this.renewConnections();
   }
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  ngOnDestroy(): void {
     this.renewing?.unsubscribe();
   }
   override segmentChanged(look: Look): void {
-    this.list.stop();
-    this.list = this.feed(50);
+    this.list.limit = 50;
     super.segmentChanged(look);
   }
   override doRefresh(): void {
@@ -78,9 +76,6 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     super.doRefresh();
   }
 
-  private feed(limit: number): PagedList<BusinessDirectoryRow> {
-    return new BusinessFeed(part => this.getBusinessList(part), limit);
-  }
   private getBusinessList({ skip, limit }: Paging): Observable<Page<BusinessDirectoryRow>> {
     if (!skip) {
       this.apply_preference = !this.filter.isSet;

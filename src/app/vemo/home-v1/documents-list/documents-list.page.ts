@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
@@ -69,7 +69,7 @@ const PAGE = 'Document List Page';
     </ion-content>
   `,
 })
-export class DocumentsListPage implements OnInit, OnDestroy {
+export class DocumentsListPage implements OnInit {
   private readonly tpa = inject(TpaService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
@@ -85,9 +85,6 @@ export class DocumentsListPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.list.restart();
-  }
-  ngOnDestroy(): void {
-    this.list.stop();
   }
 
   /** An emptied box keeps the search before, so that nothing loads between two searches. */

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -82,7 +82,7 @@ const FILTERS = [
     </ion-content>
   `,
 })
-export class OrdersListPage implements OnInit, OnDestroy {
+export class OrdersListPage implements OnInit {
   private readonly tpa = inject(TpaService);
   private readonly overlays = inject(Overlays);
   private readonly asked = inject(ActivatedRoute).snapshot.paramMap;
@@ -114,9 +114,6 @@ export class OrdersListPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.list.restart();
-  }
-  ngOnDestroy(): void {
-    this.list.stop();
   }
 
   onSearchInputChange(text: string): void {

@@ -1,4 +1,4 @@
-import { Component, type DoCheck, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { Component, type DoCheck, inject, type OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { debounceTime, map, Subject } from 'rxjs';
@@ -27,7 +27,7 @@ type Task = OrderDocumentRecord & { isMarked?: boolean };
   templateUrl: './pending-tasks.page.html',
   styleUrl: './pending-tasks.page.scss',
 })
-export class PendingTasksPage implements OnInit, DoCheck, OnDestroy {
+export class PendingTasksPage implements OnInit, DoCheck {
   private readonly tpa = inject(TpaService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -38,7 +38,7 @@ export class PendingTasksPage implements OnInit, DoCheck, OnDestroy {
 
   readonly organization = storage.record('organization');
   isMultipleAcceptance = false;
-  orderLists = this.listOf(30);
+  readonly orderLists = new PagedList<Task>(page => this.getOrderList(page), 30);
   readonly changes = new WholeList<OrderAmendmentRecord>(() => this.tpa.openAmendmentList().pipe(map(openChanges)));
 
   /** What stands in the search box. */
@@ -66,14 +66,7 @@ export class PendingTasksPage implements OnInit, DoCheck, OnDestroy {
     const count = orderLists.count + changes.count + deliveries.count;
     if (count !== this.unread.tasks()) this.unread.countTasks(count);
   }
-  ngOnDestroy(): void {
-    this.changes.stop();
-    this.orderLists.stop();
-  }
 
-  private listOf(size: number): PagedList<Task> {
-    return new PagedList<Task>(page => this.getOrderList(page), size);
-  }
   private getOrderList(page: { skip: number; limit: number; search: string }) {
     return this.tpa.getOrderList({
       ...page,
@@ -83,10 +76,7 @@ export class PendingTasksPage implements OnInit, DoCheck, OnDestroy {
   }
   /** From the start, in smaller pages: whoever answers several reads each of them. */
   getFilteredSO(): void {
-    const { search } = this.orderLists;
-    this.orderLists.stop();
-    this.orderLists = this.listOf(20);
-    this.orderLists.search = search;
+    this.orderLists.limit = 20;
     this.orderLists.restart();
   }
   doRefresh(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, Input, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PagedList } from '@app/core/paged-list';
 import type { RequirementRecord } from '@app/records/market';
@@ -16,7 +16,7 @@ import { type RequirementFilter, requirementFeedQuery } from '@app/vemo/requirem
   styles: 'app-skeleton { min-height: 268px; }',
   templateUrl: './trending-demands-card-slide.component.html',
 })
-export class TrendingDemandsCardSlideComponent implements OnInit, OnDestroy {
+export class TrendingDemandsCardSlideComponent implements OnInit {
   private readonly requirements = inject(RequirementsService);
   private readonly nav = inject(NavController);
 
@@ -30,9 +30,6 @@ export class TrendingDemandsCardSlideComponent implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.requirementList.restart();
-  }
-  ngOnDestroy(): void {
-    this.requirementList.stop();
   }
 
   private requirementListFeed(part: { skip: number; limit: number }) {

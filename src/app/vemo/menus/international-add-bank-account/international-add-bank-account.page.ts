@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, Injector, Input, type OnDestroy, type OnInit, runInInjectionContext } from '@angular/core';
 import { type FormArray, FormGroup } from '@angular/forms';
 import { defer, forkJoin, map, of, Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
@@ -45,6 +45,7 @@ const PAGE = 'International Add Bank Account Page';
   `,
 })
 export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
+  private readonly injector = inject(Injector);
   private readonly pay = inject(ZoltraPayService);
   private readonly loans = inject(LoansService);
   private readonly web = inject(WebService);
@@ -116,9 +117,9 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
     const { api, options } = field.ui;
     // A source that names no address of ours can't be asked.
     const asked = defer(() => (api ? this.pay.getFieldOptions<unknown>(api) : of(options)));
-    const list = new WholeList<Option>(() => asked.pipe(map(answer => optionsOf(field, answer))));
+    const load = () => asked.pipe(map(answer => optionsOf(field, answer)));
+    const list = runInInjectionContext(this.injector, () => new WholeList<Option>(load));
     this.codeDescription[field.field] = list;
-    this.watch.add(() => list.stop());
     list.begin();
   }
 

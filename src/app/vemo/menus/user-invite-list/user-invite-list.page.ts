@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { map, type Observable, of, switchMap, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -20,7 +20,7 @@ interface InviteParameters {
 
 /** The people whom the business has invited to work with it here. */
 @Component({ selector: 'app-user-invite-list', standalone: false, templateUrl: './user-invite-list.page.html' })
-export class UserInviteListPage implements OnInit, OnDestroy {
+export class UserInviteListPage implements OnInit {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
   private readonly _aws = inject(AwsEventService);
@@ -35,9 +35,6 @@ export class UserInviteListPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.invitedUserList.restart();
-  }
-  ngOnDestroy(): void {
-    this.invitedUserList.stop();
   }
   doRefresh(): void {
     this.invitedUserList.restart();

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -27,7 +27,7 @@ const PAGE = { sourcePage: 'FF List Page' };
   templateUrl: './ff-list.page.html',
   styleUrl: './ff-list.page.scss',
 })
-export class FfListPage implements OnDestroy {
+export class FfListPage {
   private readonly orders = inject(OrdersService);
   private readonly overlays = inject(Overlays);
   private readonly gate = inject(UsageGate);
@@ -53,9 +53,6 @@ export class FfListPage implements OnDestroy {
         this.lane = lane;
         this.ffList.begin();
       });
-  }
-  ngOnDestroy(): void {
-    this.ffList.stop();
   }
 
   get notice(): LaneNotice {

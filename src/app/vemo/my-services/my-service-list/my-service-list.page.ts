@@ -53,7 +53,6 @@ export class MyServiceListPage implements OnInit, OnDestroy {
     this.list.restart();
   }
   ngOnDestroy(): void {
-    this.list.stop();
     clearInterval(this.ticker);
   }
   ionViewWillEnter(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
@@ -31,7 +31,7 @@ import { QuoteWays } from '../quote-ways';
       </app-list-frame>
     </ion-content>`,
 })
-export class MyServiceQuotationListPage implements OnInit, OnDestroy {
+export class MyServiceQuotationListPage implements OnInit {
   private readonly orders = inject(OrdersService);
   private readonly service_id = inject(ActivatedRoute).snapshot.paramMap.get('service_id') ?? '';
 
@@ -52,9 +52,6 @@ export class MyServiceQuotationListPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.list.restart();
-  }
-  ngOnDestroy(): void {
-    this.list.stop();
   }
   ionViewWillEnter(): void {
     // One may have been booked.

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { WholeList } from '@app/core/whole-list';
@@ -30,7 +30,7 @@ import { ServiceWays } from '../service-ways';
     }
   `,
 })
-export class SecuredServicesPage implements OnInit, OnDestroy {
+export class SecuredServicesPage implements OnInit {
   private readonly orders = inject(OrdersService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
@@ -49,9 +49,6 @@ export class SecuredServicesPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.businessWithZoltra();
     this.services.restart();
-  }
-  ngOnDestroy(): void {
-    this.services.stop();
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#70a753');

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -33,7 +33,7 @@ type Tab = 'receive' | 'sent' | 'connections';
     }
   `,
 })
-export class ManageMyNetworkPage implements OnDestroy {
+export class ManageMyNetworkPage {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
   private readonly _aws = inject(AwsEventService);
@@ -71,9 +71,6 @@ export class ManageMyNetworkPage implements OnDestroy {
   ionViewWillEnter(): void {
     for (const { list } of this.tabs) list.renew();
     this.util.getBucketDetails();
-  }
-  ngOnDestroy(): void {
-    for (const { list } of this.tabs) list.stop();
   }
   doRefresh(): void {
     for (const { list } of this.tabs) list.restart();

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
@@ -28,7 +28,7 @@ import { UtilService } from '@app/services/util.service';
   templateUrl: './notification-list.page.html',
   styleUrl: './notification-list.page.scss',
 })
-export class NotificationListPage implements OnInit, OnDestroy {
+export class NotificationListPage implements OnInit {
   private readonly notifications = inject(NotificationService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
@@ -49,9 +49,6 @@ export class NotificationListPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.notification_list.restart();
-  }
-  ngOnDestroy(): void {
-    this.notification_list.stop();
   }
   ionViewWillLeave(): void {
     this.util.getStatusBar('#70a753');

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, NgModule, type OnInit } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -41,7 +41,7 @@ interface Account {
   templateUrl: './payment-prefill.page.html',
   styles: 'app-field:first-of-type { margin-top: 20px; }',
 })
-export class PaymentPrefillPage implements OnInit, OnDestroy {
+export class PaymentPrefillPage implements OnInit {
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayPayments);
   private readonly util = inject(UtilService);
@@ -78,9 +78,6 @@ export class PaymentPrefillPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.bankAccounts.begin();
-  }
-  ngOnDestroy(): void {
-    this.bankAccounts.stop();
   }
   /** A checkout that comes late must not cover another page. */
   ionViewWillLeave(): void {

@@ -99,7 +99,6 @@ export class PaymentsListPage implements OnDestroy {
     this.waiting.leave();
   }
   ngOnDestroy(): void {
-    this.paymentsList.stop();
     this.waiting.leave();
   }
   doRefresh(): void {

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { addIcons } from '@app/core/icons';
 import { fullDate } from '@app/core/dates';
@@ -56,7 +56,7 @@ import { payeeOfMade, paymentStanding } from '../payment-status';
     </ion-content>
   `,
 })
-export class PaymentsTransactionListPage implements OnDestroy {
+export class PaymentsTransactionListPage {
   private readonly service = inject(PaymentService);
   readonly home = routingURL.PaymentsListPage;
   readonly date = fullDate;
@@ -69,9 +69,6 @@ export class PaymentsTransactionListPage implements OnDestroy {
   }
   ionViewWillEnter(): void {
     this.payments.renew();
-  }
-  ngOnDestroy(): void {
-    this.payments.stop();
   }
 }
 

@@ -110,7 +110,6 @@ export class CommentListPage implements OnDestroy {
     this.write(written);
   }
   ngOnDestroy(): void {
-    this.commentList.stop();
     this.searchRun++;
   }
 

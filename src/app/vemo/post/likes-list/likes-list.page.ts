@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
@@ -13,7 +13,7 @@ import heartOutline from '@icons/heart-outline.svg';
 
 /** Which businesses like a post. */
 @Component({ selector: 'app-likes-list', standalone: false, templateUrl: './likes-list.page.html' })
-export class LikesListPage implements OnDestroy {
+export class LikesListPage {
   private readonly route = inject(ActivatedRoute);
   private readonly posts = inject(PostService);
   private readonly gate = inject(UsageGate);
@@ -33,9 +33,6 @@ export class LikesListPage implements OnDestroy {
     this.organization = storage.record('organization');
     this._id = this.route.snapshot.paramMap.get('id') ?? '';
     this.likeList.renew();
-  }
-  ngOnDestroy(): void {
-    this.likeList.stop();
   }
 
   doRefresh(): void {

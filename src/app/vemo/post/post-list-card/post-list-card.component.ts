@@ -57,7 +57,6 @@ export class PostListCardComponent implements OnInit, OnDestroy {
     this.postList.restart();
   }
   ngOnDestroy(): void {
-    this.postList.stop();
     this.published.unsubscribe();
   }
 

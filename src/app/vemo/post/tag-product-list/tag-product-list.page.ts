@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { storage } from '@app/core/storage';
@@ -14,7 +14,7 @@ const FIRST = { skip: 0, limit: 100 };
  * those of all businesses stand there.
  */
 @Component({ selector: 'app-tag-product-list', standalone: false, templateUrl: './tag-product-list.page.html' })
-export class TagProductListPage extends PickerPage implements OnDestroy {
+export class TagProductListPage extends PickerPage {
   private readonly requirements = inject(RequirementsService);
 
   isProductAll?: boolean;
@@ -28,9 +28,6 @@ export class TagProductListPage extends PickerPage implements OnDestroy {
 
   ionViewWillEnter(): void {
     this.tagLists.restart();
-  }
-  ngOnDestroy(): void {
-    this.tagLists.stop();
   }
 
   private tagList(search: string) {

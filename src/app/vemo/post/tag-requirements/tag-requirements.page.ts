@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { storage } from '@app/core/storage';
@@ -19,7 +19,7 @@ const FIRST = { skip: 0, limit: 50 };
     }
   `,
 })
-export class TagRequirementsPage extends PickerPage implements OnDestroy {
+export class TagRequirementsPage extends PickerPage {
   private readonly requirements = inject(RequirementsService);
 
   readonly organization = storage.record('organization');
@@ -28,10 +28,6 @@ export class TagRequirementsPage extends PickerPage implements OnDestroy {
     this.requirements.getRequirementByOrg(this.organization?._id ?? '', { ...FIRST, search }).pipe(map(({ data }) => data)),
   );
   search = '';
-
-  ngOnDestroy(): void {
-    this.tagRFQLists.stop();
-  }
 
   applyFilter(search: string): void {
     this.search = search;

@@ -77,10 +77,6 @@ export class AddProductPage extends TradeForm implements OnInit {
     this.uploads.changed.subscribe(() => this.form.markAsDirty());
     this.begin();
   }
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
-    this.collections.stop();
-  }
   private begin(): void {
     if (this.editId) this.itemDetails();
     else this.fill();

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { tap } from 'rxjs';
@@ -23,7 +23,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
     </ion-content>
   `,
 })
-export class ProductByCategoryPage implements OnInit, OnDestroy {
+export class ProductByCategoryPage implements OnInit {
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
   private readonly requirements = inject(RequirementsService);
@@ -35,9 +35,6 @@ export class ProductByCategoryPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.productList.restart();
-  }
-  ngOnDestroy(): void {
-    this.productList.stop();
   }
   doRefresh(): void {
     this.productList.restart();

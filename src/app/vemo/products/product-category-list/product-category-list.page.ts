@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
@@ -32,7 +32,7 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
     </ion-content>
   `,
 })
-export class ProductCategoryListPage implements OnInit, OnDestroy {
+export class ProductCategoryListPage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly organizations = inject(OrganizationService);
 
@@ -49,9 +49,6 @@ export class ProductCategoryListPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.categoryList.restart();
-  }
-  ngOnDestroy(): void {
-    this.categoryList.stop();
   }
   doRefresh(): void {
     this.categoryList.restart();

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -41,7 +41,7 @@ const PAGE = 'Product Detail Page';
   templateUrl: './product-detail.page.html',
   styleUrl: './product-detail.page.scss',
 })
-export class ProductDetailPage implements OnDestroy {
+export class ProductDetailPage {
   private readonly _aws = inject(AwsEventService);
   private readonly gate = inject(UsageGate);
   private readonly nav = inject(NavController);
@@ -96,9 +96,6 @@ export class ProductDetailPage implements OnDestroy {
   }
   ionViewWillLeave(): void {
     this.prices.waiting.leave();
-  }
-  ngOnDestroy(): void {
-    for (const list of [this.businesslistData, this.requirementList, this.similarProducts]) list.stop();
   }
   doRefresh(): void {
     this.itemDetail = undefined;

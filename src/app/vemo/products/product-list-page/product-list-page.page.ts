@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -16,7 +16,7 @@ import { ProductFeed, productFeedQuery } from '../product-feed';
     </ion-content>
   `,
 })
-export class ProductListPagePage implements OnInit, OnDestroy {
+export class ProductListPagePage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly requirements = inject(RequirementsService);
 
@@ -34,9 +34,6 @@ export class ProductListPagePage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.productList.restart();
-  }
-  ngOnDestroy(): void {
-    this.productList.stop();
   }
   doRefresh(): void {
     this.productList.restart();

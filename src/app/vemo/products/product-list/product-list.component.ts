@@ -1,4 +1,4 @@
-import { Component, inject, Input, NgModule, type OnChanges, type OnDestroy, type SimpleChanges } from '@angular/core';
+import { Component, inject, Input, NgModule, type OnChanges, type SimpleChanges } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
@@ -21,7 +21,7 @@ const TEMPLATE = './product-list.component.html';
 
 /** The products of one business, or those of one of its collections, inside another page. */
 @Component({ selector: 'app-product-list', imports: IMPORTS, templateUrl: TEMPLATE, styleUrl: './product-list.component.scss' })
-export class ProductListComponent implements OnChanges, OnDestroy {
+export class ProductListComponent implements OnChanges {
   protected readonly util = inject(UtilService);
   private readonly requirements = inject(RequirementsService);
   private readonly nav = inject(NavController);
@@ -46,9 +46,6 @@ export class ProductListComponent implements OnChanges, OnDestroy {
 
   ngOnChanges(changes: SimpleChanges): void {
     if (changes['source_id'] || changes['collection_id']) this.itemLists.restart();
-  }
-  ngOnDestroy(): void {
-    this.itemLists.stop();
   }
 
   private getItemList(part: ListQuery & { search: string }): Observable<Page<ItemRecord>> {

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -30,15 +30,27 @@ const PAGE = 'Product List Page';
   templateUrl: './products-list-tab.page.html',
   styleUrl: './products-list-tab.page.scss',
 })
-export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit, OnDestroy {
+export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit {
   private readonly requirements = inject(RequirementsService);
   private readonly organizations = inject(OrganizationService);
   private readonly posts = inject(PostService);
   private readonly overlays = inject(Overlays);
 
-  list = this.feed(10);
+  readonly list = new ProductFeed(
+    (part, apply_preference) => {
+      this.apply_preference = apply_preference;
+      return this.requirements.getProducts(productFeedQuery(part, apply_preference, this.filter, this.selected_sort[0]?.value));
+    },
+    10,
+    () => {
+      const isWanted = this.goesOn ?? !this.filterApplied;
+      this.goesOn = undefined;
+      return isWanted;
+    },
+  );
   /** Whether what suits the business is still coming. A change between All and Silver goes on from there. */
   apply_preference = true;
+  private goesOn?: boolean;
   selected_sort: { value: string }[] = [];
 
   readonly categoryList = new WholeList<Category>(search =>
@@ -69,10 +81,6 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
     super.ngOnInit();
     for (const list of this.others) list.restart();
   }
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
-    for (const list of this.others) list.stop();
-  }
   override doRefresh(): void {
     super.doRefresh();
     for (const list of this.others) list.restart();
@@ -81,26 +89,11 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
     return [this.categoryList, this.topBuyProduct, this.topSellProduct, this.postList] as PagedList<unknown>[];
   }
   override segmentChanged(look: Look): void {
-    this.list.stop();
-    this.list = this.feed(30, this.apply_preference);
+    this.list.limit = 30;
+    this.goesOn = this.apply_preference;
     super.segmentChanged(look);
   }
 
-  /** `begins`: whether the first run starts with what suits the business; later ones do unless something was chosen. */
-  private feed(limit: number, begins?: boolean): PagedList<ItemRecord> {
-    return new ProductFeed(
-      (part, apply_preference) => {
-        this.apply_preference = apply_preference;
-        return this.requirements.getProducts(productFeedQuery(part, apply_preference, this.filter, this.selected_sort[0]?.value));
-      },
-      limit,
-      () => {
-        const isWanted = begins ?? !this.filterApplied;
-        begins = undefined;
-        return isWanted;
-      },
-    );
-  }
   private top(type: 'Buy' | 'Sell'): PagedList<ItemRecord> {
     return new PagedList<ItemRecord>(({ skip, limit, search }) => this.requirements.getTopProductLists({ skip, limit, type, search }), 4);
   }

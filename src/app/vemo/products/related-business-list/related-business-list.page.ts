@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { firstValueFrom } from 'rxjs';
@@ -31,7 +31,7 @@ const PAGE = 'Related Business list Page';
     }
   `,
 })
-export class RelatedBusinessListPage extends PickerPage implements OnDestroy {
+export class RelatedBusinessListPage extends PickerPage {
   private readonly gate = inject(UsageGate);
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;
@@ -63,9 +63,6 @@ export class RelatedBusinessListPage extends PickerPage implements OnDestroy {
   }
   ionViewWillLeave(): void {
     this.util.getBucketDetails();
-  }
-  ngOnDestroy(): void {
-    this.businessList.stop();
   }
   /** What shows stays until the answer is there. */
   doRefresh(): void {

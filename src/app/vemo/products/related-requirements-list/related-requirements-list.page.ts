@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import type { RequirementRecord } from '@app/records/market';
@@ -21,7 +21,7 @@ import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
     />
   `,
 })
-export class RelatedRequirementsListPage implements OnInit, OnDestroy {
+export class RelatedRequirementsListPage implements OnInit {
   private readonly requirements = inject(RequirementsService);
 
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
@@ -31,9 +31,6 @@ export class RelatedRequirementsListPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.requirementList.restart();
-  }
-  ngOnDestroy(): void {
-    this.requirementList.stop();
   }
   ionViewWillEnter(): void {
     void this.actions.lookAgain();

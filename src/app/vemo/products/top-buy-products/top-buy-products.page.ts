@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PagedList } from '@app/core/paged-list';
@@ -20,7 +20,7 @@ import { UsageGate } from '@app/services/usage-gate.service';
     </ion-content>
   `,
 })
-export class TopBuyProductsPage implements OnInit, OnDestroy {
+export class TopBuyProductsPage implements OnInit {
   private readonly gate = inject(UsageGate);
   private readonly nav = inject(NavController);
   private readonly requirements = inject(RequirementsService);
@@ -36,9 +36,6 @@ export class TopBuyProductsPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.topProduct.restart();
-  }
-  ngOnDestroy(): void {
-    this.topProduct.stop();
   }
   doRefresh(): void {
     this.topProduct.restart();

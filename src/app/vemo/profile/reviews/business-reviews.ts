@@ -66,7 +66,6 @@ export abstract class BusinessReviews implements OnInit, OnDestroy {
     this.getReviewDetails();
   }
   ngOnDestroy(): void {
-    this.list.stop();
     this.summary?.unsubscribe();
   }
 

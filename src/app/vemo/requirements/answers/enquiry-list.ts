@@ -1,4 +1,4 @@
-import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Directive, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { slug } from '@app/core/address';
@@ -14,7 +14,7 @@ import { type RouteKey, routingURL } from '@app/services/routing-navigation.moda
 
 /** Enquiries about products, sent or received. */
 @Directive()
-export abstract class EnquiryList implements OnInit, OnDestroy {
+export abstract class EnquiryList implements OnInit {
   protected readonly requirements = inject(RequirementsService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
@@ -32,9 +32,6 @@ export abstract class EnquiryList implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.list.restart();
-  }
-  ngOnDestroy(): void {
-    this.list.stop();
   }
   ionViewWillEnter(): void {
     // Another one may have been sent or answered meanwhile.

@@ -1,4 +1,4 @@
-import { Directive, type OnDestroy } from '@angular/core';
+import { Directive } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
@@ -21,7 +21,7 @@ const LIMIT = 10;
 
 /** The owner's page of a requirement: what other businesses answered to it, and the chats about it. */
 @Directive()
-export abstract class OwnerDesk extends RequirementDesk implements OnDestroy {
+export abstract class OwnerDesk extends RequirementDesk {
   /** The tab of the answers; the other one has the chats. */
   abstract readonly answersTab: string;
   abstract type: string;
@@ -43,10 +43,6 @@ export abstract class OwnerDesk extends RequirementDesk implements OnDestroy {
   constructor() {
     super();
     addIcons({ ellipsisVertical, swapVerticalOutline });
-  }
-  ngOnDestroy(): void {
-    this.answers.stop();
-    this.chatList.stop();
   }
 
   protected load(): void {

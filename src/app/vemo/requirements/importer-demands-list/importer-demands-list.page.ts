@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
@@ -23,7 +23,7 @@ const PAGE = 'Requirement List Page';
   templateUrl: './importer-demands-list.page.html',
   styles: '.link { margin: 0 12px; }',
 })
-export class ImporterDemandsListPage implements OnInit, OnDestroy {
+export class ImporterDemandsListPage implements OnInit {
   private readonly requirements = inject(RequirementsService);
   private readonly _aws = inject(AwsEventService);
   private readonly gate = inject(UsageGate);
@@ -53,10 +53,6 @@ export class ImporterDemandsListPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.requirementList.restart();
-  }
-  ngOnDestroy(): void {
-    this.requirementList.stop();
-    this.myrequirementList.stop();
   }
   ionViewWillEnter(): void {
     void this.actions.lookAgain();

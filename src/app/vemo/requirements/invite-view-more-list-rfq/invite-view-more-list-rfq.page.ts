@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import type { RequirementRecord } from '@app/records/market';
@@ -10,7 +10,7 @@ const ACTIONS = { isUnlimited: true, hasOpenBusinesses: true };
 
 /** All requirements that answer another one: offers of what is wanted, or demands for what is on offer. */
 @Component({ selector: 'app-invite-view-more-list-rfq', standalone: false, templateUrl: './invite-view-more-list-rfq.page.html' })
-export class InviteViewMoreListRfqPage implements OnInit, OnDestroy {
+export class InviteViewMoreListRfqPage implements OnInit {
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;
 
@@ -28,9 +28,6 @@ export class InviteViewMoreListRfqPage implements OnInit, OnDestroy {
   ionViewWillEnter(): void {
     void this.opening.lookAgain();
     void this.actions.lookAgain();
-  }
-  ngOnDestroy(): void {
-    this.requirementList.stop();
   }
   private getrfqList(part: { search: string; skip: number; limit: number }) {
     return this.requirements.getReqInviteRFQ(this._id, { ...part, type: this.type });

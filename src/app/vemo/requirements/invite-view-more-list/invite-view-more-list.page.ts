@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PagedList } from '@app/core/paged-list';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -8,7 +8,7 @@ import { RequirementActions } from '../requirement-actions';
 
 /** All businesses that could answer a requirement: who sells what is wanted, or who buys what is on offer. */
 @Component({ selector: 'app-invite-view-more-list', standalone: false, templateUrl: './invite-view-more-list.page.html' })
-export class InviteViewMoreListPage implements OnInit, OnDestroy {
+export class InviteViewMoreListPage implements OnInit {
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;
 
@@ -20,9 +20,6 @@ export class InviteViewMoreListPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.list.restart();
-  }
-  ngOnDestroy(): void {
-    this.list.stop();
   }
   doRefresh(): void {
     this.list.restart();

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
@@ -43,7 +43,7 @@ import { RequirementActions } from '../requirement-actions';
     }
   `,
 })
-export class MyProposalCardComponent implements OnInit, OnDestroy {
+export class MyProposalCardComponent implements OnInit {
   private readonly requirements = inject(RequirementsService);
   private readonly nav = inject(NavController);
   private readonly sheets = inject(ActionSheetController);
@@ -67,9 +67,6 @@ export class MyProposalCardComponent implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.myProposalList.restart();
-  }
-  ngOnDestroy(): void {
-    this.myProposalList.stop();
   }
   /** Back from one of them: it may have been withdrawn or accepted meanwhile. */
   renew(): void {

@@ -1,14 +1,4 @@
-import {
-  Component,
-  EventEmitter,
-  inject,
-  Input,
-  type OnChanges,
-  type OnDestroy,
-  type OnInit,
-  Output,
-  type SimpleChanges,
-} from '@angular/core';
+import { Component, EventEmitter, inject, Input, type OnChanges, type OnInit, Output, type SimpleChanges } from '@angular/core';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -37,7 +27,7 @@ const LIMIT = 10;
     }
   `,
 })
-export class MyRequirementsCardComponent implements OnInit, OnChanges, OnDestroy {
+export class MyRequirementsCardComponent implements OnInit, OnChanges {
   private readonly requirements = inject(RequirementsService);
 
   @Input() fromPage = '';
@@ -70,9 +60,6 @@ export class MyRequirementsCardComponent implements OnInit, OnChanges, OnDestroy
   }
   ngOnChanges(changes: SimpleChanges): void {
     if (Object.values(changes).some(change => !change.firstChange)) this.requirementList.restart();
-  }
-  ngOnDestroy(): void {
-    this.requirementList.stop();
   }
 
   private load(skip: number, limit: number) {

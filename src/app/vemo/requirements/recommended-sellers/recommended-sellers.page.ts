@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PickerPage } from '@app/common/picker-page';
 import { slug } from '@app/core/address';
@@ -9,7 +9,7 @@ import type { InvitableBusiness } from '../invitable-business.component';
 
 /** The businesses that suit a requirement best, each to be asked for an answer with one tap. */
 @Component({ selector: 'app-recommended-sellers', standalone: false, templateUrl: './recommended-sellers.page.html' })
-export class RecommendedSellersPage extends PickerPage implements OnInit, OnDestroy {
+export class RecommendedSellersPage extends PickerPage implements OnInit {
   requirement_id = '';
 
   private readonly requirements = inject(RequirementsService);
@@ -19,9 +19,6 @@ export class RecommendedSellersPage extends PickerPage implements OnInit, OnDest
 
   ngOnInit(): void {
     this.recommendedProfile.restart();
-  }
-  ngOnDestroy(): void {
-    this.recommendedProfile.stop();
   }
   private getRecommended({ skip, limit }: { skip: number; limit: number }) {
     return this.requirements.getRecommendedProfile(this.requirement_id, { skip, limit });

@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, Input, type OnInit } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { PagedList } from '@app/core/paged-list';
@@ -44,7 +44,7 @@ export interface RequirementNarrowing {
     </app-list-frame>
   `,
 })
-export class RequirementsListCardComponent implements OnInit, OnDestroy {
+export class RequirementsListCardComponent implements OnInit {
   @Input() organization_id?: string;
   @Input() filterData?: RequirementNarrowing;
 
@@ -52,7 +52,10 @@ export class RequirementsListCardComponent implements OnInit, OnDestroy {
   private readonly requirements = inject(RequirementsService);
 
   do_filter = false;
-  list = new PagedList<RequirementRecord>(part => this.getRequirementByOrg(part), 20);
+  readonly list = new PagedList<RequirementRecord>(part => this.load(part), 20);
+  private readonly suitingFirst = preferredFirst<RequirementRecord>((part, apply_preference) =>
+    this.requirementListFeed(part, apply_preference),
+  );
   readonly actions = new RequirementActions({
     page: 'Profile Page',
     isUnlimited: true,
@@ -74,20 +77,16 @@ export class RequirementsListCardComponent implements OnInit, OnDestroy {
       state?.state_name ||
       business_type
     );
-    if (!this.organization_id) this.list = new PagedList<RequirementRecord>(this.feed(), 20);
     this.list.restart();
   }
-  ngOnDestroy(): void {
-    this.list.stop();
-  }
 
+  private load(part: Paging): Observable<Page<RequirementRecord>> {
+    if (this.organization_id) return this.getRequirementByOrg(part);
+    // Whoever has chosen for himself doesn't get the rest after it.
+    return this.do_filter ? this.requirementListFeed(part, true) : this.suitingFirst(part);
+  }
   private getRequirementByOrg({ skip, limit }: Paging): Observable<Page<RequirementRecord>> {
     return this.requirements.getRequirementByOrg(this.organization_id!, { skip, limit });
-  }
-  /** Whoever has chosen for himself doesn't get the rest after it. */
-  private feed(): (part: Paging) => Observable<Page<RequirementRecord>> {
-    if (this.do_filter) return part => this.requirementListFeed(part, true);
-    return preferredFirst((part, apply_preference) => this.requirementListFeed(part, apply_preference));
   }
   private requirementListFeed({ skip, limit }: Paging, apply_preference: boolean): Observable<Page<RequirementRecord>> {
     const { product_category, product_sub_category, city, state } = this.filterData ?? {};
