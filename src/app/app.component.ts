@@ -25,6 +25,7 @@ import { ChatService } from '@app/services/chat.service';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { Terms } from '@app/services/terms.service';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
@@ -50,6 +51,7 @@ export class AppComponent implements OnInit, OnDestroy {
   private readonly chat = inject(ChatService);
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
+  private readonly terms = inject(Terms);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
@@ -93,7 +95,7 @@ export class AppComponent implements OnInit, OnDestroy {
   async ngOnInit(): Promise<void> {
     await this.started;
     this.getTranslate();
-    this.getTerms();
+    this.terms.address().subscribe({ error: () => undefined });
   }
 
   ngOnDestroy(): void {
@@ -192,13 +194,6 @@ export class AppComponent implements OnInit, OnDestroy {
         useHostedWords(words);
       }),
     );
-  }
-  /** Every box that asks for consent must be able to open what it asks for. */
-  private getTerms(): void {
-    this.voriz.vorizZoltraService<{ url?: string }>({ type: 'terms_and_conditions' }).subscribe({
-      next: terms => terms?.value?.url && storage.setText('tncUrl', terms.value.url),
-      error: () => undefined,
-    });
   }
 
   private async checkVersion(): Promise<void> {

@@ -84,7 +84,6 @@ export default {
   'send-application': ['Send the application', 'आवेदन भेजें', 'Hantar permohonan'],
   'credit-application-sent': ['Your application has been sent', 'आपका आवेदन भेज दिया गया', 'Permohonan anda telah dihantar'],
   'see-where-it-stands': ['See where it stands', 'देखें कहाँ तक पहुँचा', 'Lihat kedudukannya'],
-  'wait for some time': ['wait for some time', 'थोड़ा इंतज़ार करें', 'tunggu sebentar'],
   'kindly select checkbox': ['kindly select checkbox', 'कृपया एक विकल्प चुनें', 'sila pilih satu pilihan'],
   'kindly enter valid phone number': ['kindly enter valid phone number', 'कृपया सही फ़ोन नंबर लिखें', 'sila masukkan nombor telefon yang sah'],
   'for-importers': ['For importers', 'आयातकों के लिए', 'Untuk pengimport'],

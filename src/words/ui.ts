@@ -36,7 +36,6 @@ export default {
   '+ 1 country': ['+ 1 country', '+ 1 देश', '+ 1 negara'],
   '+ {count} countries': ['+ {count} countries', '+ {count} देश', '+ {count} negara'],
   'From {from} to {to}, {way}': ['From {from} to {to}, {way}', '{from} से {to} तक, {way}', 'Dari {from} ke {to}, {way}'],
-  'This did not load': ['This did not load', 'यह लोड नहीं हुआ', 'Ini tidak dapat dimuatkan'],
   'More did not load. Try again': [
     'More did not load. Try again',
     'और लोड नहीं हुआ। फिर से कोशिश करें',

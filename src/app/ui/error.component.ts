@@ -20,7 +20,7 @@ import { FlagComponent } from './flag.component';
       <span class="lane-line open open-end cut"><ion-icon name="cloud-offline-outline" /></span>
       <span class="flag unknown"></span>
     </div>
-    <h2>{{ title() || ('This did not load' | notTranslate) }}</h2>
+    <h2>{{ title() || ('did-not-load' | notTranslate) }}</h2>
     <p>{{ text() || reason() }}</p>
     <button class="btn" type="button" (click)="retry.emit()">{{ 'Try again' | notTranslate }}</button>
   `,

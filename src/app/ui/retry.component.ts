@@ -8,7 +8,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { role: 'alert', '[style.min-height.px]': 'height()' },
   template: `
-    <span class="dim">{{ 'This did not load' | notTranslate }}</span>
+    <span class="dim">{{ 'did-not-load' | notTranslate }}</span>
     <button class="link" type="button" (click)="retry.emit()">{{ 'Try again' | notTranslate }}</button>
   `,
   styles: `

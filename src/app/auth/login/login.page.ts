@@ -9,12 +9,12 @@ import { pictureAddress } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { Outside } from '@app/device/outside';
 import type { CodeAnswer } from '@app/records/sign-in';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { Terms } from '@app/services/terms.service';
 import { UtilService } from '@app/services/util.service';
 
 /** Asks for the e-mail address and has a code sent there. */
@@ -25,7 +25,7 @@ export class LoginPage implements OnInit, OnDestroy {
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
-  private readonly outside = inject(Outside);
+  readonly terms = inject(Terms);
   private readonly injector = inject(Injector);
 
   readonly login_form = new FormGroup({
@@ -105,10 +105,6 @@ export class LoginPage implements OnInit, OnDestroy {
     });
   }
 
-  openTerms(event: Event): void {
-    event.preventDefault(); // The link stands in the label of the box, which would change with it.
-    if (!this.outside.open(storage.text('tncUrl'))) void this.util.presentToast(translate('This did not load'));
-  }
   checkboxClick(event: Event): void {
     this.dis_genotp_btn = this.isSending || !(event.target as HTMLInputElement).checked;
   }

@@ -1,12 +1,10 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { serverMessage } from '@app/core/server-message';
-import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
-import { Outside } from '@app/device/outside';
 import { PipeModule } from '@app/pipe.module';
 import type { ConsentStatus } from '@app/records/app';
 import { OrdersService } from '@app/services/orders.service';
+import { Terms } from '@app/services/terms.service';
 import { UtilService } from '@app/services/util.service';
 import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
@@ -21,7 +19,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
       <input type="checkbox" [disabled]="isSaving" (change)="checkboxClick($event)" />
       <span>
         {{ 'i-have-read-and-accept-the' | notTranslate }}
-        <a href="" (click)="openTerms($event)">{{ 'terms-and-conditions' | notTranslate }}</a>
+        <a href="" (click)="terms.open($event)">{{ 'terms-and-conditions' | notTranslate }}</a>
       </span>
     </label>
     <button class="btn" type="button" [appBusy]="isSaving" [disabled]="accept_dis_btn" (click)="termsCondition()">
@@ -32,7 +30,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 export class AcceptTermsDialogComponent {
   private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
-  private readonly outside = inject(Outside);
+  readonly terms = inject(Terms);
   private readonly dialog = inject<MatDialogRef<AcceptTermsDialogComponent>>(MatDialogRef);
   readonly data = inject<{ termsConditionValue: ConsentStatus }>(MAT_DIALOG_DATA);
 
@@ -41,10 +39,6 @@ export class AcceptTermsDialogComponent {
 
   checkboxClick({ target }: Event): void {
     this.accept_dis_btn = !(target as HTMLInputElement).checked;
-  }
-  openTerms(tap: Event): void {
-    tap.preventDefault(); // The link stands in the label of the box, which would change with it.
-    if (!this.outside.open(storage.text('tncUrl'))) void this.util.presentToast(translate('did-not-load'));
   }
 
   termsCondition(): void {

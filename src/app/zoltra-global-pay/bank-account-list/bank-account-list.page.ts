@@ -31,7 +31,7 @@ export const accountValues = (account: BankAccount): CopyValue[] => [
     <ion-content>
       <app-refresh (pulled)="getAccountList()" />
       @if (error && bankList) {
-        <p class="sec hint bad" role="alert">{{ 'This did not load' | notTranslate }}</p>
+        <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
       }
       @if (bankList) {
         @for (account of account_VAN; track account.id) {

@@ -26,7 +26,7 @@ import { historyQuery } from '../history-query';
     <app-head class="tinted" [title]="'requests-to-pay' | notTranslate" [home]="home" />
     <ion-content>
       @if (error && paymentLists) {
-        <p class="sec hint bad" role="alert">{{ 'This did not load' | notTranslate }}</p>
+        <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
       }
       @if (paymentLists?.length) {
         <div class="sec list">

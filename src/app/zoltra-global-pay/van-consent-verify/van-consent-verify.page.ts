@@ -3,12 +3,11 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Subscription } from 'rxjs';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
-import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { Outside } from '@app/device/outside';
 import type { Guide } from '@app/records/hosted';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { Terms } from '@app/services/terms.service';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
@@ -28,7 +27,7 @@ import { WalletReport } from '../wallet-report';
           <input #consent type="checkbox" [disabled]="isSubmit" />
           <span>
             {{ 'I accept the' | notTranslate }}
-            <a href="" (click)="openTerms($event)">{{ 'terms and conditions' | notTranslate }}</a>
+            <a href="" (click)="terms.open($event)">{{ 'terms and conditions' | notTranslate }}</a>
           </span>
         </label>
       </section>
@@ -46,7 +45,7 @@ export class VanConsentVerifyPage implements OnInit, OnDestroy {
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
-  private readonly outside = inject(Outside);
+  readonly terms = inject(Terms);
   private readonly report = inject(WalletReport);
 
   readonly dialogContent = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_onboarding_page' });
@@ -66,11 +65,6 @@ export class VanConsentVerifyPage implements OnInit, OnDestroy {
   }
   private name() {
     return this.pay.userPhoneNoStatus().pipe(map(({ organization }) => (this.userName = organization.organization_name)));
-  }
-
-  openTerms(event: Event): void {
-    event.preventDefault();
-    if (!this.outside.open(storage.text('tncUrl'))) void this.util.presentToast(translate('This did not load'));
   }
 
   async vanAccountCreation(isAccepted: boolean): Promise<void> {

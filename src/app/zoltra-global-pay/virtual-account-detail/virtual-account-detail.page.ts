@@ -1,9 +1,10 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Subscription, tap } from 'rxjs';
+import { map, type Observable, Subscription, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
+import { Patience } from '@app/core/patience';
 import { amountText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { BankAccount, CashTransaction } from '@app/records/wallet';
@@ -47,6 +48,7 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
 
   private readonly watch = new Subscription();
   private loading = new Subscription();
+  private readonly patience = new Patience();
   readonly requests = new PagedList<CashTransaction>(
     ({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }).pipe(tap(({ totalPayable }) => (this.totalPayAmount = totalPayable))),
     10,
@@ -58,7 +60,9 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   /** Where money can be withdrawn to; unknown as long as nobody has answered. */
   nonVANAccount?: BankAccount[];
   newest?: CashTransaction | null;
-  offersBulkPay = false;
+  /** Unknown until the platform has said so. */
+  offersBulkPay?: boolean;
+  isChoosing = false;
   isKYCBannerDisabled = false;
 
   constructor() {
@@ -74,6 +78,10 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   ionViewWillEnter(): void {
     this.util.getStatusBar('#aeef96');
     this.load();
+  }
+
+  ionViewWillLeave(): void {
+    this.patience.leave();
   }
 
   /** Asks for everything anew; what shows stays until it is there. */
@@ -96,12 +104,10 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
         ...quietly,
       }),
     );
-    this.loading.add(
-      this.pay.configurePayment('bulk-payment').subscribe({
-        next: answer => (this.offersBulkPay = !!answer['bulk-payment']?.vibilityStatus),
-        ...quietly,
-      }),
-    );
+    this.loading.add(this.askBulkPay().subscribe(quietly));
+  }
+  private askBulkPay(): Observable<boolean> {
+    return this.pay.configurePayment('bulk-payment').pipe(map(answer => (this.offersBulkPay = !!answer['bulk-payment']?.vibilityStatus)));
   }
   refresh(): void {
     this.report.tell(TraderEventType.Payments_wallet_refresh, PAGE);
@@ -137,9 +143,22 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   async paySeveral(): Promise<void> {
     const [first] = this.requests.rows;
     if (this.requests.count === 1) return this.payOne(first);
-    if (!this.offersBulkPay) return this.openRequests();
+    if (!(await this.mayPaySeveral())) return;
     this.report.tell(TraderEventType.Payments_bulk_pay, PAGE);
     if (await this.wallet.mayPay()) void this.nav.navigateForward(`/${routingURL.BulkPaymentsListPage}`);
+  }
+  /** Where only one request can be paid at a time, their list opens instead. */
+  private async mayPaySeveral(): Promise<boolean> {
+    if (this.offersBulkPay === undefined) {
+      if (this.isChoosing) return false;
+      this.isChoosing = true;
+      const offers = await this.patience.answer(this.askBulkPay()).catch(() => false);
+      this.isChoosing = false;
+      // The user has gone on.
+      if (offers === undefined) return false;
+    }
+    if (!this.offersBulkPay) this.openRequests();
+    return !!this.offersBulkPay;
   }
   async paymentdecline(paymentDetail: CashTransaction): Promise<void> {
     this.report.tell(TraderEventType.Payments_pay_decline, PAGE);

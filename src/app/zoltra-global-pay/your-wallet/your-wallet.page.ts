@@ -195,7 +195,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
     if (!this.isAmountRight) return void this.util.presentToast(translate('Enter Valid Amount'));
     if (!this.virtualDetails) {
       this.load();
-      return void this.util.presentToast(translate('This did not load'));
+      return void this.util.presentToast(translate('did-not-load'));
     }
     this.outside.payByUpi(upiLink(this.virtualDetails, toCoins(this.upiAmount.value!, this.wallet.currency), this.wallet.currency));
   }

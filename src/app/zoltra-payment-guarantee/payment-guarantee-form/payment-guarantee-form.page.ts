@@ -10,13 +10,13 @@ import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
-import { Outside } from '@app/device/outside';
 import type { Profile } from '@app/records/people';
 import type { BankStatement, ProofConfig } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { Terms } from '@app/services/terms.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { ProofFlow } from '@app/vemo/profile/proofs/proof-flow';
@@ -43,7 +43,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   private readonly pg = inject(PgService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  private readonly outside = inject(Outside);
+  readonly terms = inject(Terms);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   readonly pull = inject(CreditPull);
@@ -208,10 +208,6 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
 
   checkBoxEvent(): void {
     this.report('Tap On Terms & Condition Checkbox');
-  }
-  openTerms(event: Event): void {
-    event.preventDefault(); // The link stands in the label of the box, which would change with it.
-    if (!this.outside.open(storage.text('tncUrl'))) void this.util.presentToast(translate('This did not load'));
   }
   async openFinancialProof(): Promise<void> {
     await this.overlays.modal('FinancialProofPage');

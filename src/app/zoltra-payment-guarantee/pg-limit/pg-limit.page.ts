@@ -124,11 +124,7 @@ export class PgLimitPage implements OnInit, OnDestroy {
     this._aws.triggerTraderEvent(TraderEventType.PG_Submit_CTA, { sourcePage: PAGE });
     const { selectedLoanProduct: product, checkLimit_form: form } = this;
     form.markAllAsTouched();
-    const missing = !this.productData
-      ? 'wait for some time'
-      : !product
-        ? 'kindly select checkbox'
-        : form.invalid && 'kindly enter valid phone number';
+    const missing = !product ? 'kindly select checkbox' : form.invalid && 'kindly enter valid phone number';
     if (missing) return void this.util.presentToast(translate((this.failure = translate(missing))));
     this.isSending = true;
     this.failure = '';

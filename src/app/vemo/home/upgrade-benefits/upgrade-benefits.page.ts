@@ -10,7 +10,6 @@ import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { currentTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
-import { Outside } from '@app/device/outside';
 import type { Question, TierStep } from '@app/records/hosted';
 import type { Profile, Tier } from '@app/records/people';
 import type { FieldStatus, Proof, UpgradeTaskRecord } from '@app/records/verification';
@@ -18,6 +17,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { Terms } from '@app/services/terms.service';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
@@ -70,7 +70,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  private readonly outside = inject(Outside);
+  readonly terms = inject(Terms);
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   private readonly _aws = inject(AwsEventService);
@@ -94,7 +94,6 @@ export class UpgradeBenefitsPage implements OnDestroy {
   private isCurrent = false;
   private isAway = false;
   checkTermAndCond = true;
-  termsUrl = '';
   readonly waiting = new Patience();
   failure = '';
   readonly floor = Math.floor;
@@ -115,7 +114,6 @@ export class UpgradeBenefitsPage implements OnDestroy {
 
   ionViewWillEnter(): void {
     this.isAway = false;
-    this.termsUrl = storage.text('tncUrl');
     this.util.getStatusBar('#067bc2');
     this.util.getStatusBartext();
     this.task_key = this.route.snapshot.paramMap.get('task_key') || nextTierKey() || '';
@@ -309,10 +307,6 @@ export class UpgradeBenefitsPage implements OnDestroy {
   navigateFAQEvent(): void {
     this.questions?.nativeElement.scrollIntoView({ behavior: 'smooth' });
     this._aws.triggerTraderEvent(TraderEventType.Know_more_FAQ, { sourcePage: PAGE, userAction: 'Tap on Frequently Asked Questions' });
-  }
-  openTerms(event: Event): void {
-    event.preventDefault();
-    if (!this.outside.open(this.termsUrl)) void this.util.presentToast(translate('did-not-load'));
   }
 
   // Applying

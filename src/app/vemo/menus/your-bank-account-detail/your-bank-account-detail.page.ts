@@ -22,7 +22,7 @@ import { isLines, storedValue } from '../international-add-bank-account/configur
     <app-head [title]="bankDetail?.bankName || ('bank-account' | notTranslate)" [home]="account" />
     <ion-content>
       @if (error && bankDetail) {
-        <p class="sec hint bad" role="alert">{{ 'This did not load' | notTranslate }}</p>
+        <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
       }
       @if (bankDetail) {
         <section class="sec"><app-copy-list [values]="values" /></section>

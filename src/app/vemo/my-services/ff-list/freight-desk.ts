@@ -51,7 +51,7 @@ export class FreightDesk {
   }
   /** The number isn't there. With the next tap it may be. */
   private miss(): void {
-    void this.util.presentToast(translate('This did not load'));
+    void this.util.presentToast(translate('did-not-load'));
     this.load();
   }
   /** Says that somebody will call once the desk has heard of it. */
