@@ -5,6 +5,8 @@ import { acceptInModule } from '../orders/order';
 const TASKS = '/pending-approvals';
 const LIST = 'GET OMS/order/get-order-list';
 const APPROVE = 'POST OMS/order/bulk-approvals';
+const CHANGES = 'GET OMS/order/amendment/organization';
+const DELIVERIES = 'GET OMS/delivery-notes';
 
 const tasks = (page: Page) => page.locator('app-pending-tasks');
 const rows = (page: Page) => tasks(page).locator('section .list > *');
@@ -129,6 +131,25 @@ test('tasks are searched, also past an answer that comes late', async ({ page, s
   await page.getByRole('button', { name: 'Clear the search' }).click();
   await expect(rows(page)).toHaveCount(3);
   await expect(box).toHaveValue('');
+});
+
+test('tasks of one kind that did not load are not taken for none', async ({ page, signIn, platform, look }) => {
+  platform.dev.next(CHANGES);
+  platform.dev.next(DELIVERIES);
+  await signIn('meena', TASKS);
+  await expect(rows(page)).toHaveText([/ZG-5002/, /ZG-5003/]);
+  await look('tasks-partly');
+  await tasks(page).getByRole('button', { name: 'More did not load' }).click();
+  await expect(rows(page)).toHaveText([/ZG-5001/, /ZG-5002/, /ZG-5003/]);
+  await expect(tasks(page).locator('app-delivery-note-list').getByRole('button')).toHaveCount(1);
+  await expect(tasks(page).getByRole('button', { name: 'More did not load' })).toHaveCount(0);
+
+  await page.route('**/get-order-list*', route => route.fulfill({ json: { data: [], count: 0 } }));
+  await page.route(/delivery-?note/i, route => route.fulfill({ json: { data: [], count: 0 } }));
+  platform.dev.next(CHANGES);
+  await page.reload();
+  await expect(tasks(page).getByText('This did not load')).toBeVisible();
+  await expect(tasks(page).getByText('No open tasks')).toHaveCount(0);
 });
 
 test('nothing is approved before its text is there, and a code that was not sent can be asked for at once', async ({

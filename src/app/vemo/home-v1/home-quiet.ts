@@ -18,7 +18,7 @@ const TRADES = [
   ...['RequirementDetailPage', 'MyRequirementsDetailPage', 'MyProposalsViewPage', 'MyEnquiryViewPage', 'MyProductEnquiryViewPage'],
   ...['OmsMyPurchaseOrderDetailPage', 'OmsMySalesOrderDetailPage', 'FrieghtForwardingDetailPage', 'MyServiceDetailPage', 'PgLandingPage'],
 ] as RouteKey[];
-const isAboutTrade = (url = ''): boolean => TRADES.some(page => url.startsWith(`/${routingURL[page]}`));
+const isAboutTrade = (url?: string | null): boolean => TRADES.some(page => url?.startsWith(`/${routingURL[page]}`));
 /** After that it is no longer news. */
 const FRESH = 2 * 864e5;
 

@@ -72,7 +72,7 @@ describe('tasks', () => {
     answer(ORDERS, { count: 4 });
     refuse(NOTES);
     refuse(CHANGES);
-    expect(desk.pending_tasks).toBe(4);
+    expect([desk.pending_tasks, desk.isUnsure]).toEqual([4, true]);
     desk.getPendingTasks();
     refuse(ORDERS);
     expect(desk.pending_tasks).toBe(4);

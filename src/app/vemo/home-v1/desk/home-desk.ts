@@ -142,11 +142,11 @@ export class HomeDesk {
     const before = this.pending_tasks;
     const orders = this.tpa.getOrderList({ skip: 0, limit: 5, search: '', ...WAITING_DOCUMENTS });
     const orNone = catchError<number, Observable<number>>(() => of(0));
-    const notes = this.web.getDeliveryNoteList(waitingDeliveries()).pipe(
+    const notes = this.sure('deliveries', this.web.getDeliveryNoteList(waitingDeliveries())).pipe(
       map(({ count }) => count),
       orNone,
     );
-    const changes = this.tpa.openAmendmentList().pipe(
+    const changes = this.sure('changes', this.tpa.openAmendmentList()).pipe(
       map(answer => openChanges(answer).length),
       orNone,
     );
@@ -202,7 +202,7 @@ export class HomeDesk {
     const realmId = storage.text('realmIdentifier');
     const input = { loanIds: [line?.loan.id ?? null], flow: 'LOC' as const, userId: this.loans.borrower, realmId };
     this.papersCheck.unsubscribe();
-    this.papersCheck = this.ask(this.loans.docRecollectionCheck({ input })).subscribe(({ data }) => {
+    this.papersCheck = this.ask(this.sure('recollection', this.loans.docRecollectionCheck({ input }))).subscribe(({ data }) => {
       this.showDocExpired = !!line && this.needsAction(line, data?.recollectionDocs);
       if (this.showDocExpired && storage.text('expiredModalShownDate') !== new Date().toDateString()) this.openExpiredBottomSheet();
     });

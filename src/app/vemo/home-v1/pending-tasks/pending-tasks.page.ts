@@ -85,6 +85,18 @@ export class PendingTasksPage implements OnInit, DoCheck {
     this.deliveries?.deliveryNoteList.restart();
   }
 
+  /** Tasks that may be there, though nobody can say so; the deliveries mostly say it themselves. */
+  get missed(): WholeList<unknown>[] {
+    if (this.isMultipleAcceptance || this.orderLists.search) return [];
+    const { changes, deliveries } = this;
+    const lists = deliveries?.isShown === false ? [changes, deliveries.deliveryNoteList] : [changes];
+    return lists.filter(list => list.state === 'failed');
+  }
+  retry(): void {
+    for (const list of this.missed) list.restart();
+    if (this.orderLists.state === 'failed') this.orderLists.retry();
+  }
+
   /** An emptied box keeps the search before, so that nothing loads between two searches. */
   applyFilter(text: string): void {
     if (text.trim() && text !== this.orderLists.search) this.searchFor(text);
