@@ -1,7 +1,7 @@
 /**
  * npm test                          everything
  * npm test -- unit lint             only these kinds: lint, types, checks, unit, platform, browser
- * npm test -- e2e/home.spec.ts      only this file, whatever its kind
+ * npm test -- e2e/start.spec.ts     only this file, whatever its kind
  * npm test -- --look browser        also saves a picture of each screen that a test looks at, in dist/looks
  * npm test -- --late browser        every answer comes late, as on a poor line; WORKERS=1 or 8 tries an idle or a busy machine
  */

@@ -1,4 +1,5 @@
 import { INDIA } from '@app/core/ids';
+import type { DirectorOwnerEntry } from '@app/records/directors';
 import { type Area, type Call, open } from '../area';
 import { ownOrganization, ownProfile, text } from '../business-forms';
 import { businessOf } from '../callers';
@@ -14,18 +15,8 @@ import { profileOf } from '../seeds/profiles';
 import { walletOf } from '../seeds/wallets';
 import { refuse } from '../world';
 
-interface Invited {
-  firstName: string;
-  lastName: string;
-  email: string;
-  country: string;
-  phone: string;
-  ext: string;
-  isPrimaryUser: boolean;
-}
-
 /** Whoever is invited can sign in at once and belongs to the business. */
-function invite({ world, caller }: Call, organization: string, person: Invited, isCaller: boolean): DirectorRow {
+function invite({ world, caller }: Call, organization: string, person: DirectorOwnerEntry, isCaller: boolean): DirectorRow {
   const email = text(person.email).toLowerCase();
   const { realm_identifier, organization_country } = organizations(world).need(organization);
   const phone = { phone_number: text(person.phone), country: person.country, ext: text(person.ext) };
@@ -72,7 +63,7 @@ const kyc: Area = {
   'POST ACC/onboard-business-users/invite': call => {
     const { world, body, caller, origin } = call;
     const profile = profileOf(world, businessOf(caller));
-    const people = (body.ownerData ?? []) as Invited[];
+    const people = (body.ownerData ?? []) as DirectorOwnerEntry[];
     const failed = people.filter(p => text(p.email).startsWith('fail'));
     const invited = people
       .filter(p => !failed.includes(p))

@@ -1,3 +1,5 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
+
 type Value = string | number | boolean | null | undefined;
 
 /** An outside text as exactly one part of a path: it can't add parts, parameters or a query. */
@@ -33,3 +35,7 @@ export const filled = (values: Query): Query => Object.fromEntries(Object.entrie
 
 /** The name of a business as the last part of its page's path. */
 export const slug = (name: string | null | undefined): string => (name ?? '').replace(/\s/g, '-').toLowerCase();
+
+/** The page of a business: `nav.navigateForward(businessPage(profile._id, organization_name))`. */
+export const businessPage = (id: string, name?: string | null): string[] =>
+  [`/${routingURL.ProfileDetailPage}`, id, slug(name)].filter(Boolean);

@@ -16,6 +16,10 @@ export function rememberSession(): () => boolean {
 export const primaryUser = (requester: '_id' | 'registry_user_id', profile = storage.record('sn-org-profile')): string =>
   (profile?.kycRequestedBy?.[requester] && profile.system_user_id) || storage.text('systemUserId');
 
+/** Whether something belongs to the business in use: a requirement, a product, a post, a business page. */
+export const isOwn = ({ organization_id }: { organization_id?: { _id: string } | null }): boolean =>
+  !!organization_id && organization_id._id === storage.record('organization')?._id;
+
 /** A business outside India gets its credit from a partner, who takes the application himself. */
 export function isAbroad(): boolean {
   const country = storage.record('organization')?.organization_country?._id;

@@ -99,15 +99,21 @@ export type StoredText =
 
 export type StoredKey = keyof StoredRecords | StoredText;
 
+/** What belongs to one business alone, and goes when the user works on in another. */
+export const BUSINESS_WIPE: readonly StoredKey[] = [
+  'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM', 'bnplLoans', 'waitingLists', 'countriesChosen', 'homeMoney', 'homeTasks',
+  'loanProgramId', 'loanParentId',
+]; // prettier-ignore
+
 /** What logging out removes. */
 export const LOGOUT_WIPE: readonly StoredKey[] = [
+  ...BUSINESS_WIPE,
   'accessToken', 'user_cred', 'organization', 'applicable_products', 'sn-org-profile', 'userMode', 'sign_up',
   'guestConfiguration', 'homeInitial', 'otp_details', 'defaultCurrency', 'BucketDetails', 'isTour', 'joyRideSteps',
   'realmIdentifier', 'systemUserId', 'isPayKycSkipped', 'updateCrifPullStatus', 'ownerUserId', 'isOnboarded',
   'userOrganizations', 'userSelectedOrganization', 'userKycInfoPage', 'india_kyc_banner_nav', 'fetchPgErrorMessage',
-  'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans', 'isLoggingOut',
-  'organizationDraft', 'phoneWithCode', 'drafts', 'homeMoney', 'homeTasks', 'emailTyped', 'refusedRooms', 'pageWanted',
-  'greetings', 'userRealmIdentifier', 'loanProgramId', 'loanParentId',
+  'isLoanTour', 'organizationInUse', 'isLoggingOut', 'organizationDraft', 'migrationOrgData', 'phoneWithCode', 'drafts',
+  'emailTyped', 'refusedRooms', 'pageWanted', 'greetings', 'userRealmIdentifier',
 ]; // prettier-ignore
 
 /** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */
@@ -116,12 +122,6 @@ export const SESSION_END_WIPE: readonly StoredKey[] = [
   'otp_details', 'defaultCurrency', 'isTour', 'systemUserId', 'realmIdentifier', 'updateCrifPullStatus',
   'fetchPgErrorMessage', 'locationStatus', 'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans',
   'homeMoney', 'homeTasks',
-]; // prettier-ignore
-
-/** What belongs to one business alone, and goes when the user works on in another. */
-export const BUSINESS_WIPE: readonly StoredKey[] = [
-  'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM', 'bnplLoans', 'waitingLists', 'countriesChosen', 'homeMoney', 'homeTasks',
-  'loanProgramId', 'loanParentId',
 ]; // prettier-ignore
 
 /** What a new sign-in may not inherit from the user before. */

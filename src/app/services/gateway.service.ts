@@ -42,8 +42,8 @@ export class GatewayService {
   private readonly voriz = inject(VorizApiService);
   private appId?: string;
   /**
-   * The last repayment of a loan, by the loan's number, if its checkout was closed. The bank may have had the money all the same, so somebody looks
-   * before the next checkout opens, wherever it is opened from.
+   * The last repayment of a loan, by the loan's number, if its checkout was closed. The bank may have had the money all
+   * the same, so somebody looks before the next checkout opens, wherever it is opened from.
    */
   readonly closed = new Map<number, string>();
 

@@ -45,7 +45,6 @@ import imageOutline from '@icons/image-outline.svg';
     .add {
       justify-content: center;
       position: relative;
-      justify-content: center;
       margin: 8px 0 0;
       font: 700 16px/24px var(--zg-font);
       &:focus-within {

@@ -7,7 +7,7 @@ import { AuthService } from '@app/auth/auth.service';
 import { countDown } from '@app/core/countdown';
 import { notBlank } from '@app/core/not-blank';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { isRefused, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
@@ -160,9 +160,8 @@ export class OtpPage implements OnInit, OnDestroy {
       this.dis_verify_btn = false;
       this._aws.triggerTraderEvent(TraderEventType.Login_failed);
       const text = serverMessage(failure);
-      const { status = 0 } = failure as { status?: number };
       // Only a refusal is about the code. All else may succeed with the same one.
-      if (status >= 400 && status < 500) this.wrong = text;
+      if (isRefused(failure)) this.wrong = text;
       else this.failure = text;
       void this.util.presentToast(text);
     }

@@ -7,7 +7,7 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import eyeOutline from '@icons/eye-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
 import { finalize, map, type Observable } from 'rxjs';
-import { slug } from '@app/core/address';
+import { businessPage } from '@app/core/address';
 import { PagedList } from '@app/core/paged-list';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -81,7 +81,7 @@ export class WhoViewProfilePage {
     this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: PAGE });
     // The page of a business takes the id of its organisation too.
     const id = profileId ?? viewer._id._id.organization_id;
-    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(viewer._id.organization_name)]);
+    void this.nav.navigateForward(businessPage(id, viewer._id.organization_name));
   }
 
   /** How the two businesses stand, as far as it decides what can be done here. */

@@ -2,18 +2,16 @@ import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { slug } from '@app/core/address';
+import { businessPage } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { phoneText } from '@app/core/phone-text';
-import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
@@ -39,9 +37,6 @@ export interface BusinessHost {
 }
 
 const HEIGHTS = { breakpoints: [0, 0.3, 0.5, 0.8], initialBreakpoint: 0.5 };
-
-export const isOwnBusiness = ({ organization_id }: BusinessDirectoryRow): boolean =>
-  organization_id._id === storage.record('organization')?._id;
 
 /**
  * Everything that a page lets its user do with another business. A page makes one for itself:
@@ -73,7 +68,7 @@ export class BusinessActions {
     if (this.host.isForMembers && !this.gate.isSignedIn()) return;
     this.report('Tap_on_business_profile');
     const { _id, organization_id } = business;
-    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(organization_id.organization_name)]);
+    void this.nav.navigateForward(businessPage(_id, organization_id.organization_name));
   }
 
   /** Asks for a connection, or accepts the one that was asked for. True once that is on its way. */

@@ -3,13 +3,13 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { aboutBusiness, mainGoods } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
+import { isOwn } from '@app/core/session';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
-import { isOwnBusiness } from './business-actions';
 import { ConnectButtonComponent } from './connect-button.component';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 
@@ -78,7 +78,7 @@ export class BusinessCardComponent {
     return this.business.organization_id.organization_name;
   }
   get isOwn(): boolean {
-    return isOwnBusiness(this.business);
+    return isOwn(this.business);
   }
   get picture(): string | undefined {
     return firstPicture(this.business.media, 'display_picture');

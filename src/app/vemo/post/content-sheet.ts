@@ -4,7 +4,8 @@ import type { Observable } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { storage } from '@app/core/storage';
+import { isMissing } from '@app/core/server-message';
+import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { BusinessRef } from '@app/records/people';
 import { UsageGate } from '@app/services/usage-gate.service';
@@ -36,10 +37,6 @@ interface Kind<T> {
 }
 
 const ICONS = { Report: 'alert-circle-outline', Block: 'ban-outline' };
-
-/** Whether something is the signed-in business's own. */
-export const isOwn = ({ organization_id }: Pick<Content, 'organization_id'>): boolean =>
-  !!organization_id && organization_id._id === storage.record('organization')?._id;
 
 /** The sheet of what businesses write: who wrote it can delete it, others can report or block it. */
 export class ContentSheet<T extends Content> {
@@ -85,9 +82,9 @@ export class ContentSheet<T extends Content> {
     await this.util.once(
       'delete content',
       async () => {
-        const answer = await new Patience().answer(this.kind.send(content)).catch((failure: { status?: number }) => {
+        const answer = await new Patience().answer(this.kind.send(content)).catch((failure: unknown) => {
           // It was deleted before, and the answer to that was lost.
-          if (failure.status !== 404) throw failure;
+          if (!isMissing(failure)) throw failure;
         });
         void this.util.presentToast(translate(answer?.message || this.kind.deleted));
         this.kind.gone(content);

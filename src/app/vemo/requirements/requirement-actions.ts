@@ -3,14 +3,14 @@ import type { ActionSheetButton } from '@ionic/core/components';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, firstValueFrom, map, type Observable, of } from 'rxjs';
+import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
-import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { Overlays, type Question } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { withoutTags } from '@app/core/plain-text';
 import { isMissing } from '@app/core/server-message';
-import { storage } from '@app/core/storage';
+import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import type { RequirementRecord } from '@app/records/market';
@@ -67,10 +67,6 @@ export interface RequirementHost {
 /** Who asks: the business of a requirement, or one of its own. */
 type Asker = Pick<RequirementRecord, 'organization_id' | 'org_detail'>;
 
-/** Whether a requirement or a product is the signed-in business's own. */
-export const isOwn = ({ organization_id }: Pick<RequirementRecord, 'organization_id'>): boolean =>
-  !!organization_id && organization_id._id === storage.record('organization')?._id;
-
 /**
  * Everything that a page lets its user do with a requirement. A page makes one for itself:
  *
@@ -118,8 +114,7 @@ export class RequirementActions {
     if (!this.host.hasOpenBusinesses && !this.gate.isSignedIn()) return;
     this._aws.triggerTraderEvent('Tap_on_business_profile', { sourcePage: this.host.page });
     const id = (org_detail ?? organization_id?.org_detail)?._id ?? '';
-    const name = slug(organization_id?.organization_name ?? '');
-    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, name].filter(Boolean));
+    void this.nav.navigateForward(businessPage(id, organization_id?.organization_name));
   }
   async productPreview({ media }: RequirementRecord): Promise<void> {
     if (this.host.isUnlimited || this.gate.isSignedIn()) await this.overlays.modal('PostDetailViewPage', { media });

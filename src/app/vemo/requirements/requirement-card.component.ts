@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, ChangeDetectorRef, Component, type DoCheck, Ev
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
+import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
 import { DateAgoPipe } from '@app/services/date-ago.pipe';
@@ -9,7 +10,6 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
-import { isOwn } from './requirement-actions';
 import { RequirementTermsComponent } from './requirement-terms.component';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';

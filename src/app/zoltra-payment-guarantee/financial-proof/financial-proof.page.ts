@@ -161,13 +161,15 @@ export class FinancialProofPage implements OnDestroy {
     };
     try {
       const answer = await this.waiting.answer(this.pg.uploadBankStatement({ input }, storage.text('realmIdentifier'), userId));
-      if (answer) this.outside.open(answer.data.data.transactionLink.url);
+      if (!answer) return;
+      this.outside.open(answer.data.data.transactionLink.url);
       // Nobody tells when the statement was sent there, so the page looks whenever the user is back.
       this.returning ??= this.life.resumed.subscribe(() => void this.fetchDocumentStatus());
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
+    } finally {
+      this.isSending = false;
     }
-    this.isSending = false;
   }
 
   // Going on

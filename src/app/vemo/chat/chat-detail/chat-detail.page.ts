@@ -2,7 +2,7 @@ import { type AfterViewInit, ChangeDetectorRef, Component, ElementRef, inject, N
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { slug } from '@app/core/address';
+import { businessPage } from '@app/core/address';
 import { LARGEST_FILE } from '@app/core/file-size';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -286,6 +286,6 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     const { room_name, room_reciptant_profile_id, room_reciptant_id } = this.talk.roomDetail ?? {};
     if (!room_reciptant_profile_id && !room_reciptant_id) return;
     this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: 'Chat Detail' });
-    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, room_reciptant_profile_id ?? room_reciptant_id!, slug(room_name)]);
+    void this.nav.navigateForward(businessPage(room_reciptant_profile_id ?? room_reciptant_id!, room_name));
   }
 }

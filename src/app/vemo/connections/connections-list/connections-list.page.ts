@@ -4,13 +4,14 @@ import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import { isUsedUp } from '@app/core/usage-limit';
 import { addIcons } from '@app/core/icons';
+import { isOwn } from '@app/core/session';
 import type { BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { BusinessActions, isOwnBusiness } from '@app/vemo/business/business-actions';
+import { BusinessActions } from '@app/vemo/business/business-actions';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import peopleOutline from '@icons/people-outline.svg';
 
@@ -29,7 +30,7 @@ export class ConnectionsListPage {
   readonly connectionList = new PagedList<ConnectionRecord>(part => this.web.getMyConnectionList(this.id, part), 10);
   readonly actions = new BusinessActions({ page: SOURCE, isNetwork: true });
   private readonly visits = new BusinessActions({ page: PAGE });
-  readonly isOwnBusiness = isOwnBusiness;
+  readonly isOwnBusiness = isOwn;
 
   constructor() {
     addIcons({ ellipsisVertical, peopleOutline });

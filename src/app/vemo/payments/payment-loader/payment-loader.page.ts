@@ -3,6 +3,7 @@ import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, map, of, throwError } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
+import { isMissing } from '@app/core/server-message';
 import { PaymentService } from '@app/services/payment.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
@@ -73,8 +74,8 @@ export class PaymentLoaderPage {
         this.isUnheard = false;
         return FINAL.includes(paymentStatus) || undefined;
       }),
-      catchError((error: { status?: number }) => {
-        if (error.status !== 404) return throwError(() => error);
+      catchError((error: unknown) => {
+        if (!isMissing(error)) return throwError(() => error);
         // There is no such payment: asking again brings none.
         this.isAnswered = true;
         this.error = error;

@@ -9,6 +9,7 @@ import { PagedList } from '@app/core/paged-list';
 import { isJustSent, Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
 import { serverMessage, isDropped } from '@app/core/server-message';
+import { isOwn } from '@app/core/session';
 import { stepBack } from '@app/core/step-back';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -24,7 +25,7 @@ import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import heart from '@icons/heart.svg';
 import heartOutline from '@icons/heart-outline.svg';
-import { ContentSheet, isOwn } from '../content-sheet';
+import { ContentSheet } from '../content-sheet';
 import { changeLike, isLiked, likeCount } from '../likes';
 import { constructAnchorTag, edited, mention, type Search, searches, type Written } from '../mentions';
 

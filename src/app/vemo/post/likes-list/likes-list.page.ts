@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
-import { storage } from '@app/core/storage';
+import { isOwn } from '@app/core/session';
 import type { SnLikeEntry } from '@app/records/feed';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { PostService } from '@app/services/post.service';
@@ -20,9 +20,9 @@ export class LikesListPage {
 
   readonly feed = routingURL.FeedPage;
   readonly business = new BusinessActions({ page: 'Like List Page' });
+  readonly isOwn = isOwn;
   readonly likeList = new PagedList<SnLikeEntry>(({ skip, limit }) => this.posts.getLikeList(this._id, { skip, limit }), 10);
   _id = '';
-  organization = storage.record('organization');
   /** The business that is being asked for a connection. */
   asked?: string;
 
@@ -30,7 +30,6 @@ export class LikesListPage {
     addIcons({ heartOutline });
   }
   ionViewWillEnter(): void {
-    this.organization = storage.record('organization');
     this._id = this.route.snapshot.paramMap.get('id') ?? '';
     this.likeList.renew();
   }
@@ -42,9 +41,6 @@ export class LikesListPage {
   businessOf({ organization_id, org_detail }: SnLikeEntry): BusinessDirectoryRow {
     const { _id = organization_id._id, ...profile } = org_detail ?? {};
     return { ...profile, _id, organization_id };
-  }
-  isOwn({ organization_id }: SnLikeEntry): boolean {
-    return organization_id._id === this.organization?._id;
   }
   async createcConnection({ organization_id: { _id } }: SnLikeEntry): Promise<void> {
     const isSent = await this.gate.connect(_id, () => (this.asked = _id));

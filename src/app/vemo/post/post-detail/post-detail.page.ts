@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, type Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { isMissing } from '@app/core/server-message';
 import type { SnPost } from '@app/records/feed';
 import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -67,7 +68,7 @@ export class PostDetailPage implements OnDestroy {
   }
   /** Nobody can load it any more: it was deleted. */
   get isGone(): boolean {
-    return !this.error || (this.error as { status?: number }).status === 404;
+    return !this.error || isMissing(this.error);
   }
 
   private getDeepLink(id: string): void {

@@ -4,13 +4,15 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { ActionSheetButton } from '@ionic/core/components';
 import { firstValueFrom } from 'rxjs';
+import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
-import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { firstPicture, pictureAddress } from '@app/core/pictures';
+import { isMissing } from '@app/core/server-message';
+import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { ItemRecord } from '@app/records/market';
 import { ConnectionRequests } from '@app/services/connection-requests.service';
@@ -23,7 +25,6 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
 import { connectionWith, type Relation } from '@app/vemo/business/connection-with';
-import { isOwn } from '@app/vemo/requirements/requirement-actions';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import banOutline from '@icons/ban-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
@@ -104,7 +105,7 @@ export class MyProductDetailPage {
       if (this.itemDetail) this.actions.findLink(this._id);
       void this.getConnection().catch(() => undefined);
     } catch (failure) {
-      this.showNotFound = (failure as { status?: number }).status === 404;
+      this.showNotFound = isMissing(failure);
       if (this.showNotFound) this.itemDetail = undefined;
       // What is there already is worth more than a word about its newer state.
       if (!this.itemDetail) this.error = failure;
@@ -225,7 +226,7 @@ export class MyProductDetailPage {
   }
   profileDetail(id = '', eventType: TraderEventType, name = ''): void {
     if (this.auth.hasToken()) this._aws.triggerTraderEvent(eventType, { sourcePage: PAGE });
-    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(name)].filter(Boolean));
+    void this.nav.navigateForward(businessPage(id, name));
   }
 
   /** The tier doesn't count these: the platform refuses what is too much. */

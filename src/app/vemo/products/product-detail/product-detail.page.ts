@@ -8,6 +8,8 @@ import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { pictureAddress } from '@app/core/pictures';
+import { isMissing } from '@app/core/server-message';
+import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Page, Paging } from '@app/records/lists';
@@ -19,7 +21,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
-import { BusinessActions, isOwnBusiness } from '@app/vemo/business/business-actions';
+import { BusinessActions } from '@app/vemo/business/business-actions';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
@@ -56,13 +58,13 @@ export class ProductDetailPage {
   showNotFound = false;
 
   readonly home = routingURL.ProductsListTabPage;
-  readonly isOwnBusiness = isOwnBusiness;
+  readonly isOwnBusiness = isOwn;
   readonly prices = new SellerPrices({
     limit: 2,
     countries: 'ViewMarketPriceListPage',
     answered: item => this.show(item),
     failed: failure => {
-      if ((failure as { status?: number }).status === 404) this.show();
+      if (isMissing(failure)) this.show();
     },
   });
   readonly businesslistData = new PagedList<BusinessDirectoryRow>(
@@ -107,16 +109,13 @@ export class ProductDetailPage {
 
   /** Others see a product only while its owner shows it. */
   private show(item?: ItemRecord): void {
-    const isShown = !!item && (item.status === 'Active' || this.isOwner(item));
+    const isShown = !!item && (item.status === 'Active' || isOwn(item));
     const isNew = !this.itemDetail;
     this.showNotFound = !isShown;
     this.itemDetail = isShown ? item : undefined;
     if (!isShown) return;
     if (isNew) this.similarProducts.restart();
     this.actions.findLink(item._id);
-  }
-  private isOwner({ organization_id }: ItemRecord): boolean {
-    return organization_id?._id === storage.record('organization')?._id;
   }
   /** What stands in the same category. */
   private getSimilar({ skip, limit }: Paging): Observable<Page<ItemRecord>> {
@@ -130,7 +129,7 @@ export class ProductDetailPage {
   // What it is
 
   get isOwn(): boolean {
-    return !!this.itemDetail && this.isOwner(this.itemDetail);
+    return !!this.itemDetail && isOwn(this.itemDetail);
   }
   get pictures(): string[] {
     return (this.itemDetail?.media ?? []).flatMap(entry => pictureAddress(entry) ?? []);

@@ -1,9 +1,8 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { businessPage } from '@app/core/address';
 import { PickerPage } from '@app/common/picker-page';
-import { slug } from '@app/core/address';
 import type { BusinessDirectoryRow } from '@app/records/network';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { type PriceLane, SellerPrices } from '../seller-prices';
 
@@ -51,7 +50,7 @@ export class ProductSellerPricesListPage extends PickerPage implements OnInit, O
   }
   async viewBusinessProfile({ _id, organization_id }: BusinessDirectoryRow): Promise<void> {
     await this.overlays.close();
-    await this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(organization_id.organization_name)]);
+    await this.nav.navigateForward(businessPage(_id, organization_id.organization_name));
   }
   dismiss(): void {
     void this.overlays.close();

@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
+import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ItemRecord } from '@app/records/market';
@@ -13,7 +14,7 @@ import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { WebService } from '@app/services/web.service';
-import { BusinessActions, isOwnBusiness } from '@app/vemo/business/business-actions';
+import { BusinessActions } from '@app/vemo/business/business-actions';
 import { connectionWith } from '@app/vemo/business/connection-with';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import { enquiryAbout } from '../product-enquiry';
@@ -51,7 +52,7 @@ export class RelatedBusinessListPage extends PickerPage {
   );
   readonly actions = new BusinessActions({ page: PAGE, isNetwork: true });
   readonly visits = new BusinessActions({ page: PAGE, sourcePage: 'Related Business List Page' });
-  readonly isOwnBusiness = isOwnBusiness;
+  readonly isOwnBusiness = isOwn;
 
   constructor() {
     super();

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { slug } from '@app/core/address';
+import { businessPage } from '@app/core/address';
 import { Patience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
@@ -89,7 +89,7 @@ export class CoverImgEditPage {
   private next({ _id, organization_id }: Profile): string[] {
     if (this.fromPage === 'profileCover') return [`/${routingURL.BusinessCreateUploadImagesPage}`];
     if (this.fromPage === 'editProfileCover') return [`/${routingURL.EditProfilePage}`, _id, organization_id?._id ?? ''];
-    return [`/${routingURL.ProfileDetailPage}`, _id, slug(organization_id?.organization_name)];
+    return businessPage(_id, organization_id?.organization_name);
   }
   private reportSave(): void {
     this._aws.triggerTraderEvent(TraderEventType.Save_profile_image, { sourcePage: PAGE, buttonName: 'Save Cover Image' });

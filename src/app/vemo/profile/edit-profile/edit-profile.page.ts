@@ -2,10 +2,10 @@ import { Component, ElementRef, inject, type OnDestroy, type OnInit } from '@ang
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Subscription } from 'rxjs';
+import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
-import { slug } from '@app/core/address';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -261,8 +261,8 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       this.changed.delete(section);
       this.keep();
       if (section === 'documents') this.proofs.isUnsent = false;
-      const name = slug(this.profileDetail?.organization_id?.organization_name);
-      await this.nav.navigateBack([`/${routingURL.ProfileDetailPage}`, this.route.snapshot.params['snOrgId'], name]);
+      const { snOrgId } = this.route.snapshot.params as { snOrgId: string };
+      await this.nav.navigateBack(businessPage(snOrgId, this.profileDetail?.organization_id?.organization_name));
     } catch (failure) {
       this.failure = refusedChange(failure);
       void this.util.presentToast(this.failure);

@@ -1,8 +1,8 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable, of, switchMap } from 'rxjs';
+import { businessPage } from '@app/core/address';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
-import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -125,8 +125,8 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
       this.proofs.tocheck = [];
       this.report(TraderEventType.Profile_PA_submit);
       void this.util.presentToast(translate('Uploaded Successfully'));
-      const { _id, business_name } = this.snOrgProfile ?? {};
-      await this.nav.navigateBack([`/${routingURL.ProfileDetailPage}`, _id, slug(business_name)]);
+      const { _id = '', business_name } = this.snOrgProfile ?? {};
+      await this.nav.navigateBack(businessPage(_id, business_name));
     } catch (failure) {
       this.isUnsure ||= isDropped(failure);
       this.refusal = serverMessage(failure);

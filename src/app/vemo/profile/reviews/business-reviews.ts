@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { type Subscription, tap } from 'rxjs';
-import { slug } from '@app/core/address';
+import { businessPage } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -13,7 +13,6 @@ import type { ReviewRatingSummary, ReviewRecord } from '@app/records/network';
 import type { BusinessRef, Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { WebService } from '@app/services/web.service';
 import close from '@icons/close.svg';
@@ -128,7 +127,7 @@ export abstract class BusinessReviews implements OnInit, OnDestroy {
   profileDetail(id: string | undefined, status: string | undefined, by: BusinessRef | undefined): void {
     if (status !== 'Active' || !id) return;
     this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: PAGE });
-    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(by?.organization_name)]);
+    void this.nav.navigateForward(businessPage(id, by?.organization_name));
   }
 
   private async sheet(edit: string, handler: () => void): Promise<void> {

@@ -2,13 +2,12 @@ import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Subscription } from 'rxjs';
-import { slug } from '@app/core/address';
+import { businessPage } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { firstPicture } from '@app/core/pictures';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
 import { RequirementsService } from '@app/services/requirements.service';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
@@ -64,7 +63,6 @@ export abstract class EnquiryDetail implements OnInit, OnDestroy {
     this.isOpening = false;
   }
   profileDetail({ organization_id }: SalesDocumentRecord): void {
-    const page = [`/${routingURL.ProfileDetailPage}`, this.profile?._id, slug(organization_id?.organization_name)];
-    if (this.profile) void this.nav.navigateForward(page);
+    if (this.profile) void this.nav.navigateForward(businessPage(this.profile._id, organization_id?.organization_name));
   }
 }

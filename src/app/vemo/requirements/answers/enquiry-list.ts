@@ -1,7 +1,7 @@
 import { Directive, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { slug } from '@app/core/address';
+import { businessPage } from '@app/core/address';
 import { PagedList } from '@app/core/paged-list';
 import { firstPicture } from '@app/core/pictures';
 import type { Page } from '@app/records/lists';
@@ -48,6 +48,6 @@ export abstract class EnquiryList implements OnInit {
   profileDetail(enquiry: SalesDocumentRecord): void {
     const business = this.businessOf(enquiry);
     if (!business?.org_detail) return;
-    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, business.org_detail._id, slug(business.organization_name)]);
+    void this.nav.navigateForward(businessPage(business.org_detail._id, business.organization_name));
   }
 }

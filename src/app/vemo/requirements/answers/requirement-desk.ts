@@ -6,6 +6,7 @@ import { slug } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage, isDropped } from '@app/core/server-message';
+import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { ProposalStatusBody, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
@@ -15,7 +16,6 @@ import type { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import { isOwn } from '../requirement-actions';
 import { type Acceptance, worthOf } from './accept-answer.component';
 
 /** In which the desks differ. */

@@ -1,10 +1,11 @@
 import { Component, EventEmitter, inject, Input, type OnChanges, type OnInit, Output, type SimpleChanges } from '@angular/core';
 import { PagedList } from '@app/core/paged-list';
+import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
-import { isOwn, RequirementActions } from '../requirement-actions';
+import { RequirementActions } from '../requirement-actions';
 
 const LIMIT = 10;
 

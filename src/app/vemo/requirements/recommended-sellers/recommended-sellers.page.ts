@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { businessPage } from '@app/core/address';
 import { PickerPage } from '@app/common/picker-page';
-import { slug } from '@app/core/address';
 import { PagedList } from '@app/core/paged-list';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -28,7 +28,7 @@ export class RecommendedSellersPage extends PickerPage implements OnInit {
   }
 
   async profileDetail(id: string, name: string): Promise<void> {
-    await this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(name)]);
+    await this.nav.navigateForward(businessPage(id, name));
     this.dismiss();
   }
   async done(): Promise<void> {

@@ -7,6 +7,7 @@ import { countryName } from '@app/core/names';
 import { Patience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
 import { isMissing } from '@app/core/server-message';
+import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
@@ -19,7 +20,7 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import peopleOutline from '@icons/people-outline.svg';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
-import { isOwn, type Offer, RequirementActions } from '../requirement-actions';
+import { type Offer, RequirementActions } from '../requirement-actions';
 
 /** One requirement in full, with everything that its owner and others can do with it. */
 @Component({

@@ -1,7 +1,7 @@
+import { isOwn } from '@app/core/session';
 import type { Uploaded } from '@app/core/uploads';
 import type { Choice } from '@app/records/lists';
 import type { RequirementCreateBody, RequirementRecord } from '@app/records/market';
-import { isOwn } from '../requirement-actions';
 import type { RequirementsCreatePage } from './requirements-create.page';
 
 /** What stands in the three steps of the form. */

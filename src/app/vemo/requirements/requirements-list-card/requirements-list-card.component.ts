@@ -3,10 +3,11 @@ import type { Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { PagedList } from '@app/core/paged-list';
 import { preferredFirst } from '@app/core/preferred-first';
+import { isOwn } from '@app/core/session';
 import type { Page, Paging } from '@app/records/lists';
 import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
-import { isOwn, RequirementActions } from '../requirement-actions';
+import { RequirementActions } from '../requirement-actions';
 
 /** What a list of requirements can be narrowed to from outside. */
 export interface RequirementNarrowing {

@@ -1,8 +1,8 @@
 import { Component, type OnInit } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { map, type Observable } from 'rxjs';
+import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
-import { slug } from '@app/core/address';
 import { Draft } from '@app/core/draft';
 import { firstPicture } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
@@ -209,6 +209,6 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
   async profileDetail(id?: string, name?: string): Promise<void> {
     if (!id) return;
     await this.way.out({ sended_inquiry: false });
-    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(name)]);
+    void this.nav.navigateForward(businessPage(id, name));
   }
 }

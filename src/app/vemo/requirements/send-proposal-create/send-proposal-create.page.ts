@@ -1,8 +1,8 @@
 import { Component, type OnInit } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { forkJoin, map, type Observable, of } from 'rxjs';
+import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
-import { slug } from '@app/core/address';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
 import { amountText } from '@app/core/money';
@@ -213,7 +213,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
     this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: PAGE });
     await this.way.out({ sended_proposal: false });
     const name = this.requirementDetail?.organization_id?.organization_name;
-    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id, slug(name)]);
+    void this.nav.navigateForward(businessPage(id, name));
   }
 }
 

@@ -2,7 +2,7 @@ import { Component, type ElementRef, inject, type OnDestroy, ViewChild } from '@
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { slug } from '@app/core/address';
+import { businessPage } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -147,7 +147,7 @@ export class SearchListPage implements OnDestroy {
     if (!this.gate.isSignedIn()) return;
     const { organization_name } = organization_id;
     this._aws.triggerTraderEvent(TraderEventType.Search_result_action);
-    void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, _id, slug(organization_name)]);
+    void this.nav.navigateForward(businessPage(_id, organization_name));
   }
   productDetail(id: string): void {
     if (!this.gate.isSignedIn()) return;
