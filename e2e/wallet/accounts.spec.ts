@@ -108,6 +108,30 @@ test('what was paid elsewhere is recorded once, and never when it was settled me
   expect(payments(platform.world).filter(({ request }) => !!request)).toMatchObject([{ request: '7143', amount: 65800 }]);
 });
 
+test('of a request that was paid in part elsewhere, the last coins can be recorded, too', async ({ page, signIn, platform }) => {
+  const form = page.locator('app-zoltra-pay-record-payment');
+  const record = async () => {
+    await page.getByRole('radio', { name: 'Paid already, outside the wallet' }).click();
+    await page.getByRole('button', { name: 'Record payment' }).click();
+    await form.locator('input[type=date]').fill(new Date().toISOString().slice(0, 10));
+    await form.getByLabel('How it was paid').selectOption('Bank transfer');
+  };
+  await signIn('meena', '/zoltra-pay/pay/7143');
+  await record();
+  await form.getByLabel('Amount').fill('65799.50');
+  await page.route('**/run/record-offline-payment', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  await expect(form.getByRole('alert')).toContainText('the payment is recorded only once');
+
+  await page.reload();
+  await record();
+  await expect(form.getByRole('status')).toContainText('INR 65,799.50 that you recorded last time');
+  await expect(form.getByLabel('Amount')).toHaveValue(/^0\.50?$/);
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  await expect(page.getByText('Recorded Successfully')).toBeVisible();
+  expect(payments(platform.world).filter(({ request }) => !!request)).toMatchObject([{ amount: 65799.5 }, { amount: 0.5 }]);
+});
+
 test('the balance shows though the wallet’s phone did not load, which is asked for before a code is sent', async ({ page, signIn }) => {
   const PHONE = '**/organization/transaction-phone';
   await page.route(PHONE, route => route.abort('connectionreset'));

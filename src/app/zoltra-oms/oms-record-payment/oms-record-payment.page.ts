@@ -1,30 +1,20 @@
-import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
 import { fullDay } from '@app/core/dates';
-import { sumsOf, sumText } from '@app/core/money';
+import { sumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
-import { SentOnce } from '@app/core/sent-once';
-import { isDropped, isRefused, serverMessage } from '@app/core/server-message';
+import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { type Upload, Uploads } from '@app/core/uploads';
-import { WayOut } from '@app/core/way-out';
-import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
-import type { PaymentMode } from '@app/records/lists';
 import type { OmsOrderAnswer, OmsOrderDetail, OrderPayment, OrderPaymentRecord, TradeType } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
-import { WebService } from '@app/services/web.service';
-import { isRight } from '@app/ui/first-error';
 import { ownStatus } from '../order-sides';
-import { preview, proofOf } from '../proof';
+import { OutsidePayment } from '../outside-payment';
 
 const PAGE = 'Oms Record Payment';
 
@@ -40,12 +30,9 @@ const PAGE = 'Oms Record Payment';
 })
 export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   private readonly orders = inject(OrdersService);
-  private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   @Input() order_id!: number;
   @Input() type?: TradeType;
@@ -54,57 +41,26 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   @Input() paymentDueAmount?: number;
   @Input() orderStatusDetail!: OmsOrderDetail;
 
-  readonly record_payment_form = inject(FormBuilder).group({
-    payment_initiation_date: [null as string | null, Validators.required],
-    amnt_transfered: [null as number | null, Validators.required],
-    mode_of_payment: ['', Validators.required],
-    ref_number: [''],
+  readonly payment = new OutsidePayment<OrderPaymentRecord, OrderPayment>({
+    name: 'RecordPayment',
+    modes: 'Order',
+    latest: () => this.read().pipe(map(({ data }) => data.payments ?? [])),
+    isSame: (payment, { amount, organization_id }) => payment.amount === amount && payment.createdOrgId === organization_id,
   });
-  readonly amountErrors = { min: translate('at-least-one') };
-  readonly paymentModes = new WholeList<PaymentMode>(() => this.orders.getPaymentModes('Order'));
-  readonly nameOf = (mode: PaymentMode) => mode.payment_mode_name;
-  readonly uploadedDocs = new Uploads(form => this.web.fileUpload(form));
-  /** A payment that was made can't lie ahead. */
-  readonly today = new Date();
   fullPaymentDueAmount = false;
-  disableBtn = false;
-  /** Why the payment wasn't recorded. */
-  failure = '';
   /** The order was taken back meanwhile. */
   isWithdrawn = false;
-  /** What was sent last time and has arrived since. */
-  before?: OrderPayment;
-  private once!: SentOnce<OrderPaymentRecord, OrderPayment>;
-  readonly waiting = new Patience();
-  readonly way = new WayOut({ isUnsaved: () => this.record_payment_form.dirty || !!this.uploadedDocs.all.length });
 
   constructor() {
     // Whoever types another amount no longer pays all.
-    const { valueChanges } = this.record_payment_form.controls.amnt_transfered;
+    const { valueChanges } = this.payment.record_payment_form.controls.amnt_transfered;
     valueChanges.pipe(takeUntilDestroyed()).subscribe(amount => (this.fullPaymentDueAmount &&= amount === this.wholeDue));
   }
   ngOnInit(): void {
-    this.paymentModes.restart();
-    // The last bit of a debt may be less than 1.
-    const least = this.wholeDue > 0 ? Math.min(1, this.wholeDue) : 1;
-    this.record_payment_form.controls.amnt_transfered.addValidators(Validators.min(least));
-    this.once = new SentOnce(
-      'RecordPayment',
-      String(this.order_id),
-      {
-        latest: () => this.read().pipe(map(({ data }) => data.payments ?? [])),
-        isSame: (payment, { amount, organization_id }) => payment.amount === amount && payment.createdOrgId === organization_id,
-      },
-      this.waiting,
-    );
-    void this.once.arrived().then(
-      payment => (this.before = payment),
-      () => undefined,
-    );
+    this.payment.begin(String(this.order_id), this.wholeDue);
   }
   ngOnDestroy(): void {
-    this.paymentModes.stop();
-    this.waiting.leave();
+    this.payment.leave();
   }
 
   /** The buyer says what it paid, the seller what it got. */
@@ -116,7 +72,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   }
 
   changeEvent(isFull: boolean): void {
-    this.record_payment_form.controls.amnt_transfered.setValue(isFull ? this.wholeDue : null);
+    this.payment.record_payment_form.controls.amnt_transfered.setValue(isFull ? this.wholeDue : null);
     this.fullPaymentDueAmount = isFull;
   }
   /** To the last cent, and without what waits for an answer. */
@@ -125,46 +81,27 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     const open = [{ amount: this.paymentDueAmount }, ...waiting.map(({ amount = 0 }) => ({ amount: -amount }))];
     return Math.max(0, sumsOf(open.map(({ amount }) => ({ amount, currency: this.currency })))[0]?.amount ?? 0);
   }
-  get beforeText(): string {
-    const { amount = 0 } = this.before ?? {};
-    return translate('payment-has-arrived', { amount: sumText({ amount, currency: this.currency }) });
-  }
 
   triggerFilePicker(): void {
     this._aws.triggerTraderEvent(TraderEventType.Add_proof, { sourcePage: `${PAGE} Page` });
-  }
-  previewFile(upload: Upload): void {
-    preview(this.overlays, upload);
   }
 
   recPaymentSubmitByRef(): void {
     this._aws.triggerTraderEvent(TraderEventType.Order_record_payment_confirm, { sourcePage: `${PAGE} Page` });
     void this.recPayFormSubmit();
   }
-  async recPayFormSubmit(): Promise<void> {
-    if (this.disableBtn || !isRight(this.record_payment_form, this.host)) return;
-    this.disableBtn = true;
-    this.failure = '';
-    try {
-      // A proof that the user has picked belongs to the record.
-      await this.uploadedDocs.settled();
-      if (this.uploadedDocs.hasFailed) return void this.util.presentToast(translate('some-files-were-not-uploaded'));
-      const record = this.record();
-      const theirs = this.sameOfPartner(record);
-      if (theirs) return void (await this.offer(theirs));
+  recPayFormSubmit(): Promise<void> {
+    return this.payment.submit(async () => {
+      const theirs = this.sameOfPartner();
+      if (theirs) return this.offer(theirs);
       const post = this.paymentMadeText ? this.orders.recordPaymentMade : this.orders.recordPaymentReceived;
-      const sent = await this.once.send(record, post);
-      if (!sent) return;
-      if (sent.isOther)
-        await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
-      await this.way.done(true);
-    } catch (failure) {
-      this.failure = isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure);
-      void this.util.presentToast(this.failure);
-      if (isRefused(failure)) this.lookAtOrder();
-    } finally {
-      this.disableBtn = false;
-    }
+      try {
+        if (await this.payment.send(() => this.record(), post)) await this.payment.way.done(true);
+      } catch (failure) {
+        if (isRefused(failure)) this.lookAtOrder();
+        throw failure;
+      }
+    });
   }
   private read(): Observable<OmsOrderAnswer> {
     return this.paymentMadeText ? this.orders.omsPurchaseOrderDetail(this.sourceId) : this.orders.omsSaleOrderDetail(this.sourceId);
@@ -174,8 +111,9 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   }
 
   /** One transfer that both sides write down would count twice: the second record is the answer to the first. */
-  private sameOfPartner({ amount, organization_id }: OrderPaymentRecord): OrderPayment | undefined {
-    const isTheirs = ({ createdOrgId }: OrderPayment) => !!createdOrgId && createdOrgId !== organization_id;
+  private sameOfPartner(): OrderPayment | undefined {
+    const { amount } = this.payment.made;
+    const isTheirs = ({ createdOrgId }: OrderPayment) => !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
     return this.orderStatusDetail.payments?.find(p => p.paymentStatus === 'Initiated' && p.amount === amount && isTheirs(p));
   }
   private async offer(theirs: OrderPayment): Promise<void> {
@@ -188,21 +126,15 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
       yes: translate('check-the-payment'),
       no: translate('cancel'),
     });
-    if (checks) await this.way.done(theirs);
+    if (checks) await this.payment.way.done(theirs);
   }
   private record(): OrderPaymentRecord {
-    const { payment_initiation_date, amnt_transfered, mode_of_payment, ref_number } = this.record_payment_form.getRawValue();
-    const mode = this.paymentModes.rows.find(m => m._id === mode_of_payment)!;
     return {
+      ...this.payment.made,
       sourceId: String(this.order_id),
       sourceType: this.sourceType,
       orderId: Math.trunc(Number(this.order_id)),
-      paymentDate: payment_initiation_date!,
-      amount: amnt_transfered!,
-      paymentModeName: mode.payment_mode_name,
-      paymentModeId: mode._id,
-      referenceNumber: ref_number ?? '',
-      media: this.uploadedDocs.sent.map(proofOf),
+      paymentDate: this.payment.record_payment_form.value.payment_initiation_date!,
       organization_id: storage.record('organization')?._id ?? '',
       currencyCode: this.currency,
       type: this.paymentMadeText ? 'payment-made' : 'payment-received',
@@ -211,10 +143,10 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
 
   /** The order may have got the payment although nobody heard of it. */
   dismiss(): void {
-    void this.way.out(this.once.isUnsure);
+    void this.payment.way.out(this.payment.isUnsure);
   }
   async orderWithdrawn(): Promise<void> {
-    if (!(await this.way.out())) return;
+    if (!(await this.payment.way.out())) return;
     void this.nav.navigateForward(`/${routingURL.OmsOrderWithdrawPage}`);
   }
 }

@@ -1,0 +1,127 @@
+import { ElementRef, inject } from '@angular/core';
+import { FormBuilder, Validators } from '@angular/forms';
+import type { Observable } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
+import { Patience } from '@app/core/patience';
+import { type Arrivals, type Identified, SentOnce } from '@app/core/sent-once';
+import { isDropped, serverMessage } from '@app/core/server-message';
+import { type Upload, Uploads } from '@app/core/uploads';
+import { WayOut } from '@app/core/way-out';
+import { WholeList } from '@app/core/whole-list';
+import { translate } from '@app/core/words';
+import type { PaymentMode } from '@app/records/lists';
+import { OrdersService } from '@app/services/orders.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { isRight } from '@app/ui/first-error';
+import { preview, proofOf } from './proof';
+
+interface Ways<S, R> extends Arrivals<S, R> {
+  /** The kind of record, under which an unanswered one is remembered. */
+  name: string;
+  /** Narrows the ways to pay to those of one kind of record. */
+  modes?: 'Order';
+}
+
+/**
+ * A payment that was made outside the app, and that must be on record only once: the form, its proofs and the sending. `ui` is
+ * `app-outside-payment`; what the payment is for, and what comes after it, is the page's:
+ *
+ *   readonly payment = new OutsidePayment<Body, Row>({ name: 'RecordPayment', latest: () => …, isSame: (row, sent) => … });
+ *   ngOnInit: this.payment.begin(orderId, due);   ngOnDestroy: this.payment.leave();
+ *   await this.payment.submit(async () => { if (await this.payment.send(() => this.body(), this.pay.save)) … });
+ */
+export class OutsidePayment<S, R extends Identified & { amount?: number }> {
+  private readonly orders = inject(OrdersService);
+  private readonly web = inject(WebService);
+  private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly record_payment_form = inject(FormBuilder).group({
+    payment_initiation_date: [null as string | null, Validators.required],
+    amnt_transfered: [null as number | null, Validators.required],
+    mode_of_payment: ['', Validators.required],
+    ref_number: [''],
+  });
+  readonly paymentModes = new WholeList<PaymentMode>(() => this.orders.getPaymentModes(this.ways.modes));
+  readonly uploadedDocs = new Uploads(form => this.web.fileUpload(form));
+  readonly way = new WayOut({ isUnsaved: () => this.record_payment_form.dirty || !!this.uploadedDocs.all.length });
+  readonly waiting = new Patience();
+  /** A payment that was made can't lie ahead. */
+  readonly maxDate = new Date();
+  /** It is on its way. */
+  btnDisabled = false;
+  /** Why it wasn't recorded. */
+  failure = '';
+  /** What was sent last time and has arrived since. */
+  before?: R;
+  private once!: SentOnce<S, R>;
+
+  constructor(private readonly ways: Ways<S, R>) {}
+
+  /** `about`: what is paid. `due`: what is open of it, where that is known. */
+  begin(about: string, due = 0): void {
+    this.paymentModes.restart();
+    // The last bit of a debt may be less than 1.
+    this.record_payment_form.controls.amnt_transfered.addValidators(Validators.min(due > 0 ? Math.min(1, due) : 1));
+    this.once = new SentOnce(this.ways.name, about, this.ways, this.waiting);
+    void this.once.arrived().then(
+      payment => (this.before = payment),
+      () => undefined,
+    );
+  }
+  leave(): void {
+    this.paymentModes.stop();
+    this.waiting.leave();
+  }
+
+  /** It may be on record although nobody heard of it. */
+  get isUnsure(): boolean {
+    return this.once.isUnsure;
+  }
+  previewFile(upload: Upload): void {
+    preview(this.overlays, upload);
+  }
+
+  /** What every such record says. */
+  get made() {
+    const { amnt_transfered, mode_of_payment, ref_number } = this.record_payment_form.getRawValue();
+    const { _id, payment_mode_name } = this.paymentModes.rows.find(mode => mode._id === mode_of_payment)!;
+    return {
+      amount: amnt_transfered!,
+      paymentModeName: payment_mode_name,
+      paymentModeId: _id,
+      referenceNumber: ref_number ?? '',
+      media: this.uploadedDocs.sent.map(proofOf),
+    };
+  }
+
+  /** A tap on the button: `record` runs once the form is right, and never twice at a time. */
+  async submit(record: () => Promise<void>): Promise<void> {
+    if (this.btnDisabled || !isRight(this.record_payment_form, this.page)) return;
+    this.btnDisabled = true;
+    this.failure = '';
+    try {
+      await record();
+    } catch (failure) {
+      this.failure = isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure);
+      void this.util.presentToast(this.failure);
+    } finally {
+      this.btnDisabled = false;
+    }
+  }
+  /** True once it is on record. */
+  async send(body: () => S, post: (body: S) => Observable<unknown>): Promise<boolean> {
+    // A proof that the user has picked belongs to the record.
+    await this.uploadedDocs.settled();
+    if (this.uploadedDocs.hasFailed) {
+      this.failure = translate('some-files-were-not-uploaded');
+      return false;
+    }
+    const sent = await this.once.send(body(), post);
+    if (sent?.isOther)
+      await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
+    return !!sent;
+  }
+}
