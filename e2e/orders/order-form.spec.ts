@@ -33,7 +33,12 @@ test('an order begins with what was proposed, survives being left, and is placed
     await page.locator('app-answer-row', { hasText: 'Kaveri' }).click();
     await page.getByRole('button', { name: 'Order step by step' }).click();
   };
+  // Without the proposal the order would be for nobody.
+  await page.route('**/order-prefills/**', route => route.abort('connectionreset'), { times: 1 });
   await open();
+  await expect(form(page).getByRole('alert')).toContainText('The proposal did not load');
+  await expect(form(page).getByRole('button', { name: 'Next' })).toHaveCount(0);
+  await form(page).getByRole('button', { name: 'Try again' }).click();
   await expect(form(page).getByLabel('Business name')).toHaveValue('Kaveri Agro Exports');
   await form(page).getByLabel('E-mail').fill('orders@kaveri');
   await next(page);

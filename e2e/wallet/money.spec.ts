@@ -103,7 +103,14 @@ test('a withdrawal goes to the account that was chosen, to the paisa, and can’
 });
 
 test('several requests are paid at once, without the one that was taken back meanwhile', async ({ page, signIn, platform, look }) => {
+  let isDown = true;
+  await page.route('**/cashTransactions?*', route => (isDown ? route.abort('connectionreset') : route.continue()));
   await signIn('meena', '/zoltra-pay');
+  // What moved last is a convenience: the rest of the wallet works without it.
+  await expect(page.getByRole('alert')).toContainText('This did not load');
+  isDown = false;
+  await page.getByRole('alert').getByRole('button', { name: 'Try again' }).click();
+  await expect(page.locator('app-virtual-account-detail app-movement')).toContainText('Canara Coastal Bank');
   await expect(page.getByText('23 payment requests, the first due tomorrow')).toBeVisible();
   await page.getByRole('button', { name: 'Choose and pay' }).click();
   const list = page.locator('app-bulk-payments-list');

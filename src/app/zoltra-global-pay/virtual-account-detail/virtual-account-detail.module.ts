@@ -4,6 +4,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { ListEndComponent } from '@app/ui/list-end.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { MovementComponent } from '@app/zoltra-global-pay/movement/movement.component';
@@ -23,6 +24,7 @@ export class VirtualAccountDetailPageRoutingModule {}
     MovementComponent,
     RefreshComponent,
     RequestRowComponent,
+    RetryComponent,
     StatusComponent,
     TileComponent,
     WalletFrameComponent,

@@ -60,6 +60,7 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   /** Where money can be withdrawn to; unknown as long as nobody has answered. */
   nonVANAccount?: BankAccount[];
   newest?: CashTransaction | null;
+  isNewestLost = false;
   /** Unknown until the platform has said so. */
   offersBulkPay?: boolean;
   isChoosing = false;
@@ -91,8 +92,12 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
     this.wallet.load();
     this.requests.renew();
     const quietly = { error: () => undefined };
+    this.isNewestLost = false;
     this.loading.add(
-      this.pay.getTransactionHistory(historyQuery()).subscribe({ next: ({ data }) => (this.newest = data[0] ?? null), ...quietly }),
+      this.pay.getTransactionHistory(historyQuery()).subscribe({
+        next: ({ data }) => (this.newest = data[0] ?? null),
+        error: () => (this.isNewestLost = true),
+      }),
     );
     this.loading.add(
       this.pay.selfBankAccountList().subscribe({

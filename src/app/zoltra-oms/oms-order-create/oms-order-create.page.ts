@@ -83,6 +83,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private draft!: Draft<Kept>;
   /** The other side, once it is known. */
   private partner?: OmsCounterpartyRecord;
+  /** Why the proposal didn't load. Without it nobody knows whom the order is for, nor what was agreed. */
+  failure?: unknown;
   private readonly loading: Subscription[] = [];
 
   constructor() {
@@ -130,9 +132,15 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       this.form.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
       if (this.partner) this.form.importer_or_exporter_details.patchValue(partnerFields(this.partner));
     }
+    this.getInquiry();
+  }
+  getInquiry(): void {
     if (!this.proposal_id) return;
+    this.failure = undefined;
     const proposal = this.requirements.getInquiry(this.proposal_id, this.orderType);
-    this.loading.push(proposal.subscribe({ next: answer => this.fillFromProposal(answer), error: () => undefined }));
+    this.loading.push(
+      proposal.subscribe({ next: answer => this.fillFromProposal(answer), error: (failure: unknown) => (this.failure = failure) }),
+    );
   }
   /** What was sent last time and has arrived needs no second order; what stands in the form is for the next one. */
   private async lookForLast(): Promise<void> {
