@@ -53,7 +53,10 @@ test('a bank account that was added is the one to withdraw to, and can be change
 test('what was paid elsewhere waits for its seller, and what nobody owes is declined', async ({ page, signIn, platform }) => {
   await signIn('meena', '/zoltra-pay');
   await page.getByRole('button', { name: 'See all' }).click();
+  // A way to pay doesn't vanish without a word.
+  await page.route('**/featurePermission/record-payment', route => route.abort('connectionreset'), { times: 1 });
   await page.getByRole('button', { name: 'Invoice TAM/2612/88' }).click();
+  await page.getByRole('alert').getByRole('button', { name: 'Try again' }).click();
   await page.getByRole('radio', { name: 'Paid already, outside the wallet' }).click();
   await page.getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-zoltra-pay-record-payment');

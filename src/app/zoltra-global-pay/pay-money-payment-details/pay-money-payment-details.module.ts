@@ -5,6 +5,7 @@ import { FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { WalletFrameComponent } from '@app/zoltra-global-pay/wallet-frame.component';
@@ -21,6 +22,7 @@ export class PayMoneyPaymentDetailsPageRoutingModule {}
     MoneyComponent,
     OutcomeComponent,
     RefreshComponent,
+    RetryComponent,
     StatusComponent,
     TileComponent,
     WalletFrameComponent,

@@ -66,6 +66,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   error: unknown;
   /** Payments made elsewhere can be recorded. */
   isconfigure = false;
+  isWayLost = false;
   selectedOption: 'zoltraPay' | 'recordPayment' = 'zoltraPay';
   isSubmit = false;
   failure = '';
@@ -84,6 +85,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
 
   load(): void {
     this.error = undefined;
+    this.isWayLost = false;
     this.loading.unsubscribe();
     this.loading = new Subscription();
     this.wallet.load();
@@ -91,7 +93,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     this.loading.add(
       this.pay.configurePayment('record-payment').subscribe({
         next: answer => (this.isconfigure = !!answer['record-payment']?.vibilityStatus),
-        error: () => undefined,
+        error: () => (this.isWayLost = true),
       }),
     );
   }

@@ -8,6 +8,7 @@ import { FieldComponent } from '@app/ui/field.component';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { WalletFrameComponent } from '@app/zoltra-global-pay/wallet-frame.component';
 import { YourWalletPage } from './your-wallet.page';
@@ -27,6 +28,7 @@ export class YourWalletPageRoutingModule {}
     OutcomeComponent,
     FormsModule,
     ReactiveFormsModule,
+    RetryComponent,
     StatusComponent,
     WalletFrameComponent,
     YourWalletPageRoutingModule,

@@ -59,6 +59,8 @@ export class YourWalletPage implements OnInit, OnDestroy {
   values?: CopyValue[];
   error: unknown;
   isconfigure = false;
+  /** Nobody knows whether there is a second way. */
+  isWayLost = false;
   isBalanceAPItrigger = false;
   isBalChecked = false;
 
@@ -80,6 +82,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
 
   load(): void {
     this.error = undefined;
+    this.isWayLost = false;
     this.wallet.load();
     this.watch.add(
       // A bank transfer needs nothing of the second answer.
@@ -95,7 +98,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
     this.watch.add(
       this.pay.configurePayment('upi-payment').subscribe({
         next: answer => (this.isconfigure = !!answer['upi-payment']?.vibilityStatus),
-        error: () => undefined,
+        error: () => (this.isWayLost = true),
       }),
     );
   }
