@@ -42,11 +42,16 @@ test('the back button closes only what lies on top, however fast it is pressed',
     await pressBack(page, 2);
     await expect(page.locator(kind)).toHaveCount(0);
   }
-  // What wants an answer stays.
-  void over.dialog('QuestionComponent', question, { disableClose: true });
+  // Where a tap outside does nothing, it takes the way out that is offered. What only waits for a yes stays.
+  const locked = { disableClose: true };
+  const answer = over.dialog('QuestionComponent', question, locked);
   await expect(page.locator('app-question')).toBeVisible();
   await pressBack(page);
-  await page.getByRole('button', { name: 'No' }).click();
+  expect(await answer).toBe(false);
+  void over.dialog('QuestionComponent', { title: 'Read this', yes: 'Okay' }, locked);
+  await expect(page.locator('app-question')).toBeVisible();
+  await pressBack(page);
+  await page.getByRole('button', { name: 'Okay' }).click();
 
   // The picker's second step is still there, then its first one, then the page.
   await expect(picker.getByRole('option', { name: 'Cumin' })).toBeVisible();
@@ -90,6 +95,18 @@ test("the browser's Back agrees with the arrow", async ({ page, signIn }) => {
   await expect(page).toHaveURL('/menu');
   await page.goBack();
   await expect(page).toHaveURL('/tabs/home');
+});
+
+test('whoever opens the chats from the feed comes back to the feed', async ({ page, signIn }) => {
+  await signIn('omar', '/tabs/feed');
+  const chats = page.getByRole('button', { name: /^Chats/ });
+  await chats.click();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/tabs/feed');
+  await chats.click();
+  await expect(page).toHaveURL('/chats');
+  await pressBack(page);
+  await expect(page).toHaveURL('/tabs/feed');
 });
 
 test('a toast is not in the way of the back button', async ({ page, signIn }) => {

@@ -35,6 +35,9 @@ interface Opening {
   isUnwanted?: boolean;
 }
 
+/** The cross of a dialog, or the button that declines what the one beside it does. */
+const WAY_OUT = '.dialog > .ib, .dialog > .btn.text, .dialog > .two > .btn.line:first-child:not(:last-child)';
+
 const kit = () => import('./kit');
 
 /** The one way to open something over a page. */
@@ -199,8 +202,8 @@ export class Overlays {
   }
 
   /**
-   * The phone's back button closes the dialog on top, as Ionic does with its own. It reaches nothing below what is just
-   * opening, or may not be closed.
+   * The phone's back button closes the dialog on top, as Ionic does with its own. Where a tap outside closes nothing, it
+   * takes the way out that the dialog shows. It reaches nothing below what is just opening, or may not be closed.
    */
   private back(next: () => void): void {
     const opening = [...this.opening.values()].at(-1);
@@ -208,7 +211,8 @@ export class Overlays {
       opening.isUnwanted = true;
     } else if (isKitOnTop()) {
       const dialog = [...this.dialogs.keys()].at(-1);
-      if (dialog && !dialog.disableClose) dialog.close();
+      if (dialog?.disableClose) document.getElementById(dialog.id)?.querySelector<HTMLElement>(WAY_OUT)?.click();
+      else dialog?.close();
     } else if (topOverlay()?.backdropDismiss !== false) {
       next();
     }

@@ -167,12 +167,13 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
 
   async getUserProfile(): Promise<void> {
     this.error = undefined;
+    const isKycPending = storage.record('user_cred')?.user_kyc_status === 'Pending';
     try {
       const answer = await this.waiting.answer(
         forkJoin({
           profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').pipe(map(({ data }) => data as Profile)),
-          // Without them the road shows all the same.
-          kyb: this.web.getKybStatus({ reference: Number(primaryUser('_id')) }).pipe(catchError(() => of([]))),
+          // The business is looked at after its user. Without these the road shows all the same.
+          kyb: isKycPending ? of([]) : this.web.getKybStatus({ reference: Number(primaryUser('_id')) }).pipe(catchError(() => of([]))),
           statements: this.pg
             .fetchDocumentStatus({ userId: primaryUser('_id'), docType: 'BANK_STATEMENT' })
             .pipe(catchError(() => of(undefined))),
@@ -185,7 +186,6 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
       // Whoever can sign, or has signed, is wanted there.
       if (offer.isActive || next === 'activate')
         return void this.nav.navigateForward(`/${routingURL.PgDocumentENachBenefitsPage}`, { replaceUrl: true });
-      const isKycPending = storage.record('user_cred')?.user_kyc_status === 'Pending';
       const [kyb] = [...answer.kyb].sort((a, b) => b.createdAt.localeCompare(a.createdAt));
       const said = await this.explain(offer, isKycPending, kyb?.status);
       this.profile = profile;

@@ -70,7 +70,7 @@ export class HeaderComponent implements OnInit, OnDestroy {
   chatpage(): void {
     if (!this.auth.hasToken()) return this.login();
     this.report(TraderEventType.Chat);
-    void this.nav.navigateRoot(`/${routingURL.ChatListPage}`);
+    void this.nav.navigateForward(`/${routingURL.ChatListPage}`);
   }
   private login(): void {
     void this.nav.navigateForward(`/${routingURL.LoginPage}`);
