@@ -25,6 +25,7 @@ import { BillComponent, type BillLine } from '@app/ui/bill.component';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TextComponent } from '@app/ui/text.component';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
@@ -256,6 +257,7 @@ export class LoanDetailPageRoutingModule {}
     LoanPapersComponent,
     MoneyComponent,
     RefreshComponent,
+    RetryComponent,
     StatusComponent,
     TextComponent,
     LoanDetailPageRoutingModule,

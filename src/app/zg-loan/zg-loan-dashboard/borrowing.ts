@@ -31,6 +31,8 @@ export interface Borrowing {
   /** How many papers have to be signed before the credit line can be used. */
   toSign?: number;
   program?: CreditProgram;
+  /** Something of it did not load, and could be asked for again. */
+  isPartial: boolean;
 }
 
 /** The direct debit always has to be signed, the agreement where the lender wants one. */
@@ -39,8 +41,6 @@ export function missingSignatures(line: CreditLine | null | undefined): number {
   const agreement = agreementOf(line);
   return Number(!isSigned(mandateOf(line))) + Number(!!agreement.status && !isSigned(agreement));
 }
-
-const quietly = <T>(request: Observable<T>): Observable<T | undefined> => request.pipe(catchError(() => of(undefined)));
 
 /** Who has no credit line may be refused. But a limit that didn't load must not read as none. */
 const unlessRefused = <T>(request: Observable<T>): Observable<T | undefined> =>
@@ -52,6 +52,18 @@ export class BorrowingReader {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
 
+  private isPartial = false;
+
+  /** The rest shows without it. Who has no such thing may be refused, and misses nothing. */
+  private quietly<T>(request: Observable<T>): Observable<T | undefined> {
+    return request.pipe(
+      catchError((failure: unknown) => {
+        this.isPartial ||= !isRefused(failure);
+        return of(undefined);
+      }),
+    );
+  }
+
   get isMalaysia(): boolean {
     return storage.record('sn-org-profile')?.organization_id?.organization_country?._id === MALAYSIA;
   }
@@ -59,10 +71,12 @@ export class BorrowingReader {
   read(): Observable<Borrowing> {
     const country_id = storage.record('organization')?.organization_country?._id ?? '';
     const flag = this.loans.getLoanRangeBarHide('loan-range-bar').pipe(map(({ configValue }) => !!configValue[0]?.fieldValue[0]?.flag));
+    const line = this.loans.getAvailableLimitDetail().pipe(map(({ data }) => data));
+    this.isPartial = false;
     return forkJoin({
-      isRangeShown: quietly(flag),
-      line: (this.isMalaysia ? quietly : unlessRefused)(this.loans.getAvailableLimitDetail().pipe(map(({ data }) => data))),
-      program: quietly(this.voriz.getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id })),
+      isRangeShown: this.quietly(flag),
+      line: this.isMalaysia ? this.quietly(line) : unlessRefused(line),
+      program: this.quietly(this.voriz.getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id })),
     }).pipe(
       switchMap(({ isRangeShown, line, program }) => {
         storage.setText('loanParentId', line?.loanParentId);
@@ -71,11 +85,12 @@ export class BorrowingReader {
         const limit = { free: line?.allowedLimit ?? 0, all: line?.approvedLimit ?? 0 };
         return this.elsewhere(!!isRangeShown).pipe(map(limits => ({ ...limits, ...known, ...limit })));
       }),
+      map(borrowing => ({ ...borrowing, isPartial: this.isPartial })),
     );
   }
 
   private inMalaysia(): Observable<Borrowing> {
-    return forkJoin({ money: this.loans.getMalaysiaLimit(), lenders: quietly(this.loans.getLendersList()) }).pipe(
+    return forkJoin({ money: this.loans.getMalaysiaLimit(), lenders: this.quietly(this.loans.getLendersList()) }).pipe(
       map(({ money, lenders }) => {
         const [entry] = money.data;
         const limits = entry?.limit ?? [];
@@ -100,8 +115,8 @@ export class BorrowingReader {
   private elsewhere(isRangeShown: boolean): Observable<Borrowing> {
     return forkJoin({
       money: this.web.getFinancialMetaDataRes(),
-      count: isRangeShown ? quietly(this.loans.getLoanStatusAndCount()) : of(undefined),
-      families: isRangeShown ? quietly(this.loans.getLoanProductList()) : of(undefined),
+      count: isRangeShown ? this.quietly(this.loans.getLoanStatusAndCount()) : of(undefined),
+      families: isRangeShown ? this.quietly(this.loans.getLoanProductList()) : of(undefined),
     }).pipe(
       map(({ money, count, families = [] }) => {
         const [entry] = money.data;
@@ -123,7 +138,7 @@ export class BorrowingReader {
     return entry?.currency_code ?? storage.record('defaultCurrency')?.currency_code ?? '';
   }
   private nothing(entry: FinancialProductEntry | undefined): Borrowing {
-    const none = { free: 0, all: 0, indianAvailableLimit: 0, products: [], lenders: [], programmes: [] };
+    const none = { free: 0, all: 0, indianAvailableLimit: 0, products: [], lenders: [], programmes: [], isPartial: false };
     return { ...none, currency: this.currencyOf(entry), status: entry?.transactionStatus };
   }
 }

@@ -26,6 +26,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { ListEndComponent } from '@app/ui/list-end.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import { type Tone, StatusComponent } from '@app/ui/status.component';
 import { TourComponent } from '@app/ui/tour.component';
 import cashOutline from '@icons/cash-outline.svg';
@@ -275,6 +276,7 @@ export class ZgLoanDashboardPageRoutingModule {}
     LoanRowComponent,
     MoneyComponent,
     RefreshComponent,
+    RetryComponent,
     StatusComponent,
     TourComponent,
     ZgLoanDashboardPageRoutingModule,
