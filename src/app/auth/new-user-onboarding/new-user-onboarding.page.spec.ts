@@ -35,10 +35,10 @@ describe('NewUserOnboardingPage', () => {
 
   it('asks for a code by the rule of the country that was chosen last, and waits for it', async () => {
     open();
-    page.onSelectionChange(germany);
+    page.country.onSelectionChange(germany);
     page.tabswitch('second_tab');
     page.prev('first_tab');
-    page.onSelectionChange(india);
+    page.country.onSelectionChange(india);
     page.tabswitch('second_tab');
     page.selectedPhoneNumber.setValue({ number: '90000 00777', countryCode: 'IN', dialCode: '+91' });
     page.tabswitch('third_tab');
@@ -62,10 +62,10 @@ describe('NewUserOnboardingPage', () => {
   it('drops a search that a choice has overtaken', () => {
     vi.useFakeTimers();
     open();
-    page.typeCountry('ind');
-    page.onSelectionChange(india);
+    page.country.typeCountry('ind');
+    page.country.onSelectionChange(india);
     vi.advanceTimersByTime(600);
-    expect([page.countryInfo, requests('/countries').length]).toEqual([india, 1]);
+    expect([page.country.countryInfo, requests('/countries').length]).toEqual([india, 1]);
     vi.useRealTimers();
   });
 

@@ -106,18 +106,18 @@ describe('NewUserOrgCreatePage', () => {
     await open(india);
     const approve = () => answer('/validate-pan', { data: { data: { status: 'APPROVED', rejectionDetails: [] } } });
     type({ 'business-name': 'Noyyal', ...place, pan: 'ABCPN4821K' });
-    void page.validatePAN();
+    void page.codes.validatePAN();
     type({ pan: 'ABCPN4821' });
     approve();
     await settle();
-    expect(page.validPanData).toBe(false);
+    expect(page.codes.validPanData).toBe(false);
     type({ pan: 'ABCPN4821K' });
-    void page.validatePAN();
+    void page.codes.validatePAN();
     approve();
     await settle();
-    expect(page.validPanData).toBe(true);
+    expect(page.codes.validPanData).toBe(true);
     type({ pan: 'ABCPN4821L' });
-    expect(page.validPanData).toBe(false);
+    expect(page.codes.validPanData).toBe(false);
 
     // Whoever is quicker than the check waits for it instead of being refused.
     page.submit();
@@ -131,12 +131,12 @@ describe('NewUserOrgCreatePage', () => {
   it('holds nobody up when the trade register does not answer', async () => {
     await open(india);
     type({ 'iec-number': '1111111111' });
-    void page.getIecDetails('1111111111');
+    void page.codes.getIecDetails('1111111111');
     answer('/iec-details/', { 'status-code': '103' });
     await settle();
     expect([page.btn_disabled, page.createOrgForm.controls['iec-number'].valid]).toEqual([true, false]);
     type({ 'iec-number': '2222222222' });
-    void page.getIecDetails('2222222222');
+    void page.codes.getIecDetails('2222222222');
     answer('/iec-details/', null, { status: 503, statusText: 'Down' });
     await settle();
     expect([page.btn_disabled, page.createOrgForm.controls['iec-number'].valid]).toEqual([false, true]);

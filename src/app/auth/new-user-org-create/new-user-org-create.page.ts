@@ -4,17 +4,17 @@ import checkmarkCircle from '@icons/checkmark-circle.svg';
 import { serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
-import { uuid } from '@app/core/uuid';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
 import type { StoredFile } from '@app/records/app';
 import type { City, State } from '@app/records/lists';
-import type { ClaimedOrganization, IecRecord, OrgClaimRequest, PanCheckRequest } from '@app/records/people';
+import type { ClaimedOrganization, OrgClaimRequest } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { isRight } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
 import { backToOnboarding } from '../onboarding-steps.component';
+import { BusinessCodes } from './business-codes';
 import { type FieldValue, type FormValue, OrgForm } from './org-form';
 import { CODE_LENGTH, CODES, DEFAULT_FIELDS } from './org-form-fields';
 
@@ -32,15 +32,8 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   private readonly life = inject(AppLife);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  iecData: IecRecord['result'] | null = null;
-  validIecData = false;
-  validPanData = false;
-  iecLoader = false;
-  panLoader = false;
   media?: StoredFile;
   isUploading = false;
-
-  btn_disabled = false;
   submitted = false;
   submitAPISuccess = false;
   readonly nextField = nextField;
@@ -50,10 +43,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
 
   /** Checks and uploads that a submit waits for. */
   private readonly underWay = new Set<Promise<void>>();
-  private readonly typed = { iec: '', pan: '' };
-  private askedIec = '';
-  private checkedPan = '';
-  private filledByIec: Record<string, string> = {};
+  readonly codes = new BusinessCodes(this.createOrgForm, this.waiting, work => this.waitFor(work));
   /** Nobody knows whether the last request has made the business. */
   private isUncertain = false;
   private readonly isCurrent = rememberSession();
@@ -69,6 +59,10 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     this.organizations.getDefaultValues().subscribe({ next: values => (this.default_values = values), error: () => undefined });
     this.loadTraderTypes();
     void this.loadForm();
+  }
+
+  get btn_disabled(): boolean {
+    return this.isSaving || this.codes.isRefused;
   }
 
   goBack(): void {
@@ -101,31 +95,16 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
       this.control(field)?.setValue(value as FieldValue);
       this.control(field)?.markAsDirty();
     }
-    this.typed.iec = this.textOf('iec-number');
-    this.askedIec = draft.iec ? this.typed.iec : '';
-    this.iecData = draft.iec ?? null;
-    this.validIecData = !!draft.iec;
-    this.typed.pan = this.textOf('pan');
-    void this.validatePAN();
+    this.codes.restore(draft.iec);
   }
   protected changed(): void {
     if (this.isLoading || !this.country_selected || !this.isCurrent()) return;
-    const [iec, pan] = [this.textOf('iec-number'), this.textOf('pan')];
-    if (iec !== this.typed.iec) {
-      this.typed.iec = iec;
-      this.askedIec = '';
-      this.iecData = null;
-      this.validIecData = this.btn_disabled = false;
-    }
-    if (pan !== this.typed.pan) {
-      this.typed.pan = pan;
-      this.validPanData = this.panLoader = false;
-    }
+    this.codes.changed();
     const values = Object.entries(this.createOrgForm.controls).filter(([, control]) => control.dirty);
     storage.setRecord('organizationDraft', {
       realm: this.realmIdentifier ?? '',
       country: this.country_selected?._id,
-      iec: this.iecData,
+      iec: this.codes.iecData,
       values: Object.fromEntries(values.map(([field, control]) => [field, control.value])),
     });
   }
@@ -135,8 +114,8 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   readonly isCode = (field: string): boolean => CODES.includes(field);
   hintOf(field: string): string {
     if (this.narrowField === field) return translate(field === 'phone-number' ? 'digits-only' : 'letters-digits-signs');
-    if (field === 'iec-number') return translate(this.validIecData ? 'iec-found' : 'iec-hint');
-    return field === 'pan' && this.validPanData ? translate('pan-is-right') : '';
+    if (field === 'iec-number') return translate(this.codes.validIecData ? 'iec-found' : 'iec-hint');
+    return field === 'pan' && this.codes.validPanData ? translate('pan-is-right') : '';
   }
 
   typeIn(event: Event, field: string): void {
@@ -145,12 +124,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     const control = this.control(field)!;
     const code = this.textOf(field);
     if (code !== code.toUpperCase()) control.setValue(code.toUpperCase());
-    if (code.length === CODE_LENGTH) this.leaveField(field);
-  }
-  leaveField(field: string): void {
-    // A code that is on record already needs no look-up.
-    if (field === 'iec-number' && this.control(field)?.dirty) void this.getIecDetails(this.textOf(field));
-    else if (field === 'pan' && !this.panLoader && this.textOf(field) !== this.checkedPan) void this.validatePAN();
+    if (code.length === CODE_LENGTH) this.codes.leaveField(field);
   }
   async pickPicture(): Promise<void> {
     if (this.isUploading) return;
@@ -166,86 +140,6 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     }
   }
 
-  // Looking up and checking
-
-  async getIecDetails(iecCode: string): Promise<void> {
-    if (!iecCode || iecCode === this.askedIec) return;
-    this.askedIec = iecCode;
-    this.iecLoader = true;
-    await this.waitFor(this.lookUp(iecCode));
-    this.iecLoader = false;
-  }
-  private async lookUp(iecCode: string): Promise<void> {
-    try {
-      const answer = await this.ask(this.web.fetchIecDetails(iecCode));
-      if (iecCode !== this.askedIec) return;
-      if (answer?.result && String(answer['status-code']) === '101') this.takeIec(answer.result);
-      else this.refuseIec();
-    } catch (failure) {
-      if (iecCode !== this.askedIec) return;
-      // The user can fill in the rest himself.
-      this.validIecData = false;
-      void this.util.presentToast(serverMessage(failure));
-    }
-  }
-  private takeIec(record: NonNullable<IecRecord['result']>): void {
-    this.validIecData = true;
-    this.iecData = record;
-    this.btn_disabled = false;
-    this.filledByIec = { 'business-name': record.name, 'address-line-1': record.address, pan: record.pan };
-    for (const [field, value] of Object.entries(this.filledByIec)) {
-      this.control(field)?.markAsDirty();
-      this.control(field)?.setValue(value);
-    }
-    if (!this.validPanData) void this.validatePAN();
-  }
-  private refuseIec(): void {
-    for (const [field, value] of Object.entries(this.filledByIec)) if (this.textOf(field) === value) this.control(field)?.reset('');
-    this.filledByIec = {};
-    this.validIecData = false;
-    this.btn_disabled = true;
-    this.refuse('iec-number', 'invalid');
-  }
-
-  async validatePAN(): Promise<void> {
-    const pan = this.textOf('pan');
-    if (!pan) return;
-    this.panLoader = true;
-    await this.waitFor(this.checkPan(pan));
-    if (pan === this.textOf('pan')) this.panLoader = false;
-  }
-  private async checkPan(pan: string): Promise<void> {
-    const check: PanCheckRequest = {
-      operation: 'validate',
-      collectionRequestName: 'BASIC_PAN_VALIDATION',
-      referenceId: uuid(),
-      collectionRequestAsset: { name: 'PAN' },
-      assetCommandRequest: {
-        actionName: 'basic_pan_validate',
-        provider: 'karza',
-        assetType: 'PAN',
-        assetIdentifier: pan,
-        status: 'SUBMITTED',
-      },
-    };
-    try {
-      const answer = await this.ask(this.web.verifyPAN(check));
-      if (pan !== this.textOf('pan')) return;
-      const { status, rejectionDetails } = answer?.data?.data ?? {};
-      this.checkedPan = pan;
-      this.validPanData = status === 'APPROVED' && !Object.keys(rejectionDetails ?? {}).length;
-      if (this.validPanData) return this.control('pan')?.updateValueAndValidity();
-      this.refuse('pan', 'invalid');
-      void this.util.presentToast(translate('Invalid PAN'));
-    } catch {
-      if (pan === this.textOf('pan')) this.refuse('pan', 'unverified');
-    }
-  }
-
-  private refuse(field: string, error: string): void {
-    this.control(field)?.markAsTouched();
-    this.control(field)?.setErrors({ [error]: true });
-  }
   private async waitFor(work: Promise<void>): Promise<void> {
     this.underWay.add(work);
     await work.finally(() => this.underWay.delete(work));
@@ -260,8 +154,8 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     if (this.isSaving) return;
     this.submitted = true;
     this.failure = '';
-    this.leaveField('iec-number');
-    if (this.isIndia && !this.validPanData) this.leaveField('pan');
+    this.codes.leaveField('iec-number');
+    if (this.isIndia && !this.codes.validPanData) this.codes.leaveField('pan');
     if (this.underWay.size) {
       this.isSaving = true;
       // One check may start another.
@@ -269,8 +163,8 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
       this.isSaving = false;
       ({ valid: isValidForm, value } = this.createOrgForm);
     }
-    if (this.isIndia && !this.validPanData) {
-      if (this.control('pan')?.valid) this.refuse('pan', 'unverified');
+    if (this.isIndia && !this.codes.validPanData) {
+      if (this.control('pan')?.valid) this.codes.refuse('pan', 'unverified');
       isRight(this.createOrgForm, this.host);
       return this.util.presentToast(translate('Please verify pan number'));
     }
@@ -278,11 +172,11 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
       isRight(this.createOrgForm, this.host);
       return this.util.presentToast(translate('Please enter all mandatory fields'));
     }
-    this.isSaving = this.btn_disabled = true;
+    this.isSaving = true;
     try {
       await (this.isCompletion ? this.updateOrgDetails(value) : this.createNewOrg(value));
     } catch (failure) {
-      this.isSaving = this.btn_disabled = false;
+      this.isSaving = false;
       this.failure = serverMessage(failure);
       void this.util.presentToast(this.failure);
     }
@@ -372,7 +266,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     }
     // The refresh leads home. Should it fail, it says so, and the next tap only repeats it.
     storage.setText('OrgUpdateUserData', 'true');
-    this.util.getUserData().add(() => (this.isSaving = this.btn_disabled = false));
+    this.util.getUserData().add(() => (this.isSaving = false));
   }
 
   private organizationData(value: FormValue) {
@@ -399,9 +293,9 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     });
   }
   private profileData(value: FormValue) {
-    const founded = new Date(this.iecData?.date_of_establishment ?? NaN).getUTCFullYear();
+    const founded = new Date(this.codes.iecData?.date_of_establishment ?? NaN).getUTCFullYear();
     return this.profileFields({
-      owner_name: this.iecData?.name,
+      owner_name: this.codes.iecData?.name,
       business_started_year: founded || null,
       business_name: ((value['business-name'] as string | undefined) ?? '').replace(/[&/\\#,+()$~%.':*?<>{}"]/g, ''),
       ie_number: value['iec-number'] as string | undefined,

@@ -52,7 +52,7 @@ export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
     this.transportFacts = transportFactsOf(detail);
   }
   protected override loadMore(detail: OmsOrderDetail): void {
-    this.loadAmendment(detail);
+    this.change.load(detail);
     this.arePaymentsLost = false;
     this.also(
       this.orders.getOrderPayments(detail.order_data.id).subscribe({
@@ -112,7 +112,7 @@ export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
 
   // What is reported
 
-  protected override report(type: TraderEventType, details?: EventDetails): void {
+  override report(type: TraderEventType, details?: EventDetails): void {
     if (this.detail) this.events.triggerTraderEvent(type, { ...details, sourcePage: PAGE });
   }
 }

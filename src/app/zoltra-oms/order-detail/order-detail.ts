@@ -11,9 +11,8 @@ import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { fileName, Files } from '@app/device/files';
-import { webAddress } from '@app/device/outside';
-import type { OmsAmendmentRecord, OmsOrderAnswer, OmsOrderDetail, OrderDispute, OrderDocument, OrderPayment } from '@app/records/orders';
+import { fileName } from '@app/device/files';
+import type { OmsOrderAnswer, OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/orders';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -34,6 +33,8 @@ import flagOutline from '@icons/flag-outline.svg';
 import { OrderActions, type OrderActionsHost } from '../order-actions';
 import type { Move } from '../order-moves';
 import { paymentWord, SIDES, toneOf } from '../order-sides';
+import { OrderAmendment } from './order-amendment';
+import { OrderPapers } from './order-papers';
 import { factsOf, type Lane, laneOf } from './particulars';
 import { type Reminder, OrderStanding } from './order-standing';
 import { type Stop, stopsOf } from './progress';
@@ -47,7 +48,6 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   protected readonly util = inject(UtilService);
   protected readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
-  private readonly files = inject(Files);
   private readonly nav = inject(NavController);
   private readonly sheets = inject(ActionSheetController);
 
@@ -59,10 +59,6 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
 
   showLoader = true;
   failure?: unknown;
-  uploadedDocList: OrderDocument[] = [];
-  areDocumentsLost = false;
-  amendment?: OmsAmendmentRecord;
-  isAmendmentLost = false;
   arePaymentsLost = false;
 
   tab: SubTab = 'basic';
@@ -76,13 +72,14 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
 
   showReportBlock = false;
   protected menu: ActionSheetButton[] = [];
-  isDownloadPdfClicked = false;
   orderRecordBtnDisabled = false;
   /** What was asked of the other side and is still on its way. */
   reminding?: Reminder;
   /** Once is enough. */
   hasReminded = false;
   readonly actions = new OrderActions(this);
+  readonly papers = new OrderPapers(this);
+  readonly change = new OrderAmendment(this);
   private readonly waiting = new Patience();
   private loading?: Subscription;
   private loadingMore: Subscription[] = [];
@@ -117,6 +114,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   ngOnDestroy(): void {
     this.loading?.unsubscribe();
     this.stopMore();
+    this.papers.leave();
     this.waiting.leave();
   }
 
@@ -158,7 +156,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     this.dispute = dispute;
     this.raiseDisputeBtnDisabled = !!dispute;
     this.showLoader = false;
-    if (!detail.order_data.amendmentId) this.amendment = undefined;
+    if (!detail.order_data.amendmentId) this.change.amendment = undefined;
     this.findStops(detail);
     this.lane = laneOf(detail);
     this.facts = factsOf(detail);
@@ -166,26 +164,12 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     this.stopMore();
     this.loadMore(detail);
   }
-  protected findStops(detail: OmsOrderDetail): void {
-    this.stops = stopsOf(detail, this.side, !!this.amendment && !this.hasToDecide);
+  findStops(detail: OmsOrderDetail): void {
+    this.stops = stopsOf(detail, this.side, this.change.isWithPartner);
   }
   protected loadMore(detail: OmsOrderDetail): void {
-    this.loadDocuments();
-    this.loadAmendment(detail);
-  }
-  protected loadAmendment(detail: OmsOrderDetail): void {
-    const { amendmentId } = detail.order_data;
-    this.isAmendmentLost = false;
-    if (!amendmentId) return;
-    this.also(
-      this.orders.getAmendment(amendmentId).subscribe({
-        next: amendment => {
-          this.amendment = amendment;
-          this.findStops(detail);
-        },
-        error: () => (this.isAmendmentLost = !this.amendment),
-      }),
-    );
+    this.papers.load();
+    this.change.load(detail);
   }
   /** What belongs to the shown order and ends with it. */
   protected also(loading: Subscription): void {
@@ -194,17 +178,8 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   private stopMore(): void {
     for (const loading of this.loadingMore) loading.unsubscribe();
     this.loadingMore = [];
-  }
-  loadDocuments(): void {
-    const id = this.detail?.order_data.id;
-    if (id === undefined) return;
-    this.areDocumentsLost = false;
-    this.also(
-      this.orders.getOrderDocuments(id).subscribe({
-        next: list => (this.uploadedDocList = list ?? []),
-        error: () => (this.areDocumentsLost = !this.uploadedDocList.length),
-      }),
-    );
+    this.papers.stop();
+    this.change.leave();
   }
 
   // The menu
@@ -304,31 +279,6 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   }
   protected abstract reminded(message: string): void;
 
-  async openAmendment(): Promise<void> {
-    const { amendment: amendmentData, detail: orderData } = this;
-    if (!amendmentData || !orderData) return;
-    const inputs = { amendmentData, orderData, order_type: SIDES[this.side].order_type };
-    await this.overlays.modal('OrderUpdateDetailsPage', inputs);
-    this.reload(true);
-  }
-  /** Rejects a change of the order without a look at it. */
-  async rejectAmendment(): Promise<void> {
-    const { amendment, detail } = this;
-    if (!detail) return;
-    const own = this.side === 'purchase' ? detail.customerOrganizationId : detail.vendorOrganizationId;
-    const part = amendment?.amendmentRequestStatusData.find(({ organizationId }) => organizationId === own);
-    if (!part) return;
-    const { amendmentId } = detail.order_data;
-    const data = { bodyValue: { input: { id: part.id, amendmentStatus: 'Rejected' } }, amendmentStatus: this.status, amendmentId };
-    const locked = { disableClose: true, panelClass: 'custom-dialog' };
-    if (await this.overlays.dialog('OmsOrderRejectDialogComponent', data, locked)) this.reload();
-  }
-  /** Whether this side has yet to say what it thinks of the change. */
-  get hasToDecide(): boolean {
-    const own = this.amendment?.amendmentRequestStatusData.find(part => part.organizationId === storage.record('organization')?._id);
-    return !!own && (own.status ?? 'Pending') === 'Pending';
-  }
-
   // Disputes
 
   async raiseDispute(): Promise<void> {
@@ -355,26 +305,6 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     await this.disputeRaised(docNumber);
   }
   protected abstract disputeRaised(docNumber: string): Promise<void>;
-
-  // The order as a document
-
-  async downloadOrderPdf(): Promise<void> {
-    const { detail } = this;
-    if (!detail || this.isDownloadPdfClicked) return;
-    this.menuEvent('Download PDF');
-    this.isDownloadPdfClicked = true;
-    try {
-      const { id } = detail.order_data;
-      const file = await this.waiting.answer(this.orders.downloadOrder(id));
-      if (!file) return;
-      await this.files.save(new Blob([file], { type: 'application/pdf' }), `OrderDetail - ${id}.pdf`, { isReplacing: true });
-      void this.util.presentToast(translate('Downloaded successfully'));
-    } catch {
-      void this.util.presentToast(translate('something-went-wrong'));
-    } finally {
-      this.isDownloadPdfClicked = false;
-    }
-  }
 
   // Payments
 
@@ -407,23 +337,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     void this.nav.navigateForward(`/${routingURL.OmsMyOrderTransactionDetailPage}`, { queryParams });
   }
 
-  // Documents
-
-  async documentUpload(): Promise<void> {
-    const { documentPage: sourcePage } = SIDES[this.side];
-    this.report(TraderEventType.Add_proof, { sourcePage });
-    await this.overlays.modal('OmsOrderDetailDocumentUploadPage', { order_id: this.detail?.order_data.id });
-    this.loadDocuments();
-  }
-  previewFile({ mediaUrl }: OrderDocument): void {
-    this.report(TraderEventType.View_proof_doc, { userAction: 'Tap on Preview Button' });
-    // The other side has written this address.
-    const address = webAddress(mediaUrl);
-    if (!address) return void this.util.presentToast(translate('something-went-wrong'));
-    void this.overlays.modal('PreviewFilePage', { file: { name: address, mediaURL: address }, localFile: address });
-  }
-
-  protected report(type: TraderEventType, details?: EventDetails): void {
+  report(type: TraderEventType, details?: EventDetails): void {
     this._aws.triggerTraderEvent(type, { sourcePage: `${SIDES[this.side].page} Page`, ...details });
   }
 }

@@ -41,7 +41,7 @@ describe('the way to the KYC from the account menu', () => {
     });
     const page = TestBed.createComponent(MenuPage).componentInstance;
     page.ionViewWillEnter();
-    page.upgradeToSilver();
+    page.kyc.upgradeToSilver();
     const invitationDataList = hasDirectors ? [{ _id: 'd1' }] : [];
     TestBed.inject(HttpTestingController)
       .expectOne(r => r.url.endsWith('/onboard-business-users/list/o1'))

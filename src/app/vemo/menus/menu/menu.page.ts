@@ -6,25 +6,19 @@ import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { INDIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
 import { personName } from '@app/core/person';
 import { firstPicture } from '@app/core/pictures';
-import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
-import type { DirectorInvitation, Organization, Profile, User } from '@app/records/people';
-import type { ConfiguredAccount } from '@app/records/wallet';
+import type { Organization, Profile, User } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { MalaysiaService } from '@app/services/malaysia.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { TpaService } from '@app/services/tpa.service';
 import { TradesSession } from '@app/services/trades-session';
 import { UtilService } from '@app/services/util.service';
-import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
 import addOutline from '@icons/add-outline.svg';
 import bulbOutline from '@icons/bulb-outline.svg';
@@ -49,7 +43,9 @@ import personAddOutline from '@icons/person-add-outline.svg';
 import shieldOutline from '@icons/shield-outline.svg';
 import swapHorizontalOutline from '@icons/swap-horizontal-outline.svg';
 import walletOutline from '@icons/wallet-outline.svg';
+import { KycWay } from './kyc-way';
 import { type NextStep, storedNextStep } from './next-step';
+import { OwnAccounts } from './own-accounts';
 
 const PAGE = 'Menu Page';
 
@@ -71,8 +67,6 @@ interface MenuEntry {
 export class MenuPage implements OnDestroy {
   readonly util = inject(UtilService);
   private readonly auth = inject(AuthService);
-  private readonly malaysia = inject(MalaysiaService);
-  private readonly pay = inject(ZoltraPayService);
   private readonly tpa = inject(TpaService);
   private readonly requirements = inject(RequirementsService);
   private readonly _aws = inject(AwsEventService);
@@ -91,20 +85,13 @@ export class MenuPage implements OnDestroy {
   business: MenuEntry[] = [];
   settings: MenuEntry[] = [];
 
-  bankAcccountshow: ConfiguredAccount[] = [];
-  accountsState: 'first' | 'ready' | 'failed' = 'first';
-  readonly slideBankAccount = { initialSlide: 0, slidesPerView: 1 };
-  readonly slideMultiBankAccount = { initialSlide: 0, slidesPerView: 1.5 };
-
-  partnerList: DirectorInvitation[] = [];
+  readonly kyc = new KycWay();
+  readonly accounts = new OwnAccounts();
   ordersToConfirm = 0;
   enquiriesReceived = 0;
-  isUpgrading = false;
   isLoggingOut = false;
 
-  private readonly waiting = new Patience();
   private counts = new Subscription();
-  private accounts = new Subscription();
 
   constructor() {
     addIcons({
@@ -146,15 +133,14 @@ export class MenuPage implements OnDestroy {
     this.showLoader = false;
     if (!this.organization) return;
     this.countWhatWaits();
-    this.getBankAccounts();
+    this.accounts.getBankAccounts();
   }
-  /** What the KYC asks next must not open over another page. */
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.kyc.leave();
   }
   ngOnDestroy(): void {
     this.counts.unsubscribe();
-    this.accounts.unsubscribe();
+    this.accounts.leave();
   }
 
   get userName(): string {
@@ -210,7 +196,7 @@ export class MenuPage implements OnDestroy {
     ];
     this.business = [
       entry('who-viewed-your-profile', 'eye-outline', () => this.whoViewedProfile()),
-      entry('directors-partners', 'people-outline', () => this.selectDirector()),
+      entry('directors-partners', 'people-outline', () => this.kyc.selectDirector()),
       entry('invite-users', 'person-add-outline', to('UserInviteListPage')),
     ];
     this.settings = [
@@ -288,75 +274,13 @@ export class MenuPage implements OnDestroy {
     this.counts.add(this.requirements.enquiryReceivedList(one).subscribe({ next: ({ count }) => (this.enquiriesReceived = count), error }));
   }
 
-  // Bank accounts
-
-  getBankAccounts(): void {
-    this.accounts.unsubscribe();
-    if (this.accountsState === 'failed') this.accountsState = 'first';
-    this.accounts = this.pay.getBankAccounts({ orgId: this.organization?._id, userId: this.userCred?._id }).subscribe({
-      next: accounts => {
-        this.bankAcccountshow = accounts ?? [];
-        this.accountsState = 'ready';
-      },
-      error: () => {
-        if (this.accountsState === 'first') this.accountsState = 'failed';
-      },
-    });
-  }
-  get cardsPerView(): number {
-    return (this.bankAcccountshow.length > 1 ? this.slideMultiBankAccount : this.slideBankAccount).slidesPerView;
-  }
   openBankAccount(id: string): void {
     this.go('YourBankAccountDetailPage', id);
   }
   async addBankAccount(): Promise<void> {
     this.userProfileActionEvents('Add Bank Account');
     await this.overlays.modal('InternationalAddBankAccountPage');
-    this.getBankAccounts();
-  }
-
-  // KYC and the next tier
-
-  goOn({ leadsTo }: NextStep): void {
-    if (leadsTo === 'login') this.go('LoginPage');
-    else if (leadsTo === 'KYC') this.upgradeToSilver();
-    else void this.whileUpgrading(() => this.util.upgradeToSilver(nextTierKey(), this.snOrgProfile));
-  }
-  upgradeToSilver(): void {
-    void this.whileUpgrading(async () => {
-      const partners = await this.waiting.answer(this.malaysia.getPartnersList(this.organization?._id ?? ''));
-      if (!partners) return;
-      this.partnerList = partners.invitationDataList ?? [];
-      if (!this.partnerList.length || !this.snOrgProfile?.legalTypeId?._id) return void this.completeKYC('BusinessTypeNav');
-      const status = storage.record('user_cred')?.user_kyc_status;
-      if (!status || status === 'Rejected') return void this.completeKYC('kycFormNav');
-      this.selectDirector();
-    });
-  }
-  private async whileUpgrading(work: () => Promise<void>): Promise<void> {
-    this.isUpgrading = true;
-    try {
-      await work();
-    } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
-    } finally {
-      this.isUpgrading = false;
-    }
-  }
-  /** Who has registered no directors yet begins with the type of the business. */
-  selectDirector(): void {
-    if (this.snOrgProfile?.legalTypeId?._id) this.go('DirectorsKycVerificationPage');
-    else this.util.navigateToSelectBusinessType();
-  }
-  async completeKYC(type: 'kycFormNav' | 'BusinessTypeNav'): Promise<void> {
-    const goesOn = await this.overlays.dialog<true>('CompleteKycDialogComponent', undefined, { disableClose: true });
-    if (!goesOn) return;
-    if (type === 'kycFormNav') this.kycFormRedirection();
-    else this.util.navigateToSelectBusinessType();
-  }
-  kycFormRedirection(): void {
-    const { legal_type_key, _id } = this.snOrgProfile?.legalTypeId ?? {};
-    void this.overlays.modal('PaymentGuaranteeFormPage', { task_key: legal_type_key, businessTypeId: _id });
+    this.accounts.getBankAccounts();
   }
 
   // The way out
@@ -369,6 +293,7 @@ export class MenuPage implements OnDestroy {
     void this.trades.end();
     setTimeout(() => this.util.clearCookie(), 2000);
   }
+
   // What is reported
 
   menuTabsEvent({ menu_title }: Pick<MenuEntry, 'menu_title'>): void {

@@ -1,0 +1,113 @@
+import { inject } from '@angular/core';
+import { BehaviorSubject, type Subscription } from 'rxjs';
+import { findCountries } from '@app/common/find-countries';
+import { countryName } from '@app/core/names';
+import { Overlays } from '@app/core/overlays';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import type { Country } from '@app/records/lists';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+
+/** Where the business of a new user is: typed and found, or picked from the list. */
+export class BusinessCountry {
+  private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
+  private readonly web = inject(WebService);
+
+  readonly skipCountry = 0;
+  readonly limitCountry = 1000;
+  readonly filteredCountries = new BehaviorSubject<Country[]>([]);
+  readonly runDebounce = this.util.debounce((text: string) => {
+    // A country may have been chosen since the last keystroke.
+    if (text === this.countryText && !this.countryInfo) this.filterCountry(text);
+  }, 500);
+  selectedCountry?: string;
+  countryInfo?: Country;
+  phone_country?: string;
+  /** What stands in the field. */
+  countryText = '';
+  isSearching = false;
+  searchFailure?: unknown;
+  /** Where the user's phone is from. */
+  private ofPhone?: string;
+  private search?: Subscription;
+
+  /** `changed`: the country before no longer holds. */
+  constructor(private readonly changed: () => void) {}
+
+  /** Begins with the country chosen last, else with that of the user's phone. */
+  begin(ofPhone?: string): void {
+    this.ofPhone = ofPhone;
+    const country = storage.record('country_selected');
+    if (country) this.chooseCountry(country);
+    this.searchCountries('');
+  }
+  leave(): void {
+    this.search?.unsubscribe();
+  }
+
+  getCountry(): void {
+    this.filterCountry('');
+  }
+  typeCountry(text: string): void {
+    this.countryText = text;
+    this.forgetCountry();
+    this.runDebounce(text);
+  }
+  filterCountry(text: unknown): void {
+    if (typeof text !== 'string') return;
+    this.forgetCountry();
+    this.searchCountries(text);
+  }
+  private searchCountries(text: string): void {
+    this.search?.unsubscribe();
+    this.isSearching = true;
+    this.searchFailure = undefined;
+    this.search = findCountries(this.web, { search: text.toLowerCase(), skip: this.skipCountry, limit: this.limitCountry }).subscribe({
+      next: ({ data }) => {
+        this.isSearching = false;
+        const own = this.ofPhone && !this.countryText && data.find(c => c.country_code === this.ofPhone);
+        if (own) this.chooseCountry(own);
+        // First the countries that begin so; before anything is typed, the one in which most users are.
+        const comesFirst = (c: Country) => (text ? countryName(c).toLowerCase().startsWith(text.toLowerCase()) : !!c.is_default);
+        this.filteredCountries.next([...data].sort((a, b) => Number(comesFirst(b)) - Number(comesFirst(a))));
+      },
+      error: (failure: unknown) => {
+        this.isSearching = false;
+        this.searchFailure = failure;
+        void this.util.presentToast(serverMessage(failure));
+      },
+    });
+  }
+
+  dispCountry(country?: Country): string {
+    return countryName(country);
+  }
+  onSelectionChange(country: Country): void {
+    this.chooseCountry(country);
+    storage.setRecord('country_selected', country);
+  }
+  async showCountry(): Promise<void> {
+    const country = await this.overlays.modal<Country>('CountryListPage', {}, 'picker');
+    if (country) this.onSelectionChange(country);
+  }
+  /** A name that was typed whole counts like one that was tapped. */
+  takeTyped(): void {
+    const typed = this.countryText.trim().toLowerCase();
+    const named =
+      !this.countryInfo &&
+      this.filteredCountries.value.find(c => [countryName(c), c.country_name].some(name => name.toLowerCase() === typed));
+    if (named) this.onSelectionChange(named);
+  }
+  private chooseCountry(country: Country): void {
+    this.forgetCountry();
+    this.countryInfo = country;
+    this.selectedCountry = this.phone_country = country.country_code;
+    this.countryText = this.dispCountry(country);
+  }
+  private forgetCountry(): void {
+    this.selectedCountry = this.countryInfo = this.phone_country = undefined;
+    this.changed();
+  }
+}

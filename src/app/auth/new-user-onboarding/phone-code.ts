@@ -1,0 +1,93 @@
+import { inject } from '@angular/core';
+import { countDown } from '@app/core/countdown';
+import type { Patience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { Country } from '@app/records/lists';
+import { OtpService } from '@app/services/otp.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { PhoneNumbers } from '@app/ui/phone-numbers';
+
+const CODE_COUNTRIES = 'applicable-countries-phone-otp-verification';
+
+/** The code that proves a phone: whether its country wants one, where it went, and when there can be another. */
+export class PhoneCode {
+  private readonly web = inject(WebService);
+  private readonly otp = inject(OtpService);
+  private readonly util = inject(UtilService);
+
+  /** Whether the country wants a code for the phone; unknown until its answer is there. */
+  triggerOtpFlow?: boolean;
+  private codeCheck?: Promise<boolean>;
+
+  /** Where the code went, as people write the number. */
+  sentTo = '';
+  otpValue = '';
+  readonly config = { length: 4 };
+  otp_limitation = { has_limitation: false, next_trigger_time: 0 };
+  /** Ends the countdown. */
+  interval_ref?: () => void;
+  show_timer_msg = false;
+  formatted_time = '';
+
+  constructor(private readonly waiting: Patience) {}
+
+  /** Another country may have another rule. */
+  forgetRule(): void {
+    this.triggerOtpFlow = this.codeCheck = undefined;
+  }
+  leave(): void {
+    this.interval_ref?.();
+  }
+
+  isNeeded(country: Country): Promise<boolean> {
+    return this.codeCheck ?? this.validateCountry(country);
+  }
+  /** Asks whether a phone of this country counts only with a code. */
+  validateCountry(country: Country): Promise<boolean> {
+    const check = this.waiting.answer(this.web.crifPullConfig<string[]>(CODE_COUNTRIES)).then(answer => {
+      if (answer === undefined) throw new Error('The page was left');
+      const isNeeded = !!answer?.value?.includes(country._id);
+      if (this.codeCheck === check) this.triggerOtpFlow = isNeeded;
+      return isNeeded;
+    });
+    this.codeCheck = check;
+    check.catch(() => {
+      if (this.codeCheck === check) this.codeCheck = undefined;
+    });
+    return check;
+  }
+
+  goesTo(phone: string, country: Country): void {
+    this.sentTo = `+${country.phonecode} ${phone}`;
+    void PhoneNumbers.load().then(
+      numbers => (this.sentTo = `+${country.phonecode} ${numbers.group(phone, country.country_code)}`),
+      () => undefined,
+    );
+  }
+  /** Whoever has looked at his number once more still has the code. */
+  isOut(phone: string, country: Country): boolean {
+    const sent = storage.record('phoneWithCode');
+    const hasCode = sent?.phone_number === phone && sent.country === country.country_code;
+    return hasCode && this.otp.getMyNextOTPTriggerOpenTime(phone).has_limitation;
+  }
+  async triggerPhoneOtp(phone_number: string, country: Country): Promise<void> {
+    this.show_timer_msg = true;
+    this.otp.incCounter(phone_number);
+    this.otpTimerInit(phone_number);
+    const phone = { country: country.country_code, extension: country.phonecode ?? '', phone_number };
+    const answer = await this.waiting.answer(this.otp.userPhonenoOtpTrigger('sign-up', phone));
+    if (answer === undefined) return;
+    storage.setRecord('phoneWithCode', { country: phone.country, phone_number });
+    void this.util.presentToast(translate('otp triggered successfully'));
+  }
+  otpTimerInit(phone: string): void {
+    this.interval_ref?.();
+    this.otp_limitation = this.otp.getMyNextOTPTriggerOpenTime(phone);
+    this.interval_ref = countDown(this.otp_limitation.next_trigger_time, left => {
+      this.formatted_time = left;
+      this.show_timer_msg = !!left;
+    });
+  }
+}
