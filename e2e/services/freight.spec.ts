@@ -117,6 +117,28 @@ for (const fate of ['is lost on its way', 'comes later from the bank'])
     expect(payments(platform.world).filter(p => p.booking === request._id && p.status !== 'Failed')).toHaveLength(1);
   });
 
+test('a booking says what of it did not load, and a coupon counts also when their list came late', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  const [{ _id, bid }] = quotes(platform.world).filter(quote => quote.request === serviceRequests(platform.world).all()[0]._id);
+  platform.dev.next('GET OMS/coupons');
+  platform.dev.next('GET HOST/zoltra_booking');
+  await signIn('meena', `/my-services/quotation?quotation_id=${_id}&bid_id=${bid}`);
+  const quote = page.locator('app-my-service-quotation');
+  await expect(quote.getByRole('alert')).toContainText('This did not load');
+  await look('quote-partly');
+  await quote.getByRole('button', { name: 'Try again' }).click();
+  await expect(quote.getByText('Pay a part now')).toBeVisible();
+
+  await quote.getByRole('button', { name: 'Enter another code' }).click();
+  await quote.getByRole('textbox', { name: 'Coupon' }).fill('FIRST10');
+  await quote.getByRole('button', { name: 'Apply' }).click();
+  await expect(quote.getByRole('status').getByText(/50\.00/)).toBeVisible();
+});
+
 test('a payment page that was closed before the checkout came doesn’t bring it later', async ({ page, signIn, platform }) => {
   test.slow();
   const [{ _id, bid }] = quotes(platform.world).filter(quote => quote.request === serviceRequests(platform.world).all()[0]._id);

@@ -62,6 +62,7 @@ export class BusinessDetails {
   /** The organisation's own pictures, which go back as they came. */
   business_image?: object;
   traderTypes: readonly Choice[] = [];
+  isMissingTypes = false;
 
   private readonly overlays = inject(Overlays);
   private readonly web = inject(WebService);
@@ -75,7 +76,10 @@ export class BusinessDetails {
   }
 
   loadTraderTypes(): void {
-    this.web.getTraderType('trader_type').subscribe({ next: list => (this.traderTypes = list ?? []), error: () => undefined });
+    this.isMissingTypes = false;
+    this.web
+      .getTraderType('trader_type')
+      .subscribe({ next: list => (this.traderTypes = list ?? []), error: () => (this.isMissingTypes = true) });
   }
 
   // From the records

@@ -6,6 +6,7 @@ import { HelpComponent } from '@app/ui/help.component';
 import { LaneComponent } from '@app/ui/lane.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { UnknownComponent } from '@app/ui/unknown.component';
 import { MyServiceQuotationPage } from './my-service-quotation.page';
@@ -22,6 +23,7 @@ export class MyServiceQuotationPageRoutingModule {}
     LaneComponent,
     MoneyComponent,
     OutcomeComponent,
+    RetryComponent,
     StatusComponent,
     UnknownComponent,
     MyServiceQuotationPageRoutingModule,

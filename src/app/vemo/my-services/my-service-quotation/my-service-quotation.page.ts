@@ -48,6 +48,8 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
 
   quotationDetail?: ServiceQuotation;
   bookingDetails: readonly { title: string; text: string }[] = [];
+  /** What has to be known before a booking didn't come: that isn't the same as nothing to know. */
+  isMissingDetails = false;
   /** How many per cent of the price are paid at once; without it nothing can be accepted. */
   advanceAmount?: number;
   error?: unknown;
@@ -68,11 +70,18 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
     this.error = undefined;
     const fail = (failure: unknown) => (this.error = failure);
     this.loadQuote(fail);
-    this.voriz.getQuotationBooking().subscribe({ next: ({ data }) => (this.bookingDetails = data ?? []), error: () => undefined });
+    this.loadDetails();
     this.coupon.load();
     this.orders.getAdvanceAmount('default-booking-advance').subscribe({ next: ({ value }) => (this.advanceAmount = value), error: fail });
   }
 
+  loadDetails(): void {
+    this.isMissingDetails = false;
+    this.voriz.getQuotationBooking().subscribe({
+      next: ({ data }) => (this.bookingDetails = data ?? []),
+      error: () => (this.isMissingDetails = true),
+    });
+  }
   private loadQuote(fail: (failure: unknown) => void = () => undefined): void {
     this.orders.getQuotationDetail(this.quotation_id).subscribe({ next: detail => (this.quotationDetail = detail), error: fail });
   }

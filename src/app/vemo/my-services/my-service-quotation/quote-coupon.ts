@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import type { Subscription } from 'rxjs';
+import { type Observable, of, type Subscription, switchMap, tap } from 'rxjs';
 import { serverMessage } from '@app/core/server-message';
 import type { CouponRecord } from '@app/records/services';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -25,11 +25,11 @@ export class QuoteCoupon {
   constructor(private readonly quotation_id: string) {}
 
   load(): void {
-    this.orders.getCouponList({ skip: 0, limit: 10 }).subscribe({
-      next: ({ data }) => (this.couponList = data),
-      // Without them a code can still be typed.
-      error: () => undefined,
-    });
+    // Without them a code can still be typed.
+    this.list().subscribe({ error: () => undefined });
+  }
+  private list(): Observable<unknown> {
+    return this.orders.getCouponList({ skip: 0, limit: 10 }).pipe(tap(({ data }) => (this.couponList = data)));
   }
   /** A code counts once the platform has accepted it for this quote; what it takes off stands in the list. */
   success(code: string): void {
@@ -41,7 +41,10 @@ export class QuoteCoupon {
     this.isChecking = true;
     // The code before was refused, not this one.
     this.isValidCoupon = false;
-    this.check = this.orders.applyCouponCode({ coupon_code, quotation_id: this.quotation_id }).subscribe({
+    // What a good code takes off is unknown as long as the list is: that is no reason to call it refused.
+    const known = this.couponList.length ? of(undefined) : this.list();
+    const asked = known.pipe(switchMap(() => this.orders.applyCouponCode({ coupon_code, quotation_id: this.quotation_id })));
+    this.check = asked.subscribe({
       next: ({ isValid }) => {
         this.isChecking = false;
         this.applied = isValid ? this.couponList.find(coupon => coupon.coupon_code === coupon_code) : undefined;

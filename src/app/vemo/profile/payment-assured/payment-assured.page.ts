@@ -93,7 +93,7 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     const answer = await this.waiting.answer(this.stored());
     if (!answer) return;
     this.verificationsDetail = answer;
-    const { documents = [] } = answer;
+    const documents = answer.documents ?? [];
     this.proofs.documents = this.proofs.asked.flatMap(({ documents_key }) => this.getproofType(documents_key) ?? []);
     this.proofs.reviews = this.proofs.asked.flatMap(({ documents_key, documents_sub_type: [first] }) => {
       const stored = this.getproofType(documents_key);

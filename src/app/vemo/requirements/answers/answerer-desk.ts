@@ -62,8 +62,8 @@ export abstract class AnswererDesk extends RequirementDesk implements OnDestroy 
 
   /** What both sides have written, the newest first. */
   get documents(): SalesDocumentRecord[] {
-    const { proposal, quotations = [] } = this.requirementDetail ?? {};
-    return [...quotations, ...(proposal ? [proposal] : [])];
+    const { proposal, quotations } = this.requirementDetail ?? {};
+    return [...(quotations ?? []), ...(proposal ? [proposal] : [])];
   }
   titleOf({ document_type_name }: SalesDocumentRecord): string {
     if (this.buys) return translate('your-proposal');
