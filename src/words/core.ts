@@ -115,6 +115,8 @@ export default {
   'any-country': ['Any country', 'कोई भी देश', 'Mana-mana negara'],
 
   'sorry-no-result-found': ['Nothing found', 'कुछ नहीं मिला', 'Tiada hasil'],
+  'record-gone': ['This is no longer there, or the link is wrong', 'यह अब नहीं रहा, या लिंक गलत है', 'Ini sudah tiada, atau pautannya salah'],
+  'show-the-list': ['Show the list', 'सूची देखें', 'Lihat senarai'],
   'did-not-load': ['This did not load', 'यह लोड नहीं हुआ', 'Ini tidak dapat dimuatkan'],
   'Something went wrong': ['Something went wrong', 'कुछ गड़बड़ हो गई', 'Ada sesuatu yang tidak kena'],
   'something-went-wrong': ['Something went wrong', 'कुछ गड़बड़ हो गई', 'Ada sesuatu yang tidak kena'],

@@ -1,28 +1,40 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { addIcons } from '@app/core/icons';
 import cloudOfflineOutline from '@icons/cloud-offline-outline.svg';
-import { serverMessage } from '@app/core/server-message';
+import { isMissing, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FlagComponent } from './flag.component';
 
-/** Something did not load: what, why as far as the server said it, and a way to try again. */
+/**
+ * Something did not load: what, why as far as the server said it, and a way to try again. A record that isn't there any
+ * more never will load: its page says so and leads to the others (`list`).
+ */
 @Component({
   selector: 'app-error',
-  imports: [FlagComponent, IonIcon, NotTranslatePipe],
+  imports: [FlagComponent, IonIcon, NotFoundModule, NotTranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'none', role: 'alert', '[attr.title]': 'null' },
   template: `
-    <div class="lane-track" aria-hidden="true">
-      <app-flag [country]="country" />
-      <span class="lane-line open open-end cut"><ion-icon name="cloud-offline-outline" /></span>
-      <span class="flag unknown"></span>
-    </div>
-    <h2>{{ title() || ('did-not-load' | notTranslate) }}</h2>
-    <p>{{ text() || reason() }}</p>
-    <button class="btn" type="button" (click)="retry.emit()">{{ 'Try again' | notTranslate }}</button>
+    @if (isGone()) {
+      <app-not-found [message]="gone() || ('record-gone' | notTranslate)" />
+      @if (list()) {
+        <button class="btn" type="button" (click)="showList()">{{ 'show-the-list' | notTranslate }}</button>
+      }
+    } @else {
+      <div class="lane-track" aria-hidden="true">
+        <app-flag [country]="country" />
+        <span class="lane-line open open-end cut"><ion-icon name="cloud-offline-outline" /></span>
+        <span class="flag unknown"></span>
+      </div>
+      <h2>{{ title() || ('did-not-load' | notTranslate) }}</h2>
+      <p>{{ text() || reason() }}</p>
+      <button class="btn" type="button" (click)="retry.emit()">{{ 'Try again' | notTranslate }}</button>
+    }
   `,
 })
 export class ErrorComponent {
@@ -33,7 +45,12 @@ export class ErrorComponent {
   /** What the call failed with. */
   readonly error = input<unknown>();
   readonly retry = output<void>();
+  /** Where the other records of its kind are, on the page of a single one; empty if the page has its own way there. */
+  readonly list = input<string>();
+  /** What to say of a record that the page itself knows to be gone. */
+  readonly gone = input<string | null>();
 
+  readonly isGone = computed(() => !!this.gone() || (this.list() !== undefined && isMissing(this.error())));
   readonly country = storage.record('organization')?.organization_country?.country_code;
   readonly reason = computed(() => {
     const answered = !!(this.error() as { status?: number } | undefined)?.status;
@@ -43,7 +60,13 @@ export class ErrorComponent {
     return serverMessage(this.error(), translate(why));
   });
 
+  private readonly nav = inject(NavController);
+
   constructor() {
     addIcons({ cloudOfflineOutline });
+  }
+
+  showList(): void {
+    void this.nav.navigateBack('/' + this.list());
   }
 }

@@ -29,5 +29,8 @@ export class MoneyComponent {
   /** Keeps the small digits of a rate. */
   readonly exact = input(false, { transform: booleanAttribute });
 
-  readonly text = computed(() => amountText(this.amount(), this.currency(), { short: this.short() || !!this.per(), exact: this.exact() }));
+  readonly text = computed(() => {
+    const look = { short: this.short() || !!this.per(), exact: this.exact() };
+    return amountText(this.amount(), this.currency(), look).replace('-', '−');
+  });
 }

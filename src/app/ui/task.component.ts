@@ -68,11 +68,14 @@ export function whomOf({
     <b>{{ task().what || '-' }}</b>
     <small>{{ task().whom }}&nbsp;</small>
     <span class="row">
-      <small class="grow">{{ about(task()) }}</small>
+      <small class="grow">{{ verb() ? task().number : about(task()) }}</small>
       <app-money [amount]="task().amount" [currency]="task().currency" />
     </span>
     @if (verb()) {
-      <span class="link">{{ verb() }}</span>
+      <span class="row">
+        <span class="link grow">{{ verb() }}</span>
+        <small>{{ day(task()) }}</small>
+      </span>
     }
   `,
 })
@@ -81,5 +84,6 @@ export class TaskComponent {
   /** What a tap does. */
   readonly verb = input<string>();
 
-  readonly about = ({ number, date }: Task) => [number, shortDate(date)].filter(Boolean).join(' · ');
+  readonly day = ({ date }: Task) => shortDate(date);
+  readonly about = (task: Task) => [task.number, this.day(task)].filter(Boolean).join(' · ');
 }

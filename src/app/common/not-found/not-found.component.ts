@@ -19,6 +19,7 @@ import { ChangeDetectionStrategy, Component, input, NgModule } from '@angular/co
     }
     p {
       font: var(--zg-t-l);
+      color: var(--zg-ink);
     }
   `,
   template: `

@@ -45,7 +45,9 @@ import { TileComponent } from '@app/ui/tile.component';
     <button class="row" type="button" (click)="opened.emit()">
       <app-tile [name]="business.organization_id.organization_name" [picture]="picture" />
       <span class="grow">
-        <b>{{ business.organization_id.organization_name }}</b>
+        <b
+          ><span class="brief">{{ business.organization_id.organization_name }}</span></b
+        >
         <small>{{ about }}</small>
         <ng-content select="app-status" />
       </span>

@@ -54,7 +54,7 @@ import { LoanWays } from '../loans/loan-ways';
           <app-facts [facts]="facts" />
         </section>
       } @else if (error) {
-        <app-error [error]="error" (retry)="load()" />
+        <app-error [error]="error" [list]="home" (retry)="load()" />
       } @else {
         <app-skeleton class="sec" [count]="4" />
       }

@@ -17,6 +17,7 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import chevronUpOutline from '@icons/chevron-up-outline.svg';
+import receiptOutline from '@icons/receipt-outline.svg';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
@@ -64,7 +65,7 @@ export class BulkPaymentsDetailsPage implements OnInit, OnDestroy {
   readonly waiting = new Patience();
 
   constructor() {
-    addIcons({ chevronDownOutline, chevronUpOutline });
+    addIcons({ chevronDownOutline, chevronUpOutline, receiptOutline });
   }
   ngOnInit(): void {
     this.load();

@@ -1,5 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { addIcons } from '@app/core/icons';
 import { amountText, sumsOf } from '@app/core/money';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -7,6 +8,7 @@ import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import receiptOutline from '@icons/receipt-outline.svg';
 
 /** Several requests are chosen, to be paid at once. */
 @Component({
@@ -26,11 +28,14 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
             </button>
           }
         </div>
+        <a class="btn line" [routerLink]="'/' + home">{{ 'back-to-wallet' | notTranslate }}</a>
       </app-list-frame>
     </ion-content>
-    <app-act>
-      <button class="btn" type="button" [disabled]="!selectedLists.length" (click)="navigateToBulkPaymentDetails()">{{ button }}</button>
-    </app-act>
+    @if (!requests.isEmpty) {
+      <app-act>
+        <button class="btn" type="button" [disabled]="!selectedLists.length" (click)="navigateToBulkPaymentDetails()">{{ button }}</button>
+      </app-act>
+    }
   `,
 })
 export class BulkPaymentsListPage implements OnInit {
@@ -42,6 +47,9 @@ export class BulkPaymentsListPage implements OnInit {
   readonly requests = new PagedList<CashTransaction>(({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }), 10);
   private ticked: number[] = [];
 
+  constructor() {
+    addIcons({ receiptOutline });
+  }
   ngOnInit(): void {
     this.requests.restart();
   }

@@ -38,7 +38,9 @@ import { historyQuery } from '../history-query';
           }
         </div>
       } @else if (paymentLists) {
-        <app-empty icon="receipt-outline" [title]="'nobody-waits-for-money' | notTranslate" />
+        <app-empty icon="receipt-outline" [title]="'nobody-waits-for-money' | notTranslate">
+          <a class="btn line" [routerLink]="'/' + home">{{ 'back-to-wallet' | notTranslate }}</a>
+        </app-empty>
       } @else if (error) {
         <app-error [error]="error" (retry)="getPendingPayments()" />
       } @else {

@@ -57,6 +57,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly report = inject(WalletReport);
   readonly home = routingURL.VirtualAccountDetailPage;
+  readonly list = routingURL.MyPaymentRequestListPage;
   readonly wallet = inject(WalletState);
   readonly cashTransactionId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   private loading = new Subscription();

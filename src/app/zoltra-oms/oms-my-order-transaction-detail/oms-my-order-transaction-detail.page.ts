@@ -57,6 +57,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
   get isIncommingOrOutgoing(): boolean {
     return this.sourcePage === 'sale';
   }
+  readonly list = routingURL.OmsMyOrderListPage;
   /** The order, which the payment names itself where the link didn't. */
   get home(): string {
     const order = this.order_id || this.transactionDetails?.orderId;

@@ -29,7 +29,7 @@ import { MoneyComponent } from '@app/ui/money.component';
         </section>
         <section class="sec"><app-facts [facts]="facts" /></section>
       } @else if (error) {
-        <app-error [error]="error" (retry)="getLoanDetail()" />
+        <app-error [error]="error" [list]="home" (retry)="getLoanDetail()" />
       } @else {
         <app-skeleton class="sec" [count]="3" />
       }

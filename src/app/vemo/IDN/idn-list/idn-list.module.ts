@@ -1,5 +1,6 @@
 import { Component, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { IDNListPage } from './idn-list.page';
 
@@ -12,14 +13,18 @@ import { IDNListPage } from './idn-list.page';
     <ion-content>
       <app-idn-list #list [isAlone]="true" />
       @if (list.idnLists.isEmpty) {
-        <app-empty [title]="'no-debit-notes' | notTranslate" [text]="'no-debit-notes-text' | notTranslate" />
+        <app-empty [title]="'no-debit-notes' | notTranslate" [text]="'no-debit-notes-text' | notTranslate">
+          <a class="btn" [routerLink]="'/' + orders">{{ 'see-your-orders' | notTranslate }}</a>
+        </app-empty>
       } @else if (!list.isShown) {
         <app-skeleton class="sec" kind="text" />
       }
     </ion-content>
   `,
 })
-export class IDNListFramePage {}
+export class IDNListFramePage {
+  readonly orders = routingURL.OmsMyOrderListPage;
+}
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: IDNListFramePage }])], exports: [RouterModule] })
 export class IDNListPageRoutingModule {}

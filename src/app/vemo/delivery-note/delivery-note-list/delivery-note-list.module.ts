@@ -1,5 +1,6 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { DeliveryNoteListPage } from './delivery-note-list.page';
 
@@ -12,7 +13,9 @@ import { DeliveryNoteListPage } from './delivery-note-list.page';
     <ion-content>
       <app-delivery-note-list #list [isAlone]="true" [wanted]="wanted" />
       @if (list.deliveryNoteList.isEmpty) {
-        <app-empty [title]="'no-deliveries' | notTranslate" [text]="'no-deliveries-text' | notTranslate" />
+        <app-empty [title]="'no-deliveries' | notTranslate" [text]="'no-deliveries-text' | notTranslate">
+          <a class="btn" [routerLink]="'/' + orders">{{ 'see-your-orders' | notTranslate }}</a>
+        </app-empty>
       } @else if (!list.isShown) {
         <app-skeleton class="sec" kind="text" />
       }
@@ -20,6 +23,7 @@ import { DeliveryNoteListPage } from './delivery-note-list.page';
   `,
 })
 export class DeliveryNoteListFramePage {
+  readonly orders = routingURL.OmsMyOrderListPage;
   /** Links name the delivery that they speak of. */
   readonly wanted = inject(ActivatedRoute).snapshot.params['id'] as string | undefined;
 }

@@ -65,6 +65,7 @@ const PAGE = 'Document List Page';
             }
           }
         </div>
+        <a class="btn" [routerLink]="'/' + orders">{{ 'see-your-orders' | notTranslate }}</a>
       </app-list-frame>
     </ion-content>
   `,
@@ -74,6 +75,7 @@ export class DocumentsListPage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
+  readonly orders = routingURL.OmsMyOrderListPage;
   readonly hub = `${routingURL.TransactionsPage}/Sale`;
   readonly taskOf = taskOf;
   /** What stands in the search box. */

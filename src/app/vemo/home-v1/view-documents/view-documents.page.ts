@@ -80,7 +80,7 @@ const PAGE = 'View Documents Page';
           }
         </div>
       } @else if (error) {
-        <app-error [title]="'documents-failed' | notTranslate" [error]="error" (retry)="getUploadedDocs()" />
+        <app-error [title]="'documents-failed' | notTranslate" [error]="error" [list]="list" (retry)="getUploadedDocs()" />
       } @else {
         <app-skeleton class="sec" [count]="4" />
       }

@@ -36,7 +36,7 @@ import { isLines, storedValue } from '../international-add-bank-account/configur
           </section>
         }
       } @else if (error) {
-        <app-error [error]="error" (retry)="getBankAccountDetail()" />
+        <app-error [error]="error" [list]="list" (retry)="getBankAccountDetail()" />
       } @else {
         <app-skeleton class="sec" [count]="5" />
       }
@@ -57,6 +57,7 @@ export class YourBankAccountDetailPage implements OnInit, OnDestroy {
   private readonly watch = new Subscription();
 
   readonly account = routingURL.MenuPage;
+  readonly list = routingURL.BankAccountListPage;
   bankDetail?: ConfiguredAccount;
   /** The platform lets accounts be changed. */
   updateBankAcccount = false;

@@ -52,7 +52,7 @@ import { payeeOfMade, paymentStanding } from '../payment-status';
         </section>
         <section class="sec"><app-facts [facts]="facts" /></section>
       } @else if (error) {
-        <app-error [error]="error" (retry)="getPaymentData()" />
+        <app-error list="" [error]="error" (retry)="getPaymentData()" />
       } @else {
         <app-skeleton class="sec" [count]="3" />
       }

@@ -18,7 +18,7 @@ const FINAL = ['Failed', 'COMPLETED', 'Accepted'];
   template: `
     <ion-content>
       @if (error) {
-        <app-error [error]="error" (retry)="start()" />
+        <app-error list="" [error]="error" (retry)="start()" />
       } @else {
         <app-wait [title]="'your-transaction-is-in-progress' | notTranslate">
           <p class="dim">* {{ 'dont-go-back' | notTranslate }}</p>

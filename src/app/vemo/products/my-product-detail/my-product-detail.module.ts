@@ -1,6 +1,5 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
 import { LongTextComponent } from '@app/ui/long-text.component';
@@ -22,7 +21,6 @@ export class MyProductDetailPageRoutingModule {}
     LongTextComponent,
     MoneyComponent,
     MyProductDetailPageRoutingModule,
-    NotFoundModule,
     SlidesComponent,
     StatusComponent,
     TierComponent,

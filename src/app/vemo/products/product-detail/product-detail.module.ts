@@ -1,6 +1,5 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
 import { ListEndComponent } from '@app/ui/list-end.component';
@@ -27,7 +26,6 @@ export class ProductDetailPageRoutingModule {}
     FactsComponent,
     ListEndComponent,
     MoneyComponent,
-    NotFoundModule,
     ProductDetailPageRoutingModule,
     ProductStripComponent,
     RefreshComponent,

@@ -27,6 +27,7 @@ import { isRight } from '@app/ui/first-error';
 import { BusinessDetails } from '@app/vemo/business-editor/business-details';
 import { BusinessPhotos } from '@app/vemo/business-editor/business-photos';
 import { refusedChange } from '@app/vemo/business-editor/refused-change';
+import businessOutline from '@icons/business-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { ProfileProofs } from '../proofs/profile-proofs';
 
@@ -97,7 +98,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly watches: Subscription[] = [];
 
   constructor() {
-    addIcons({ helpCircleOutline });
+    addIcons({ businessOutline, helpCircleOutline });
   }
   ngOnInit(): void {
     this.watches.push(

@@ -1,6 +1,5 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -31,7 +30,6 @@ export class ProfileDetailPageRoutingModule {}
     LongTextComponent,
     MyProductListModule,
     MyRequirementsCardModule,
-    NotFoundModule,
     PostCardComponent,
     ProductListModule,
     RequirementsListCardModule,

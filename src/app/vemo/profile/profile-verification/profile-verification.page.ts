@@ -6,6 +6,7 @@ import type { Profile } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UpgradeForm } from '@app/vemo/home/upgrade-form';
+import businessOutline from '@icons/business-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { ProfileProofs } from '../proofs/profile-proofs';
 
@@ -26,7 +27,7 @@ export class ProfileVerificationPage extends UpgradeForm implements OnInit, OnDe
 
   constructor() {
     super();
-    addIcons({ helpCircleOutline });
+    addIcons({ businessOutline, helpCircleOutline });
   }
   ngOnInit(): void {
     void this.load();

@@ -19,6 +19,7 @@ import { type Standing, standingOf } from './standing';
 /** The page of a requirement of another business that one's own has answered. */
 @Directive()
 export abstract class AnswererDesk extends RequirementDesk implements OnDestroy {
+  readonly list = routingURL.MyProposalListPage;
   failure?: unknown;
   private loading?: Subscription;
   /** For what else can be done with the requirement. */

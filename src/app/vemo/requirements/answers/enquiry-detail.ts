@@ -8,6 +8,7 @@ import { firstPicture } from '@app/core/pictures';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
 import { RequirementsService } from '@app/services/requirements.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
@@ -22,6 +23,10 @@ export abstract class EnquiryDetail implements OnInit, OnDestroy {
 
   /** The reader has sent it, and would buy. */
   abstract readonly isSent: boolean;
+  /** Where the others are. */
+  get list(): string {
+    return this.isSent ? routingURL.MyEnquiryProductsListPage : routingURL.EnquiryReceivedProductsListPage;
+  }
   enquiry?: SalesDocumentRecord;
   failure?: unknown;
   isOpening = false;

@@ -24,6 +24,7 @@ export abstract class EnquiryList implements OnInit {
   /** Where one of them is shown in full, and how that is reported. */
   protected abstract readonly detail: { page: RouteKey; event: TraderEventType; sourcePage: string };
   readonly market = routingURL.ProductsListTabPage;
+  readonly addProduct = routingURL.AddProductPage;
   /** The row names the other business as a way to its page. */
   readonly hasLinks: boolean = false;
 

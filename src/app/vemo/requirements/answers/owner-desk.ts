@@ -26,6 +26,7 @@ export abstract class OwnerDesk extends RequirementDesk {
   abstract readonly answersTab: string;
   abstract type: string;
   readonly canSort: boolean = false;
+  readonly list = routingURL.MyRequirementsListPage;
   filterData?: string;
   /** What the owner can do with the requirement itself. */
   abstract readonly actions: RequirementActions;

@@ -1,6 +1,5 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { DateAgoModule } from '@app/services/date-ago.module';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -20,7 +19,6 @@ export class RequirementDetailPageRoutingModule {}
     BaseModule,
     DateAgoModule,
     FactsComponent,
-    NotFoundModule,
     RequirementDetailPageRoutingModule,
     RequirementTermsComponent,
     StatusComponent,

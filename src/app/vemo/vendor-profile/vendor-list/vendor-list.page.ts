@@ -43,7 +43,7 @@ const PAGE = { sourcePage: 'Vendor List' };
           </section>
         }
       } @else if (error) {
-        <app-error [title]="'contacts-did-not-load' | notTranslate" [error]="error" (retry)="load()" />
+        <app-error [title]="'contacts-did-not-load' | notTranslate" [error]="error" [list]="home" (retry)="load()" />
       } @else {
         <app-skeleton class="sec" [count]="2" />
       }
