@@ -1,4 +1,5 @@
-import { catchError, map, type Observable, of } from 'rxjs';
+import { map, type Observable, of } from 'rxjs';
+import { orElse } from '@app/core/patience';
 import type { LocLoan } from '@app/records/credit';
 import type { LoansService } from '@app/services/loans.service';
 import { prepaymentLines } from './drawings';
@@ -7,9 +8,7 @@ import { prepaymentLines } from './drawings';
 export function getLoanChildProduct(loans: LoansService, lines: readonly LocLoan[]): Observable<ReadonlySet<number>> {
   const product = lines[0]?.loanProductDetails?.id;
   if (product === undefined) return of(new Set<number>());
-  return loans.getChildLoanProducts(product).pipe(
-    map(({ data }) => prepaymentLines(data?.childProducts ?? [], lines)),
-    // What is owed is worth reading without it.
-    catchError(() => of(new Set<number>())),
-  );
+  const early = loans.getChildLoanProducts(product).pipe(map(({ data }) => prepaymentLines(data?.childProducts ?? [], lines)));
+  // What is owed is worth reading without it.
+  return orElse(early, new Set<number>());
 }

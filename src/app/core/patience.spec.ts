@@ -1,5 +1,5 @@
-import { delay, NEVER, of } from 'rxjs';
-import { Patience } from './patience';
+import { delay, forkJoin, NEVER, of } from 'rxjs';
+import { orElse, Patience } from './patience';
 
 describe('waiting for an answer', () => {
   beforeEach(() => void vi.useFakeTimers());
@@ -24,5 +24,11 @@ describe('waiting for an answer', () => {
     const late = waiting.answer(of('here').pipe(delay(1000)));
     waiting.leave();
     await expect(late).resolves.toBeUndefined();
+  });
+
+  it('lets a page show without a part that never comes', async () => {
+    const page = new Patience().answer(forkJoin({ loan: of('3107'), help: orElse(NEVER, 'none') }));
+    await vi.advanceTimersByTimeAsync(29_000);
+    await expect(page).resolves.toEqual({ loan: '3107', help: 'none' });
   });
 });

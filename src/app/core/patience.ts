@@ -1,4 +1,4 @@
-import { firstValueFrom, map, type Observable, Subject, takeUntil } from 'rxjs';
+import { catchError, firstValueFrom, map, type Observable, of, Subject, takeUntil, timeout } from 'rxjs';
 import { isDropped } from './server-message';
 
 /** After so many milliseconds without an answer there is none. */
@@ -12,6 +12,16 @@ export const sendingTime = (files: readonly { size?: number }[]): number =>
 
 /** Whether it may be what was sent a moment ago; the clocks of phone and platform may differ a little. */
 export const isJustSent = ({ created_at }: { created_at?: string }): boolean => Date.now() - Date.parse(created_at ?? '') < 600_000;
+
+/**
+ * For what a page can do without: a failure of it is `otherwise`, and so is its silence, long before the user gives up
+ * waiting for the rest.
+ */
+export const orElse = <T, O>(request: Observable<T>, otherwise: O): Observable<T | O> =>
+  request.pipe(
+    timeout({ first: SILENCE / 3 }),
+    catchError(() => of(otherwise)),
+  );
 
 /**
  * For what a page asks while its user waits:

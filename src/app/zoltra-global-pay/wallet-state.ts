@@ -1,8 +1,8 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { catchError, forkJoin, map, type Observable, of, type Subscription, tap, timeout } from 'rxjs';
+import { forkJoin, map, type Observable, type Subscription, tap, timeout } from 'rxjs';
 import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { Patience, SILENCE } from '@app/core/patience';
+import { orElse, Patience, SILENCE } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -80,7 +80,7 @@ export class WalletState {
     // Neither this nor the phone keeps the balance from showing: whoever taps is told then.
     const isKnown = () => (this.isKycKnown = true);
     this.getKycStatus().subscribe({ next: isKnown, error: isKnown });
-    this.loading = forkJoin([this.getBalance(), this.getPhone().pipe(catchError(() => of(undefined)))])
+    this.loading = forkJoin([this.getBalance(), orElse(this.getPhone(), undefined)])
       .pipe(timeout({ each: SILENCE }))
       .subscribe({
         next: () => (this.state = 'ready'),

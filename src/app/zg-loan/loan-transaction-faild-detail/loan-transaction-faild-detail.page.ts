@@ -1,11 +1,11 @@
 import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
-import { catchError, forkJoin, map, of } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { sumText } from '@app/core/money';
-import { Patience } from '@app/core/patience';
+import { orElse, Patience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { CashTransaction } from '@app/records/wallet';
@@ -114,7 +114,7 @@ export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
   async load(): Promise<void> {
     this.error = undefined;
     try {
-      const help = this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }).pipe(catchError(() => of(undefined)));
+      const help = orElse(this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }), undefined);
       const answer = await this.waiting.answer(forkJoin({ file: this.reader.read(this.loanId, true), help }));
       if (!answer) return;
       // Whether it arrived is all that this page is about.

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import { catchError, forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { orElse } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
 import type { CashTransaction } from '@app/records/wallet';
@@ -28,8 +29,6 @@ export function lastYear(now = new Date()): { fromDate: string; toDate: string }
   return { fromDate, toDate };
 }
 
-const quietly = <T>(request: Observable<T>): Observable<T | undefined> => request.pipe(catchError(() => of(undefined)));
-
 /** Reads a loan with what is owed of it and what was paid back; for its own page and for that of each repayment. */
 export class LoanReader {
   private readonly loans = inject(LoansService);
@@ -57,9 +56,9 @@ export class LoanReader {
     const input = { loanId };
     return forkJoin({
       loan: of(loan),
-      summary: quietly(this.loans.getLoanSummary({ input }).pipe(map(({ data }) => data.data))),
-      account: quietly(this.loans.getLoanRepaymentAccountList({ input }).pipe(map(({ data }) => data))),
-      payments: quietly(this.payments(loanId)),
+      summary: orElse(this.loans.getLoanSummary({ input }).pipe(map(({ data }) => data.data)), undefined),
+      account: orElse(this.loans.getLoanRepaymentAccountList({ input }).pipe(map(({ data }) => data)), undefined),
+      payments: orElse(this.payments(loanId), undefined),
     });
   }
 

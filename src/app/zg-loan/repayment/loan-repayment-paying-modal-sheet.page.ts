@@ -2,11 +2,11 @@ import { Component, ElementRef, inject, Input, NgModule, type OnDestroy, type On
 import { FormsModule } from '@angular/forms';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, forkJoin, map, of } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { orElse, Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
@@ -95,9 +95,9 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
           summary: this.loans.getLoanSummary({ input }).pipe(map(({ data }) => data.data)),
           account: this.loans.getLoanRepaymentAccountList({ input }).pipe(map(({ data }) => data)),
           // Without it the lender still refuses what is too much.
-          most: this.voriz.vorizZoltraService<{ limit: number }>({ type: 'tran-max-limit' }).pipe(
-            map(({ value }) => value),
-            catchError(() => of(undefined)),
+          most: orElse(
+            this.voriz.vorizZoltraService<{ limit: number }>({ type: 'tran-max-limit' }).pipe(map(({ value }) => value)),
+            undefined,
           ),
         }),
       );

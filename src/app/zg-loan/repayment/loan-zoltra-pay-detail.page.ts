@@ -1,9 +1,9 @@
 import { Component, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { catchError, forkJoin, map, of } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { orElse, Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';
@@ -98,9 +98,9 @@ export class LoanZoltraPayDetailPage implements OnInit, OnDestroy {
         forkJoin({
           accounts: this.pay.selfBankAccountList().pipe(map(({ data }) => data.fromList)),
           balance: this.balance(),
-          phone: this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }).pipe(
-            map(({ value }) => value.phone_no),
-            catchError(() => of('')),
+          phone: orElse(
+            this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }).pipe(map(({ value }) => value.phone_no)),
+            '',
           ),
         }),
       );

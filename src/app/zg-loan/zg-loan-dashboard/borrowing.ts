@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { catchError, forkJoin, map, type Observable, of, switchMap, throwError } from 'rxjs';
 import { INDIA, MALAYSIA } from '@app/core/ids';
+import { orElse } from '@app/core/patience';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import type { CreditLine, FinancialProductEntry, LenderApplication, LoanProduct } from '@app/records/credit';
@@ -46,6 +47,8 @@ export function missingSignatures(line: CreditLine | null | undefined): number {
 const unlessRefused = <T>(request: Observable<T>): Observable<T | undefined> =>
   request.pipe(catchError((failure: unknown) => (isRefused(failure) ? of(undefined) : throwError(() => failure))));
 
+const LOST = Symbol('no answer');
+
 /** Reads what a business may borrow. Limits are counted in one way in Malaysia, and in another everywhere else. */
 export class BorrowingReader {
   private readonly loans = inject(LoansService);
@@ -56,10 +59,11 @@ export class BorrowingReader {
 
   /** The rest shows without it. Who has no such thing may be refused, and misses nothing. */
   private quietly<T>(request: Observable<T>): Observable<T | undefined> {
-    return request.pipe(
-      catchError((failure: unknown) => {
-        this.isPartial ||= !isRefused(failure);
-        return of(undefined);
+    return orElse(unlessRefused(request), LOST).pipe(
+      map(answer => {
+        if (answer !== LOST) return answer;
+        this.isPartial = true;
+        return undefined;
       }),
     );
   }

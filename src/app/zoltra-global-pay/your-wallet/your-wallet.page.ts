@@ -1,10 +1,10 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, forkJoin, type Observable, of, Subscription } from 'rxjs';
+import { forkJoin, type Observable, Subscription } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { amountText, toCoins } from '@app/core/money';
-import { Patience } from '@app/core/patience';
+import { orElse, Patience } from '@app/core/patience';
 import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -86,7 +86,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
     this.wallet.load();
     this.watch.add(
       // A bank transfer needs nothing of the second answer.
-      forkJoin([this.pay.selfBankAccountList(), this.pay.fetchAccountDetails().pipe(catchError(() => of(undefined)))]).subscribe({
+      forkJoin([this.pay.selfBankAccountList(), orElse(this.pay.fetchAccountDetails(), undefined)]).subscribe({
         next: ([{ data }, details]) => {
           [this.account_VAN] = data.fromList;
           this.virtualDetails = details?.data._SELF.find(({ accountType }) => accountType === 'VIRTUAL');

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, forkJoin, map, type Observable, of } from 'rxjs';
+import { defer, forkJoin, map, type Observable, of } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
+import { orElse } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CreditLine } from '@app/records/credit';
@@ -32,14 +33,15 @@ export class CreditOffers {
   private readonly auth = inject(AuthService);
 
   /** The user's own check may have been decided since it was stored: where he stands goes by it. */
-  private readonly standing = defer(() => (this.web.isUserDataNew(5000) ? of(undefined) : this.auth.getOrgProfile())).pipe(
-    catchError(() => of(undefined)),
+  private readonly standing = orElse(
+    defer(() => (this.web.isUserDataNew(5000) ? of(undefined) : this.auth.getOrgProfile())),
+    undefined,
   );
 
   read(): Observable<CreditOffer> {
     return forkJoin({
       standing: this.standing,
-      products: this.pg.getValueBySystemConfig().pipe(catchError(() => of({ value: [] }))),
+      products: orElse(this.pg.getValueBySystemConfig(), { value: [] }),
       money: this.web.getFinancialMetaDataRes(),
     }).pipe(
       map(({ products, money }) => {
@@ -55,7 +57,7 @@ export class CreditOffers {
   readUse(): Observable<CreditUse> {
     return forkJoin({
       offer: this.read(),
-      smallest: this.orders.getAdvanceAmount('minimum-pay-amount').pipe(catchError(() => of({ value: undefined }))),
+      smallest: orElse(this.orders.getAdvanceAmount('minimum-pay-amount'), { value: undefined }),
     }).pipe(
       map(({ offer, smallest: { value } }) => {
         const { line } = offer;

@@ -1,9 +1,9 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, forkJoin, map, of } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import { INDIA } from '@app/core/ids';
-import { Patience } from '@app/core/patience';
+import { orElse, Patience } from '@app/core/patience';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -99,12 +99,13 @@ export class PgLandingPage {
       const content = await this.waiting.answer(
         forkJoin({
           program: this.voriz.getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id }),
-          costs: this.voriz
-            .getPaymentGuaranteePrograms<{ charges?: { name: string; amount: string }[] } | undefined>({
+          costs: orElse(
+            this.voriz.getPaymentGuaranteePrograms<{ charges?: { name: string; amount: string }[] } | undefined>({
               type: 'Zoltra_credit_charges',
               country_id,
-            })
-            .pipe(catchError(() => of({ value: { charges: [] } }))),
+            }),
+            { value: { charges: [] } },
+          ),
         }),
       );
       if (!content) return;

@@ -2,9 +2,9 @@ import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, forkJoin, of } from 'rxjs';
+import { forkJoin } from 'rxjs';
 import { amountText } from '@app/core/money';
-import { Patience } from '@app/core/patience';
+import { orElse, Patience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { ChildLoan } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
@@ -76,7 +76,7 @@ export class PgLoanDetailPage implements OnDestroy {
         forkJoin({
           loan: this.loans.getLoan(this.loanId),
           // Without it the loan shows all the same, but never as one that costs nothing.
-          percentage: this.orders.getAdvanceAmount('loan-interest-percentage').pipe(catchError(() => of({ value: undefined }))),
+          percentage: orElse(this.orders.getAdvanceAmount('loan-interest-percentage'), { value: undefined }),
         }),
       );
       if (!answer) return;

@@ -1,10 +1,10 @@
 import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
+import { forkJoin, map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { orElse, Patience } from '@app/core/patience';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
@@ -173,10 +173,8 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
         forkJoin({
           profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').pipe(map(({ data }) => data as Profile)),
           // The business is looked at after its user. Without these the road shows all the same.
-          kyb: isKycPending ? of([]) : this.web.getKybStatus({ reference: Number(primaryUser('_id')) }).pipe(catchError(() => of([]))),
-          statements: this.pg
-            .fetchDocumentStatus({ userId: primaryUser('_id'), docType: 'BANK_STATEMENT' })
-            .pipe(catchError(() => of(undefined))),
+          kyb: isKycPending ? of([]) : orElse(this.web.getKybStatus({ reference: Number(primaryUser('_id')) }), []),
+          statements: orElse(this.pg.fetchDocumentStatus({ userId: primaryUser('_id'), docType: 'BANK_STATEMENT' }), undefined),
           offer: this.offers.readUse(),
         }),
       );
@@ -212,10 +210,7 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
   private explain({ line, status }: CreditOffer, isKycPending: boolean, kyb = '') {
     const ask = (type: string, state: string | false | undefined): Observable<StatusContent | undefined> => {
       if (!state) return of(undefined);
-      return this.voriz.getStatusContent(type, state).pipe(
-        map(({ value }) => value),
-        catchError(() => of(undefined)),
-      );
+      return orElse(this.voriz.getStatusContent(type, state).pipe(map(({ value }) => value)), undefined);
     };
     const asked = forkJoin({
       kyc: ask('KYC_Verification', isKycPending && 'Pending'),

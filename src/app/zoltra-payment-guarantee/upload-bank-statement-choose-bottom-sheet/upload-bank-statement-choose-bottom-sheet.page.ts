@@ -1,9 +1,9 @@
 import { Component, inject, Input, type OnDestroy } from '@angular/core';
-import { catchError, forkJoin, map, of } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import { environment } from '@env';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { orElse, Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -63,10 +63,7 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
     this.failure = undefined;
     // A way whose permission can't be had isn't offered.
     const isAllowed = (feature: string) =>
-      this.pg.configureDocumentUpload(feature).pipe(
-        map(answer => !!answer[feature]?.visibilityStatus),
-        catchError(() => of(false)),
-      );
+      orElse(this.pg.configureDocumentUpload(feature).pipe(map(answer => !!answer[feature]?.visibilityStatus)), false);
     try {
       const answers = await this.waiting.answer(
         forkJoin({
