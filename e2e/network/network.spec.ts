@@ -89,6 +89,9 @@ test('the contact sheet shows what a business hides from strangers, and counts i
   platform.dev.next('POST NET/contact-views');
   await open();
   await expect(sheet.getByRole('button', { name: 'Write' })).toBeVisible();
+  await sheet.getByRole('button', { name: 'Try again' }).click();
+  await expect(sheet.getByRole('button', { name: 'Call' })).toBeVisible();
+  await expect(sheet.getByRole('button', { name: 'Try again' })).toHaveCount(0);
 });
 
 test('the connections of another business can be asked for, not ended', async ({ page, signIn, look }) => {

@@ -7,6 +7,8 @@ import { WebService } from './web.service';
 const ALL = { skip: 0, limit: 100 };
 /** So many milliseconds an answer counts as new. */
 const FRESH = 60_000;
+/** And so many after one that didn't come it is asked for again. */
+const SOON = 5000;
 
 const isWith = (id: string) => (request: ConnectionRecord) => request.organization_profile_data.organization_id._id === id;
 
@@ -22,8 +24,12 @@ export class ConnectionRequests {
     const business = storage.record('organization')?._id;
     if (this.asked?.business !== business) this.received = [];
     if (business && (this.asked?.business !== business || Date.now() - this.asked!.at > FRESH)) {
-      this.asked = { business, at: Date.now() };
-      this.load('Received').subscribe(received => (this.received = received));
+      const asked = (this.asked = { business, at: Date.now() });
+      this.load('Received').subscribe({
+        next: received => (this.received = received),
+        // What was known holds until then.
+        error: () => (asked.at = Date.now() - FRESH + SOON),
+      });
     }
     return this.received.find(isWith(organizationId));
   }
@@ -34,15 +40,17 @@ export class ConnectionRequests {
 
   /** Asks anew who has asked whom. */
   between(organizationId: string): Promise<{ sent?: ConnectionRecord; received?: ConnectionRecord }> {
-    const find = (requests: readonly ConnectionRecord[]) => requests.find(isWith(organizationId));
-    const both = forkJoin({ sent: this.load('Sent').pipe(map(find)), received: this.load('Received').pipe(map(find)) });
-    return firstValueFrom(both);
+    const find = (kind: 'Sent' | 'Received') =>
+      this.load(kind).pipe(
+        map(requests => requests.find(isWith(organizationId))),
+        catchError(() => of(undefined)),
+      );
+    return firstValueFrom(forkJoin({ sent: find('Sent'), received: find('Received') }));
   }
   private load(kind: 'Sent' | 'Received'): Observable<readonly ConnectionRecord[]> {
     return this.web.getConnectionList(kind, ALL).pipe(
       timeout(5000),
       map(({ data }) => data),
-      catchError(() => of([])),
     );
   }
 }

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
-import { type Observable, of, retry, Subject, type Subscription, switchMap } from 'rxjs';
+import { type Observable, of, retry, Subject, type Subscription, switchMap, throwError, timer } from 'rxjs';
 import { clockTime, shortDate } from '@app/core/dates';
+import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ChatMessageRecord, ChatNews, ChatRoomRecord } from '@app/records/chat';
@@ -86,10 +87,11 @@ export class Conversation {
   private load(): void {
     this.chats.socket.emit('enter-room', { room_id: this.id });
     this.room?.unsubscribe();
-    // Nobody should write without seeing to whom.
+    // Nobody should write without seeing to whom, so it is asked for as long as the chat is open, less and less often.
+    const later = (failure: unknown, times: number) => (isRefused(failure) ? throwError(() => failure) : timer(Math.min(times, 10) * 3000));
     this.room = this.chats
       .getRoomDetail(this.id)
-      .pipe(retry({ count: 5, delay: 3000 }))
+      .pipe(retry({ delay: later }))
       .subscribe({ next: room => (this.roomDetail = room), error: () => undefined });
     this.loadNewest();
   }

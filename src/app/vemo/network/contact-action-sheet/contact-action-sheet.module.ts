@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
+import { RetryComponent } from '@app/ui/retry.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { ContactActionSheetPage } from './contact-action-sheet.page';
 
@@ -9,6 +10,6 @@ export class ContactActionSheetPageRoutingModule {}
 
 @NgModule({
   declarations: [ContactActionSheetPage],
-  imports: [BaseModule, SheetComponent, ContactActionSheetPageRoutingModule],
+  imports: [BaseModule, RetryComponent, SheetComponent, ContactActionSheetPageRoutingModule],
 })
 export class ContactActionSheetPageModule {}

@@ -78,7 +78,7 @@ export class ContactActionSheetPage implements OnDestroy {
       const contact = opened?.data ?? (await this.waiting.answer(this.web.getProfileDetail(this.organization._id)))?.data.organization_id;
       this.organization = { ...this.organization, ...contact };
     } catch (failure) {
-      if (!this.phone && !this.email) this.error = failure;
+      if (!this.isWhole) this.error = failure;
     }
     this.showLoader = false;
   }
@@ -91,6 +91,10 @@ export class ContactActionSheetPage implements OnDestroy {
   }
   get email(): string {
     return this.organization.organization_email?.email ?? '';
+  }
+  /** Nothing is missing that could still come, above what shows. */
+  get isWhole(): boolean {
+    return !!this.phone && !!this.email;
   }
   get place(): string {
     const { organization_address_line1, organization_address_line2, organization_city, organization_country } = this.organization;
