@@ -26,35 +26,10 @@ import checkmarkOutline from '@icons/checkmark-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import ellipseOutline from '@icons/ellipse-outline.svg';
 import playCircleOutline from '@icons/play-circle-outline.svg';
-import { type Detail, type Photo, upgradeProgress } from './upgrade-progress';
+import { upgradeProgress } from './upgrade-progress';
+import { type Step, stepsOf } from './upgrade-steps';
 
 const PAGE = 'Upgrade Benefits Page';
-
-/** What each thing that is missing is called. */
-const NAMES: Record<Detail | Photo, string> = {
-  about_us: 'about-the-business',
-  business_name: 'business-name',
-  organization_id: 'whole-address',
-  organization_email: 'email',
-  organization_phone_number: 'phone-number',
-  business_started_year: 'year-of-establishment',
-  trader_type: 'kind-of-trade',
-  payment_terms: 'payment-terms',
-  languages_spoken: 'languages-spoken',
-  payment_modes: 'payment-modes',
-  shop_office: 'photos-of-your-shop',
-  warehouse: 'photos-of-your-warehouse',
-  media: 'logo',
-};
-
-interface Step {
-  name: string;
-  /** Unknown until the list of documents is there. */
-  percent?: number;
-  text: string;
-  isRefused?: boolean;
-  open(): void;
-}
 
 /** The way to the next tier: what is there, what is missing, and the button that applies for it. */
 @Component({
@@ -198,9 +173,6 @@ export class UpgradeBenefitsPage implements OnDestroy {
 
   // What shows
 
-  get document_length(): number {
-    return this.proof_documents?.length ?? 0;
-  }
   getTotalpercent(): string {
     return `${this.progress.total}%`;
   }
@@ -243,40 +215,17 @@ export class UpgradeBenefitsPage implements OnDestroy {
   }
 
   get steps(): Step[] {
-    const { silver_business_per, upload_photos_per, submit_document_per, missingDetails, missingPhotos, proved } = this.progress;
-    const isRefused = this.docFieldStatus.some(field => field.request_status === 'Rejected');
-    return [
-      {
-        name: 'business-details',
-        percent: silver_business_per,
-        text: this.missing(missingDetails),
-        open: () => this.silverBusinessFormNavigate(),
-      },
-      { name: 'photos-and-links', percent: upload_photos_per, text: this.missing(missingPhotos), open: () => this.uploadImageNavigate() },
-      {
-        name: 'documents',
-        percent: this.proof_documents || !this.profileDetail?.legalTypeId ? submit_document_per : undefined,
-        isRefused,
-        text: this.documentsText(isRefused, proved),
-        open: () => this.profileDocVerifyNavigate(),
-      },
-    ];
-  }
-  private documentsText(isRefused: boolean, proved: number): string {
-    if (isRefused) return translate('a-document-was-refused');
-    if (this.profileDetail && !this.profileDetail.legalTypeId) return translate('choose-your-legal-type');
-    return this.document_length ? translate('documents-there', { count: proved, of: this.document_length }) : '';
-  }
-  private missing(things: readonly (Detail | Photo)[]): string {
-    if (!this.profileDetail) return '';
-    if (!things.length) return translate('all-is-there');
-    const names = things.slice(0, 3).map(thing => translate(NAMES[thing]));
-    const more = things.length - names.length;
-    return translate('still-missing', { things: names.join(', ') + (more ? ` +${more}` : '') });
+    const { progress, profileDetail: profile, proof_documents: proofs, docFieldStatus: checked } = this;
+    return stepsOf({ progress, profile, proofs, checked });
   }
 
   // Its ways on
 
+  readonly ways: Record<Step['name'], () => void> = {
+    'business-details': () => this.silverBusinessFormNavigate(),
+    'photos-and-links': () => this.uploadImageNavigate(),
+    documents: () => this.profileDocVerifyNavigate(),
+  };
   silverBusinessFormNavigate(): void {
     this.openStep('Tap on Fill Up Form', 'CreateBusinessFormPage');
   }

@@ -1,13 +1,11 @@
 import { Component, ElementRef, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom, type Subscription } from 'rxjs';
+import { firstValueFrom, type Observable, type Subscription } from 'rxjs';
 import { ignoreDoubleTap } from '@app/core/front';
 import { addIcons } from '@app/core/icons';
-import { countryName, goodsOf, languageName, mainGoods, placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { phoneText } from '@app/core/phone-text';
-import { firstPicture, pictureAddress } from '@app/core/pictures';
+import { pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
@@ -26,7 +24,8 @@ import type { Fact } from '@app/ui/facts.component';
 import { type Relation, relationOf } from '@app/vemo/business/connection-with';
 import { MyRequirementsCardComponent } from '@app/vemo/requirements/my-requirements-card/my-requirements-card.component';
 import { PostActions } from '@app/vemo/post/post-actions';
-import { PHOTO_KINDS, type PhotoKind, photosOf } from './photos';
+import { type BusinessFacts, businessFacts } from './business-facts';
+import { photosOf } from './photos';
 import { ProfileWays } from './profile-ways';
 import addOutline from '@icons/add-outline.svg';
 import callOutline from '@icons/call-outline.svg';
@@ -45,11 +44,6 @@ import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
 /** The views of the page, by the words on their tabs. */
 const TABS = ['overview', 'products', 'requirements', 'reviews', 'posts'] as const;
 type Tab = (typeof TABS)[number];
-
-/** How many photos of a kind show before the rest has its own page. */
-const PHOTOS = 6;
-
-/** How the viewer stands to the business, which decides what he can do next. */
 
 /** The page of one business: for visitors, and with the means to improve it for its owner. */
 @Component({
@@ -83,6 +77,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
 
   id = '';
   profileDetail?: Profile;
+  about?: BusinessFacts;
   deeplink = '';
   partnerList?: DirectorInvitation[];
   credits?: ReportCredits;
@@ -140,7 +135,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   private forget(): void {
     for (const question of this.asked.splice(0)) question.unsubscribe();
   }
-  private ask<T>(answer: import('rxjs').Observable<T>, take: (answer: T) => void): void {
+  private ask<T>(answer: Observable<T>, take: (answer: T) => void): void {
     this.asked.push(answer.subscribe({ next: take, error: () => undefined }));
   }
 
@@ -163,6 +158,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   private take(profile: Profile): void {
     const isFirst = !this.profileDetail;
     this.profileDetail = profile;
+    this.about = businessFacts(profile);
     this.showLoader = false;
     this.showNotFound = profile.doc_status !== 'Active';
     const organization = profile.organization_id?._id;
@@ -203,21 +199,6 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   }
   get relation(): Relation | 'own' {
     return this.myUser ? 'own' : relationOf(this.profileDetail?.connection_status);
-  }
-  get name(): string {
-    return this.profileDetail?.organization_id?.organization_name ?? '';
-  }
-  get logo(): string | undefined {
-    return firstPicture(this.profileDetail?.media, 'display_picture');
-  }
-  get place(): string {
-    const { organization_city, organization_country } = this.profileDetail?.organization_id ?? {};
-    return placeName(organization_city, organization_country);
-  }
-  /** "Importer · Turmeric, Cumin" */
-  get trade(): string {
-    const { trader_type, ...business } = this.profileDetail!;
-    return [translate(trader_type), mainGoods(business)].filter(Boolean).join(' · ');
   }
   get isVerified(): boolean {
     return this.profileDetail?.kycStatus === 'Approved';
@@ -261,36 +242,14 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     });
   }
 
-  get facts(): Fact[] {
-    const p = this.profileDetail!;
-    return [
-      { label: translate('Trader type'), value: translate(p.trader_type) },
-      { label: translate('since'), value: p.business_started_year },
-      { label: translate('yearly-sales'), value: translate(p.annual_sales_revenue?.category_name) },
-      { label: translate('languages'), value: p.languages_spoken?.map(languageName).join(', ') },
-      { label: translate('pays-by'), value: p.payment_modes?.map(mode => translate(mode.payment_mode_name)).join(', ') },
-      { label: translate('payment-terms'), value: p.payment_terms },
-      { label: translate('deals-in'), value: goodsOf(p).join(', ') },
-      { label: translate('country'), value: countryName(p.organization_id?.organization_country) },
-    ];
-  }
-  get links(): { name: string; link: string }[] {
-    return (this.profileDetail?.social_media_links ?? []).flatMap(({ name, link }) => (link ? [{ name, link }] : []));
-  }
   openLink(link: string): void {
     this.outside.open(link);
   }
   get contactPhone(): string {
-    return this.myUser ? '' : phoneText(this.profileDetail?.organization_id?.organization_phone_number);
+    return this.myUser ? '' : (this.about?.phone ?? '');
   }
   get contactEmail(): string {
-    return this.myUser ? '' : (this.profileDetail?.organization_id?.organization_email?.email ?? '');
-  }
-  get photos(): { kind: PhotoKind; media: Media[]; all: number }[] {
-    return PHOTO_KINDS.map(kind => {
-      const all = photosOf(this.profileDetail!, kind);
-      return { kind, media: all.slice(0, PHOTOS), all: all.length };
-    }).filter(({ all }) => all);
+    return this.myUser ? '' : (this.about?.email ?? '');
   }
   address(media: Media): string {
     return pictureAddress(media) ?? '';
@@ -342,7 +301,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   /** Whom the score is shown to; visitors read what stands behind it. */
   score(): void {
     const score = this.profileDetail?.business_score?.business_score;
-    if (!this.myUser) return this.businessInsights([{ label: translate('score'), value: score }, ...this.facts]);
+    if (!this.myUser) return this.businessInsights([{ label: translate('score'), value: score }, ...this.about!.facts]);
     const [title, text] = score
       ? ['Public', 'Business Score will be visible to others in public mode.']
       : ['Private', 'Business Score is not visible to others in private mode.'];
