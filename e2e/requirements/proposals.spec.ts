@@ -1,4 +1,4 @@
-import type { Browser, Locator, Page } from '@playwright/test';
+import type { Browser, Locator, Page, Route } from '@playwright/test';
 import '../../platform/seeds/requirements'; // declares the ids below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
@@ -85,16 +85,19 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await question.getByRole('checkbox').check();
   await expect(question).toContainText('All other open proposals are rejected');
   await look('desk-accept');
-  // He learns that it is done even if nobody answers him.
-  await page.route('**/sn-sales-documents/status/**', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 1,
-  });
+  // He learns that it is done even if nobody answers him, also where he reads the proposal again meanwhile.
+  let lose = () => {};
+  const isLost = new Promise<void>(done => (lose = done));
+  const loseLater = async (route: Route) => void (await route.fetch(), await isLost, await route.abort('connectionreset'));
+  await page.route('**/sn-sales-documents/status/**', loseLater, { times: 1 });
   await expect(question).toContainText('You buy from Kaveri Agro Exports');
   await choose(page, 'Accept USD 71,760.00');
+  await row(page, 'Kaveri').click();
+  await expect(page.locator('app-answer-sheet')).toContainText('Sending');
+  lose();
   await expect(page.getByText('You accepted USD 71,760.00 from Kaveri Agro Exports')).toBeVisible();
   await expect(row(page, 'Kaveri')).toContainText('Accepted');
   await expect(page.locator('app-answer-row', { hasText: 'Rejected' })).toHaveCount(12);
-  await row(page, 'Kaveri').click();
   await expect(page.getByRole('button', { name: 'Place the order' })).toBeVisible();
 
   await row(seller, 'Cumin seed').click();

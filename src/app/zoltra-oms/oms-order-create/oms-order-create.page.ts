@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } fro
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { merge, type Subscription } from 'rxjs';
+import { finalize, merge, type Subscription } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -85,6 +85,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private partner?: OmsCounterpartyRecord;
   /** Why the proposal didn't load. Without it nobody knows whom the order is for, nor what was agreed. */
   failure?: unknown;
+  /** What was agreed fills the form, so nothing is typed before it is there. */
+  isAwaitingProposal = false;
   private readonly loading: Subscription[] = [];
 
   constructor() {
@@ -130,14 +132,15 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     if (kept) this.restore(kept);
     else {
       this.form.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
-      if (this.partner) this.form.importer_or_exporter_details.patchValue(partnerFields(this.partner));
+      if (this.partner) this.form.fillPartner(partnerFields(this.partner));
     }
     this.getInquiry();
   }
   getInquiry(): void {
     if (!this.proposal_id) return;
     this.failure = undefined;
-    const proposal = this.requirements.getInquiry(this.proposal_id, this.orderType);
+    this.isAwaitingProposal = !this.form.isRestored;
+    const proposal = this.requirements.getInquiry(this.proposal_id, this.orderType).pipe(finalize(() => (this.isAwaitingProposal = false)));
     this.loading.push(
       proposal.subscribe({ next: answer => this.fillFromProposal(answer), error: (failure: unknown) => (this.failure = failure) }),
     );
@@ -186,7 +189,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   private meet(partner: OmsCounterpartyRecord): void {
     this.partner = partner;
-    if (this.isUntouched) this.form.importer_or_exporter_details.patchValue(partnerFields(partner));
+    if (!this.form.isRestored) this.form.fillPartner(partnerFields(partner));
   }
 
   private keepDraft(): void {

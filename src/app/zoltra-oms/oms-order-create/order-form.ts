@@ -75,6 +75,12 @@ export class OrderForm {
     step.markAsDirty();
     step.patchValue(values);
   }
+  /** What is known of the other side may come while its user types: then it fills only what is still empty. */
+  fillPartner(known: object): void {
+    const step = this.importer_or_exporter_details;
+    const isFree = (name: string) => !step.dirty || !step.get(name)?.value;
+    step.patchValue(Object.fromEntries(Object.entries(known).filter(([name]) => isFree(name))));
+  }
 
   // Goods
 

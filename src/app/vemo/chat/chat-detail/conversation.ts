@@ -212,9 +212,19 @@ export class Conversation {
   }
 }
 
-/** Both lists in one, each message once and in its newest state, in the order in which they were written. */
-function merged(old: readonly ChatMessageRecord[], news: readonly ChatMessageRecord[]): ChatMessageRecord[] {
-  const byId = new Map([...old, ...news].map(message => [message._id, message]));
+const STEPS: readonly ChatMessageRecord['status'][] = ['New', 'Sent', 'Delivered', 'Read'];
+
+/**
+ * Both lists in one, each message once and in its newest state, in the order in which they were written. How far it has come
+ * may be told late: what was read stays read.
+ */
+export function merged(old: readonly ChatMessageRecord[], news: readonly ChatMessageRecord[]): ChatMessageRecord[] {
+  const byId = new Map<ChatMessageRecord['_id'], ChatMessageRecord>();
+  for (const message of [...old, ...news]) {
+    const known = byId.get(message._id);
+    if (known && STEPS.indexOf(known.status) > STEPS.indexOf(message.status)) message.status = known.status;
+    byId.set(message._id, message);
+  }
   return [...byId.values()].sort((a, b) => Date.parse(a.created_at) - Date.parse(b.created_at));
 }
 

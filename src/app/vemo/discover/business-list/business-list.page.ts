@@ -1,5 +1,5 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
-import { forkJoin, map, type Observable, of, type Subscription, switchMap, tap } from 'rxjs';
+import { finalize, forkJoin, map, type Observable, of, race, ReplaySubject, type Subscription, switchMap, take, tap, timer } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -13,6 +13,7 @@ import { BusinessActions } from '@app/vemo/business/business-actions';
 import peopleOutline from '@icons/people-outline.svg';
 
 const PAGE = 'Business List Page';
+const PATIENCE = 3000;
 
 /** Each page hangs on the one before it, so only a restart reads them again. */
 class BusinessFeed extends PagedList<BusinessDirectoryRow> {
@@ -47,6 +48,8 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   /** Who wants to connect, as known when the list began: nothing pushes its rows away later. */
   connectionReceivedList: ConnectionRecord[] = [];
   private received: ConnectionRecord[] = [];
+  /** Says so when the last question for them has ended. */
+  private requestsKnown: Observable<unknown> = of(true);
 
   constructor() {
     super({ page: PAGE, shown: 'Business_sub_tab', removed: 'Business_filters_removed' });
@@ -82,12 +85,14 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
       this.others = 0;
       this.suiting.clear();
       this.asked = [];
-      this.connectionReceivedList = this.received;
     }
     const page = (data: BusinessDirectoryRow[], isLast: boolean) => ({ data, count: skip + limit + (isLast ? 0 : 1) });
     const unseen = (rows: BusinessDirectoryRow[]) => rows.filter(({ _id }) => !this.suiting.has(_id));
-    return this.ask(skip - this.others, limit).pipe(
-      switchMap(rows => {
+    // They stand above the list, which therefore waits for them, but not for long.
+    const aboveKnown = skip ? of(true) : race(this.requestsKnown, timer(PATIENCE));
+    return forkJoin([this.ask(skip - this.others, limit), aboveKnown.pipe(take(1))]).pipe(
+      switchMap(([rows]) => {
+        if (!skip) this.connectionReceivedList = this.received;
         const isLast = rows.length < limit;
         if (!this.apply_preference) return of(page(unseen(rows), isLast));
         for (const { _id } of rows) this.suiting.add(_id);
@@ -142,7 +147,10 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   }
   private connectionListReceived(): void {
     if (!storage.has('accessToken')) return;
-    this.web.getConnectionList('Received', { skip: 0, limit: 10 }).subscribe({
+    const known = new ReplaySubject<true>(1);
+    this.requestsKnown = known;
+    const requests = this.web.getConnectionList('Received', { skip: 0, limit: 10 }).pipe(finalize(() => known.next(true)));
+    requests.subscribe({
       next: ({ data }) => {
         this.received = data;
         const isOpen = ({ _id }: ConnectionRecord) => data.some(request => request._id === _id);

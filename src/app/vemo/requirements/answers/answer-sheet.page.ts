@@ -44,6 +44,7 @@ export interface AnswerAction {
     }
   `,
   template: `<app-sheet [title]="answer.organization_id?.organization_name" (closed)="choose()">
+    @let state = now();
     <div class="from">
       @if (picture; as show) {
         <button type="button" [attr.aria-label]="'see-picture' | notTranslate" (click)="choose(show)">
@@ -53,7 +54,7 @@ export interface AnswerAction {
         <app-tile [name]="answer.organization_id?.organization_name" />
       }
       <span class="grow">
-        <app-status [tone]="standing.tone">{{ standing.text }}</app-status>
+        <app-status [tone]="state.standing.tone">{{ state.standing.text }}</app-status>
         <small>
           <app-tier [name]="profile?.bucket?.bucket_name" />
           <span>{{ answer.created_at | dateAgo }}</span>
@@ -73,9 +74,9 @@ export interface AnswerAction {
         </button>
       }
     </div>
-    @if (actions.length) {
+    @if (state.actions.length) {
       <app-act>
-        @for (action of actions; track action.label) {
+        @for (action of state.actions; track action.label) {
           <button class="btn" type="button" [class.line]="!$last || action.isWayBack" (click)="choose(action.run)">
             {{ action.label }}
           </button>
@@ -89,10 +90,9 @@ export class AnswerSheetPage {
 
   @Input({ required: true }) answer!: SalesDocumentRecord;
   @Input() requirement?: RequirementRecord;
-  @Input({ required: true }) standing!: Standing;
+  /** How it stands may change while it is read, and what can be done with that. */
+  @Input({ required: true }) now!: () => { standing: Standing; actions: AnswerAction[] };
   @Input() pays = false;
-  /** The next step last. */
-  @Input() actions: AnswerAction[] = [];
   @Input({ required: true }) business!: () => unknown;
   @Input() picture?: () => unknown;
   @Input() call?: () => unknown;

@@ -115,9 +115,9 @@ export abstract class OwnerDesk extends RequirementDesk {
     const chosen = await this.overlays.modal<() => unknown>('AnswerSheetPage', {
       answer,
       requirement: this.requirementDetail,
-      standing: this.standing(answer),
       pays: this.buys,
-      actions: this.isSending ? [] : this.actionsOf(answer),
+      // The next step comes last.
+      now: () => ({ standing: this.standing(answer), actions: this.isSending ? [] : this.actionsOf(answer) }),
       business: () => this.openBusiness(answer),
       picture: this.pictureOf(answer) && (() => this.profilePreview(media)),
       call: phone && (() => this.dialPhone(phone)),
