@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { expect, test } from '../fixture';
+import { expect, pressBack, test } from '../fixture';
 
 const loan = (id: number) => `/${routingURL.LoanDetailPage}?loanId=${id}&isDomestic=true`;
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
@@ -16,6 +16,10 @@ test('a loan is repaid in part from the wallet, once, though the code was wrong 
   await signIn('divya', loan(3107));
   await tap(page, 'Repay');
   const amount = page.getByLabel('Amount', { exact: true });
+  await expect(amount).toBeVisible();
+  await pressBack(page);
+  await expect(amount).toHaveCount(0);
+  await tap(page, 'Repay');
   await amount.fill('160500.01');
   await expect(page.getByRole('alert').filter({ hasText: 'This is more than is due' })).toBeVisible();
   await amount.fill('200001');

@@ -11,6 +11,12 @@ const banner = (slide_tittle: string, slide_text: string, drawing: string): Slid
   link_type: 'Internal',
 });
 
+/** Who asks while ordering how it works wants to read, also with a credit line in use. */
+const benefit = (title: string, text: string, drawing: string): Slide => ({
+  ...banner(title, text, drawing),
+  slide_url: to('PaymentGuaranteeLandingPage', '?fromPage=Order'),
+});
+
 /** Entries of the document "zoltraservices" around the credit line. */
 export const credit: Record<string, unknown> = {
   Payment_Guarantee: [
@@ -18,12 +24,12 @@ export const credit: Record<string, unknown> = {
     banner('Pay after 30, 60 or 90 days', 'Sell the goods first.', 'sign-card-outline'),
   ],
   Payment_Guarantee_Importer: [
-    banner('Buy more with the same money', 'The lender pays your supplier, you pay the lender later.', 'lane-ae-in-sea-rice'),
-    banner('One application', 'Use the limit for any order that the seller accepts.', 'sign-document-text-outline'),
+    benefit('Buy more with the same money', 'The lender pays your supplier, you pay the lender later.', 'lane-ae-in-sea-rice'),
+    benefit('One application', 'Use the limit for any order that the seller accepts.', 'sign-document-text-outline'),
   ],
   Payment_Guarantee_Exporter: [
-    banner('Get paid when you ship', 'Orders with a guarantee are paid even when the buyer is late.', 'lane-in-ae-sea-pepper'),
-    banner('Offer better terms', 'Buyers choose sellers who let them pay later.', 'sign-people-outline'),
+    benefit('Get paid when you ship', 'Orders with a guarantee are paid even when the buyer is late.', 'lane-in-ae-sea-pepper'),
+    benefit('Offer better terms', 'Buyers choose sellers who let them pay later.', 'sign-people-outline'),
   ],
   Payment_Guarantee_loan_type_page: guide('Choose what you need the limit for', 'You can use it for several orders until it is used up.', [
     ['Guarantee', 'The lender pays only if you do not. It costs least.'],

@@ -35,8 +35,10 @@ interface Opening {
   isUnwanted?: boolean;
 }
 
-/** The cross of a dialog, or the button that declines what the one beside it does. */
-const WAY_OUT = '.dialog > .ib, .dialog > .btn.text, .dialog > .two > .btn.line:first-child:not(:last-child)';
+/** The cross of a sheet or a dialog, or the button that declines what the one beside it does. */
+const WAY_OUT =
+  '.sheet > .head > .ib:last-child, .dialog > .ib, .dialog > .btn.text, .dialog > .two > .btn.line:first-child:not(:last-child)';
+const takeWayOut = (of?: HTMLElement | null): void => of?.querySelector<HTMLElement>(WAY_OUT)?.click();
 
 const kit = () => import('./kit');
 
@@ -203,7 +205,7 @@ export class Overlays {
 
   /**
    * The phone's back button closes the dialog on top, as Ionic does with its own. Where a tap outside closes nothing, it
-   * takes the way out that the dialog shows. It reaches nothing below what is just opening, or may not be closed.
+   * takes the way out that shows. It reaches nothing below what is just opening, or may not be closed.
    */
   private back(next: () => void): void {
     const opening = [...this.opening.values()].at(-1);
@@ -211,10 +213,12 @@ export class Overlays {
       opening.isUnwanted = true;
     } else if (isKitOnTop()) {
       const dialog = [...this.dialogs.keys()].at(-1);
-      if (dialog?.disableClose) document.getElementById(dialog.id)?.querySelector<HTMLElement>(WAY_OUT)?.click();
+      if (dialog?.disableClose) takeWayOut(document.getElementById(dialog.id));
       else dialog?.close();
-    } else if (topOverlay()?.backdropDismiss !== false) {
-      next();
+    } else {
+      const top = topOverlay();
+      if (top?.backdropDismiss === false) takeWayOut(top);
+      else next();
     }
   }
 
