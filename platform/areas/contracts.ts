@@ -29,7 +29,7 @@ import { staffOf } from '../seeds/people';
 import { LENDER } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { Refusal, refuse, type World } from '../world';
-import { writeDocument } from './loans';
+import { toLender, writeDocument } from './loans';
 
 const ownDrawings = ({ world, caller }: Call) => drawings(world).filter(d => d.organization === businessOf(caller));
 function ownDrawing(call: Call, id: unknown): DrawingRow {
@@ -139,23 +139,14 @@ function checkRepayment({ world }: Call, drawing: DrawingRow): void {
 const limitsOf = (world: World, drawing: DrawingRow) => ({ MIN_AMOUNT: Math.min(100, outstandingOf(world, drawing)), MAX_AMOUNT: 100000 });
 
 function repay(call: Call) {
-  const { world, caller, body } = call;
+  const { world, body } = call;
   const drawing = ownDrawing(call, body.input.loanId);
   const amount = toCoins(Number(body.input.repaymentAmount), 'INR');
   const { MIN_AMOUNT, MAX_AMOUNT } = limitsOf(world, drawing);
   checkRepayment(call, drawing);
   if (!(amount > 0) || amount > outstandingOf(world, drawing)) refuse('This is more than is due');
   if (amount < MIN_AMOUNT || amount > MAX_AMOUNT) refuse(`You can pay between ${rupees(MIN_AMOUNT)} and ${rupees(MAX_AMOUNT)} at a time`);
-  const payment = openAtGateway(world, {
-    loan: drawing._id,
-    payer: drawing.organization,
-    receiver: '',
-    outsider: { name: LENDER },
-    by: drawing.organization,
-    user: caller.userId,
-    amount,
-    currencyCode: 'INR',
-  });
+  const payment = openAtGateway(world, toLender(call, drawing, amount, 'INR'));
   const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
   return { data: { partnerOrderId, repaymentTransactionId: payment._id, amount, razorpayKeyId: partnerKeyId, lenderName: LENDER } };
 }

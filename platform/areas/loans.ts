@@ -142,6 +142,18 @@ function ask(call: Call) {
 
 // Paying back
 
+/** What a business pays to its lender, for whichever kind of loan. */
+export const toLender = ({ caller }: Call, loan: { _id: string; organization: string }, amount: number, currencyCode: string) => ({
+  loan: loan._id,
+  payer: loan.organization,
+  receiver: '',
+  outsider: { name: LENDER },
+  by: loan.organization,
+  user: caller.userId,
+  amount,
+  currencyCode,
+});
+
 function checkRepayment(call: Call, loan: TradeLoanRow, amount: number): void {
   if (loan.loanStatus !== 'ACTIVE') refuse('Nothing is due for this loan');
   if (payments(call.world).filter(p => p.loan === loan._id && p.status === 'Initiated' && !!p.taken).length)
@@ -152,42 +164,22 @@ function checkRepayment(call: Call, loan: TradeLoanRow, amount: number): void {
 
 /** From the wallet the lender has the money at once. */
 function repayFromWallet(call: Call) {
-  const { world, caller, body } = call;
+  const { world, body } = call;
   const loan = ownLoan(call, body.input.referenceTypeId);
   const amount = toCoins(Number(body.input.amount), loan.currencyCode);
   checkRepayment(call, loan, amount);
   if (loan.currencyCode !== 'INR') refuse('The wallet pays loans in rupees only');
   takeMoneyCode(call, 'repayment', amount);
-  const payment = addPayment(world, {
-    loan: loan._id,
-    payer: loan.organization,
-    receiver: '',
-    outsider: { name: LENDER },
-    by: loan.organization,
-    user: caller.userId,
-    way: 'wallet',
-    amount,
-    currencyCode: 'INR',
-    paymentModeName: 'Wallet',
-  });
+  const payment = addPayment(world, { ...toLender(call, loan, amount, 'INR'), way: 'wallet', paymentModeName: 'Wallet' });
   settle(world, payment);
   return { data: { _SELF: { id: Number(payment._id) } } };
 }
 function repayAtGateway(call: Call) {
-  const { world, caller, body } = call;
+  const { world, body } = call;
   const loan = ownLoan(call, body.sourceTransactionId);
   const amount = toCoins(Number(body.amount), loan.currencyCode);
   checkRepayment(call, loan, amount);
-  const payment = openAtGateway(world, {
-    loan: loan._id,
-    payer: loan.organization,
-    receiver: '',
-    outsider: { name: LENDER },
-    by: loan.organization,
-    user: caller.userId,
-    amount,
-    currencyCode: loan.currencyCode,
-  });
+  const payment = openAtGateway(world, toLender(call, loan, amount, loan.currencyCode));
   const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
   // The checkout counts in hundredths.
   return { repaymentTransactionId: payment._id, partnerOrderId, razorpayKeyId: partnerKeyId, amount: Math.round(amount * 100) };

@@ -69,7 +69,7 @@ export class MatrixService extends BackEnd {
       import('matrix-js-sdk'),
       import('matrix-js-sdk/lib/logger'),
     ]);
-    // It comments on every step otherwise, and on every moment without a network. (Its types hide that the level can be set; false: for this run only.)
+    // It comments on every step otherwise, and on every moment without a network. Its types hide that the level can be set.
     (logger as unknown as { setLevel(level: string, keep: boolean): void }).setLevel('silent', false);
     const accessToken = storage.text('matrixToken');
     const userId = storage.text('matrixuserId');

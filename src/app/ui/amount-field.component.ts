@@ -11,7 +11,8 @@ import { ValueControl } from './value-control';
 /**
  * An amount or a quantity, as the control of an `app-field`: the currency before it, the unit after it. Its value is a
  * number, or null. It takes what people in all countries type or paste, and shows how it was read as soon as they leave it,
- * in the way in which the whole app writes numbers. Where the page listens to `pickCurrency` or `pickUnit`, a tap on it asks for another one.
+ * in the way in which the whole app writes numbers. Where the page listens to `pickCurrency` or `pickUnit`, a tap on it asks
+ * for another one.
  */
 @Component({
   selector: 'app-amount-field',

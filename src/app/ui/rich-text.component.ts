@@ -19,7 +19,7 @@ export type TextStyle = 'bold' | 'italic' | 'underline';
 
 /**
  * A text with a few styles, as the control of an `app-field`. Its value is markup of these styles only, and empty when
- * there is no text. Where it is shown, `[innerHTML]` keeps it harmless.
+ * there is no text. `app-text` shows it.
  */
 @Component({
   selector: 'app-rich-text',

@@ -1,5 +1,6 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
 import { emailRules } from '@app/core/email';
+import { BUSINESS_VERIFICATION } from '@app/core/ids';
 import { notBlank } from '@app/core/not-blank';
 import type { ModalKey } from '@app/core/modals';
 import type { Uploaded } from '@app/core/uploads';
@@ -291,7 +292,7 @@ export const SERVICE_FORMS: Record<string, ServiceForm> = {
     send: 'send-the-request',
     toast: 'Service Created Successfully',
     offersTier: true,
-    service: '631b267313c3661857a9ab2f',
+    service: BUSINESS_VERIFICATION,
     report: { page: 'Business Verification Page', form: 'Business Verification Form', next: 'Business Verification Create Form' },
     steps: [
       {

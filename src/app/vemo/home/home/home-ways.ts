@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { BUSINESS_VERIFICATION } from '@app/core/ids';
 import type { Slide, Tile } from '@app/records/hosted';
 import type { BucketDetails } from '@app/records/people';
 import { Patience } from '@app/core/patience';
@@ -10,9 +11,6 @@ import { WebService } from '@app/services/web.service';
 import { HomeOffers } from '@app/vemo/home-v1/offers/home-offers';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
 import { HomeReminders } from './home-reminders';
-
-/** The services know the verification of businesses by this id, in every country. */
-const VERIFICATION = '631b267313c3661857a9ab2f';
 
 /** Where the taps of the older home lead. It opens some forms at once for which the new one goes to their page. */
 @Injectable()
@@ -93,7 +91,7 @@ export class HomeWays extends HomeOffers {
 
   // Services and tiers
 
-  businessVerifications(source_id = VERIFICATION): void {
+  businessVerifications(source_id = BUSINESS_VERIFICATION): void {
     void this.nav.navigateForward(`/${routingURL.BusinessVerificationPage}`, { queryParams: { source_id } });
   }
   openPaymentGuarantee(): void {
