@@ -35,7 +35,7 @@ export async function recordPayment(page: Page, amount: string) {
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const payment = page.locator('app-oms-record-payment');
   await payment.getByLabel('Amount').fill(amount);
-  await payment.getByLabel('Paid on').fill('2026-12-20');
+  await payment.getByLabel('Paid on').fill('2024-12-20');
   await payment.getByLabel('How it was paid').selectOption('Bank transfer');
   await payment.getByRole('button', { name: 'Record payment' }).click();
   await expect(payment).toHaveCount(0);

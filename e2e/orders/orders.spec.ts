@@ -43,7 +43,7 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   await form.getByRole('checkbox', { name: 'All that is due' }).click();
   await expect(form.getByLabel('Amount')).toHaveValue('16,40,000');
   await form.getByLabel('Amount').fill('40000.50');
-  await form.getByLabel('Paid on').fill('2026-12-20');
+  await form.getByLabel('Paid on').fill('2024-12-20');
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
   await form
     .getByLabel('Add a document')
@@ -140,7 +140,7 @@ test('the other side’s link, its record of the same transfer and the last cent
   await form.getByRole('checkbox', { name: 'All that is due: INR 2,000.30' }).click();
   await expect(form.getByLabel('Amount')).toHaveValue(/^2,000\.30?$/);
   await form.getByLabel('Amount').fill('1000');
-  await form.getByLabel('Paid on').fill('2026-12-20');
+  await form.getByLabel('Paid on').fill('2024-12-20');
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
   await form.getByRole('button', { name: 'Record payment' }).click();
   await page.getByRole('dialog', { name: 'has recorded this amount already' }).getByRole('button', { name: 'Check the payment' }).click();
@@ -159,7 +159,7 @@ test('a payment whose answer was lost is found again after the form was closed, 
   const form = page.locator('app-oms-record-payment');
   const fill = async () => {
     await form.getByLabel('Amount').fill('40000');
-    await form.getByLabel('Paid on').fill('2026-12-20');
+    await form.getByLabel('Paid on').fill('2024-12-20');
     await form.getByLabel('How it was paid').selectOption('Bank transfer');
     await form.getByRole('button', { name: 'Record payment' }).click();
   };

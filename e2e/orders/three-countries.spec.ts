@@ -107,7 +107,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await detail(hamburg).getByRole('button', { name: 'Record payment' }).click();
   const payment = hamburg.locator('app-oms-record-payment');
   await payment.getByLabel('Amount').fill('1.234,50');
-  await payment.getByLabel('Paid on').fill('2026-12-20');
+  await payment.getByLabel('Paid on').fill('2024-12-20');
   await payment.getByLabel('How it was paid').selectOption('Bank transfer');
   await payment.getByRole('button', { name: 'Record payment' }).click();
   await expect(payment).toHaveCount(0);
@@ -115,7 +115,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await detail(pune).getByRole('button', { name: 'Check the payment' }).click();
   const received = pune.locator('app-oms-my-order-transaction-detail');
   await expect(received).toContainText('Did you get EUR 1,234.50 from Morgensiel');
-  await expect(received).toContainText('Dec 20, 2026');
+  await expect(received).toContainText('Dec 20, 2024');
   await received.getByRole('button', { name: 'Accept' }).click();
   await expect(detail(pune).locator('.sum .t')).toContainText('2,816.92');
   await hamburg.reload();

@@ -192,7 +192,7 @@ test('a request that nobody approves ends after five minutes, and Back doesn’t
 
 test('nobody is told to approve what he hasn’t asked for', async ({ page, signIn }) => {
   // A request of the sender's lies in the payment app, and this link is to make its reader approve it.
-  await signIn('meena', '/zoltra-pay/upi-waiting?amount=99000&fromUser=1&toUser=1&timeStamp=2030-01-01 10:00:00');
+  await signIn('meena', '/zoltra-pay/upi-waiting?amount=99000&fromUser=1&toUser=1&timeStamp=2047-01-01 10:00:00');
   await expect(page.getByText('What was paid is under Transactions')).toBeVisible();
   await expect(page.getByText('99,000')).toHaveCount(0);
   await expect(page.getByText('UPI app')).toHaveCount(0);
