@@ -100,3 +100,9 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   await expect(page.locator('app-status').getByText('Your business is Silver')).toBeVisible();
   await look('upgrade-reached');
 });
+
+test('the kinds of trade can be chosen also when their list did not load', async ({ page, signIn, platform }) => {
+  platform.dev.next('GET ACC/global/master-lists/:key');
+  await signIn('meena', `/${routingURL.CreateBusinessFormPage}`);
+  await expect(page.getByRole('radio', { name: 'Exporter' })).toBeChecked();
+});

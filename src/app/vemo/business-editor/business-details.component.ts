@@ -10,7 +10,6 @@ import { FieldComponent } from '@app/ui/field.component';
 import { nextField } from '@app/ui/next-field';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
-import { RetryComponent } from '@app/ui/retry.component';
 import type { BusinessDetails } from './business-details';
 
 /** The fields of `BusinessDetails`. The button that sends them stands at the foot of the page: `type="submit" form="details"`. */
@@ -24,7 +23,6 @@ import type { BusinessDetails } from './business-details';
     NotTranslatePipe,
     PhoneFieldComponent,
     PickFieldComponent,
-    RetryComponent,
   ],
   templateUrl: './business-details.component.html',
   styles: 'h2 { margin-bottom: 16px }',

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { TRADER_TYPES } from '@app/auth/auth.service';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
@@ -61,8 +62,8 @@ export class BusinessDetails {
   phone_country = storage.record('organization')?.organization_country?.country_code;
   /** The organisation's own pictures, which go back as they came. */
   business_image?: object;
-  traderTypes: readonly Choice[] = [];
-  isMissingTypes = false;
+  /** Those that the app serves, until the platform says which ones it offers. */
+  traderTypes: readonly Choice[] = TRADER_TYPES.map(type => ({ _id: type, category_name: type }));
 
   private readonly overlays = inject(Overlays);
   private readonly web = inject(WebService);
@@ -76,10 +77,10 @@ export class BusinessDetails {
   }
 
   loadTraderTypes(): void {
-    this.isMissingTypes = false;
-    this.web
-      .getTraderType('trader_type')
-      .subscribe({ next: list => (this.traderTypes = list ?? []), error: () => (this.isMissingTypes = true) });
+    this.web.getTraderType('trader_type').subscribe({
+      next: list => list?.length && (this.traderTypes = list),
+      error: () => undefined,
+    });
   }
 
   // From the records

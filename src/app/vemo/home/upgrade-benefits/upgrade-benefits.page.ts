@@ -57,6 +57,8 @@ export class UpgradeBenefitsPage implements OnDestroy {
   profileDetail?: Profile;
   proof_documents?: Proof[];
   action_id?: number;
+  /** Nobody knows which documents are asked for. */
+  private isListMissing = false;
   docFieldStatus: readonly FieldStatus[] = [];
   progress = upgradeProgress({});
   /** Why the business itself did not load. */
@@ -155,6 +157,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
     );
   }
   private getPGBusinessType(legalTypeKey: string): void {
+    this.isListMissing = false;
     this.loads.add(
       this.await(this.pg.getPGDocumentList(legalTypeKey)).subscribe({
         next: answer => {
@@ -163,7 +166,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
           this.action_id = answer.configValue.action_id;
           this.documentPercentageCalculate();
         },
-        error: () => undefined,
+        error: () => (this.isListMissing = !this.proof_documents),
       }),
     );
   }
@@ -215,8 +218,8 @@ export class UpgradeBenefitsPage implements OnDestroy {
   }
 
   get steps(): Step[] {
-    const { progress, profileDetail: profile, proof_documents: proofs, docFieldStatus: checked } = this;
-    return stepsOf({ progress, profile, proofs, checked });
+    const { progress, profileDetail: profile, proof_documents: proofs, docFieldStatus: checked, isListMissing } = this;
+    return stepsOf({ progress, profile, proofs, checked, isListMissing });
   }
 
   // Its ways on

@@ -33,17 +33,20 @@ interface Standing {
   profile?: Profile;
   /** The documents that are asked for. */
   proofs?: readonly Proof[];
+  /** Their list did not load. */
+  isListMissing?: boolean;
   /** What became of those that were sent. */
   checked: readonly FieldStatus[];
 }
 
 /** The three steps to the next tier, with what each still lacks in words. */
-export function stepsOf({ progress, profile, proofs, checked }: Standing): Step[] {
+export function stepsOf({ progress, profile, proofs, checked, isListMissing }: Standing): Step[] {
   const { silver_business_per, upload_photos_per, submit_document_per, missingDetails, missingPhotos, proved } = progress;
   const isRefused = checked.some(field => field.request_status === 'Rejected');
   const documents = () => {
     if (isRefused) return translate('a-document-was-refused');
     if (profile && !profile.legalTypeId) return translate('choose-your-legal-type');
+    if (isListMissing) return translate('did-not-load');
     return proofs?.length ? translate('documents-there', { count: proved, of: proofs.length }) : '';
   };
   return [
