@@ -1,6 +1,7 @@
 import { nthDay } from '@app/core/dates';
-import type { ChildLoan, LoanCollateral, LocLoan } from '@app/records/credit';
+import type { ChildLoan, DrawingRepayment, LoanCollateral, LocLoan } from '@app/records/credit';
 import { drawingOf, prepaymentLines, sortDrawings } from './drawings';
+import { factsOf } from './repay-loan-detail/drawing-facts';
 
 const NOW = Date.parse('2027-01-04T10:00:00Z');
 const loan = (more: Partial<ChildLoan>): ChildLoan => ({
@@ -85,3 +86,8 @@ it.each([
   ['2027-01-30T12:00:00Z', '30th Jan'],
   ['', ''],
 ])('writes %s as "%s"', (day, text) => expect(nthDay(day)).toBe(text));
+
+it('can be read though the lender has null for what was never paid back', () => {
+  const details = { loan: loan({ summary }), payable: { totalAmount: 70.5 }, completedPayments: null } as unknown as DrawingRepayment;
+  expect(factsOf(details, drawingOf(details.loan!, undefined, new Set(), NOW)).charges.at(-1)).toMatchObject({ amount: 70.5 });
+});

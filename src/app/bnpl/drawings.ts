@@ -93,7 +93,8 @@ function standingOf(loan: ChildLoan, contract: LoanCollateral | undefined, isEar
     return { statusName: say('drawing-due-on', due), statusType: 'dueOn', buttonName: repayIf(isEarly && !!due && now > due) };
   }
   const day = summary?.expectedMaturityDate;
-  if (isActive && summary?.overDue) return { statusName: say('over-due-on', day), statusType: 'overDueOn', buttonName: repayIf(owed > 0) };
+  if (isActive && summary?.overDue)
+    return { statusName: day ? say('over-due-on', day) : translate('overdue'), statusType: 'overDueOn', buttonName: repayIf(owed > 0) };
   if (isActive && day) {
     const statusName = say(isEarly ? 'loan-due-on' : 'drawing-due-on', day);
     return { statusName, statusType: isEarly ? 'loanDueOn' : 'dueOn', buttonName: repayIf(!!owed) };

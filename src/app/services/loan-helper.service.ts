@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, map, type Observable } from 'rxjs';
+import { firstValueFrom, map, type Observable, tap } from 'rxjs';
+import { orElse } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import type { LoanAction, LoanLimit, LocLoan } from '@app/records/credit';
 import { LoansService } from './loans.service';
@@ -71,11 +72,9 @@ export class LoanHelperService {
 
   /** Everything that the lender has said of one loan, asked for one after the other. */
   private async useLenderDocsApis(loanId: number, lenderId: number) {
-    const loanActions = await firstValueFrom(this.fetchLoanActions(loanId)).catch((error: unknown) => {
-      console.warn('Error fetching loan actions:', error);
-      return [] as LoanAction[];
-    });
-    const documentData = await firstValueFrom(this.lenderDocRecollectionTask(loanId)).catch(() => undefined);
+    const warn = (error: unknown) => console.warn('Error fetching loan actions:', error);
+    const loanActions = await firstValueFrom(orElse(this.fetchLoanActions(loanId).pipe(tap({ error: warn })), [] as LoanAction[]));
+    const documentData = await firstValueFrom(orElse(this.lenderDocRecollectionTask(loanId), undefined));
     const loanData = (await firstValueFrom(this.loans.getLoanDetailsById({ input: { loanId } }))).data;
     const mandatesDetails = (await firstValueFrom(this.loans.getMandateStatuses({ input: { lenderIds: [lenderId] } }))).data;
     const statusOf = (action: string) => getLoanActionStatus(loanActions, action);

@@ -26,7 +26,8 @@ export const isPaidOutToday = ({ disbursedOnDate }: { disbursedOnDate?: string |
 
 /** What one drawing costs, who was paid with it, and what was paid back. */
 export function factsOf(details: DrawingRepayment, loan: Drawing) {
-  const { payable, collateral, completedPayments = [] } = details;
+  const { payable, collateral } = details;
+  const completedPayments = details.completedPayments ?? [];
   const contract = collateral?.[0];
   const status = filterLoan(loan);
   const owed = owedOf(details);

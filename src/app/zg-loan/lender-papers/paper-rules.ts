@@ -51,7 +51,8 @@ export const getLoanActionStatus = (actions: readonly LoanAction[] = [], name: s
 
 /** What came back from the signing page counts as long as the lender has not heard of it. */
 export function agreementStatusOf(infos: Record<string, string | undefined> = {}): string {
-  const { LOAN_AGREEMENT_STATUS: status = '', LOAN_AGREEMENT_REDIRECTION_STATUS: returned } = infos;
+  const { LOAN_AGREEMENT_STATUS, LOAN_AGREEMENT_REDIRECTION_STATUS: returned } = infos;
+  const status = LOAN_AGREEMENT_STATUS ?? '';
   return status.toUpperCase() === 'REQUESTED' && returned ? `redirection_${returned}` : status;
 }
 

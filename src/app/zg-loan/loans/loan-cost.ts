@@ -15,16 +15,17 @@ export interface LoanCost {
 
 /** What a loan costs and when it is due. The page shows it, checks it and sends it, so that all three are the same. */
 export function costOfLoan(
-  { interestAmount, additionalCharges = [] }: Pick<LoanTerms, 'interestAmount' | 'additionalCharges'>,
+  { interestAmount, additionalCharges }: Pick<LoanTerms, 'interestAmount' | 'additionalCharges'>,
   { amount, days, currency }: { amount: number; days: number; currency: string },
   today = new Date(),
 ): LoanCost {
   // The lender counts in whole per cent.
   const rate = Math.trunc(Number(interestAmount)) || 0;
+  const charges = additionalCharges ?? [];
   const interest = toCoins((amount * rate) / 100, currency);
-  const parts = [amount, interest, ...additionalCharges.map(charge => charge.amount)];
+  const parts = [amount, interest, ...charges.map(charge => charge.amount)];
   const due = dayAt(new Date(today.getFullYear(), today.getMonth(), today.getDate() + days));
-  return { amount, rate, interest, charges: additionalCharges, repay: totalOf(parts, currency), due };
+  return { amount, rate, interest, charges, repay: totalOf(parts, currency), due };
 }
 
 /** What amounts in one currency come to, in whole cents. */

@@ -122,7 +122,8 @@ export class BorrowingReader {
       count: isRangeShown ? this.quietly(this.loans.getLoanStatusAndCount()) : of(undefined),
       families: isRangeShown ? this.quietly(this.loans.getLoanProductList()) : of(undefined),
     }).pipe(
-      map(({ money, count, families = [] }) => {
+      map(({ money, count, families: all }) => {
+        const families = all ?? [];
         const [entry] = money.data;
         const { limit = 0, percentage = 0 } = entry?.transcationDetail ?? {};
         const isIndia = storage.record('organization')?.organization_country?._id === INDIA;

@@ -8,4 +8,4 @@ export interface AfterApplication extends Guide {
   cc_recipients?: string;
 }
 
-export const copiesOf = ({ cc_recipients = '' }: AfterApplication): string => cc_recipients.replaceAll(',', ', ');
+export const copiesOf = ({ cc_recipients }: AfterApplication): string => (cc_recipients ?? '').replaceAll(',', ', ');

@@ -1,7 +1,7 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, map } from 'rxjs';
+import { forkJoin, map, type Observable } from 'rxjs';
 import { INDIA } from '@app/core/ids';
 import { orElse, Patience } from '@app/core/patience';
 import { primaryUser } from '@app/core/session';
@@ -19,6 +19,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { GuideComponent } from '@app/ui/guide.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { addIcons } from '@app/core/icons';
 import { CreditOffers } from '../credit-line/credit-offer';
@@ -42,10 +43,14 @@ const PAGE = 'Payment Guarantee Landing Page';
         <app-empty icon="help-circle-outline" [title]="refusal" />
       } @else if (pgProgramData; as program) {
         <section class="sec"><app-guide [guide]="program" /></section>
-        @if (pgLoanBenefits.length) {
+        @if (!pgLoanBenefits || pgLoanBenefits.length) {
           <section class="sec">
             <h2>{{ 'what-it-costs' | notTranslate }}</h2>
-            <app-facts [facts]="pgLoanBenefits" />
+            @if (pgLoanBenefits) {
+              <app-facts [facts]="pgLoanBenefits" />
+            } @else {
+              <app-retry (retry)="loadCosts()" />
+            }
           </section>
         }
       } @else {
@@ -76,7 +81,8 @@ export class PgLandingPage {
   private readonly country_id = this.organization?.organization_country?._id;
   showLoader = true;
   pgProgramData?: CreditProgram;
-  pgLoanBenefits: Fact[] = [];
+  /** What it costs; missing when that did not load, since it is never free. */
+  pgLoanBenefits?: Fact[];
   refusal = '';
   error?: unknown;
 
@@ -91,6 +97,18 @@ export class PgLandingPage {
     this.waiting.leave();
   }
 
+  private costs(): Observable<Fact[]> {
+    const { country_id } = this;
+    return this.voriz
+      .getPaymentGuaranteePrograms<{ charges?: { name: string; amount: string }[] } | undefined>({
+        type: 'Zoltra_credit_charges',
+        country_id,
+      })
+      .pipe(map(({ value }) => (value?.charges ?? []).map(({ name, amount }) => ({ label: translate(name), value: translate(amount) }))));
+  }
+  async loadCosts(): Promise<void> {
+    this.pgLoanBenefits = await this.waiting.answer(this.costs()).catch(() => undefined);
+  }
   async load(): Promise<void> {
     this.showLoader = true;
     this.error = undefined;
@@ -99,21 +117,12 @@ export class PgLandingPage {
       const content = await this.waiting.answer(
         forkJoin({
           program: this.voriz.getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id }),
-          costs: orElse(
-            this.voriz.getPaymentGuaranteePrograms<{ charges?: { name: string; amount: string }[] } | undefined>({
-              type: 'Zoltra_credit_charges',
-              country_id,
-            }),
-            { value: { charges: [] } },
-          ),
+          costs: orElse(this.costs(), undefined),
         }),
       );
       if (!content) return;
       this.pgProgramData = content.program.value;
-      this.pgLoanBenefits = (content.costs.value?.charges ?? []).map(({ name, amount }) => ({
-        label: translate(name),
-        value: translate(amount),
-      }));
+      this.pgLoanBenefits = content.costs;
       const isKnown = await (country_id === INDIA ? this.goOnInIndia() : this.goOnAbroad());
       // Whoever comes back from the next step finds the page itself.
       if (isKnown) this.showLoader = false;
@@ -189,5 +198,8 @@ export class PgLandingPage {
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgLandingPage }])], exports: [RouterModule] })
 export class PgLandingPageRoutingModule {}
 
-@NgModule({ declarations: [PgLandingPage], imports: [BaseModule, FactsComponent, GuideComponent, PgLandingPageRoutingModule] })
+@NgModule({
+  declarations: [PgLandingPage],
+  imports: [BaseModule, FactsComponent, GuideComponent, RetryComponent, PgLandingPageRoutingModule],
+})
 export class PgLandingPageModule {}
