@@ -14,6 +14,7 @@ import { RetryComponent } from './retry.component';
   styles: `
     :host {
       display: block;
+      container-type: inline-size;
     }
     h2 {
       margin-bottom: 8px;
@@ -21,6 +22,11 @@ import { RetryComponent } from './retry.component';
     .side,
     .done {
       min-height: 124px;
+    }
+    @container (width < 16em) {
+      .side {
+        min-height: 11.5em;
+      }
     }
     .sk {
       height: auto;

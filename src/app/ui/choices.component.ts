@@ -11,6 +11,9 @@ import { ValueControl } from './value-control';
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ChoicesComponent), multi: true }],
   host: { class: 'field' },
   styles: `
+    :host {
+      container-type: inline-size;
+    }
     [role='radiogroup'] {
       display: flex;
       flex-wrap: wrap;
@@ -25,6 +28,11 @@ import { ValueControl } from './value-control';
       border: 1px solid var(--zg-line-field);
       border-radius: var(--zg-r-m);
       font-weight: 600;
+    }
+    @container (width < 16em) {
+      :has(> :nth-child(3)) > button {
+        flex-basis: 100%;
+      }
     }
     /* A long word needs all of its half. */
     @media (max-width: 359px) {

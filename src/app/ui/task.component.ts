@@ -58,10 +58,29 @@ export function whomOf({
       min-height: 24px;
     }
     /* Cards beside one another are as high as the one that is about to come. */
-    :host-context(.side) :is(b, small) {
-      overflow: hidden;
-      white-space: nowrap;
-      text-overflow: ellipsis;
+    :host-context(.side) {
+      container-type: inline-size;
+      :is(b, small) {
+        overflow: hidden;
+        white-space: nowrap;
+        text-overflow: ellipsis;
+      }
+    }
+    /* In large letters a line has too little room: better a high card than half a name. */
+    @container (width < 14em) {
+      .row {
+        flex-wrap: wrap;
+        gap: 0 12px;
+      }
+      .grow {
+        flex: 1 1 auto;
+      }
+      app-money {
+        margin-inline-start: auto;
+      }
+      :host-context(.side) :is(b, small) {
+        white-space: normal;
+      }
     }
   `,
   template: `

@@ -41,22 +41,26 @@ import { daysText } from './service-look';
   `,
   template: `
     @let look = status(quote.bid_id.bid_status);
-    <span class="grow">
-      <button class="open" type="button" (click)="opened.emit()">
-        <b>{{ quote.vendor_id.company_name }}</b>
-      </button>
-      @if (look) {
-        <app-status [tone]="look.tone" [mark]="look.mark">{{ look.text | notTranslate }}</app-status>
-      } @else {
-        <small>
-          <button class="link" type="button" (click)="vendor.emit()">{{ 'contacts' | notTranslate }}</button>
-          @if (quote.days) {
-            · {{ days(quote.days) }}
-          }
-        </small>
-      }
+    <span class="with-sum">
+      <span>
+        <button class="open" type="button" (click)="opened.emit()">
+          <b
+            ><span class="brief">{{ quote.vendor_id.company_name }}</span></b
+          >
+        </button>
+        @if (look) {
+          <app-status [tone]="look.tone" [mark]="look.mark">{{ look.text | notTranslate }}</app-status>
+        } @else {
+          <small>
+            <button class="link" type="button" (click)="vendor.emit()">{{ 'contacts' | notTranslate }}</button>
+            @if (quote.days) {
+              · {{ days(quote.days) }}
+            }
+          </small>
+        }
+      </span>
+      <app-money [amount]="quote.bid_id.bid_amount" [currency]="quote.currency" />
     </span>
-    <app-money [amount]="quote.bid_id.bid_amount" [currency]="quote.currency" />
     <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
   `,
 })

@@ -27,19 +27,21 @@ import { HomeMoney } from './home-money';
         <div class="list">
           @for (row of money.rows; track row.entry.name) {
             <button type="button" (click)="money.navigateToVirtualAccount(row.entry)">
-              <span class="grow">
-                <b>{{ row.title | notTranslate }}</b>
-                @if (row.status) {
-                  <app-status [tone]="row.tone!">{{ row.status | notTranslate }}</app-status>
-                } @else if (row.text) {
-                  <small>{{ row.text | notTranslate }}</small>
+              <span class="with-sum">
+                <span>
+                  <b>{{ row.title | notTranslate }}</b>
+                  @if (row.status) {
+                    <app-status [tone]="row.tone!">{{ row.status | notTranslate }}</app-status>
+                  } @else if (row.text) {
+                    <small>{{ row.text | notTranslate }}</small>
+                  }
+                </span>
+                @if (row.amount !== undefined) {
+                  <app-money [amount]="row.amount" [currency]="row.currency" [short]="row.isLimit" />
+                } @else if (!row.status) {
+                  <span class="link">{{ 'apply-now' | notTranslate }}</span>
                 }
               </span>
-              @if (row.amount !== undefined) {
-                <app-money [amount]="row.amount" [currency]="row.currency" [short]="row.isLimit" />
-              } @else if (!row.status) {
-                <span class="link">{{ 'apply-now' | notTranslate }}</span>
-              }
               <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
             </button>
           }
@@ -63,6 +65,9 @@ import { HomeMoney } from './home-money';
   styles: `
     .list > * {
       min-height: 66px;
+    }
+    .with-sum > :first-child {
+      flex-basis: 5.5em;
     }
     .sk {
       margin: 5px 0;

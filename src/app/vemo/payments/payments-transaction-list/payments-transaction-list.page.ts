@@ -34,8 +34,8 @@ import { payeeOfMade, paymentStanding } from '../payment-status';
     <app-head [title]="'your-payments' | notTranslate" [home]="home" />
     <ion-content>
       <app-refresh (pulled)="payments.restart()" />
-      <app-list-frame class="sec" [list]="payments" icon="card-outline" [empty]="'no-payments-yet' | notTranslate">
-        <ul class="list">
+      <app-list-frame [list]="payments" icon="card-outline" [empty]="'no-payments-yet' | notTranslate">
+        <ul class="sec list">
           @for (payment of payments.rows; track payment.id) {
             @let standing = standingOf(payment.paymentStatus);
             <li>
