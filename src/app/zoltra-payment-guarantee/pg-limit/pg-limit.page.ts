@@ -4,7 +4,7 @@ import { RouterModule } from '@angular/router';
 import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { orElse, Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -80,17 +80,17 @@ export class PgLimitPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     void this.load();
     const hosted = forkJoin({
-      types: this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_loan_type_page' }),
-      faq: this.voriz.faqsList('Payments_faqs'),
-      help: this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }),
+      types: orElse(this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_loan_type_page' }), undefined),
+      faq: orElse(this.voriz.faqsList('Payments_faqs'), undefined),
+      help: orElse(this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }), undefined),
     });
-    // Explanations only: the page works without them.
+    // Explanations only: the page works without any of them.
     void this.waiting
       .answer(hosted)
       .then(said => {
-        this.paymentGuaranteeLimit = said?.types.value;
-        this.faq_List = said?.faq.value ?? [];
-        this.defaultNumber = said?.help.value.phone_no ?? '';
+        this.paymentGuaranteeLimit = said?.types?.value;
+        this.faq_List = said?.faq?.value ?? [];
+        this.defaultNumber = said?.help?.value.phone_no ?? '';
       })
       .catch(() => undefined);
   }
