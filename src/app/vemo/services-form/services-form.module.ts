@@ -4,6 +4,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { GuideComponent } from '@app/ui/guide.component';
 import { HelpComponent } from '@app/ui/help.component';
 import { QuestionsComponent } from '@app/ui/questions.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import { ServiceRowsComponent } from '../my-services/service-rows.component';
 import { ServicesFormPage } from './services-form.page';
 
@@ -12,6 +13,14 @@ export class ServicesFormPageRoutingModule {}
 
 @NgModule({
   declarations: [ServicesFormPage],
-  imports: [BaseModule, GuideComponent, HelpComponent, QuestionsComponent, ServiceRowsComponent, ServicesFormPageRoutingModule],
+  imports: [
+    BaseModule,
+    GuideComponent,
+    HelpComponent,
+    QuestionsComponent,
+    RetryComponent,
+    ServiceRowsComponent,
+    ServicesFormPageRoutingModule,
+  ],
 })
 export class ServicesFormPageModule {}

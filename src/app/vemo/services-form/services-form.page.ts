@@ -51,6 +51,8 @@ export class ServicesFormPage implements OnInit {
   readonly types = ['importer', 'exporter'] as const;
   type: (typeof this.types)[number] = 'importer';
   guides: Partial<Record<'importer' | 'exporter', Guide>> = {};
+  /** Those that did not load. */
+  readonly missing = new Set<'importer' | 'exporter'>();
   details?: Details;
   questions: readonly Question[] = [];
   error?: unknown;
@@ -75,12 +77,18 @@ export class ServicesFormPage implements OnInit {
     this.error = undefined;
     const ignore = () => undefined;
     this.voriz.faqsList('zoltra_faq').subscribe({ next: ({ value }) => (this.questions = value), error: ignore });
-    this.voriz.getHowitWorks('home').subscribe({ next: ({ value }) => (this.guides.importer = value), error: ignore });
+    for (const type of this.types) this.loadGuide(type);
     this.voriz.getHowitWorksDetail<Details>('zoltra-global').subscribe({
       next: ({ value }) => (this.details = value),
       error: (failure: unknown) => (this.error = failure),
     });
-    this.voriz.getHowitWorks('exporter').subscribe({ next: ({ value }) => (this.guides.exporter = value), error: ignore });
+  }
+  loadGuide(type: 'importer' | 'exporter'): void {
+    this.missing.delete(type);
+    this.voriz.getHowitWorks(type === 'importer' ? 'home' : type).subscribe({
+      next: ({ value }) => (this.guides[type] = value),
+      error: () => this.missing.add(type),
+    });
   }
   serviceConfig(): void {
     this.isShowingServices = true;
