@@ -71,7 +71,9 @@ it('puts a payment behind the order and its acceptance of the same day, but befo
     vendor_data: { business_name: 'Deccan' },
     order_data: { buyerStatus: 'Order Closed', sellerStatus: 'Order Closed', tradeType: 'Buy' },
     steps: [step('created', 14), step('accepted', 15), step('closing', 16), step('closed', 17)],
-    payments: [{ id: 1, paymentStatus: 'Accepted', amount: 5, currencyCode: 'USD', paymentDate: '2026-12-20T12:00:00.000Z' }],
+    payments: [
+      { id: 1, paymentStatus: 'Accepted', amount: 5, currencyCode: 'USD', paymentDate: '2026-12-20T12:00:00.000Z', createdOrgId: 'b' },
+    ],
   } as unknown as OmsOrderDetail;
   expect(stopsOf(order, 'purchase').findIndex(stop => stop.text.includes('USD 5.00'))).toBe(2);
 });

@@ -72,7 +72,6 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }> {
     );
   }
   leave(): void {
-    this.paymentModes.stop();
     this.waiting.leave();
   }
 

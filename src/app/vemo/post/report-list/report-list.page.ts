@@ -46,9 +46,6 @@ export class ReportListPage {
   ionViewWillEnter(): void {
     this.reportList.restart();
   }
-  ionViewWillLeave(): void {
-    this.reportList.stop();
-  }
 
   async createReport(report: ReportReason): Promise<void> {
     await this.util.once('report', async () => {

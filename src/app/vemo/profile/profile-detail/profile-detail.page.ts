@@ -130,7 +130,6 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.following?.unsubscribe();
     this.forget();
-    this.postList.stop();
   }
   private forget(): void {
     for (const question of this.asked.splice(0)) question.unsubscribe();
