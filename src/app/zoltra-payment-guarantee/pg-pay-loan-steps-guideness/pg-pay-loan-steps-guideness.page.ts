@@ -61,6 +61,7 @@ export class PgPayLoanStepsGuidenessPage implements OnInit, OnDestroy {
     this.error = undefined;
     try {
       const said = await this.waiting.answer(this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_Loan_popup' }));
+      if (said && !said.value?.steps?.length) throw { status: 404 };
       this.paymentGuaranteeLoan = said?.value;
     } catch (error) {
       this.error = error;

@@ -56,7 +56,7 @@ const BRIEF = 3000;
             <app-status tone="bad">{{ 'lender-said-no' | notTranslate }}</app-status>
             <h1>{{ 'you-can-apply-again' | notTranslate }}</h1>
           } @else if (next === 'bank statement') {
-            <app-status tone="wait">{{ (hasStatement ? 'statement-not-read' : 'statement-is-missing') | notTranslate }}</app-status>
+            <app-status tone="wait">{{ (isStatementRefused ? 'statement-not-read' : 'statement-is-missing') | notTranslate }}</app-status>
             <h1>{{ 'statement-not-read-text' | notTranslate }}</h1>
           } @else if (!offer?.status && !isKycPending) {
             <h1>{{ 'not-applied-yet' | notTranslate }}</h1>
@@ -128,7 +128,7 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
   private profile?: Profile;
   /** What the user has to do himself before anything goes on. */
   next?: Stop;
-  hasStatement = false;
+  isStatementRefused = false;
   stops: RoadStop[] = [];
   /** What the platform says of the check of the user, or of the business. */
   kycStatusContent?: StatusContent;
@@ -157,7 +157,7 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
     if (!this.stops.length) return undefined;
     if (this.next === 'KYC form') return 'send-kyc-again';
     if (this.isRefused) return 'apply-again';
-    if (this.next === 'bank statement') return this.hasStatement ? 'send-another-statement' : 'add-statement';
+    if (this.next === 'bank statement') return this.isStatementRefused ? 'send-another-statement' : 'add-statement';
     return this.offer?.status || this.isKycPending ? undefined : 'apply-for-credit-line';
   }
   get isGranted(): boolean {
@@ -190,7 +190,7 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
       this.offer = offer;
       this.next = next;
       this.isKycPending = isKycPending;
-      this.hasStatement = !!statements?.length;
+      this.isStatementRefused = statements?.[0]?.status === 'REJECTED';
       this.kycStatusContent = said?.kyc;
       this.kyb_status_content = said?.kyb;
       this.esignContent = said?.signing;
