@@ -44,11 +44,11 @@ export function orderPage(order: OrderRow, reader: Side): string {
   return `${isBuyer ? routingURL.OmsMyPurchaseOrderDetailPage : routingURL.OmsMySalesOrderDetailPage}/${id}`;
 }
 
-/** Tells the other side what was done, and leads it to its own document. */
-export function tell({ world }: Pick<Call, 'world'>, order: OrderRow, doer: Side, title: string, done: string): void {
+/** Tells the other side what was done, and leads it to its own document, or to `part` of it. */
+export function tell({ world }: Pick<Call, 'world'>, order: OrderRow, doer: Side, title: string, done: string, part = ''): void {
   const reader = otherSide(doer);
   const name = organizations(world).need(order[doer]).organization_name;
-  notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader));
+  notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
 }
 
 /** Keeps what a side has done with an order, and when. */

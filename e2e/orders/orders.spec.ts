@@ -101,7 +101,12 @@ test('a change of an order counts once both sides have accepted it', async ({ pa
   await expect(detail(page)).toContainText('50% in advance, 50% against documents');
 });
 
-test('a document is added with its kind, and a dispute is raised once', async ({ page, signIn, look }) => {
+test('a document is added with its kind, which the other side is told, and a dispute is raised once', async ({
+  page,
+  signIn,
+  phoneOf,
+  look,
+}) => {
   await signIn('divya', '/oms/purchase-order/50061');
   await detail(page).getByRole('tab', { name: 'Documents' }).click();
   await detail(page).getByRole('button', { name: 'Add a document' }).click();
@@ -111,6 +116,9 @@ test('a document is added with its kind, and a dispute is raised once', async ({
   await form.getByRole('button', { name: 'Upload', exact: true }).click();
   await expect(detail(page).locator('.list button')).toContainText('Packing list');
   await look('order-documents');
+  const seller = await phoneOf('venkat', '/notifications');
+  await seller.getByRole('button', { name: 'has added a document to ZG-5006' }).click();
+  await expect(detail(seller).locator('.list button')).toContainText('Packing list');
 
   await detail(page).getByRole('tab', { name: 'Overview' }).click();
   await detail(page).getByRole('button', { name: 'Raise a dispute' }).click();

@@ -266,7 +266,7 @@ const area: Area = {
       status,
       visibility: 'Public',
     });
-    tell(call, order, sideOf(order, businessOf(call.caller)), 'New document', 'has added a document to');
+    tell(call, order, sideOf(order, businessOf(call.caller)), 'New document', 'has added a document to', '?tab=documents');
     return {};
   },
 

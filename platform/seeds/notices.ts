@@ -57,11 +57,11 @@ const USUAL: Kind[] = [
         `${routingURL.RequirementDetailPage}/${r._id}`,
       ]),
   (world, own) =>
-    ordersOf(world, own, 'confirmed').map(({ order, other, path }) => [
-      'New document',
-      `${nameOf(world, other)} has added a document to ${numberOf(order)}.`,
-      path,
-    ]),
+    ordersOf(world, own, 'confirmed').map(({ order, side, other, path }) =>
+      order.by === side
+        ? [`Order ${numberOf(order)}`, `${nameOf(world, other)} has accepted ${numberOf(order)}.`, path]
+        : ['New order', `${nameOf(world, other)} has sent you the order ${numberOf(order)}.`, path],
+    ),
 ];
 /** What has just come, and waits for an answer. */
 const NEWEST: Kind[] = [

@@ -48,6 +48,8 @@ export class UnreadService {
   }
 
   getUnreadCount(): void {
+    // Guests have no chats.
+    if (!storage.has('accessToken')) return;
     this.attend();
     const reader = {
       organizationId: storage.text('realmIdentifier') || null,

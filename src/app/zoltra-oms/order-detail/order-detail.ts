@@ -55,14 +55,16 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   readonly toneOf = toneOf;
   readonly paymentWord = paymentWord;
   readonly nameOf = fileName;
-  readonly orderId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  private readonly asked = inject(ActivatedRoute).snapshot;
+  readonly orderId = this.asked.paramMap.get('id') ?? '';
 
   showLoader = true;
   failure?: unknown;
   arePaymentsLost = false;
 
-  tab: SubTab = 'basic';
   readonly tabs: readonly SubTab[] = ['basic', 'items', 'payments', 'documents'];
+  /** A notification names the tab that it is about. */
+  tab = this.tabs.find(tab => tab === this.asked.queryParamMap.get('tab')) ?? 'basic';
   stops: Stop[] = [];
   /** The way of the goods, as far as the order names it. */
   lane?: Lane;
