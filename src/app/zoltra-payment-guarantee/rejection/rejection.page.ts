@@ -5,6 +5,7 @@ import { Outside } from '@app/device/outside';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
+import { RetryComponent } from '@app/ui/retry.component';
 import { type AfterApplication, copiesOf } from '../pg-badge-steps-list/after-application';
 
 /** A partner abroad has turned the application for credit down. */
@@ -20,6 +21,8 @@ import { type AfterApplication, copiesOf } from '../pg-badge-steps-list/after-ap
         <p>{{ 'partner-said-no-text' | notTranslate }}</p>
         @if (mailLink?.mail) {
           <button class="link" type="button" (click)="write()">{{ 'write-to-credit-desk' | notTranslate }}</button>
+        } @else if (isLost) {
+          <app-retry (retry)="ngOnInit()" />
         }
       </section>
     </ion-content>
@@ -33,11 +36,13 @@ export class RejectionPage implements OnInit {
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
   mailLink?: AfterApplication;
+  isLost = false;
 
   ngOnInit(): void {
+    this.isLost = false;
     this.voriz.vorizZoltraService<AfterApplication>({ type: 'Steps_After_Credit_Application' }).subscribe({
       next: ({ value }) => (this.mailLink = value),
-      error: () => undefined,
+      error: () => (this.isLost = true),
     });
   }
   write(): void {
@@ -51,5 +56,5 @@ export class RejectionPage implements OnInit {
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: RejectionPage }])], exports: [RouterModule] })
 export class RejectionPageRoutingModule {}
 
-@NgModule({ declarations: [RejectionPage], imports: [BaseModule, RejectionPageRoutingModule] })
+@NgModule({ declarations: [RejectionPage], imports: [BaseModule, RetryComponent, RejectionPageRoutingModule] })
 export class RejectionPageModule {}
