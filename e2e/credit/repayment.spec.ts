@@ -17,9 +17,8 @@ test('a loan is repaid in part from the wallet, once, though the code was wrong 
   await tap(page, 'Repay');
   const amount = page.getByLabel('Amount', { exact: true });
   await expect(amount).toBeVisible();
+  // Only its cross closes it.
   await pressBack(page);
-  await expect(amount).toHaveCount(0);
-  await tap(page, 'Repay');
   await amount.fill('160500.01');
   await expect(page.getByRole('alert').filter({ hasText: 'This is more than is due' })).toBeVisible();
   await amount.fill('200001');

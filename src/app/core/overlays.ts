@@ -35,10 +35,8 @@ interface Opening {
   isUnwanted?: boolean;
 }
 
-/** The cross of a sheet or a dialog, or the button that declines what the one beside it does. */
-const WAY_OUT =
-  '.sheet > .head > .ib:last-child, .dialog > .ib, .dialog > .btn.text, .dialog > .two > .btn.line:first-child:not(:last-child)';
-const takeWayOut = (of?: HTMLElement | null): void => of?.querySelector<HTMLElement>(WAY_OUT)?.click();
+/** The cross of a dialog, or its button that closes it and does nothing else. */
+const WAY_OUT = '[data-way-out]';
 
 const kit = () => import('./kit');
 
@@ -205,7 +203,8 @@ export class Overlays {
 
   /**
    * The phone's back button closes the dialog on top, as Ionic does with its own. Where a tap outside closes nothing, it
-   * takes the way out that shows. It reaches nothing below what is just opening, or may not be closed.
+   * takes the way out that the dialog shows; a modal of that kind is left by its own controls only. It reaches nothing
+   * below what is just opening, or may not be closed.
    */
   private back(next: () => void): void {
     const opening = [...this.opening.values()].at(-1);
@@ -213,12 +212,10 @@ export class Overlays {
       opening.isUnwanted = true;
     } else if (isKitOnTop()) {
       const dialog = [...this.dialogs.keys()].at(-1);
-      if (dialog?.disableClose) takeWayOut(document.getElementById(dialog.id));
+      if (dialog?.disableClose) document.getElementById(dialog.id)?.querySelector<HTMLElement>(WAY_OUT)?.click();
       else dialog?.close();
-    } else {
-      const top = topOverlay();
-      if (top?.backdropDismiss === false) takeWayOut(top);
-      else next();
+    } else if (topOverlay()?.backdropDismiss !== false) {
+      next();
     }
   }
 

@@ -107,7 +107,7 @@ const WAIT = 30_000;
     @if (look() === 'dialog') {
       <app-dialog [title]="title()">
         <ng-container [ngTemplateOutlet]="body" />
-        <button class="btn line" type="button" [disabled]="isBusy()" (click)="leave()">{{ 'cancel' | notTranslate }}</button>
+        <button class="btn line" type="button" data-way-out [disabled]="isBusy()" (click)="leave()">{{ 'cancel' | notTranslate }}</button>
         <button class="btn" type="button" [class.bad]="!length()" [appBusy]="isBusy()" [disabled]="!canSubmit()" (click)="submit()">
           {{ yes() }}
         </button>

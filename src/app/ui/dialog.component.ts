@@ -6,7 +6,8 @@ import closeOutline from '@icons/close-outline.svg';
 
 /**
  * The frame of a small question: what is asked, what follows from it, and buttons whose words are verbs, the way out
- * first. The buttons stand directly in it.
+ * first. The buttons stand directly in it. The phone's back button takes the one marked `data-way-out` where a tap outside
+ * closes nothing.
  */
 @Component({
   selector: 'app-dialog',
@@ -20,7 +21,7 @@ import closeOutline from '@icons/close-outline.svg';
     <div class="dialog-text"><ng-content /></div>
     <div class="two"><ng-content select="button" /></div>
     @if (closed.observed) {
-      <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="closed.emit()">
+      <button class="ib" type="button" data-way-out [attr.aria-label]="'Close' | notTranslate" (click)="closed.emit()">
         <ion-icon name="close-outline" aria-hidden="true" />
       </button>
     }

@@ -11,7 +11,7 @@ import { DialogComponent } from './dialog.component';
     <app-commitment [about]="question" />
     {{ question.text }}
     @if (question.no) {
-      <button class="btn line" type="button" (click)="dialog.close(false)">{{ question.no }}</button>
+      <button class="btn line" type="button" data-way-out (click)="dialog.close(false)">{{ question.no }}</button>
     }
     <button class="btn" type="button" [class.bad]="question.isLoss" (click)="dialog.close(true)">{{ question.yes }}</button>
   </app-dialog>`,

@@ -31,7 +31,7 @@ const PAGE = 'Home Initail Page';
         <p>{{ popup.text | notTranslate }}</p>
       </section>
     }
-    <button class="btn" [class.line]="failure" type="button" (click)="onNoClick()">{{ 'close' | notTranslate }}</button>
+    <button class="btn" [class.line]="failure" type="button" data-way-out (click)="onNoClick()">{{ 'close' | notTranslate }}</button>
   </app-dialog>`,
   styles: `
     section + section {

@@ -12,7 +12,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
   standalone: false,
   template: `<app-dialog [title]="'silver-businesses-post' | notTranslate">
     <p>{{ 'silver-businesses-post-text' | notTranslate }}</p>
-    <button class="btn line" type="button" (click)="onNoClick()">{{ 'close' | notTranslate }}</button>
+    <button class="btn line" type="button" data-way-out (click)="onNoClick()">{{ 'close' | notTranslate }}</button>
     @if (becomeNextTier) {
       <button class="btn" type="button" (click)="upgradeSilverBenefits()">{{ becomeNextTier }}</button>
     }

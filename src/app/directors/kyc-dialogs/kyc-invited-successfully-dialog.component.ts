@@ -12,7 +12,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
   template: `<app-dialog [title]="'directors-are-invited' | notTranslate">
     {{ (isDirectorApplied ? 'directors-are-invited-your-turn' : 'directors-are-invited-text') | notTranslate }}
     @if (isDirectorApplied) {
-      <button class="btn line" type="button" (click)="close()">{{ 'do-it-later' | notTranslate }}</button>
+      <button class="btn line" type="button" data-way-out (click)="close()">{{ 'do-it-later' | notTranslate }}</button>
     }
     <button class="btn" type="button" (click)="getKycVerified()">
       {{ (isDirectorApplied ? 'start-my-check' : 'Ok') | notTranslate }}

@@ -23,7 +23,7 @@ type Asked = { paymentDetail: CashTransaction } | { fromPage: 'deleteAccount' };
   template: `<app-dialog [title]="title">
     {{ (request ? 'decline-request-text' : 'delete-bank-account-text') | notTranslate }}
     <app-outcome [waiting]="waiting" [failure]="failure" />
-    <button class="btn line" type="button" [disabled]="isSubmit" (click)="close()">{{ 'cancel' | notTranslate }}</button>
+    <button class="btn line" type="button" data-way-out [disabled]="isSubmit" (click)="close()">{{ 'cancel' | notTranslate }}</button>
     <button class="btn bad" type="button" [appBusy]="isSubmit" (click)="singlePaymentDeclineRequestStatus()">
       {{ (request ? 'decline' : 'delete') | notTranslate }}
     </button>

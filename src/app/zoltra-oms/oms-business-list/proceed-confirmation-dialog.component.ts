@@ -27,7 +27,9 @@ const PAGE = 'Proceed Confirmation Dialogue';
         <span>{{ 'send-a-connection-request-too' | notTranslate }}</span>
       </label>
       <app-outcome [waiting]="waiting" />
-      <button class="btn line" type="button" (click)="popupClose()">{{ 'cancel' | notTranslate }}</button>
+      <button class="btn line" type="button" data-way-out [disabled]="!isConfirm" (click)="popupClose()">
+        {{ 'cancel' | notTranslate }}
+      </button>
       <button class="btn" type="button" [appBusy]="!isConfirm" (click)="connectionRequestRes()">{{ 'continue' | notTranslate }}</button>
     </app-dialog>
   `,

@@ -40,7 +40,7 @@ const LONGEST = 8;
         <app-amount-field [(ngModel)]="quanity" (keyup)="quantityKeyUp()" />
       </app-field>
       <p class="total">{{ 'total' | notTranslate }} <app-money [amount]="amount" [currency]="currency" /></p>
-      <button class="btn line" type="button" (click)="popupClose()">{{ 'cancel' | notTranslate }}</button>
+      <button class="btn line" type="button" data-way-out (click)="popupClose()">{{ 'cancel' | notTranslate }}</button>
       <button class="btn" type="button" (click)="confirmClose()">{{ 'add' | notTranslate }}</button>
     </app-dialog>
   `,

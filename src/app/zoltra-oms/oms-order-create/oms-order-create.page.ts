@@ -87,7 +87,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   failure?: unknown;
   /** What was agreed fills the form, so nothing is typed before it is there. */
   isAwaitingProposal = false;
-  private readonly loading: Subscription[] = [];
+  private proposal?: Subscription;
+  private profile?: Subscription;
 
   constructor() {
     addIcons({ addOutline, closeOutline });
@@ -105,7 +106,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     void this.lookForLast();
   }
   ngOnDestroy(): void {
-    for (const loading of this.loading) loading.unsubscribe();
+    this.proposal?.unsubscribe();
+    this.profile?.unsubscribe();
     this.guarantee.leave();
     this.waiting.leave();
   }
@@ -138,12 +140,14 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   getInquiry(): void {
     if (!this.proposal_id) return;
+    this.proposal?.unsubscribe();
     this.failure = undefined;
     this.isAwaitingProposal = !this.form.isRestored;
     const proposal = this.requirements.getInquiry(this.proposal_id, this.orderType).pipe(finalize(() => (this.isAwaitingProposal = false)));
-    this.loading.push(
-      proposal.subscribe({ next: answer => this.fillFromProposal(answer), error: (failure: unknown) => (this.failure = failure) }),
-    );
+    this.proposal = proposal.subscribe({
+      next: answer => this.fillFromProposal(answer),
+      error: (failure: unknown) => (this.failure = failure),
+    });
   }
   /** What was sent last time and has arrived needs no second order; what stands in the form is for the next one. */
   private async lookForLast(): Promise<void> {
@@ -169,7 +173,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       const { _id, organization_name, organization_country, organization_phone_number } = o;
       const business_name = org_detail?.business_name ?? organization_name;
       this.meet({ business_name, organization_id: { _id, organization_country, organization_phone_number } });
-      const profile = this.web.getProfileDetail(_id).subscribe({
+      this.profile?.unsubscribe();
+      this.profile = this.web.getProfileDetail(_id).subscribe({
         next: ({ data }) => {
           const organization_id = { organization_phone_number, ...data.organization_id, _id };
           this.meet({ _id: data._id, system_user_id: data.system_user_id, business_name, organization_id });
@@ -177,7 +182,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
         },
         error: () => undefined,
       });
-      this.loading.push(profile);
     }
     if (!this.isUntouched) return;
     const { currency, lines, terms, shipping, ...places } = proposalFields(proposal);

@@ -17,7 +17,7 @@ import type { StatusChange } from './order-question';
       @if (data.about) {
         <app-commitment [about]="data.about" />
       }
-      <button class="btn line" type="button" (click)="cancel()">{{ 'cancel' | notTranslate }}</button>
+      <button class="btn line" type="button" data-way-out (click)="cancel()">{{ 'cancel' | notTranslate }}</button>
       <button class="btn" type="button" (click)="confirm()">{{ 'confirm' | notTranslate }}</button>
     </app-dialog>
   `,

@@ -12,7 +12,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
   template: `
     <app-dialog [title]="'reject-this-payment' | notTranslate">
       <p>{{ 'reject-this-payment-text' | notTranslate }}</p>
-      <button class="btn line" type="button" (click)="popupClose()">{{ 'cancel' | notTranslate }}</button>
+      <button class="btn line" type="button" data-way-out (click)="popupClose()">{{ 'cancel' | notTranslate }}</button>
       <button class="btn bad" type="button" (click)="rejectTransaction()">{{ 'reject' | notTranslate }}</button>
     </app-dialog>
   `,

@@ -9,7 +9,7 @@ import { MatDialogRef } from '@angular/material/dialog';
     <h2>{{ 'complete-kyc' | notTranslate }}</h2>
     <p class="dialog-text">{{ 'complete-kyc-dialog-text' | notTranslate }}</p>
     <button class="btn" type="button" (click)="kycFormRedirection()">{{ 'complete-kyc' | notTranslate }}</button>
-    <button class="btn text" type="button" (click)="close()">{{ 'not-now' | notTranslate }}</button>
+    <button class="btn text" type="button" data-way-out (click)="close()">{{ 'not-now' | notTranslate }}</button>
   </div>`,
 })
 export class CompleteKycDialogComponent {

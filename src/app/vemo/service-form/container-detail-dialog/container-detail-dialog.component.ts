@@ -15,7 +15,7 @@ import type { ContainerSelection } from '../form-piece.component';
   template: `<app-dialog [title]="'container-details' | notTranslate">
     <app-choices [label]="'container-type' | notTranslate" [options]="containers.rows" [value]="type" (choose)="selectValue($event)" />
     <app-count-up [label]="'no-of-containers' | notTranslate" [(ngModel)]="count" />
-    <button class="btn line" type="button" (click)="onNoClick()">{{ 'cancel' | notTranslate }}</button>
+    <button class="btn line" type="button" data-way-out (click)="onNoClick()">{{ 'cancel' | notTranslate }}</button>
     <button class="btn" type="button" (click)="save()">{{ 'save' | notTranslate }}</button>
   </app-dialog>`,
 })

@@ -96,8 +96,9 @@ export class AcknowledgementPopupComponent {
     this.expandIndex = this.expandIndex === index ? undefined : index;
   }
 
+  /** Closed now, it would be told as a failure. */
   onNoClick(): void {
-    this.dialog.close();
+    if (!this.btnDisabled) this.dialog.close();
   }
 }
 
