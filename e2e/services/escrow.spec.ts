@@ -90,7 +90,7 @@ test('each service asks for what it needs, and sends every value once', async ({
 
   await services.getByRole('button', { name: 'Quality inspection' }).click();
   await goods();
-  await form.getByLabel('Quantity').fill('12345.5');
+  await form.getByLabel('Quantity').fill('1000000');
   await form.getByLabel('How many containers?').fill('1');
   await form.getByLabel('Weight').check();
   await form.getByLabel('Quality and purity').check();

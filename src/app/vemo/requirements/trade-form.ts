@@ -219,5 +219,5 @@ export abstract class TradeForm implements OnDestroy {
   }
 }
 
-/** A quantity that no form takes: written out it has more than six characters, its decimals included. */
-export const isTooLarge = (quantity: number | null | undefined): boolean => String(quantity ?? '').length > 6;
+/** A quantity that no form takes: more than six digits before its decimals. */
+export const isTooLarge = (quantity: number | null | undefined): boolean => (quantity ?? 0) >= 1_000_000;

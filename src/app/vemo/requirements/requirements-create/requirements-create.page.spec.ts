@@ -89,7 +89,7 @@ describe('posting a requirement', () => {
     [{ source_of_supply: [] }, 'Kindly select Country of origin'],
     [{ quantity: 0.5 }, 'Kindly fill all mandatory fields'],
     [{ quantity: 1000000 }, 'Quantity is too large '],
-    [{ quantity: 12345.5 }, 'Quantity is too large '],
+    [{ quantity: 12345.5 }, undefined],
     [{ minimum_order_quantity: 1000000 }, 'Minimum Order Quantity is too large '],
     [{ quantity: 999999 }, undefined],
   ])('looks through the goods: %o', (change, said) => {
