@@ -106,7 +106,7 @@ export function fullPath(route: string): { method: HTTPMethods; url: string } {
   const [method, path] = route.split(' ');
   const [base, ...rest] = path.split('/');
   if (!(base in BASES)) throw new Error(`No base ${base} in "${route}"`);
-  return { method: method as HTTPMethods, url: [BASES[base as keyof typeof BASES], ...rest].join('/') };
+  return { method, url: [BASES[base as keyof typeof BASES], ...rest].join('/') };
 }
 
 /** Framed pages and stored files live on another origin than the app. */

@@ -116,7 +116,7 @@ export const live: LiveEvents = {
   'add-message': ({ platform, caller, socket, payload }: LiveCall) => {
     const { world, live } = platform;
     const business = businessOf(caller);
-    const { room_id, type, text, temp_id, document } = payload as Record<string, never>;
+    const { room_id, type, text, temp_id, document } = payload;
     const confirm = (data: object, media?: ChatMedia[]) =>
       socket.emit('message-created', { data, sender_id: business, temp_id, ...(media && { media }) });
     const room = ownRoom(world, room_id, business);

@@ -41,7 +41,7 @@ function step(name: string, next: string, color_code: string, benefits: string[]
       upgrade_text: next && `Become a ${next} Member Now!`,
       upgrade_text_key: next && `become-a-${next.toLowerCase()}-member-now!`,
       color_code,
-    } as TierStep['extension'],
+    },
   };
 }
 

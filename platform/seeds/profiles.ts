@@ -173,7 +173,7 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
   } as unknown as Profile & Record<string, unknown>;
   if (own) {
     // Abroad each director proves who they are, and the app asks whoever has not.
-    const check = caller!.user.onfido_kyc_status;
+    const check = caller.user.onfido_kyc_status;
     return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;
   }
   for (const secret of ['draft_detail', 'crif_status', 'bank_statement_action', 'kycRequestedBy', 'pgRequestedBy']) delete profile[secret];

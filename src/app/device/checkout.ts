@@ -59,7 +59,7 @@ export class Checkout {
         checkout.open();
       } catch (error) {
         release();
-        fail(error as Error);
+        fail(error);
       }
     });
   }

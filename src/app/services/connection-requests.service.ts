@@ -23,7 +23,7 @@ export class ConnectionRequests {
   from(organizationId: string): ConnectionRecord | undefined {
     const business = storage.record('organization')?._id;
     if (this.asked?.business !== business) this.received = [];
-    if (business && (this.asked?.business !== business || Date.now() - this.asked!.at > FRESH)) {
+    if (business && (this.asked?.business !== business || Date.now() - this.asked.at > FRESH)) {
       const asked = (this.asked = { business, at: Date.now() });
       this.load('Received').subscribe({
         next: received => (this.received = received),

@@ -129,7 +129,7 @@ export class OmsBusinessListPage implements OnDestroy {
       if (!goesOn) return;
     }
     this.reportChoice();
-    await this.omsOrderCreate(business as OmsCounterpartyRecord);
+    await this.omsOrderCreate(business);
   }
   async omsOrderCreateByVendor(vendor: Counterparty): Promise<void> {
     this.reportChoice();

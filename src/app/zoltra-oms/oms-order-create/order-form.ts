@@ -153,7 +153,7 @@ export class OrderForm {
     };
   }
   restore({ forms, places: [from, to] }: TypedOrder): void {
-    this.steps.forEach((step, i) => step.patchValue((forms[i] ?? {}) as object));
+    this.steps.forEach((step, i) => step.patchValue(forms[i] ?? {}));
     this.destination_of_country = from ? [from] : [];
     this.destination_of_arrival = to ? [to] : [];
     const { payment_due_date } = this.order_details.controls;

@@ -134,7 +134,7 @@ export class OmsOtpPage implements OnInit {
   private async place(order: OmsOrderBody, code: Pick<OmsOtpRequest, 'otpChannel' | 'deliveredTo'> & { otp: string }): Promise<Answer> {
     const sent = await this.once!.send(order, body => this.orders.createOmsOrder({ ...body, ...code, actionType: 'Order Initiation' }));
     this.isOutdated = !!sent?.isOther;
-    return sent?.found ? answerOf(sent.found) : sent!.answer!;
+    return sent?.found ? answerOf(sent.found) : sent!.answer;
   }
   readonly findOrder = (): Observable<Answer | undefined> => from(this.once!.arrived()).pipe(map(order => order && answerOf(order)));
 

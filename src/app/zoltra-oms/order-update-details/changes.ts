@@ -46,7 +46,7 @@ export function textOf(field: string, value: unknown, currency?: string): string
     ? Object.values(value)
         .filter(v => typeof v === 'string')
         .join(', ')
-    : String(value as string);
+    : String(value);
 }
 
 /** What a change is about, in up to three groups. Where some fields belong depends on the kind of transport. */

@@ -171,7 +171,7 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
     try {
       const answer = await this.waiting.answer(
         forkJoin({
-          profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').pipe(map(({ data }) => data as Profile)),
+          profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').pipe(map(({ data }) => data)),
           // The business is looked at after its user. Without these the road shows all the same.
           kyb: isKycPending ? of([]) : orElse(this.web.getKybStatus({ reference: Number(primaryUser('_id')) }), []),
           statements: orElse(this.pg.fetchDocumentStatus({ userId: primaryUser('_id'), docType: 'BANK_STATEMENT' }), undefined),

@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
-import type { Tile } from '@app/records/hosted';
 import type { BucketDetails } from '@app/records/people';
 import { HomeRecords } from '@app/vemo/home-v1/home-records';
 import { sessionProviders, storeMember, type Ways } from '../../../../test-session';
@@ -43,7 +42,7 @@ const TILES: [url: string, leadsTo: string, query?: object][] = [
 it.each(TILES)('a shortcut to "%s" leads to %s', (tittle_url, leadsTo, query) => {
   const home = ways();
   const forward = vi.spyOn(TestBed.inject(NavController), 'navigateForward');
-  home.ways.commerceNavigation({ tittle: 'loans', tittle_url, link_type: 'Internal', name: '' } as Tile);
+  home.ways.commerceNavigation({ tittle: 'loans', tittle_url, link_type: 'Internal', name: '' });
   expect([...home.taken, ...opened.map(([key]) => key)]).toEqual([leadsTo]);
   expect(forward.mock.lastCall?.[1]?.queryParams).toEqual(query);
 });

@@ -1,5 +1,4 @@
 import type { FormField } from '@app/records/services';
-import type { ConfiguredAccount } from '@app/records/wallet';
 import { bodyOf, formOf, optionsOf } from './configured-fields';
 
 const field = (formcontrollerName: string, ui: Partial<FormField['ui']> = {}): FormField => ({
@@ -21,7 +20,7 @@ it('sends every value as text, and the lines by themselves', () => {
 it('shows what is stored again', () => {
   const lineItems = [{ name: 'SWIFT', value: 'CCBKINBB' }];
   const stored = { _id: '7', accountNumber: '91', fee: 'null', currency: { currency_code: 'USD' }, additionalInfo: { lineItems } };
-  const form = formOf(fields, stored as unknown as ConfiguredAccount);
+  const form = formOf(fields, stored);
   expect(form.getRawValue()).toEqual({ accountNumber: '91', fee: null, currency: 'USD', lineItems });
 });
 

@@ -54,7 +54,7 @@ export class AddProductPage extends TradeForm implements OnInit {
     manufacturing_location: [[storage.record('organization')?.organization_country ?? []].flat()],
     collection_id: [''],
     item_type: ['Goods', required],
-    status: ['Active' as 'Active' | 'Inactive'],
+    status: ['Active'],
   });
   readonly collections = new WholeList<Collection>(() => this.ownCollections());
   readonly collectionName = (collection: Collection): string => collection.collection_name;

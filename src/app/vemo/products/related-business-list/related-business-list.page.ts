@@ -8,7 +8,6 @@ import { PagedList } from '@app/core/paged-list';
 import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { ItemRecord } from '@app/records/market';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -80,7 +79,7 @@ export class RelatedBusinessListPage extends PickerPage {
     if (!this.gate.isSignedIn()) return;
     await this.util.once('product enquiry', async () => {
       this.itemDetail ??= await firstValueFrom(this.requirements.getMyItemDetail(this._id));
-      void this.overlays.modal('SendEnquiryPage', enquiryAbout(this.itemDetail as ItemRecord, business));
+      void this.overlays.modal('SendEnquiryPage', enquiryAbout(this.itemDetail, business));
     });
   }
 

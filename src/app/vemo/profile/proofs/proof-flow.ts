@@ -133,7 +133,7 @@ export class ProofFlow {
         return 'Approved';
       case 'Pending':
       case 'Rejected':
-        return review!.status as ProofStatus;
+        return review.status;
       default:
         return '';
     }

@@ -184,14 +184,14 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
     const price = form.expected_price;
     return {
       item_id: this.productValue?._id,
-      item_description: form.item_description!,
-      terms_and_cond: form.terms_and_cond!,
+      item_description: form.item_description,
+      terms_and_cond: form.terms_and_cond,
       quantity: form.quantity!,
       unit: form.unit?._id,
       rate_unit_id: (form.rate_unit ?? (price ? form.unit : null))?._id ?? null,
       location_of_supply: this.productValue?.manufacturing_location?.[0]?._id ?? null,
       delivery_date: form.delivery_date,
-      inco_term: form.inco_term!,
+      inco_term: form.inco_term,
       destination_port: form.port_of_destination?._id,
       enquiry_valid_date: form.enquiry_valid_date!,
       ...(this.enquiryType === 'product' ? { type: 'product', ref_org_id: this.productOraganizationId } : {}),
