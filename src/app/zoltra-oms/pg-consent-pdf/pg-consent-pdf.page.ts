@@ -3,13 +3,12 @@ import type { Subscription } from 'rxjs';
 import { fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { webAddress } from '@app/device/outside';
 import type { ConsentDocument } from '@app/records/app';
 import type { BankAccount } from '@app/records/wallet';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
+import { Terms } from '@app/services/terms.service';
 import { WebService } from '@app/services/web.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
@@ -59,7 +58,7 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
   @Input() data!: GuaranteedOrder;
   @Input() productsDeta?: string;
 
-  readonly termsUrl = webAddress(storage.text('tncUrl'));
+  readonly terms = inject(Terms);
   bankFilterList: BankAccount[] = [];
   orderConsent?: ConsentDocument;
   failure?: unknown;

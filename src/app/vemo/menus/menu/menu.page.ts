@@ -10,12 +10,12 @@ import { personName } from '@app/core/person';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { Outside } from '@app/device/outside';
 import type { Organization, Profile, User } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { Terms } from '@app/services/terms.service';
 import { TpaService } from '@app/services/tpa.service';
 import { TradesSession } from '@app/services/trades-session';
 import { UtilService } from '@app/services/util.service';
@@ -68,17 +68,16 @@ export class MenuPage implements OnDestroy {
   readonly util = inject(UtilService);
   private readonly auth = inject(AuthService);
   private readonly tpa = inject(TpaService);
+  private readonly terms = inject(Terms);
   private readonly requirements = inject(RequirementsService);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  private readonly outside = inject(Outside);
   private readonly trades = inject(TradesSession);
 
   snOrgProfile?: Profile;
   organization?: Organization;
   userCred?: User;
-  termsUrl = '';
   showLoader = true;
   nextStep?: NextStep;
   trade: MenuEntry[] = [];
@@ -127,7 +126,6 @@ export class MenuPage implements OnDestroy {
     this.snOrgProfile = this.util.getSnOrgProfile();
     this.organization = storage.record('organization');
     this.userCred = storage.record('user_cred');
-    this.termsUrl = storage.text('tncUrl');
     this.nextStep = storedNextStep();
     this.buildMenu();
     this.showLoader = false;
@@ -164,7 +162,7 @@ export class MenuPage implements OnDestroy {
     const information = [
       entry('safety-guidelines', 'shield-outline', to('SafetyGuidelinesPage')),
       entry('about-us', 'information-circle-outline', to('AboutZoltraGlobalPage')),
-      ...(this.termsUrl ? [entry('terms-conditions', 'document-text-outline', () => this.outside.open(this.termsUrl))] : []),
+      entry('terms-conditions', 'document-text-outline', () => void this.terms.open()),
     ];
     if (!this.organization) {
       this.trade = [demands];

@@ -6,6 +6,7 @@ import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { pictureAddress } from '@app/core/pictures';
+import { isMissing } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
@@ -148,7 +149,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
         next: ({ data }) => this.take(data),
         error: (failure: unknown) => {
           this.showLoader = false;
-          this.showNotFound ||= (failure as { status?: number }).status === 404;
+          this.showNotFound ||= isMissing(failure);
           if (!this.profileDetail && !this.showNotFound) this.error = failure;
         },
       }),
