@@ -55,6 +55,7 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   await page.getByRole('textbox', { name: 'Aadhaar number' }).fill('4123 4567 8901');
   await look('kyc-aadhaar');
   await button(page, 'Send code').click();
+  await expect(page.getByLabel('Code', { exact: true })).toBeFocused();
   await page.getByLabel('Code', { exact: true }).fill('111111');
   await expect(page.getByRole('alert').filter({ hasText: WRONG_CODE })).toBeVisible();
   await look('kyc-code');

@@ -46,13 +46,15 @@ function openOneSheet(): void {
   document.addEventListener('ionActionSheetWillDismiss', () => (opened = 0));
 }
 
-/** Reads out what has opened: its heading is its name and has the focus, unless a field took it to be typed into. */
+/** Reads out what has opened: its heading is its name and has the focus, unless there is a code to be typed or a field took it. */
 export function introduce(modal: HTMLElement): void {
   const heading = modal.querySelector<HTMLElement>('h1, h2');
   if (!heading) return;
   modal.shadowRoot?.querySelector('[role="dialog"]')?.setAttribute('aria-label', heading.textContent.trim());
   const focused = document.activeElement;
   if (focused && focused !== modal && modal.contains(focused)) return;
+  const code = modal.querySelector<HTMLElement>('[autocomplete="one-time-code"]');
+  if (code) return code.focus({ preventScroll: true });
   heading.tabIndex = -1;
   heading.focus({ preventScroll: true });
 }
