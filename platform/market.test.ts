@@ -33,7 +33,7 @@ describe('requirements', () => {
     expect(own.data.length).toBeGreaterThan(0);
   });
 
-  it('takes one open answer from each business, and a new one after a withdrawal', async () => {
+  it('takes one open answer from each business, and a new one after a withdrawal or a refusal', async () => {
     const propose = () =>
       as('meena', 'POST NET/sn-sales-documents/proposals', { sn_requirement_id: TURMERIC, quantity: 48, estimated_price: 1700 });
     const { _id } = await propose();
@@ -41,6 +41,15 @@ describe('requirements', () => {
     const detail = await as('meena', `GET NET/sn-requirements/details/${TURMERIC}`);
     expect([detail.data.sended_proposal, detail.data.proposal._id]).toEqual([true, _id]);
     await as('meena', `PATCH NET/sn-sales-documents/status/${_id}`, { status: 'Cancelled', reject_all: false, requirement_id: TURMERIC });
+    const second = await propose();
+    await as('omar', `PATCH NET/sn-sales-documents/status/${second._id}`, {
+      status: 'Rejected',
+      reject_all: false,
+      requirement_id: TURMERIC,
+    });
+    // The refusal can still be read.
+    const refused = await as('meena', `GET NET/sn-requirements/details/${TURMERIC}`);
+    expect([refused.data.sended_proposal, refused.data.proposal.status]).toEqual([false, 'Rejected']);
     await propose();
   });
 

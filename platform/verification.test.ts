@@ -86,3 +86,29 @@ it('shows everybody that payments are assured once those documents are accepted,
   expect(await assured()).toBe(true);
   expect(await as('meena', `GET NET/org-verifications/payment/${platform.dev.account('meena').organization!._id}`)).toEqual({});
 });
+
+it('verifies a business abroad as soon as its last director has shown who they are', async () => {
+  const person = (firstName: string, email: string) => ({
+    firstName,
+    lastName: 'Hamid',
+    email,
+    country: 'MY',
+    phone: '123456789',
+    ext: '60',
+  });
+  const ownerData = [{ ...person('Azlan', 'my-new@demo.test'), isPrimaryUser: true }, person('Nadia', 'nadia@hamid.test')];
+  await as('my-new', 'POST ACC/onboard-business-users/invite', { ownerData, notADirector: false, totalDirectorCount: 2 });
+  const { organization, profile } = platform.dev.account('my-new');
+  const { invitationDataList } = await as('my-new', `GET ACC/onboard-business-users/list/${organization!._id}`);
+  const states = [];
+  for (const { onfidoKycUrl } of invitationDataList) {
+    const body = JSON.stringify({ status: 'Approved' });
+    await fetch(`${platform.origin}${new URL(onfidoKycUrl).pathname}`, {
+      method: 'POST',
+      body,
+      headers: { 'content-type': 'application/json' },
+    });
+    states.push(profile!.kycStatus);
+  }
+  expect(states).toEqual([undefined, 'Approved']);
+});

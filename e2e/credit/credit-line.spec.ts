@@ -21,7 +21,7 @@ test('a business gets its credit line: statement, application, agreement, direct
   const bank = context.waitForEvent('page');
   await page.getByRole('button', { name: 'Through net banking' }).click();
   await (await bank).getByRole('button', { name: 'Send the statement' }).click();
-  await button(page, 'Submit').click();
+  await button(page, 'Next').click();
   await button(page, 'Continue').click();
 
   // The answer to the application is lost, which must not send it twice.

@@ -31,7 +31,9 @@ test('a statement is sent on the bank’s page and then submitted', async ({ pag
 
   await expect(page.getByText('Being checked')).toBeVisible();
   await look('proof-sent');
-  await button(page, 'Submit').click();
+  // What has arrived can no longer be skipped.
+  await expect(button(page, 'Skip')).toHaveCount(0);
+  await button(page, 'Next').click();
   await button(page, 'Continue').click();
   expect(await closed).toBe(true);
   expect(await page.evaluate(() => localStorage.getItem('bank_statement_reject_popup'))).toBeNull();
@@ -68,7 +70,7 @@ test('who has applied already goes to the application', async ({ page, signIn, p
   await button(page, 'Try again').click();
   await expect(page.getByText('Accepted', { exact: true })).toBeVisible();
   await expect(button(page, 'Skip')).toHaveCount(0);
-  await button(page, 'Submit').click();
+  await button(page, 'Next').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
   await expect(page).toHaveURL(new RegExp(routingURL.PgProcessingYourApplicationPage));
 });

@@ -26,7 +26,6 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   // What is accepted can be ordered at once, also while the desk loads again.
   const desk = platform.dev.hold('GET NET/sn-requirements/get-my-requirement/:id');
   await accept(page);
-  await row.click();
   await choose(page, 'Place the order');
   desk();
   const form = page.locator('app-place-order');

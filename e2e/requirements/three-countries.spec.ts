@@ -93,7 +93,6 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   await expect(buyer.getByText('You accepted MYR 21,037.50 from Kaveri Agro Exports')).toBeVisible();
 
   // The order names tonnes and the price of one, and the seller reads all that was agreed.
-  await buyer.locator('app-answer-row').click();
   await buyer.getByRole('button', { name: 'Place the order' }).click();
   const order = buyer.locator('app-place-order');
   await expect(order.getByLabel('Quantity')).toHaveValue('12.375');

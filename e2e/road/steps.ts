@@ -109,7 +109,7 @@ export async function openWallet(page: Page): Promise<void> {
   const bank = page.context().waitForEvent('page');
   await tap(page, /Through net banking/);
   await (await bank).getByRole('button', { name: 'Send the statement' }).click();
-  await tap(page, 'Submit');
+  await tap(page, 'Next');
   await tap(page, 'Continue');
   await tap(page, 'Send the application');
   await tap(page, 'See where it stands');

@@ -1,7 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, page } from '../area';
 import { businessOf } from '../callers';
-import { answers, answersWhere, enquirerOf, ownAnswer, type StoredAnswer, viewAnswer, viewSource } from '../seeds/answers';
+import { answers, answersWhere, enquirerOf, isRefused, ownAnswer, type StoredAnswer, viewAnswer, viewSource } from '../seeds/answers';
 import { countries } from '../seeds/countries';
 import { takeMedia } from '../seeds/files';
 import { items, viewOwner } from '../seeds/items';
@@ -61,7 +61,14 @@ function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path
   useAllowance(world, answer.organization, 'sending_a_proposal_enquiry');
   const stored = answers(world).add(answer);
   const from = organizations(world).need(answer.organization).organization_name;
-  notify(world, staffOf(world, answer.to), title, `${from} has written to you.`, typeof path === 'string' ? path : path(stored._id));
+  const goods = requirements(world).get(answer.source)?.title ?? items(world).need(answer.source).item_name;
+  notify(
+    world,
+    staffOf(world, answer.to),
+    title,
+    `${from} has written to you about ${goods}.`,
+    typeof path === 'string' ? path : path(stored._id),
+  );
   return viewAnswer(call, stored);
 }
 
@@ -71,7 +78,8 @@ function openRequirement(call: Call, type: 'Buy' | 'Sell') {
   if (row.status === 'Closed' || row.doc_status !== 'Active') refuse('This requirement is closed');
   if (row.organization === sender) refuse('This requirement is your own');
   if (row.type !== type) refuse(type === 'Buy' ? 'Please send an enquiry' : 'Please send a proposal');
-  if (ownAnswer(call.world, row._id, sender)) refuse('You have answered already');
+  const own = ownAnswer(call.world, row._id, sender);
+  if (own && !isRefused(own)) refuse('You have answered already');
   return row;
 }
 

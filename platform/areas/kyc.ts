@@ -1,5 +1,6 @@
 import { INDIA } from '@app/core/ids';
 import type { DirectorOwnerEntry } from '@app/records/directors';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open } from '../area';
 import { ownOrganization, ownProfile, text } from '../business-forms';
 import { businessOf } from '../callers';
@@ -9,11 +10,12 @@ import { unsealed } from '../sealed';
 import { creditReports, statements, viewReport } from '../seeds/credit-checks';
 import { type DirectorRow, directors, identityPage, viewDirector } from '../seeds/directors';
 import { legalTypes } from '../seeds/legal-types';
+import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { names, newUser, ownRealmOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
+import { names, newUser, ownRealmOf, staffOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { walletOf } from '../seeds/wallets';
-import { refuse } from '../world';
+import { refuse, type World } from '../world';
 
 /** Whoever is invited can sign in at once and belongs to the business. */
 function invite({ world, caller }: Call, organization: string, person: DirectorOwnerEntry, isCaller: boolean): DirectorRow {
@@ -45,6 +47,23 @@ function invite({ world, caller }: Call, organization: string, person: DirectorO
       isNew,
     })
   );
+}
+
+/** Abroad a business is checked once all of its directors have shown who they are. */
+function confirmAbroad(world: World, organization: string): void {
+  const { organization_country, admin_id } = organizations(world).need(organization);
+  const profile = profileOf(world, organization);
+  const people = directors(world)
+    .filter(d => d.organization === organization)
+    .map(d => users(world).need(d.toUser));
+  const isWhole = people.length >= (profile.totalDirectorCount ?? 1) && people.every(u => u.onfido_kyc_status === 'Approved');
+  if (organization_country === INDIA || profile.kycStatus === 'Approved' || !isWhole) return;
+  for (const user of people) user.user_kyc_status = 'Approved';
+  const owner = users(world).get(admin_id) ?? people[0];
+  Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn: new Date(world.now()).toISOString() });
+  if (!profile.kycRequestedBy) Object.assign(profile, { kycRequestedBy: owner._id, system_user_id: owner.registry_user_id });
+  const text = 'All directors have shown who they are. You can now apply for credit.';
+  notify(world, staffOf(world, organization), 'Your business is verified', text, routingURL.HomePage);
 }
 
 const kyc: Area = {
@@ -137,6 +156,7 @@ for (const [label, status, says] of [
   'POST PARTNER/identity/:director': open(({ world, params, body }) => {
     const user = users(world).need(directors(world).need(unsealed(params['director'])).toUser);
     user.onfido_kyc_status = body.status === 'Approved' ? 'Approved' : 'Declined';
+    confirmAbroad(world, directors(world).need(unsealed(params['director'])).organization);
     return {};
   }),
 

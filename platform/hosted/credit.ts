@@ -46,7 +46,7 @@ export const credit: Record<string, unknown> = {
   ),
   Steps_After_Credit_Application: {
     ...guide('What happens next', 'You don’t have to do anything now.', [
-      ['The lender reads your documents', 'Two to three working days.'],
+      ['The lender reads your documents', 'Two working days at most.'],
       ['We call you if something is missing', 'From the number below.'],
       ['You see your limit', 'Then you sign the agreement and set up the repayment in the app.'],
     ]),

@@ -227,11 +227,13 @@ export function viewSource(reader: Reader, answer: StoredAnswer) {
     : { ...viewRequirement(reader, requirements(world).need(answer.source)), ...contactOf(requirements(world).need(answer.source)) };
 }
 
-/** What a business has already sent on a requirement; a withdrawn answer frees the way for a new one. */
+/** What a business has last sent on a requirement, unless it was withdrawn. */
 export const ownAnswer = (world: World, requirement: string, organization: string | undefined): StoredAnswer | undefined =>
-  answers(world).find(
-    a => a.source === requirement && a.organization === organization && a.kind !== 'quotation' && a.status !== 'Cancelled',
-  );
+  answers(world)
+    .filter(a => a.source === requirement && a.organization === organization && a.kind !== 'quotation' && a.status !== 'Cancelled')
+    .at(-1);
+/** After a refusal the seller may offer something better. */
+export const isRefused = (answer: StoredAnswer | undefined): boolean => answer?.kind === 'proposal' && answer.status === 'Rejected';
 
 /** A requirement with what the reader has done about it. */
 export function viewWanted(reader: Reader, row: StoredRequirement) {
@@ -240,7 +242,7 @@ export function viewWanted(reader: Reader, row: StoredRequirement) {
   return {
     ...viewRequirement(reader, row),
     ...(own && contactOf(row)),
-    sended_proposal: own?.kind === 'proposal',
+    sended_proposal: own?.kind === 'proposal' && !isRefused(own),
     sended_inquiry: own?.kind === 'enquiry',
     // Only the owner learns how many have answered.
     answer_count:

@@ -17,7 +17,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'New proposal': ['नया प्रस्ताव', 'Cadangan baharu'],
   'New quotation': ['नया कोटेशन', 'Sebut harga baharu'],
   '{name} asks about {goods}.': ['{name} {goods} के बारे में पूछ रहे हैं।', '{name} bertanya tentang {goods}.'],
-  '{name} has written to you.': ['{name} ने आपको लिखा है।', '{name} telah menulis kepada anda.'],
+  '{name} has written to you about {goods}.': [
+    '{name} ने आपको {goods} के बारे में लिखा है।',
+    '{name} telah menulis kepada anda tentang {goods}.',
+  ],
   'Answer to a proposal': ['प्रस्ताव का जवाब', 'Jawapan kepada cadangan'],
   '{name} accepted the proposal.': ['{name} ने प्रस्ताव स्वीकार किया।', '{name} menerima cadangan itu.'],
   '{name} rejected the proposal.': ['{name} ने प्रस्ताव अस्वीकार किया।', '{name} menolak cadangan itu.'],
@@ -100,6 +103,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'You have received {amount} from your lender.': [
     'आपको अपने ऋणदाता से {amount} मिले हैं।',
     'Anda telah menerima {amount} daripada pemberi pinjaman anda.',
+  ],
+  'Your business is verified': ['आपकी कंपनी सत्यापित है', 'Perniagaan anda disahkan'],
+  'All directors have shown who they are. You can now apply for credit.': [
+    'सभी निदेशकों की पहचान की पुष्टि हो गई है। अब आप क्रेडिट के लिए आवेदन कर सकते हैं।',
+    'Identiti semua pengarah telah disahkan. Anda kini boleh memohon kredit.',
   ],
   'Your identity is confirmed': ['आपकी पहचान की पुष्टि हुई', 'Identiti anda disahkan'],
   'Money can now leave your wallet.': ['अब आपके वॉलेट से पैसे भेजे जा सकते हैं।', 'Wang kini boleh keluar daripada dompet anda.'],

@@ -24,9 +24,9 @@ export default {
   'active-loans': ['Active loans', 'चालू लोन', 'Pinjaman aktif'],
   'past-loans': ['Past loans', 'पुराने लोन', 'Pinjaman lepas'],
   'no-active-loans': [
-    'You owe no lender anything.',
-    'आप पर किसी ऋणदाता का कुछ बकाया नहीं है।',
-    'Anda tidak berhutang dengan mana-mana pemberi pinjaman.',
+    'You have no loan for an order now.',
+    'अभी किसी ऑर्डर के लिए आपका कोई लोन नहीं है।',
+    'Anda tiada pinjaman untuk pesanan sekarang.',
   ],
   'loans-failed-try-again': [
     'The loans did not load. Try again',

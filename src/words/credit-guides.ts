@@ -104,7 +104,7 @@ export default {
     'ऋणदाता आपके दस्तावेज़ पढ़ता है',
     'Pemberi pinjaman membaca dokumen anda',
   ],
-  'Two to three working days.': ['Two to three working days.', 'दो से तीन कार्यदिवस।', 'Dua hingga tiga hari bekerja.'],
+  'Two working days at most.': ['Two working days at most.', 'ज़्यादा से ज़्यादा दो कार्यदिवस।', 'Paling lama dua hari bekerja.'],
   'We call you if something is missing': [
     'We call you if something is missing',
     'कुछ कमी हो तो हम आपको कॉल करेंगे',

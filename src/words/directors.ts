@@ -41,6 +41,16 @@ export default {
     'हर निदेशक का अपना ई-मेल पता होना चाहिए',
     'Setiap pengarah memerlukan alamat e-mel sendiri',
   ],
+  'what-happens-to-you': [
+    'Next you show who you are. You also get an e-mail with the link, so you can do it later.',
+    'आगे आप अपनी पहचान दिखाएँगे। लिंक ई-मेल में भी मिलेगा, इसलिए यह बाद में भी हो सकता है।',
+    'Seterusnya anda mengesahkan identiti. Pautan juga dihantar melalui e-mel, jadi anda boleh melakukannya kemudian.',
+  ],
+  'own-check-text': [
+    'It takes about five minutes. The link is also in your e-mail.',
+    'इसमें लगभग पाँच मिनट लगते हैं। लिंक आपके ई-मेल में भी है।',
+    'Ia mengambil masa kira-kira lima minit. Pautannya juga ada dalam e-mel anda.',
+  ],
   'what-happens-to-directors': [
     'Each of them gets an e-mail with a link to prove who they are. They can then log in for your business.',
     'हर किसी को पहचान की पुष्टि के लिए ई-मेल में एक लिंक मिलता है। इसके बाद वे आपकी कंपनी के लिए लॉग इन कर सकते हैं।',

@@ -8,9 +8,9 @@ export default {
   'one-task-needs-your-answer': ['1 task needs your answer', '1 काम में आपका जवाब चाहिए', '1 tugas memerlukan jawapan anda'],
   'tasks-need-your-answer': ['{count} tasks need your answer', '{count} कामों में आपका जवाब चाहिए', '{count} tugas memerlukan jawapan anda'],
   'tasks-text': [
-    'Orders to accept and deliveries to confirm.',
-    'स्वीकार करने के लिए ऑर्डर और पुष्टि के लिए डिलीवरी।',
-    'Pesanan untuk diterima dan penghantaran untuk disahkan.',
+    'Orders, payments and deliveries that wait for you.',
+    'ऑर्डर, भुगतान और डिलीवरी जो आपके जवाब का इंतज़ार कर रहे हैं।',
+    'Pesanan, bayaran dan penghantaran yang menunggu anda.',
   ],
   'one-contract-needs-your-consent': [
     '1 contract needs your consent',
@@ -52,6 +52,13 @@ export default {
     'दस्तावेज़ मिलते ही आप अपनी क्रेडिट लाइन फिर इस्तेमाल कर सकेंगे।',
     'Talian kredit anda boleh digunakan semula selepas dokumen diterima.',
   ],
+  'sign-for-credit': ['Sign for your credit line', 'अपनी क्रेडिट लाइन के लिए हस्ताक्षर करें', 'Tandatangan untuk talian kredit anda'],
+  'sign-for-credit-text': [
+    'The lender has approved it. You can use it as soon as you have signed.',
+    'ऋणदाता ने इसे मंज़ूर कर दिया है। हस्ताक्षर करते ही आप इसे इस्तेमाल कर सकते हैं।',
+    'Pemberi pinjaman telah meluluskannya. Anda boleh menggunakannya sebaik sahaja anda menandatangani.',
+  ],
+  'see-what-to-sign': ['See what to sign', 'देखें क्या हस्ताक्षर करना है', 'Lihat apa yang perlu ditandatangani'],
   'see-the-papers': ['See the documents', 'दस्तावेज़ देखें', 'Lihat dokumen'],
   'open-tasks': ['Open tasks', 'काम खोलें', 'Buka tugas'],
   'pending-tasks': ['Tasks', 'काम', 'Tugas'],
@@ -114,6 +121,7 @@ export default {
   'recent-searches': ['Recent searches', 'हाल की खोजें', 'Carian terkini'],
   suggestions: ['Suggestions', 'सुझाव', 'Saranan'],
   'send-proposal': ['Send proposal', 'प्रस्ताव भेजें', 'Hantar cadangan'],
+  'send-another-proposal': ['Send another proposal', 'दूसरा प्रस्ताव भेजें', 'Hantar cadangan lain'],
   'send-enquiry': ['Send enquiry', 'पूछताछ भेजें', 'Hantar pertanyaan'],
   'proposal-sent': ['Proposal sent', 'प्रस्ताव भेजा गया', 'Cadangan dihantar'],
   'enquiry-sent': ['Enquiry sent', 'पूछताछ भेजी गई', 'Pertanyaan dihantar'],
@@ -248,10 +256,10 @@ export default {
     'Bagaimana pengimport membayar tepat pada masanya tanpa menunggu wangnya sendiri.',
   ],
   'Complete your KYC': ['Complete your KYC', 'अपना KYC पूरा करें', 'Lengkapkan KYC anda'],
-  'Three documents, about five minutes. Then you can use the wallet and apply for credit.': [
-    'Three documents, about five minutes. Then you can use the wallet and apply for credit.',
-    'तीन दस्तावेज़, लगभग पाँच मिनट। फिर आप वॉलेट इस्तेमाल कर सकते हैं और क्रेडिट के लिए आवेदन कर सकते हैं।',
-    'Tiga dokumen, kira-kira lima minit. Kemudian anda boleh menggunakan dompet dan memohon kredit.',
+  'Each director shows who they are, in about five minutes. Then you can apply for credit.': [
+    'Each director shows who they are, in about five minutes. Then you can apply for credit.',
+    'हर निदेशक लगभग पाँच मिनट में अपनी पहचान दिखाता है। फिर आप क्रेडिट के लिए आवेदन कर सकते हैं।',
+    'Setiap pengarah mengesahkan identiti dalam kira-kira lima minit. Kemudian anda boleh memohon kredit.',
   ],
   'Add your bank statement': ['Add your bank statement', 'अपना बैंक स्टेटमेंट जोड़ें', 'Tambah penyata bank anda'],
   'The lender needs the last six months to set your limit.': [

@@ -4,9 +4,9 @@ import type { Words } from '@app/records/lists';
 export default {
   'lender-needs-papers': ['Your lender needs something', 'आपके ऋणदाता को कुछ चाहिए', 'Pemberi pinjaman anda memerlukan sesuatu'],
   'lender-needs-papers-text': [
-    'A document, a signature or your consent is missing. Complete it, so that you can keep paying sellers from your credit line.',
-    'कोई दस्तावेज़, हस्ताक्षर या आपकी सहमति बाकी है। इसे पूरा करें, ताकि आप क्रेडिट लाइन से विक्रेताओं को भुगतान करते रहें।',
-    'Dokumen, tandatangan atau persetujuan anda belum ada. Lengkapkannya supaya anda boleh terus membayar penjual daripada talian kredit anda.',
+    'A document, a signature or your consent is missing. Complete it, so that you can pay sellers from your credit line.',
+    'कोई दस्तावेज़, हस्ताक्षर या आपकी सहमति बाकी है। इसे पूरा करें, ताकि आप क्रेडिट लाइन से विक्रेताओं को भुगतान कर सकें।',
+    'Dokumen, tandatangan atau persetujuan anda belum ada. Lengkapkannya supaya anda boleh membayar penjual daripada talian kredit anda.',
   ],
   'see-what-is-missing': ['See what is missing', 'देखें क्या बाकी है', 'Lihat apa yang belum ada'],
 

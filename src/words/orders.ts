@@ -434,14 +434,14 @@ export default {
   'Enter valid rate': ['Enter valid rate', 'सही भाव लिखें', 'Masukkan harga yang sah'],
 
   'lender-pays-seller': [
-    'The lender pays {name} from your credit line. You then owe the amount to the lender.',
-    'ऋणदाता आपकी क्रेडिट लाइन से {name} को भुगतान करता है। फिर आपको यह राशि ऋणदाता को चुकानी होगी।',
-    'Pemberi pinjaman membayar {name} daripada talian kredit anda. Anda kemudian berhutang amaun itu kepada pemberi pinjaman.',
+    'If you have not paid {name} in time, the lender pays from your credit line. You then owe the amount to the lender.',
+    'अगर आपने समय पर {name} को भुगतान नहीं किया, तो ऋणदाता आपकी क्रेडिट लाइन से भुगतान करता है। फिर आपको यह राशि ऋणदाता को चुकानी होगी।',
+    'Jika anda tidak membayar {name} tepat pada masanya, pemberi pinjaman membayar daripada talian kredit anda. Anda kemudian berhutang amaun itu kepada pemberi pinjaman.',
   ],
   'lender-pays-seller-by': [
-    'The lender pays {name} on {date} from your credit line. You then owe the amount to the lender.',
-    'ऋणदाता {date} को आपकी क्रेडिट लाइन से {name} को भुगतान करता है। फिर आपको यह राशि ऋणदाता को चुकानी होगी।',
-    'Pemberi pinjaman membayar {name} pada {date} daripada talian kredit anda. Anda kemudian berhutang amaun itu kepada pemberi pinjaman.',
+    'If you have not paid {name} by {date}, the lender pays from your credit line. You then owe the amount to the lender.',
+    'अगर आपने {date} तक {name} को भुगतान नहीं किया, तो ऋणदाता आपकी क्रेडिट लाइन से भुगतान करता है। फिर आपको यह राशि ऋणदाता को चुकानी होगी।',
+    'Jika anda belum membayar {name} selewat-lewatnya {date}, pemberi pinjaman membayar daripada talian kredit anda. Anda kemudian berhutang amaun itu kepada pemberi pinjaman.',
   ],
   'read-the-loan-letter': ['Read the letter to the lender', 'ऋणदाता को जाने वाला पत्र पढ़ें', 'Baca surat kepada pemberi pinjaman'],
   'loan-letter': ['Letter to the lender', 'ऋणदाता को पत्र', 'Surat kepada pemberi pinjaman'],

@@ -9,8 +9,8 @@ import { DialogComponent } from '@app/ui/dialog.component';
 @Component({
   selector: 'app-kyc-invited-successfully-dialog',
   standalone: false,
-  template: `<app-dialog [title]="'directors-are-invited' | notTranslate">
-    {{ (isDirectorApplied ? 'directors-are-invited-your-turn' : 'directors-are-invited-text') | notTranslate }}
+  template: `<app-dialog [title]="(isAlone ? 'show-who-you-are' : 'directors-are-invited') | notTranslate">
+    {{ (isAlone ? 'own-check-text' : isDirectorApplied ? 'directors-are-invited-your-turn' : 'directors-are-invited-text') | notTranslate }}
     @if (isDirectorApplied) {
       <button class="btn line" type="button" data-way-out (click)="close()">{{ 'do-it-later' | notTranslate }}</button>
     }
@@ -22,8 +22,9 @@ import { DialogComponent } from '@app/ui/dialog.component';
 export class KycInvitedSuccessfullyDialogComponent {
   private readonly dialog = inject<MatDialogRef<KycInvitedSuccessfullyDialogComponent, true>>(MatDialogRef);
   private readonly _aws = inject(AwsEventService);
-  /** The user is one of the directors. */
-  readonly isDirectorApplied = inject<boolean>(MAT_DIALOG_DATA);
+  /** The user is one of the directors, or the only one. */
+  readonly isDirectorApplied = inject<boolean | 'alone'>(MAT_DIALOG_DATA);
+  readonly isAlone = this.isDirectorApplied === 'alone';
 
   getKycVerified(): void {
     this.dialog.close(true);

@@ -75,6 +75,11 @@ export class MpBusinessTypePage implements OnDestroy {
     return !place && this.isDirectorApplied;
   }
 
+  /** Nobody else is invited, and he shows who he is on the page that opens next. */
+  get isAlone(): boolean {
+    return this.isMalaysianUser && this.isDirectorApplied && this.directorControls.length === 1;
+  }
+
   /** What the business said before stands there again. */
   preselect(types: readonly LegalType[]): void {
     const known = types.find(type => type._id === this.snOrgProfile?.legalTypeId?._id);
@@ -181,7 +186,8 @@ export class MpBusinessTypePage implements OnDestroy {
 
   private async InvitedPopup(): Promise<void> {
     const { isDirectorApplied } = this;
-    const starts = await this.overlays.dialog<true>('KycInvitedSuccessfullyDialogComponent', isDirectorApplied, { disableClose: true });
+    const who = this.isAlone ? 'alone' : isDirectorApplied;
+    const starts = await this.overlays.dialog<true>('KycInvitedSuccessfullyDialogComponent', who, { disableClose: true });
     this.util.isKycFormResume.next(true);
     this.util.getUserData();
     await this.nav.navigateRoot(`/${routingURL.HomePage}`);

@@ -82,6 +82,7 @@ export class HomeNextComponent {
     ['contracts-need-your-consent', 'contracts-text'],
     ['nothing-waits', 'nothing-waits-text'],
     ['lender-wants-papers', 'lender-wants-papers-text'],
+    ['sign-for-credit', 'sign-for-credit-text'],
     ['log-in-to-trade', 'log-in-to-trade-text'],
   ];
 }

@@ -50,8 +50,11 @@ export class HomeQuiet {
   stop(): void {
     this.loading.unsubscribe();
   }
+  get isLoading(): boolean {
+    return !this.loading.closed;
+  }
   get isKnown(): boolean {
-    return this.loading.closed && this.money.isKnown;
+    return !this.isLoading && this.money.isKnown;
   }
 
   get hasNews(): boolean {

@@ -44,7 +44,7 @@ import { HomeOffers } from './offers/home-offers';
 
 /** How long the home waits to know what is next. */
 const PATIENCE = 5000;
-const NOTHING = { tasks: false, contracts: false, papers: false, check: false };
+const NOTHING = { tasks: false, contracts: false, papers: false, news: false, check: false };
 
 /** What waits for the business, how its money stands, and the ways into the market. */
 @Component({
@@ -227,6 +227,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     known.tasks ||= !desk.isLoading;
     known.contracts ||= !desk.isLoadingContracts;
     known.papers ||= !desk.isLoadingPapers;
+    known.news ||= !this.quiet.isLoading;
     known.check ||= !checks.isLoading;
     const when = <T>(isKnown: boolean, value: T) => (isKnown || this.isLate ? value : undefined);
     const { steps, isWhole } = nextSteps({
@@ -234,13 +235,14 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
       tasks: desk.pending_tasks || when(known.tasks, 0),
       contracts: when(known.contracts, desk.pendingContractCount),
       papers: when(known.papers, desk.showDocExpired),
+      news: when(known.news, this.quiet.hasNews),
       check: when(known.check, !!checks.nextCheck),
     });
     const isQuiet = isWhole && !steps.length;
     this.isWhole = isWhole && (!isQuiet || this.quiet.isKnown || this.isLate);
-    this.greeting = steps.length ? 'waiting-for-you' : this.quiet.hasNews ? 'what-is-new' : 'welcome';
+    this.greeting = steps[0] === 'news' ? 'what-is-new' : steps.length ? 'waiting-for-you' : 'welcome';
     const isSure = !desk.isUnsure && Object.values(known).every(Boolean);
-    const quiet = () => (isSure || this.quiet.hasNews ? this.quiet.step : unsureStep(() => this.lookAgain()));
+    const quiet = () => (isSure ? this.quiet.step : unsureStep(() => this.lookAgain()));
     this.steps = isQuiet && this.isWhole ? [quiet()] : steps.map(step => this.inWords(step));
   }
   private inWords(step: Step): NextStep {
@@ -260,11 +262,13 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
       }
       case 'papers':
         return {
-          title: translate('lender-wants-papers'),
-          text: translate('lender-wants-papers-text'),
-          button: translate('see-the-papers'),
+          title: translate(this.desk.isUnsigned ? 'sign-for-credit' : 'lender-wants-papers'),
+          text: translate(this.desk.isUnsigned ? 'sign-for-credit-text' : 'lender-wants-papers-text'),
+          button: translate(this.desk.isUnsigned ? 'see-what-to-sign' : 'see-the-papers'),
           open: () => this.go('LoanDocumentCompleteList'),
         };
+      case 'news':
+        return this.quiet.step;
       case 'check':
         return this.checks.nextCheck!;
     }

@@ -8,21 +8,24 @@ export interface Waiting {
   contracts?: number;
   /** The lender asks for papers. */
   papers?: boolean;
+  /** Somebody has just answered or asked in a trade. */
+  news?: boolean;
   /** A proof is missing. */
   check?: boolean;
 }
-export type Step = 'login' | 'tasks' | 'contracts' | 'papers' | 'check';
+export type Step = 'login' | 'tasks' | 'contracts' | 'papers' | 'news' | 'check';
 
 /**
  * What there is to do, the most urgent first: what others wait for comes before what is good for the business itself.
  * Nothing comes before something more urgent could turn up.
  */
-export function nextSteps({ isGuest, tasks, contracts, papers, check }: Waiting): { steps: Step[]; isWhole: boolean } {
+export function nextSteps({ isGuest, tasks, contracts, papers, news, check }: Waiting): { steps: Step[]; isWhole: boolean } {
   if (isGuest) return { steps: ['login'], isWhole: true };
   const all: [Step, unknown][] = [
     ['tasks', tasks],
     ['contracts', contracts],
     ['papers', papers],
+    ['news', news],
     ['check', check],
   ];
   const open = all.findIndex(([, isDue]) => isDue === undefined);

@@ -34,7 +34,7 @@ const LONGEST = 8;
         <app-select [list]="unitsList" [name]="nameOf" [formControl]="unitId" />
       </app-field>
       <app-field [label]="'price' | notTranslate" [isBad]="wrong === 'rate'" [error]="tooLong('rate')">
-        <app-amount-field [currency]="currency" [unit]="selectedUnit?.unit_code" [(ngModel)]="rate" (keyup)="rateKeyUp()" />
+        <app-amount-field [currency]="currency" [unit]="selectedUnit?.unit_code" per [(ngModel)]="rate" (keyup)="rateKeyUp()" />
       </app-field>
       <app-field [label]="'quantity' | notTranslate" [isBad]="wrong === 'quantity'" [error]="tooLong('quantity')">
         <app-amount-field [(ngModel)]="quanity" (keyup)="quantityKeyUp()" />

@@ -61,9 +61,14 @@ export function unrecorded(detail: OmsOrderDetail, side: Side): number {
 export const dayPaid = ({ paymentDate = '', createdOrgId }: Pick<OrderPayment, 'paymentDate' | 'createdOrgId'>): string =>
   createdOrgId ? dayOf(paymentDate) : dayAt(paymentDate);
 
-/** A payment came after what was done on its day, but before the order was closed. */
+/**
+ * A payment came after what was done on its day, but before the order was closed. Where the payer lives, the order's first
+ * day may still have been the day before.
+ */
 function momentOf(payment: OrderPayment, steps: readonly OrderStep[]): string {
-  const day = dayPaid(payment);
+  const begin = Date.parse(steps[0].at);
+  const paid = dayPaid(payment);
+  const day = paid === dayAt(new Date(begin - 864e5).toISOString()) ? dayAt(steps[0].at) : paid;
   const sameDay = steps.filter(step => dayAt(step.at) === day);
   const closing = sameDay.find(({ action }) => action === 'closing' || action === 'closed');
   const next = closing?.at ?? sameDay.at(-1)?.at;

@@ -112,6 +112,8 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     this.form.patchValue({
       service_port: from,
       destination_port: to,
+      // What both have agreed on needn't be typed again.
+      terms_and_cond: wordsOf(quote.terms_and_cond).trim(),
       importer_ie_number: this.importer.business?.org_detail?.ie_number ?? '',
       importer_phone_number: phoneOf(this.importer),
       exporter_phone_number: phoneOf(this.exporter),

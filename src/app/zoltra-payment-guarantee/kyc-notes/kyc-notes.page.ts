@@ -1,6 +1,7 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { countryName } from '@app/core/names';
+import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Profile } from '@app/records/people';
@@ -50,7 +51,7 @@ export class KycNotesPage implements OnDestroy {
       { label: translate('kind-of-business'), value: translate(profile.legalTypeId?.legal_type_name) },
       { label: translate('what-the-business-does'), value: translate(profile.trader_type) },
       { label: translate('country'), value: countryName(organization_country) },
-      { label: translate('phone'), value: organization_phone_number?.phone_number },
+      { label: translate('phone'), value: phoneText(organization_phone_number) },
       { label: translate('email'), value: organization_email?.email },
     ];
   }

@@ -1,6 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Subscription } from 'rxjs';
+import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
 import type { Guide } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -25,7 +26,7 @@ export class UserKycInformationPage implements OnInit, OnDestroy {
   private readonly voriz = inject(VorizApiService);
 
   readonly organization = storage.record('organization');
-  readonly orgPhoneNumber = this.organization?.organization_phone_number?.phone_number;
+  readonly orgPhoneNumber = phoneText(this.organization?.organization_phone_number);
   readonly keys: readonly Tab[] = ['first_tab', 'second_tab'];
   tabs: Tab = 'first_tab';
   pageContent?: Guide;

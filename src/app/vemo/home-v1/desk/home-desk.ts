@@ -58,6 +58,8 @@ export class HomeDesk {
   pendingContractCount = 0;
   /** The loan's lender asks for papers again. */
   showDocExpired = false;
+  /** What it waits for is a signature. */
+  isUnsigned = false;
   /** The first one counts; there may be none. */
   kamDetails: AccountManager[] = [];
   /** The languages that the account manager speaks. */
@@ -210,8 +212,8 @@ export class HomeDesk {
   /** Something is to be signed, handed in or agreed to. */
   private needsAction(line: LocLoan, checks: RecollectionCheck[] = []): boolean {
     const papers = checks.find(check => String(check.lenderId) === String(line.loanProductDetails.lenderId));
-    const isSigned = this.loanHelper.checkEsignIsCompleted(line) && this.loanHelper.checkEnachIsCompleted(line);
-    return !isSigned || !!papers?.isDocUploadNeeded || !!papers?.limitAcceptancePending;
+    this.isUnsigned = !this.loanHelper.checkEsignIsCompleted(line) || !this.loanHelper.checkEnachIsCompleted(line);
+    return this.isUnsigned || !!papers?.isDocUploadNeeded || !!papers?.limitAcceptancePending;
   }
   /** Once a day at most. */
   private openExpiredBottomSheet(): void {

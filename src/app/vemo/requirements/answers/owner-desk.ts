@@ -108,6 +108,12 @@ export abstract class OwnerDesk extends RequirementDesk {
   /** What the owner can do now, the next step last. */
   protected abstract actionsOf(answer: SalesDocumentRecord): AnswerAction[];
 
+  /** The owner who buys has agreed with somebody, and the order is still to be placed. */
+  get orderStep(): AnswerAction | undefined {
+    const agreed = this.buys ? this.answers.rows.find(({ status }) => status === 'Accepted') : undefined;
+    return agreed && this.actionsOf(agreed).at(-1);
+  }
+
   /** Shows all that an answer says, and does what its reader then chose. */
   async open(answer: SalesDocumentRecord): Promise<void> {
     const media = (answer.org_detail ?? answer.organization_id?.org_detail)?.media;

@@ -21,6 +21,8 @@ export class MyProposalsViewPage extends AnswererDesk {
 
   get steps(): AnswerAction[] {
     const [proposal] = this.documents;
+    if (proposal?.status === 'Rejected' && !this.isClosed)
+      return [{ label: translate('send-another-proposal'), run: () => this.answerAgain() }];
     if (!proposal || !isOpen(proposal)) return [];
     return [{ label: translate('withdraw-proposal'), run: () => this.proposalReject(proposal), isWayBack: true }];
   }
