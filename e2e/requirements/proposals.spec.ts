@@ -98,7 +98,7 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await expect(page.getByText('You accepted USD 71,760.00 from Kaveri Agro Exports')).toBeVisible();
   await expect(row(page, 'Kaveri')).toContainText('Accepted');
   await expect(page.locator('app-answer-row', { hasText: 'Rejected' })).toHaveCount(12);
-  await expect(page.getByRole('button', { name: 'Place the order' })).toBeVisible();
+  await expect(page.locator('app-answer-sheet').getByRole('button', { name: 'Place the order' })).toBeVisible();
 
   await row(seller, 'Cumin seed').click();
   await expect(seller.getByText('Accepted')).toBeVisible();

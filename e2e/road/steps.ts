@@ -286,8 +286,8 @@ export async function letLenderPay(buyer: Page, pass: (seconds: number) => Promi
 export async function seeItPaid(seller: Page): Promise<void> {
   await expect(nextStep(seller)).toContainText('Noyyal Leaf Traders has paid for');
   await nextStep(seller).getByRole('button').click();
-  await expect(detail(seller)).toContainText('-60,012.45');
-  await expect(detail(seller)).toContainText('-90,000.05');
+  await expect(detail(seller)).toContainText('−60,012.45');
+  await expect(detail(seller)).toContainText('−90,000.05');
   await expect(detail(seller)).toContainText(/Still to get.*0\.00/s);
 }
 
