@@ -48,6 +48,26 @@ test('two businesses talk, through a lost network, and nothing is lost or said t
   await expect(bubble(omar, 'And the lab report.')).toHaveCount(1);
 });
 
+test('a message that was read says so, also where an older answer about it comes last', async ({ signIn, page, phoneOf, platform }) => {
+  const omar = await phoneOf('omar', '/chats');
+  const room = omar.getByRole('listitem').filter({ hasText: 'Kaveri' }).getByRole('button');
+  await expect(room).toBeVisible();
+  await signIn('meena', '/chats');
+  await page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button').click();
+  await say(page, 'Is the sample there?');
+  await expect(bubble(page, 'Is the sample there?').getByLabel('Delivered')).toBeVisible();
+
+  const answer = platform.dev.hold('GET NET/message/get-messages/:id', { times: 2 });
+  const { pathname } = new URL(page.url());
+  const tablet = await phoneOf('meena', pathname);
+  const here = () => platform.live.within(pathname.split('/').at(-1)!, platform.dev.account('meena').organization!._id).length;
+  await expect.poll(here).toBe(2);
+  await room.click();
+  await expect(bubble(page, 'Is the sample there?').getByLabel('Read')).toBeVisible();
+  answer();
+  await expect(bubble(tablet, 'Is the sample there?').getByLabel('Read')).toBeVisible();
+});
+
 test('what waited for the network goes out in its order, on both phones, and nothing new overtakes it', async ({
   page,
   signIn,

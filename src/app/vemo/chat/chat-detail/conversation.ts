@@ -46,6 +46,7 @@ export class Conversation {
   private readonly own = storage.record('organization')?._id;
   private room?: Subscription;
   private newest?: Subscription;
+  private isOutdated = false;
   private older?: Subscription;
   private off: (() => void)[] = [];
 
@@ -108,6 +109,7 @@ export class Conversation {
     // Whoever reads further up keeps what he reads, so everything since then has to be there, too.
     const isComplete = this.readsAlong ? () => true : (data: ChatMessageRecord[]) => !data.length || data.some(isKnown);
     this.newest?.unsubscribe();
+    this.isOutdated = false;
     this.newest = this.since(isComplete).subscribe({
       next: ({ data, count }) => {
         const live = this.messageslist.filter(message => !known.includes(message));
@@ -126,6 +128,7 @@ export class Conversation {
         this.unread.getUnreadCount();
         if (this.readsAlong) this.changed.next('latest');
         else if (data.length && !isKnown(data[0])) this.hasNews = true;
+        if (this.isOutdated) this.loadNewest();
       },
       error: (failure: unknown) => {
         if (this.showLoader) this.error = failure;
@@ -188,6 +191,8 @@ export class Conversation {
   }
   private promote(from: ChatMessageRecord['status'], to: ChatMessageRecord['status']): void {
     for (const message of this.messageslist) if (message.status === from) message.status = to;
+    // An answer that is still on its way may not know it yet.
+    this.isOutdated = !!this.newest && !this.newest.closed;
   }
 
   private arrange(): void {
