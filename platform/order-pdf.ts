@@ -87,6 +87,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   const facts: [string, string | undefined][] = [
     ['Accepted on', moment(order.steps.find(step => step.action === 'accepted')?.at)],
     ['Payment terms', terms?.payment_terms],
+    ['Terms and conditions', terms?.terms_and_cond],
     ['To be paid by', day(order.paymentDueDate)],
     ['Payment guarantee', order.requestPaymentGuarentee ? 'Yes, by the lender of the buyer' : ''],
     ['Quality', terms?.quality_description],

@@ -93,6 +93,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'You sell to': ['आप इन्हें बेच रहे हैं', 'Anda menjual kepada'],
   'To be paid by': ['भुगतान की आखिरी तारीख', 'Perlu dibayar selewatnya'],
   'Payment terms': ['भुगतान की शर्तें', 'Terma bayaran'],
+  'Terms and conditions': ['नियम और शर्तें', 'Terma dan syarat'],
   Quality: ['गुणवत्ता', 'Kualiti'],
   'Ship by': ['भेजने की आखिरी तारीख', 'Tarikh akhir penghantaran'],
   'Expected arrival': ['पहुँचने की संभावित तारीख', 'Jangkaan tiba'],

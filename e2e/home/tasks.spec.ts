@@ -85,7 +85,7 @@ test('several orders are approved with one code, and one is rejected without', a
   await look('tasks-several-none');
   await page.getByRole('button', { name: 'Show all tasks' }).click();
   // What can't be answered with others opens where it is decided.
-  await expect(rows(page)).toHaveText([/Red onion.*Check the payment/]);
+  await expect(rows(page)).toHaveText([/Red onion.*1,00,000\.00.*Check the payment/]);
   await rows(page).click();
   await expect(page).toHaveURL('/oms/sales-order/50072');
   await page.getByRole('button', { name: 'Check the payment' }).click();

@@ -1,3 +1,4 @@
+import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
 import { ownOrder, sideOf } from '../orders';
@@ -14,12 +15,15 @@ const PLAIN = 'Non-PG Order';
 
 const papersOf = (world: World, order: OrderRow) => shipmentDocuments(world).filter(d => d.order === order._id && d.userVisibility);
 
+/** What the other side has recorded as paid, and this one has yet to confirm. */
+const unchecked = (world: World, order: OrderRow, own: string): PaymentRow[] =>
+  paymentsOf(world, order).filter(p => p.status === 'Initiated' && p.way === 'outside' && p.by !== own);
+
 /** Besides new orders: what the other side has done and this one has yet to say yes to. */
 function waitsFor(world: World, order: OrderRow, own: string): string | undefined {
   const side = sideOf(order, own);
   if (order.state === 'closing' && order.closureBy !== side) return 'Closure Pending';
-  const isTheirs = (p: PaymentRow) => p.status === 'Initiated' && p.way === 'outside' && p.by !== own;
-  return ['confirmed', 'closing'].includes(order.state) && paymentsOf(world, order).some(isTheirs) ? 'Payment Pending' : undefined;
+  return ['confirmed', 'closing'].includes(order.state) && unchecked(world, order, own).length ? 'Payment Pending' : undefined;
 }
 
 /** An order's document as the lists of trade documents show it. */
@@ -42,6 +46,8 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     products: [{ itemName: order.goods, quantity: order.quantity, unitCode: order.unit }],
     currencyCode: order.currencyCode,
     grandTotal: amount,
+    paymentToCheck: sumsOf(unchecked(world, order, businessOf(caller)).map(p => ({ amount: p.amount, currency: p.currencyCode })))[0]
+      ?.amount,
     hasShipmentDocuments: papersOf(world, order).length > 0,
     paymentStatusName: paymentStatusOf(world, order),
     dueAmountAcknowledgementStatus: order.acknowledged ? 'Acknowledged' : buyer._id === businessOf(caller) ? 'Pending' : 'Requested',

@@ -189,7 +189,7 @@ function orderFromAnswer(call: Call) {
     lines,
     form: {
       order_details: {
-        payment_terms: form.terms_and_cond,
+        terms_and_cond: form.terms_and_cond,
         quality_description: lines.map(line => line.itemDescription).join('\n'),
       },
       shipping_details: {

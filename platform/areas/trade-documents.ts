@@ -75,6 +75,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ['Total', money(order.grandTotal)],
     ['To be paid by', order.paymentDueDate && dayText(order.paymentDueDate)],
     ['Payment terms', terms?.payment_terms],
+    ['Terms and conditions', terms?.terms_and_cond],
     ['Quality', terms?.quality_description],
     ['Incoterm', way?.incoterms?.category_name],
     ['Ship by', way?.expected_ship_date && dayText(way.expected_ship_date)],

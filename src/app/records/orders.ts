@@ -84,6 +84,8 @@ export interface OrderTerms {
   order_type?: Choice;
   quality_description?: string;
   payment_terms?: string;
+  /** Of an order that its buyer placed from an answer: more than how it is paid. */
+  terms_and_cond?: string;
 }
 
 /** How the goods travel. What is called "destination" here is where they are loaded. */
@@ -344,6 +346,8 @@ export interface OrderDocumentRecord {
   customerOrganizationName?: string;
   vendorOrganizationName?: string;
   grandTotal?: number;
+  /** What the other side says it has paid, as long as nobody has checked it. */
+  paymentToCheck?: number;
   currencyCode?: string;
   businessUnit?: string;
   businessUnitId?: string;

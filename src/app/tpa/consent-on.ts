@@ -3,7 +3,7 @@ import { translate } from '@app/core/words';
 import type { Data } from '@app/records/app';
 import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Task, whomOf } from '@app/ui/task.component';
+import { type Task, taskOf, whomOf } from '@app/ui/task.component';
 
 /** Changes, and the second half of an order that ships elsewhere, are agreed to on the order they belong to. */
 export function consentOn(entry: OrderAmendmentRecord | OrderDocumentRecord): number {
@@ -14,6 +14,12 @@ export function consentOn(entry: OrderAmendmentRecord | OrderDocumentRecord): nu
 const VERBS: Record<string, string> = { 'Closure Pending': 'confirm-the-closure', 'Payment Pending': 'check-the-payment' };
 /** What a tap on a document leads to. */
 export const verbOf = ({ documentStatus = '' }: OrderDocumentRecord): string => VERBS[documentStatus] ?? 'read-and-accept';
+
+/** A document as a task. Whoever checks a payment compares its own amount with what has arrived, not that of the order. */
+export const taskOfDocument = (document: OrderDocumentRecord): Task => ({
+  ...taskOf(document),
+  ...(document.documentStatus === 'Payment Pending' && { amount: document.paymentToCheck }),
+});
 
 /** The page of an order whose closure or payment waits: there is the decision. Nothing for what is agreed to elsewhere. */
 export function orderToDecide(entry: OrderAmendmentRecord | OrderDocumentRecord): string | undefined {

@@ -20,6 +20,7 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
     ...(itemDocuments ?? []).map(line => ({ label: line.itemName, value: lineText(line, currency) })),
     { label: translate('payment-due-date'), value: fullDay(due) },
     { label: translate('payment-terms'), value: terms?.payment_terms },
+    { label: translate('terms-conditions'), value: terms?.terms_and_cond },
     { label: translate('quality'), value: terms?.quality_description },
     { label: translate('incoterm'), value: way?.incoterms?.category_name },
     { label: translate('ship-by'), value: fullDay(way?.expected_ship_date) },

@@ -43,6 +43,7 @@ export function factsOf({ order_details: terms, shipping_details: way, order_dat
     fact('ordered-on', fullDate(createdAt)),
     fact('order-type', terms?.order_type && translate(terms.order_type.category_name)),
     fact('payment-terms', terms?.payment_terms),
+    fact('terms-conditions', terms?.terms_and_cond),
     fact('payment-due-date', fullDay(order_data.paymentDueDate)),
     fact('incoterm', way?.incoterms?.category_name),
     fact('mode-of-shipment', way?.mode_of_shipment && translate(way.mode_of_shipment.category_name)),

@@ -12,10 +12,9 @@ import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/ord
 import { TpaService, WAITING_DOCUMENTS } from '@app/services/tpa.service';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
-import { consentOn, openChanges, orderToDecide, taskOfChange, verbOf } from '@app/tpa/consent-on';
+import { consentOn, openChanges, orderToDecide, taskOfChange, taskOfDocument, verbOf } from '@app/tpa/consent-on';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
 import closeOutline from '@icons/close-outline.svg';
-import { taskOf } from '@app/ui/task.component';
 import type { OrderAnswer } from './order-otp/order-otp.component';
 
 type Task = OrderDocumentRecord & { isMarked?: boolean };
@@ -111,7 +110,7 @@ export class PendingTasksPage implements OnInit, DoCheck {
     this.orderLists.restart();
   }
 
-  readonly taskOf = taskOf;
+  readonly taskOfDocument = taskOfDocument;
   readonly verbOf = verbOf;
   readonly taskOfChange = taskOfChange;
   /** What was proposed of orders that both sides have agreed on. It can't be searched, nor answered with others. */
