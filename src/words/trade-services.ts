@@ -88,6 +88,7 @@ export default {
     'क्या माल आपके यहाँ तक पहुँचाना है?',
     'Perlukah barang dihantar ke tempat anda?',
   ],
+  'use-our-address': ['Use our address in {city}', '{city} का हमारा पता लें', 'Guna alamat kami di {city}'],
   'what-else-do-you-need': ['What else do you need?', 'और क्या चाहिए?', 'Apa lagi yang anda perlukan?'],
   'incoterm-hint-fob': [
     'You pay until the goods are on board in {from}.',
