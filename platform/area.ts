@@ -90,6 +90,9 @@ export class Answer {
 }
 export const html = (body: string): Answer => new Answer(body, { 'content-type': 'text/html; charset=utf-8' });
 
+/** The app says in which language it speaks, and partners' pages follow it. */
+export const languageOf = ({ headers }: Pick<Call, 'headers'>): string => (headers['accept-language'] ?? 'en').slice(0, 2);
+
 export const one = (value: string | string[] | undefined): string => (Array.isArray(value) ? (value[0] ?? '') : (value ?? ''));
 export const many = (value: string | string[] | undefined): string[] => [value ?? []].flat().filter(v => v !== '');
 

@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest';
+import { INDIA } from '@app/core/ids';
 import { SIX_DIGITS, WRONG_CODE } from './codes';
+import { legalTypeProofs } from './hosted/proofs';
 import { legalTypes } from './seeds/legal-types';
 import { type Answer, as, platform } from './test-platform';
 
@@ -85,6 +87,17 @@ it('shows everybody that payments are assured once those documents are accepted,
   platform.dev.clock({ by: 20 });
   expect(await assured()).toBe(true);
   expect(await as('meena', `GET NET/org-verifications/payment/${platform.dev.account('meena').organization!._id}`)).toEqual({});
+});
+
+it('knows the kinds of business of every country, and asks none abroad for Indian papers', async () => {
+  const kinds = async (account: string) =>
+    (await as(account, 'GET NET/legal-entity-type/get-legal-entity-type-list')).map((kind: Answer) => kind.legal_type_name);
+  expect(await kinds('my-new')).toEqual(['Sdn Bhd']);
+  expect(await kinds('jonas')).toContain('Limited company (GmbH, LLC, Ltd)');
+  for (const { country, legal_type_key } of legalTypes(platform.world).all()) {
+    const { config } = legalTypeProofs(legal_type_key).configValue.documents_required;
+    expect(config.some(({ documents_key }) => documents_key === 'tax_proof')).toBe(country === INDIA);
+  }
 });
 
 it('verifies a business abroad as soon as its last director has shown who they are', async () => {

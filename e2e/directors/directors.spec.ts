@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { expect, test } from '../fixture';
+import { expect, PENANG, test } from '../fixture';
 
 const FORM = `/${routingURL.MpBusinessTypePage}`;
 const LIST = `/${routingURL.DirectorsKycVerificationPage}`;
@@ -78,18 +78,25 @@ test('one director is reminded, one removed, and one more is named', async ({ pa
   await expect(page.getByText('mei@selatmaju.test')).toBeVisible();
 });
 
-test('a director proves who he is on the hosted page and finds the home afterwards', async ({ page, signIn, context }) => {
-  await signIn('wei', LIST);
-  const opened = context.waitForEvent('page');
-  await page.getByRole('button', { name: 'Start' }).click();
-  const check = await opened;
-  await check.getByRole('button', { name: 'Pass' }).click();
-  await expect(check.getByText('Thank you')).toBeVisible();
-  await check.close();
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  await expect(page).toHaveURL(/home/);
-  await page.goto(LIST);
-  await expect(page.getByRole('heading', { name: 'One is still missing' })).toBeVisible();
+test.describe('on a phone that speaks Malay', () => {
+  test.use(PENANG);
+  test('a director proves who he is on the hosted page, in the language of the app, and finds the home afterwards', async ({
+    page,
+    signIn,
+    context,
+  }) => {
+    await signIn('wei', LIST);
+    const opened = context.waitForEvent('page');
+    await page.getByRole('button', { name: 'Start' }).click();
+    const check = await opened;
+    await check.getByRole('button', { name: 'Pass' }).click();
+    await expect(check.getByText('Thank you')).toBeVisible();
+    await check.close();
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await expect(page).toHaveURL(/home/);
+    await page.goto(LIST);
+    await expect(page.getByRole('heading', { name: 'One is still missing' })).toBeVisible();
+  });
 });
 
 test('whose own identity is being checked already hears so in place of a second form', async ({ page, signIn, look }) => {

@@ -1,4 +1,4 @@
-import { type Area, type Call, open, run } from '../area';
+import { type Area, type Call, languageOf, open, run } from '../area';
 import { businessOf } from '../callers';
 import { partnerPage } from '../partner-page';
 import { sealed, unsealed } from '../sealed';
@@ -6,10 +6,10 @@ import { statements } from '../seeds/credit-checks';
 import { organizations } from '../seeds/organizations';
 
 /** The page where the caller's statement is handed in. It returns to the address that the app names. */
-const link = ({ origin, caller, body, headers }: Call) => {
+const link = (call: Call) => {
+  const { origin, caller, body } = call;
   const back = encodeURIComponent(String(body.input?.returnUrl));
-  const language = (headers['accept-language'] ?? 'en').slice(0, 2);
-  const url = `${origin}/partner/statement/${sealed(businessOf(caller))}?lang=${language}&back=${back}`;
+  const url = `${origin}/partner/statement/${sealed(businessOf(caller))}?lang=${languageOf(call)}&back=${back}`;
   return { data: { data: { transactionLink: { url } } } };
 };
 

@@ -9,7 +9,7 @@ import { creditLineOf } from '../seeds/credit-lines';
 import { unsealed } from '../sealed';
 import { creditReports, statements, viewReport } from '../seeds/credit-checks';
 import { type DirectorRow, directors, identityPage, viewDirector } from '../seeds/directors';
-import { legalTypes } from '../seeds/legal-types';
+import { ELSEWHERE, legalTypes } from '../seeds/legal-types';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { names, newUser, ownRealmOf, staffOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
@@ -67,11 +67,12 @@ function confirmAbroad(world: World, organization: string): void {
 }
 
 const kyc: Area = {
-  'GET ACC/onboard-business-users/list/:organization': ({ world, origin, caller, params }) => {
+  'GET ACC/onboard-business-users/list/:organization': call => {
+    const { world, caller, params } = call;
     const { organization, totalDirectorCount } = profileOf(world, params['organization']);
     const rows = directors(world)
       .filter(d => d.organization === organization)
-      .map(d => viewDirector(world, origin, d));
+      .map(d => viewDirector(call, d));
     // Others may know that the directors were checked, not who they are.
     if (organization !== caller.organizationId)
       return { invitationDataList: rows.map(r => ({ invitedUserDetails: { user_kyc_status: r.invitedUserDetails.user_kyc_status } })) };
@@ -80,7 +81,7 @@ const kyc: Area = {
   },
   // Inviting somebody again reminds them.
   'POST ACC/onboard-business-users/invite': call => {
-    const { world, body, caller, origin } = call;
+    const { world, body, caller } = call;
     const profile = profileOf(world, businessOf(caller));
     const people = (body.ownerData ?? []) as DirectorOwnerEntry[];
     const failed = people.filter(p => text(p.email).startsWith('fail'));
@@ -95,7 +96,7 @@ const kyc: Area = {
     if (body.legalTypeId) profile.legal_type = legalTypes(world).need(body.legalTypeId).legal_type_key;
     const primary = invited.find(({ person }) => person.isPrimaryUser);
     return {
-      primaryUserInviteUrl: primary && identityPage(origin, primary.row._id),
+      primaryUserInviteUrl: primary && identityPage(call, primary.row._id),
       failesUserInvitationsList: failed.length ? failed.map(({ firstName, lastName }) => ({ firstName, lastName })) : undefined,
     };
   },
@@ -125,7 +126,7 @@ const kyc: Area = {
   'GET NET/legal-entity-type/get-legal-entity-type-list': ({ world, caller }) => {
     const { organization_country } = organizations(world).need(businessOf(caller));
     const known = legalTypes(world).filter(t => t.country === organization_country);
-    return known.length ? known : legalTypes(world).filter(t => t.country !== INDIA);
+    return known.length ? known : legalTypes(world).filter(t => t.country === ELSEWHERE);
   },
   'PATCH NET/legal-entity-type': ({ world, body, caller }) => {
     profileOf(world, businessOf(caller)).legal_type = legalTypes(world).need(body.legalTypeId).legal_type_key;

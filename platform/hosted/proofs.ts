@@ -83,6 +83,10 @@ const BY_LEGAL_TYPE: Record<string, ProofConfig[]> = {
   partnership: [aadhaar, pan, iec],
   proprietorship: [aadhaar, pan, iec],
   'sdn-bhd': [passport, registration],
+  'limited-company': [passport, registration],
+  'stock-company': [passport, registration],
+  'general-partnership': [passport, registration],
+  'sole-trader': [passport, registration],
 };
 
 export const legalTypeProofs = (legalType: string) => ({

@@ -1,6 +1,7 @@
 import { INDIA } from '@app/core/ids';
+import { type Call, languageOf } from '../area';
 import { sealed } from '../sealed';
-import { type Row, table, type World } from '../world';
+import { type Row, table } from '../world';
 import { COMPANIES } from './companies';
 import { nthOrganization, organizations } from './organizations';
 import { accountOf, userIdOf, type UserRow, users } from './people';
@@ -38,16 +39,17 @@ export const directors = table<DirectorRow>('director', 7, world => {
 });
 
 /** The page on which a director outside India proves who they are. */
-export const identityPage = (origin: string, director: string): string =>
-  `${origin.replace('localhost', '127.0.0.1')}/partner/identity/${sealed(director)}`;
+export const identityPage = (call: Pick<Call, 'origin' | 'headers'>, director: string): string =>
+  `${call.origin.replace('localhost', '127.0.0.1')}/partner/identity/${sealed(director)}?lang=${languageOf(call)}`;
 
-export function viewDirector(world: World, origin: string, row: DirectorRow) {
+export function viewDirector(call: Call, row: DirectorRow) {
+  const { world } = call;
   const user = users(world).need(row.toUser);
   const isAbroad = organizations(world).need(row.organization).organization_country !== INDIA;
   return {
     _id: row._id,
     toUser: row.toUser,
-    onfidoKycUrl: identityPage(origin, row._id),
+    onfidoKycUrl: identityPage(call, row._id),
     additionDetails: { firstName: row.firstName, lastName: row.lastName },
     invitedUserDetails: {
       onfidoKycStatus: user.onfido_kyc_status,

@@ -1,6 +1,9 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { table, type World } from '../world';
 
+/** Stands for each country that has no kinds of its own here. */
+export const ELSEWHERE = '';
+
 export interface StoredLegalType {
   _id: string;
   country: string;
@@ -17,6 +20,10 @@ const TYPES: [country: string, key: string, name: string, min: number, max: numb
   [INDIA, 'partnership', 'Partnership', 2, 6],
   [INDIA, 'proprietorship', 'Proprietorship', 1, 1],
   [MALAYSIA, 'sdn-bhd', 'Sdn Bhd', 1, 5],
+  [ELSEWHERE, 'limited-company', 'Limited company (GmbH, LLC, Ltd)', 1, 5],
+  [ELSEWHERE, 'stock-company', 'Stock company (AG, PLC, Inc.)', 1, 5],
+  [ELSEWHERE, 'general-partnership', 'Partnership', 2, 6],
+  [ELSEWHERE, 'sole-trader', 'Sole trader', 1, 1],
 ];
 
 export const legalTypes = table<StoredLegalType>('legal-type', 40, () =>

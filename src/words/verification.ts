@@ -111,6 +111,13 @@ export default {
   'Private limited company': ['Private limited company', 'प्राइवेट लिमिटेड कंपनी', 'Syarikat sendirian berhad'],
   Partnership: ['Partnership', 'पार्टनरशिप', 'Perkongsian'],
   Proprietorship: ['Proprietorship', 'प्रोप्राइटरशिप', 'Milikan tunggal'],
+  'Limited company (GmbH, LLC, Ltd)': [
+    'Limited company (GmbH, LLC, Ltd)',
+    'लिमिटेड कंपनी (GmbH, LLC, Ltd)',
+    'Syarikat berhad (GmbH, LLC, Ltd)',
+  ],
+  'Stock company (AG, PLC, Inc.)': ['Stock company (AG, PLC, Inc.)', 'शेयर वाली कंपनी (AG, PLC, Inc.)', 'Syarikat saham (AG, PLC, Inc.)'],
+  'Sole trader': ['Sole trader', 'अकेला कारोबारी', 'Peniaga tunggal'],
   // The same for a kind that comes without its name.
   'private-limited': ['Private limited company', 'प्राइवेट लिमिटेड कंपनी', 'Syarikat sendirian berhad'],
   partnership: ['Partnership', 'पार्टनरशिप', 'Perkongsian'],

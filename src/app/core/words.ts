@@ -22,6 +22,12 @@ const edition = signal(0);
 
 export const language = (): string => storage.text('languageCode') || 'en';
 
+/** The address of one of the platform's own pages, which speak the language of the app and not the phone's. */
+export function inLanguage(address: string): string {
+  const [page, place] = address.split('#');
+  return [`${page}${page.includes('?') ? '&' : '?'}lang=${language()}`, place].filter(part => part !== undefined).join('#');
+}
+
 const filesOf = (code: string) => OWN[code] ?? OWN['en'];
 
 async function load(parts: 1 | 2): Promise<void> {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
 import { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
+import { inLanguage, translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import { UtilService } from './util.service';
 import { VorizApiService } from './voriz-api.service';
@@ -28,6 +28,6 @@ export class Terms {
   async open(event?: Event): Promise<void> {
     event?.preventDefault(); // Their link stands in the label of a box, which would change with it.
     const url = storage.text('tncUrl') || (await new Patience().answer(this.address(), TAP).catch(() => ''));
-    if (!this.outside.open(url)) void this.util.presentToast(translate('did-not-load'));
+    if (!this.outside.open(url && inLanguage(url))) void this.util.presentToast(translate('did-not-load'));
   }
 }

@@ -14,7 +14,7 @@ import {
 } from '@angular/core';
 import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
 import type { FrameBridgeMessage } from '@app/core/framed';
-import { language } from '@app/core/words';
+import { inLanguage } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ErrorComponent } from './error.component';
@@ -132,7 +132,7 @@ export class FrameComponent implements OnChanges, OnDestroy {
   }
 
   async open(): Promise<void> {
-    const source = (this.source = this.sanitizer.bypassSecurityTrustResourceUrl(this.inLanguage()));
+    const source = (this.source = this.sanitizer.bypassSecurityTrustResourceUrl(this.isTrusted ? inLanguage(this.address) : this.address));
     this.isLoading = true;
     this.isLate = false;
     this.failure = undefined;
@@ -151,12 +151,6 @@ export class FrameComponent implements OnChanges, OnDestroy {
     }
     clearTimeout(this.late);
     this.isLate = false;
-  }
-
-  /** Modules of the platform speak the language of the app, which may not be the phone's. */
-  private inLanguage(): string {
-    const sign = this.address.includes('?') ? '&' : '?';
-    return this.isTrusted ? `${this.address}${sign}lang=${language()}` : this.address;
   }
 
   hasLoaded(frame: HTMLIFrameElement): void {

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
+import { inLanguage } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { Hosted } from '@app/records/hosted';
 import { UtilService } from '@app/services/util.service';
@@ -35,7 +36,7 @@ export class WebAppNavigateModalPage implements OnInit {
     this.isLoading = true;
     try {
       if (!this.webUrl) await this.webAppNavigation();
-      this.outside.open(this.webUrl?.value.url);
+      if (this.webUrl) this.outside.open(inLanguage(this.webUrl.value.url));
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
     } finally {
