@@ -258,6 +258,15 @@ describe('the credit line', () => {
     expect(own).toMatchObject({ pgStatus: 'APPROVED', agreement: { status: 'REQUESTED' }, mandate: { status: 'PARTIAL' } });
   });
 
+  it('is given abroad by a partner, who answers what was sent and not what was left for later', async () => {
+    const apply = async (isSent: boolean) => {
+      await as('my-new', 'POST PARTNER/funding', { isSent });
+      platform.dev.clock({ by: 40 });
+      return (await as('my-new', 'GET NET/funding-societies')).applicationStatus;
+    };
+    expect([await apply(false), await apply(true)]).toEqual(['DRAFT', 'APPROVED']);
+    expect((await line('my-new')).limit).not.toHaveLength(0);
+  });
   it('leads to the loans once both papers are signed, and goes by what the signing page has seen', async () => {
     const { loanAgreementDocumentId, mandates, loans } = await guarantee('pg-sign');
     expect((await line('pg-sign')).tittle_url).toBe('/pg/landing');

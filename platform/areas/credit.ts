@@ -3,7 +3,15 @@ import { type Area, type Call, run } from '../area';
 import { INDIA } from '@app/core/ids';
 import { businessOf } from '../callers';
 import { businessChecks } from '../seeds/credit-checks';
-import { type CreditLineRow, creditLineOf, grantCredit, GUARANTEE_PRODUCT, guaranteeLoan, viewMoney } from '../seeds/credit-lines';
+import {
+  type CreditLineRow,
+  creditLineOf,
+  grantAbroad,
+  grantCredit,
+  GUARANTEE_PRODUCT,
+  guaranteeLoan,
+  viewMoney,
+} from '../seeds/credit-lines';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { profileOf } from '../seeds/profiles';
@@ -69,10 +77,17 @@ const area: Area = {
     return { data: lenders.map((providerName, i) => ({ providerId: 41 + i, providerName, applicationStatus: transactionStatus })) };
   },
   'POST PARTNER/funding': call => {
+    const { world, caller, body } = call;
     const line = ownLine(call);
     if (line.transactionStatus === 'APPROVED') return {};
-    line.isDraft = call.body.isSent !== true;
+    line.isDraft = body.isSent !== true;
     line.transactionStatus = line.isDraft ? 'NA' : 'PENDING';
+    if (line.isDraft) return {};
+    world.later(30, () => {
+      if (line.transactionStatus !== 'PENDING') return;
+      grantAbroad(line);
+      notify(world, [caller.userId], 'Your credit line is approved', 'You can now borrow for your trade.', routingURL.ZgLoanDashboardPage);
+    });
     return {};
   },
 };

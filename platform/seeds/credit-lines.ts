@@ -62,6 +62,18 @@ export interface CreditLineRow extends Row {
   mandate?: Mandate;
 }
 
+/** What the partner abroad lends. */
+const ABROAD = {
+  transactionStatus: 'APPROVED',
+  limit: 180000,
+  programmes: [
+    { name: 'Tarvex', amount: 80000, overAllAmount: 100000 },
+    { name: 'Invoice financing', amount: 60000, overAllAmount: 90000 },
+    { name: 'Purchase order financing', amount: 40000, overAllAmount: 60000 },
+  ],
+} satisfies Partial<CreditLineRow>;
+export const grantAbroad = (line: CreditLineRow): CreditLineRow => Object.assign(line, ABROAD);
+
 /** How every business begins. */
 const newLine = (organization: string) => ({
   organization,
@@ -113,15 +125,7 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
     omar: { offers: 'no credit' },
     saad: { offers: 'nothing' },
     nocredit: { offers: 'no credit' },
-    nurul: {
-      transactionStatus: 'APPROVED',
-      limit: 180000,
-      programmes: [
-        { name: 'Tarvex', amount: 80000, overAllAmount: 100000 },
-        { name: 'Invoice financing', amount: 60000, overAllAmount: 90000 },
-        { name: 'Purchase order financing', amount: 40000, overAllAmount: 60000 },
-      ],
-    },
+    nurul: ABROAD,
     'kyc-pending': { transactionStatus: 'PENDING', pgStatus: 'PENDING' },
     'kyc-rejected': { transactionStatus: 'PENDING', pgStatus: 'PENDING' },
     'pg-pending': { transactionStatus: 'PENDING', pgStatus: 'PENDING' },

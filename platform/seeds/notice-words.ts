@@ -99,6 +99,7 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     'एग्रीमेंट और ऑटो-डेबिट पर हस्ताक्षर करें, फिर आप इसे इस्तेमाल कर सकते हैं।',
     'Tandatangani perjanjian dan debit terus, kemudian anda boleh menggunakannya.',
   ],
+  'You can now borrow for your trade.': ['अब आप अपने व्यापार के लिए लोन ले सकते हैं।', 'Anda kini boleh meminjam untuk dagangan anda.'],
   'Your loan is paid out': ['आपका लोन जारी हो गया', 'Pinjaman anda telah dibayar keluar'],
   'You have received {amount} from your lender.': [
     'आपको अपने ऋणदाता से {amount} मिले हैं।',
