@@ -64,6 +64,8 @@ it('sorts what is to be paid, the late ones first, from what is settled', () => 
   expect(due.map(({ id }) => id)).toEqual([2, 1, 3]);
   expect(paid.map(({ id }) => id)).toEqual([9, 8, 7, 6]);
   expect(due[0].sellerDetails?.name).toBe('Deccan');
+  // A lender may send nulls in place of empty lists.
+  expect(sortDrawings({ childLoans: null, collateral: null } as never, new Set())).toEqual({ due: [], paid: [] });
 });
 
 it('knows the lines whose drawings may be repaid early', () => {

@@ -128,13 +128,13 @@ export function drawingOf(loan: ChildLoan, contract: LoanCollateral | undefined,
 
 /** What is still to be paid back, late ones first, and what is settled: without a day first, then the newest. */
 export function sortDrawings(
-  { childLoans = [], collateral = [] }: Partial<MultiLocLoanDetails>,
+  { childLoans, collateral }: Partial<MultiLocLoanDetails>,
   early: ReadonlySet<number>,
   now = Date.now(),
 ): { due: Drawing[]; paid: Drawing[] } {
   const contractOf = ({ id }: ChildLoan) =>
-    collateral.find(contract => findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.BNPL_CHILD_LOAN_ID) === String(id));
-  const all = childLoans.map(loan => drawingOf(loan, contractOf(loan), early, now));
+    collateral?.find(contract => findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.BNPL_CHILD_LOAN_ID) === String(id));
+  const all = (childLoans ?? []).map(loan => drawingOf(loan, contractOf(loan), early, now));
 
   const isLate = ({ loanStatus, summary }: Drawing) => loanStatus === LOAN_STATUS.ACTIVE && !!summary?.overDue;
   const isDue = (drawing: Drawing) => {

@@ -88,6 +88,7 @@ it('says why a paper came back, as the lender put it last', () => {
   ];
   expect(rules.getAssetsSubTitle(card('USER_IMAGE', 'REJECTED', true, { rejectionDetails }))).toBe('Unreadable');
   expect(rules.getDARejectionReason({ rejectionDetails: [{ comment: 'No day' } as never] })).toBe('');
+  expect(rules.getDARejectionReason({ rejectionDetails: null as never })).toBe('');
 });
 
 it.each<[string, rules.PaperCard[], string, boolean, boolean]>([

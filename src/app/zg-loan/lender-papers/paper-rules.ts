@@ -167,7 +167,8 @@ export function getDisableText(name: string, isDocScreeningPending: boolean, car
 }
 
 /** Why the lender has sent it back, as he said it last. */
-export function getDARejectionReason({ rejectionDetails = [] }: Pick<PaperCard, 'rejectionDetails'>): string {
+export function getDARejectionReason(card: Pick<PaperCard, 'rejectionDetails'>): string {
+  const rejectionDetails = card.rejectionDetails ?? [];
   const latest = Math.max(0, ...rejectionDetails.map(({ timestamp }) => parseInt(String(timestamp ?? 0), 10) || 0));
   const last = rejectionDetails.find(({ timestamp }) => String(timestamp) === String(latest));
   return last?.subClassification || last?.classification || last?.comment || '';
