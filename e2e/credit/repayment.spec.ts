@@ -141,3 +141,15 @@ test('a colleague sees what is due, and who can repay it', async ({ page, signIn
   await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
   await look('repay-colleague');
 });
+
+test('a loan whose order did not load says that papers are missing, and gets them', async ({ page, signIn }) => {
+  const ofOrder = '**/logistics-orders/**';
+  await page.route(ofOrder, route => route.abort('connectionreset'));
+  await signIn('divya', loan(3107));
+  const again = page.getByRole('button', { name: 'Try again' });
+  await expect(again).toBeVisible();
+  await page.unroute(ofOrder);
+  await again.click();
+  await expect(page.getByText('From order ZG-5018')).toBeVisible();
+  await expect(again).toHaveCount(0);
+});

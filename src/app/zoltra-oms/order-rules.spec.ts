@@ -60,6 +60,7 @@ it('names the chosen day of a recorded payment, and the day on which any other w
   expect(dayPaid({ paymentDate: evening })).toBe('2026-12-20');
   expect(dayPaid({ paymentDate: '2026-12-20T12:00:00.000Z', createdOrgId: 'b' })).toBe('2026-12-20');
   expect(dayPaid({})).toBe('');
+  expect(dayPaid({ paymentDate: null as never })).toBe('');
 });
 
 it('puts a payment behind the order and its acceptance of the same day, but before the closure', () => {

@@ -93,6 +93,8 @@ export class LoanDetailPage implements OnInit, OnDestroy {
   facts: Fact[] = [];
   papers: LoanPaper[] = [];
   repaymentTermsConditions?: Terms;
+  areTermsMissing = false;
+  arePapersMissing = false;
   error?: unknown;
 
   /** A payment that the bank has confirmed, and the lender has not: until then nobody pays again. */
@@ -106,10 +108,7 @@ export class LoanDetailPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     void this.getLoanDetails();
-    void this.waiting
-      .answer(this.voriz.vorizZoltraService<Terms>({ type: 'Repayment_terms_and_conditions' }))
-      .then(terms => (this.repaymentTermsConditions = terms?.value))
-      .catch(() => undefined);
+    void this.getTerms();
   }
   ngOnDestroy(): void {
     this.waiting.leave();
@@ -124,6 +123,21 @@ export class LoanDetailPage implements OnInit, OnDestroy {
   doRefresh(): void {
     this.file = undefined;
     void this.getLoanDetails();
+    if (this.areTermsMissing) void this.getTerms();
+  }
+  /** What stands last on the page did not load, or not all of it. */
+  completePapers(): void {
+    if (this.areTermsMissing) void this.getTerms();
+    if (this.arePapersMissing) void this.collectPapers();
+  }
+  private async getTerms(): Promise<void> {
+    this.areTermsMissing = false;
+    try {
+      const asked = this.voriz.vorizZoltraService<Terms>({ type: 'Repayment_terms_and_conditions' });
+      this.repaymentTermsConditions = (await this.waiting.answer(asked))?.value;
+    } catch {
+      this.areTermsMissing = true;
+    }
   }
   async getLoanDetails(): Promise<void> {
     this.error = undefined;
@@ -135,7 +149,7 @@ export class LoanDetailPage implements OnInit, OnDestroy {
       const isNew = !this.file || this.file.loan.loanId !== file.loan.loanId;
       this.show(file);
       if (this.onItsWay) this.asking.start();
-      if (isNew) void this.collectPapers().catch(() => undefined);
+      if (isNew) void this.collectPapers();
     } catch (error) {
       // What is known stays.
       if (!this.file) this.error = error;
@@ -192,6 +206,7 @@ export class LoanDetailPage implements OnInit, OnDestroy {
   private async collectPapers(): Promise<void> {
     const { loanId, orderId } = this.file!.loan;
     this.papers = [];
+    this.arePapersMissing = false;
     if (loanId) {
       const title = translate('key-fact-statement');
       const find = async () => {
@@ -201,7 +216,10 @@ export class LoanDetailPage implements OnInit, OnDestroy {
       };
       this.papers = [{ title, text: 'PDF', find }];
     }
-    const order = orderId ? await this.waiting.answer(this.orders.logisticsOrderDetail(Number(orderId))) : undefined;
+    if (orderId) await this.addOrderPapers(Number(orderId)).catch(() => (this.arePapersMissing = true));
+  }
+  private async addOrderPapers(orderId: number): Promise<void> {
+    const order = await this.waiting.answer(this.orders.logisticsOrderDetail(orderId));
     const documents = order?.data.orderValues?.orderDocuments ?? [];
     const text = translate('from-order', { order: order?.data.docNumber ?? '' });
     const find = async (paper: OrderDocument) => {

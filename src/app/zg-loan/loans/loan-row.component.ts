@@ -51,7 +51,7 @@ export class LoanRowComponent {
       const title = docNumber
         ? translate('loan-for-order', { order: docNumber })
         : translate('loan-number', { number: loanRequestId ?? '' });
-      return { title, standing, amount: requestedAmount, date: translate('asked-on', { date: shortDate(requestedDate) }) };
+      return { title, standing, amount: requestedAmount, date: requestedDate && translate('asked-on', { date: shortDate(requestedDate) }) };
     }
     const title = translate('loan-number', { number: loanId });
     const closed = loanDay(closedOnDate);

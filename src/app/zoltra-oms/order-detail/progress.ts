@@ -58,8 +58,8 @@ export function unrecorded(detail: OmsOrderDetail, side: Side): number {
 }
 
 /** Who records a payment chooses its day. Of all others, through the gateway or from a lender, the moment is known. */
-export const dayPaid = ({ paymentDate = '', createdOrgId }: Pick<OrderPayment, 'paymentDate' | 'createdOrgId'>): string =>
-  createdOrgId ? dayOf(paymentDate) : dayAt(paymentDate);
+export const dayPaid = ({ paymentDate, createdOrgId }: Pick<OrderPayment, 'paymentDate' | 'createdOrgId'>): string =>
+  createdOrgId ? dayOf(paymentDate) : dayAt(paymentDate ?? '');
 
 /**
  * A payment came after what was done on its day, but before the order was closed. Where the payer lives, the order's first
