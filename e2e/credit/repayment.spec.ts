@@ -153,3 +153,14 @@ test('a loan whose order did not load says that papers are missing, and gets the
   await expect(page.getByText('From order ZG-5018')).toBeVisible();
   await expect(again).toHaveCount(0);
 });
+
+test('a loan under the credit line never leaves out its interest without a word', async ({ page, signIn }) => {
+  const rate = '**/get-system-config/loan-interest-percentage*';
+  await page.route(rate, route => route.abort('connectionreset'));
+  await signIn('divya', `/${routingURL.PgLoanDetailPage}?loanId=3107`);
+  const again = page.getByRole('button', { name: 'Try again' });
+  await expect(again).toBeVisible();
+  await page.unroute(rate);
+  await again.click();
+  await expect(page.getByText('Interest at 18 %')).toBeVisible();
+});

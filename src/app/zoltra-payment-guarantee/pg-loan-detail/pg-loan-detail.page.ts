@@ -13,6 +13,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
+import { RetryComponent } from '@app/ui/retry.component';
 
 /** One loan under the credit line: what it is for, and what it costs. */
 @Component({
@@ -27,7 +28,12 @@ import { MoneyComponent } from '@app/ui/money.component';
           <p class="dim">{{ 'you-borrowed' | notTranslate }}</p>
           <h1><app-money [amount]="loan.approvedPrincipal" [currency]="currency" /></h1>
         </section>
-        <section class="sec"><app-facts [facts]="facts" /></section>
+        <section class="sec">
+          <app-facts [facts]="facts" />
+          @if (!isInterestKnown) {
+            <app-retry (retry)="getLoanDetail()" />
+          }
+        </section>
       } @else if (error) {
         <app-error [error]="error" [list]="home" (retry)="getLoanDetail()" />
       } @else {
@@ -87,13 +93,16 @@ export class PgLoanDetailPage implements OnDestroy {
       this.error = error;
     }
   }
+  get isInterestKnown(): boolean {
+    return !isNaN(this.loanInterestPercentage);
+  }
   private getInterestValue(percentage: number): number {
     return (Number(this.loanData?.approvedPrincipal ?? 0) * percentage) / 100;
   }
   get facts(): Fact[] {
     const number = { label: translate('number-of-loan'), value: this.loanId };
     const { loanInterestPercentage: percentage } = this;
-    if (isNaN(percentage)) return [number];
+    if (!this.isInterestKnown) return [number];
     const interest = `${this.currency} ${amountText(this.getInterestValue(percentage), this.currency)}`;
     return [number, { label: translate('interest-at', { percentage }), value: interest }];
   }
@@ -110,5 +119,8 @@ export class PgLoanDetailPage implements OnDestroy {
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgLoanDetailPage }])], exports: [RouterModule] })
 export class PgLoanDetailPageRoutingModule {}
 
-@NgModule({ declarations: [PgLoanDetailPage], imports: [BaseModule, FactsComponent, MoneyComponent, PgLoanDetailPageRoutingModule] })
+@NgModule({
+  declarations: [PgLoanDetailPage],
+  imports: [BaseModule, FactsComponent, MoneyComponent, RetryComponent, PgLoanDetailPageRoutingModule],
+})
 export class PgLoanDetailPageModule {}
