@@ -5,7 +5,7 @@ import { addIcons } from '@app/core/icons';
 import { fullDay } from '@app/core/dates';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { isMissing, serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Approval, LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
@@ -14,6 +14,7 @@ import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
@@ -59,6 +60,7 @@ export class LoanConsentPage implements OnDestroy {
   penaltyChargeData?: ReturnType<typeof penaltyOf>;
   /** The goods of its order. */
   product = '';
+  areGoodsMissing = false;
   loanConsentKfs?: LoanConsentKfsRecord;
   isRejected = false;
   showLoader = true;
@@ -124,12 +126,14 @@ export class LoanConsentPage implements OnDestroy {
   }
   /** The goods can be missing: the contract doesn't depend on them. */
   async getPaymentMilestoneAndOrderDetails(): Promise<void> {
+    this.areGoodsMissing = false;
     try {
       const answer = await this.loading.answer(this.loans.getPaymentMilestoneAndOrderDetails(this.contractId));
       const items = answer?.data?.data?.Order?.ItemDocuments;
       if (items) this.product = items.map(({ itemName }) => itemName).join(', ');
     } catch (error) {
       console.warn('Error fetching payment milestone and order details:', error);
+      this.areGoodsMissing = !this.product && !isMissing(error);
     }
     this.showLoader = false;
   }
@@ -184,6 +188,6 @@ export class LoanConsentPageRoutingModule {}
 
 @NgModule({
   declarations: [LoanConsentPage],
-  imports: [BaseModule, MoneyComponent, OutcomeComponent, StatusComponent, LoanConsentPageRoutingModule],
+  imports: [BaseModule, MoneyComponent, OutcomeComponent, RetryComponent, StatusComponent, LoanConsentPageRoutingModule],
 })
 export class LoanConsentPageModule {}
