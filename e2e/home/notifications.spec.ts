@@ -1,4 +1,4 @@
-import { expect, test } from '../fixture';
+import { expect, pressBack, test } from '../fixture';
 
 const PATH = '/notifications';
 const LIST = 'POST ACC/notification/get-notification-list';
@@ -45,7 +45,8 @@ test('a notification speaks the language of its reader, and opens the very thing
   await page.getByRole('button', { name: 'telah menghantar 9 MT Dried red chilli' }).click();
   await expect(page).toHaveURL('/delivery-notes/5004');
   await expect(page.locator('app-delivery-note-detail')).toContainText('Thirumalai Agro Mills');
-  await page.goto(PATH);
+  await pressBack(page);
+  await expect(page).toHaveURL(PATH);
   await page.getByRole('button', { name: 'bertanya tentang' }).first().click();
   await expect(page).toHaveURL(/\/my-enquiries\/product-view\/\w+$/);
 });

@@ -55,8 +55,13 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await dialog.getByRole('button', { name: 'Add' }).click();
   await expect(dialog.getByText('Please try in an hour')).toBeVisible();
   await look('product-collection');
+  // Its answer is lost: it is found, not made again.
+  await page.route('**/sn-items/collections', async route => void (await route.fetch(), await route.abort('connectionreset')), {
+    times: 1,
+  });
   await dialog.getByRole('button', { name: 'Add' }).click();
   await expect(form.getByLabel('Collection')).toHaveValue(/./);
+  await expect(form.getByRole('option', { name: 'Cardamom of 2026' })).toHaveCount(1);
   await look('product-2', 'whole');
 
   // Its answer is lost: the next tap finds the product instead of adding it again.

@@ -1,5 +1,5 @@
 import { payments } from '../../platform/seeds/payments';
-import { expect, test } from '../fixture';
+import { expect, pressBack, test } from '../fixture';
 import { expectBalance, tab } from './wallet';
 
 test('a bank account that was added is the one to withdraw to, and can be changed and deleted', async ({ page, signIn, look }) => {
@@ -21,6 +21,8 @@ test('a bank account that was added is the one to withdraw to, and can be change
   await type('Account number', '778800991234');
   await type('Account number once more', '778800991234');
   await look('wallet-add-account');
+  await pressBack(page);
+  await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
   await add.click();
   await page.getByRole('dialog', { name: 'Bank account added' }).getByRole('button', { name: 'Okay' }).click();
   await expect(page.locator('app-withdrawn .account')).toContainText('778800991234');

@@ -11,6 +11,11 @@ export default {
     'अपनी कंपनी के निदेशकों के नाम दें। फिर हर निदेशक अपने फ़ोन पर अपनी पहचान की पुष्टि करता है।',
     'Namakan pengarah perniagaan anda. Setiap pengarah kemudian mengesahkan identiti pada telefon sendiri.',
   ],
+  'kind-before-tier': [
+    'KYC and the higher tiers begin with this. It decides how many directors or partners have to prove who they are.',
+    'KYC और ऊँचे स्तर इसी से शुरू होते हैं। इससे तय होता है कि कितने निदेशकों या पार्टनरों को पहचान की पुष्टि करनी है।',
+    'KYC dan tahap lebih tinggi bermula dengan ini. Ia menentukan berapa orang pengarah atau rakan kongsi perlu mengesahkan identiti.',
+  ],
   'kind-decides-directors': [
     'It decides how many directors or partners have to prove who they are.',
     'इससे तय होता है कि कितने निदेशकों या पार्टनरों को पहचान की पुष्टि करनी है।',

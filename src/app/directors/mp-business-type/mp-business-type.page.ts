@@ -1,5 +1,6 @@
 import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
 import { FormArray, FormGroup } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
@@ -44,6 +45,8 @@ export class MpBusinessTypePage implements OnDestroy {
 
   readonly isInMalaysia = this.organization?.organization_country?._id === MALAYSIA;
 
+  /** He wanted his KYC or another tier, and reads why he is asked this instead. */
+  readonly isForTier = inject(ActivatedRoute).snapshot.queryParams['fromPage'] === 'bcjDocumentUpload';
   readonly say = translate;
   readonly steps = [translate('your-business'), translate('directors')];
   readonly directorsDetailForm = new FormGroup({ directors: new FormArray<DirectorForm>([]) });

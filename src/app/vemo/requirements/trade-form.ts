@@ -59,6 +59,8 @@ export abstract class TradeForm implements OnDestroy {
   abstract readonly way: WayOut;
   /** The page's name in reports. */
   abstract readonly name: string;
+  /** The heading of the form, which names it to a user who has gone on. */
+  abstract get heading(): string;
   protected draft?: Draft<Kept>;
   readonly uploads?: Uploads;
   /** Those that go with the mode of shipment. */
@@ -188,7 +190,8 @@ export abstract class TradeForm implements OnDestroy {
       return { answer, isGone: this.isGone };
     } catch (failure) {
       if (!this.isGone) this.keep();
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure = serverMessage(failure);
+      void this.util.presentToast(this.isGone ? `${translate(this.heading)}: ${this.failure}` : this.failure);
       return undefined;
     } finally {
       this.disable_submit_btn = false;

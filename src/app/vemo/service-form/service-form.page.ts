@@ -64,6 +64,9 @@ export class ServiceFormPage extends TradeForm implements OnInit {
     this.begin();
   }
 
+  get heading(): string {
+    return this.table.title;
+  }
   get name(): string {
     return this.table.report.page;
   }

@@ -60,6 +60,7 @@ export class AddAccountPage implements OnDestroy {
   ngOnDestroy(): void {
     this.waiting.leave();
   }
+  canDeactivate = (): Promise<boolean> => this.way.mayLeave();
   ionViewWillEnter(): void {
     this.util.getStatusBar('#a5ec8b');
   }

@@ -120,10 +120,13 @@ export class BankAccountListPage implements OnDestroy {
 
   async accountDetail(account: BankAccount): Promise<void> {
     const canDelete = account !== this.bankList?.[0];
-    if (await this.overlays.modal<boolean>('BankAccountDetailsPage', { account, canDelete })) this.getAccountList();
+    await this.overlays.modal('BankAccountDetailsPage', { account, canDelete });
+    // Whatever was said there: an account whose answer got lost is gone all the same, and a new one is there.
+    this.getAccountList();
   }
   async addAccount(): Promise<void> {
-    if (await this.overlays.modal<boolean>('InternationalAddBankAccountPage', { fromPage: 'bankList' })) this.getAccountList();
+    await this.overlays.modal('InternationalAddBankAccountPage', { fromPage: 'bankList' });
+    this.getAccountList();
   }
   redirectToHome(): void {
     void this.nav.navigateRoot(`/${routingURL.VirtualAccountDetailPage}`, { animated: false });

@@ -45,6 +45,9 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   @Input() unit?: Unit;
 
   readonly name = 'Order Form Page';
+  get heading(): string {
+    return 'place-the-order';
+  }
   readonly form = this.fb.group({
     lines: this.fb.array<LineForm>([]),
     importer_ie_number: [''],

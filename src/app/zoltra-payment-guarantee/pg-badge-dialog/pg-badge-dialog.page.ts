@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
@@ -22,12 +22,16 @@ import { TextComponent } from '@app/ui/text.component';
     } @else {
       <app-skeleton kind="text" [count]="3" />
     }
-    <app-act>
-      @if (tier) {
-        <button class="btn line" type="button" (click)="upgradeBenefitsSlide()">{{ 'raise-your-tier' | notTranslate }}</button>
-      }
-      <button class="btn" type="button" (click)="navigateToPGLanding()">{{ 'get-a-credit-line' | notTranslate }}</button>
-    </app-act>
+    @if (tier || !isOwn) {
+      <app-act>
+        @if (tier) {
+          <button class="btn line" type="button" (click)="upgradeBenefitsSlide()">{{ 'raise-your-tier' | notTranslate }}</button>
+        }
+        @if (!isOwn) {
+          <button class="btn" type="button" (click)="navigateToPGLanding()">{{ 'get-a-credit-line' | notTranslate }}</button>
+        }
+      </app-act>
+    }
   </app-sheet>`,
 })
 export class PgBadgeDialogPage implements OnInit, OnDestroy {
@@ -35,6 +39,8 @@ export class PgBadgeDialogPage implements OnInit, OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly waiting = new Patience();
+  /** The user's own business carries the sign: it has its credit line. */
+  @Input() isOwn = false;
   readonly tier = nextTierKey();
   pgDynamicContent = '';
   error?: unknown;

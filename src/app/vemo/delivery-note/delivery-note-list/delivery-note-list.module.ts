@@ -1,5 +1,6 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { DeliveryNoteListPage } from './delivery-note-list.page';
@@ -11,7 +12,7 @@ import { DeliveryNoteListPage } from './delivery-note-list.page';
   template: `
     <app-head [title]="'delivery-notes' | notTranslate" />
     <ion-content>
-      <app-delivery-note-list #list [isAlone]="true" [wanted]="wanted" />
+      <app-delivery-note-list #list [isAlone]="true" [wanted]="wanted" (changed)="leave()" />
       @if (list.deliveryNoteList.isEmpty) {
         <app-empty [title]="'no-deliveries' | notTranslate" [text]="'no-deliveries-text' | notTranslate">
           <a class="btn" [routerLink]="'/' + orders">{{ 'see-your-orders' | notTranslate }}</a>
@@ -26,6 +27,13 @@ export class DeliveryNoteListFramePage {
   readonly orders = routingURL.OmsMyOrderListPage;
   /** Links name the delivery that they speak of. */
   readonly wanted = inject(ActivatedRoute).snapshot.params['id'] as string | undefined;
+  private readonly nav = inject(NavController);
+  private readonly address = location.pathname;
+
+  /** Who came for one delivery goes back to where he came from; without a page before, the list stays. */
+  leave(): void {
+    if (this.wanted && location.pathname === this.address) void this.nav.pop();
+  }
 }
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: DeliveryNoteListFramePage }])], exports: [RouterModule] })

@@ -38,6 +38,9 @@ export class AddProductPage extends TradeForm implements OnInit {
   @ViewChild(IonContent) private readonly content?: IonContent;
 
   readonly name = 'Add Product Form Page';
+  get heading(): string {
+    return this.editId ? 'edit-product' : 'add-a-product';
+  }
   readonly way = new WayOut();
   override readonly uploads = new Uploads();
   override tabs: Step = 'first_tab';

@@ -296,7 +296,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   }
   pgBadgePopup(name: string): void {
     this.ways.report('Expand_list', { sourcePage: 'Profile Detail Page', buttonName: `Tap On ${name}` });
-    void this.overlays.modal('PgBadgeDialogPage');
+    void this.overlays.modal('PgBadgeDialogPage', { isOwn: this.myUser });
   }
   /** Whom the score is shown to; visitors read what stands behind it. */
   score(): void {

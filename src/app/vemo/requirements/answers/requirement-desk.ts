@@ -117,6 +117,7 @@ export abstract class RequirementDesk {
   protected async proposalStatus(id: string, status: ProposalStatusBody['status'], reject_all = false, said?: string): Promise<boolean> {
     if (this.isSending) return false;
     this.changing = id;
+    const from = location.href;
     try {
       await this.change(id, { requirement_id: this.id, reject_all, status });
       const { updated, withdrawn = updated } = this.values;
@@ -124,7 +125,9 @@ export abstract class RequirementDesk {
       this.load();
       return true;
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      const said = serverMessage(failure);
+      // Whoever has gone on meanwhile reads what it is about.
+      void this.util.presentToast(location.href === from ? said : `${this.requirementDetail?.title}: ${said}`);
       if (!isDropped(failure)) this.load();
       return false;
     } finally {

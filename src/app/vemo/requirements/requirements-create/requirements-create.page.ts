@@ -57,6 +57,9 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   private readonly gate = inject(UsageGate);
 
   readonly name = 'Requirement Create Form Page';
+  get heading(): string {
+    return 'post-demand';
+  }
   readonly way = new WayOut({ home: 'RequirementsListPage' });
   override readonly uploads = new Uploads();
   override tabs: Step = 'first_tab';

@@ -42,6 +42,9 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
   enquiryType?: string;
 
   readonly name = 'Send Enquiry Form Page';
+  get heading(): string {
+    return 'send-enquiry';
+  }
   readonly way = new WayOut({ home: 'RequirementsListPage' });
   readonly form = this.fb.group({
     quantity: [null as number | null, Validators.required],

@@ -35,6 +35,9 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   enquiry_id?: string;
 
   readonly name = 'Send Proposal Form Page';
+  get heading(): string {
+    return this.enquiry_id ? 'send-quotation' : 'send-proposal';
+  }
   readonly way = new WayOut({ home: 'RequirementsListPage' });
   readonly form = this.fb.group({
     estimated_price: [null as number | null, [Validators.required, aboveZero]],
