@@ -59,8 +59,7 @@ export class Conversation {
     this.listen('get-message-data', ({ data }) => data?._id && data.room_id === this.id && this.take(data));
     this.listen('delete-message', ({ message_id }) => this.forget(message_id));
     this.listen('message-delivered', ({ profile_status }) => {
-      if (!this.roomDetail) return;
-      this.roomDetail.profile_status = profile_status;
+      if (this.roomDetail) this.roomDetail.profile_status = profile_status;
       this.promote('Sent', 'Delivered');
     });
     this.listen('user-status', ({ profile_status, last_seen }) => {
