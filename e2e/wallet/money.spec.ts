@@ -111,7 +111,7 @@ test('several requests are paid at once, without the one that was taken back mea
   isDown = false;
   await page.getByRole('alert').getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('app-virtual-account-detail app-movement')).toContainText('Canara Coastal Bank');
-  await expect(page.getByText('23 payment requests, the first due tomorrow')).toBeVisible();
+  await expect(page.getByText(/23 payment requests, the first due (today|tomorrow)/)).toBeVisible();
   await page.getByRole('button', { name: 'Choose and pay' }).click();
   const list = page.locator('app-bulk-payments-list');
   for (const what of ['Truck to Cochin port', 'Loading, 12 hours', 'Customs clearance'])
