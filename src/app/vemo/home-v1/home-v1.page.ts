@@ -230,7 +230,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     known.news ||= !this.quiet.isLoading;
     known.check ||= !checks.isLoading;
     const when = <T>(isKnown: boolean, value: T) => (isKnown || this.isLate ? value : undefined);
-    const { steps, isWhole } = nextSteps({
+    const { steps: due, isWhole } = nextSteps({
       isGuest: !this.records.token,
       tasks: desk.pending_tasks || when(known.tasks, 0),
       contracts: when(known.contracts, desk.pendingContractCount),
@@ -238,6 +238,8 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
       news: when(known.news, this.quiet.hasNews),
       check: when(known.check, !!checks.nextCheck),
     });
+    // News leads when nothing more urgent does; it is no further task, which mostly stands there already.
+    const steps = due.filter((step, i) => step !== 'news' || !i);
     const isQuiet = isWhole && !steps.length;
     this.isWhole = isWhole && (!isQuiet || this.quiet.isKnown || this.isLate);
     this.greeting = steps[0] === 'news' ? 'what-is-new' : steps.length ? 'waiting-for-you' : 'welcome';
