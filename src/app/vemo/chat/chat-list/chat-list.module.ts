@@ -3,7 +3,7 @@ import { RouterModule } from '@angular/router';
 import { LongPressModule } from '@app/directives/long-press.directive';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
-import { ListEndComponent } from '@app/ui/list-end.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 import { TileComponent } from '@app/ui/tile.component';
@@ -19,7 +19,7 @@ export class ChatListPageRoutingModule {}
     BaseModule,
     BecomeSilverComponent,
     ChatDateModule,
-    ListEndComponent,
+    ListFrameComponent,
     LongPressModule,
     RefreshComponent,
     SearchFieldComponent,

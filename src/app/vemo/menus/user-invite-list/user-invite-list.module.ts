@@ -2,7 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { DateAgoModule } from '@app/services/date-ago.module';
 import { BaseModule } from '@app/ui/base.module';
-import { ListEndComponent } from '@app/ui/list-end.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { UserInviteListPage } from './user-invite-list.page';
@@ -12,6 +12,6 @@ export class UserInviteListPageRoutingModule {}
 
 @NgModule({
   declarations: [UserInviteListPage],
-  imports: [BaseModule, DateAgoModule, ListEndComponent, RefreshComponent, TileComponent, UserInviteListPageRoutingModule],
+  imports: [BaseModule, DateAgoModule, ListFrameComponent, RefreshComponent, TileComponent, UserInviteListPageRoutingModule],
 })
 export class UserInviteListPageModule {}

@@ -2,7 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { DateAgoModule } from '@app/services/date-ago.module';
 import { BaseModule } from '@app/ui/base.module';
-import { ListEndComponent } from '@app/ui/list-end.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { NotificationListPage } from './notification-list.page';
 
@@ -11,6 +11,6 @@ export class NotificationListPageRoutingModule {}
 
 @NgModule({
   declarations: [NotificationListPage],
-  imports: [BaseModule, DateAgoModule, ListEndComponent, RefreshComponent, NotificationListPageRoutingModule],
+  imports: [BaseModule, DateAgoModule, ListFrameComponent, RefreshComponent, NotificationListPageRoutingModule],
 })
 export class NotificationListPageModule {}

@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { DateAgoModule } from '@app/services/date-ago.module';
 import { BaseModule } from '@app/ui/base.module';
 import { ListEndComponent } from '@app/ui/list-end.component';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
@@ -17,6 +18,7 @@ const PARTS = [
   BaseModule,
   DateAgoModule,
   ListEndComponent,
+  ListFrameComponent,
   OutcomeComponent,
   RefreshComponent,
   RequirementTermsComponent,
