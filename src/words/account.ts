@@ -78,7 +78,6 @@ export default {
     'फिर आप ज़रूरतें पोस्ट कर सकते हैं, दूसरों को जवाब दे सकते हैं और ऑर्डर कर सकते हैं।',
     'Kemudian anda boleh menyiarkan keperluan, menjawab orang lain dan membuat pesanan.',
   ],
-  'become-silver': ['Become Silver', 'सिल्वर बनें', 'Jadi Silver'],
 
   'choose-your-language': ['Choose your language', 'अपनी भाषा चुनें', 'Pilih bahasa anda'],
 

@@ -28,11 +28,9 @@ export default {
   sells: ['Sells', 'बेचना है', 'Jual'],
   importer: ['Importer', 'आयातक', 'Pengimport'],
   exporter: ['Exporter', 'निर्यातक', 'Pengeksport'],
-  supplier: ['Supplier', 'आपूर्तिकर्ता', 'Pembekal'],
   from: ['From', 'कहाँ से', 'Dari'],
   to: ['To', 'कहाँ तक', 'Ke'],
   at: ['at', 'भाव', 'pada'],
-  and: ['and', 'और', 'dan'],
   or: ['or', 'या', 'atau'],
   new: ['New', 'नया', 'Baharu'],
 

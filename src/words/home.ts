@@ -119,7 +119,6 @@ export default {
   'mark-all-as-read': ['Mark all as read', 'सभी को पढ़ा हुआ करें', 'Tanda semua dibaca'],
 
   'recent-searches': ['Recent searches', 'हाल की खोजें', 'Carian terkini'],
-  suggestions: ['Suggestions', 'सुझाव', 'Saranan'],
   'send-proposal': ['Send proposal', 'प्रस्ताव भेजें', 'Hantar cadangan'],
   'send-another-proposal': ['Send another proposal', 'दूसरा प्रस्ताव भेजें', 'Hantar cadangan lain'],
   'send-enquiry': ['Send enquiry', 'पूछताछ भेजें', 'Hantar pertanyaan'],
