@@ -1,4 +1,4 @@
-import { amountText } from '@app/core/money';
+import { amountText, sumText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
 import { date, day, LEFT, RIGHT, Sheet, wrap } from './pdf-sheet';
 import { numberOf, type OrderRow, type OrderState } from './seeds/orders';
@@ -25,7 +25,7 @@ const STANDING: Partial<Record<OrderState, string>> = {
 export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buffer {
   const sheet = new Sheet();
   const title = `Order ${numberOf(order)}`;
-  const money = (amount: number) => `${order.currencyCode} ${amountText(amount, order.currencyCode)}`;
+  const money = (amount: number) => sumText({ amount, currency: order.currencyCode });
   sheet.write(title, LEFT, { bold: true, size: 20 });
   sheet.write(moment(order.createdAt), RIGHT, { right: true });
   sheet.y -= 20;

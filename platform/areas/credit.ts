@@ -18,7 +18,7 @@ import { profileOf } from '../seeds/profiles';
 import { refuse } from '../world';
 
 const moneyOf = ({ world, caller }: Call) => viewMoney(world, businessOf(caller));
-const ownLine = ({ world, caller }: Call): CreditLineRow =>
+export const ownLine = ({ world, caller }: Call): CreditLineRow =>
   creditLineOf(world, businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
 
 /** Somebody applies for the business. A lender who has said no can be asked again. */

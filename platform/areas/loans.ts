@@ -6,7 +6,7 @@ import { businessOf } from '../callers';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, settle, whenPaid } from '../ledger';
 import { pdf } from '../pdf';
-import { creditLineOf, type CreditLineRow, creditLoan } from '../seeds/credit-lines';
+import { type CreditLineRow, creditLoan } from '../seeds/credit-lines';
 import { addressOf, files } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
 import { numberOf, orders } from '../seeds/orders';
@@ -17,6 +17,7 @@ import { costOf, dueDateOf, LENDER, owedOf, type TradeLoanRow, tradeLoans } from
 import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
 import { Refusal, refuse, type World } from '../world';
+import { ownLine } from './credit';
 import { sendMoneyCode, takeMoneyCode } from './transfers';
 
 const ownLoans = ({ world, caller }: Call) => tradeLoans(world).filter(l => l.organization === businessOf(caller));
@@ -94,8 +95,6 @@ function mostOf(call: Call, line: CreditLineRow): number {
   const next = [first, two, three][loansTaken(call)] ?? (line.limit * line.percentage) / 100;
   return Math.min(next, freeOf(line));
 }
-const ownLine = ({ world, caller }: Call): CreditLineRow =>
-  creditLineOf(world, businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
 
 /** The lender says yes, and pays. In rupees the money goes into the wallet, if there is one. */
 function payOut(world: World, loan: TradeLoanRow, user: string): void {

@@ -94,7 +94,7 @@ function noteFacts(call: Call, order: OrderRow, facts: [string, string][]): [str
     0,
     facts.findIndex(([label]) => label === 'Total'),
   );
-  return [[documentType, docNumber], ['Amount', `${order.currencyCode} ${amountText(amount, order.currencyCode)}`], ...about];
+  return [[documentType, docNumber], ['Amount', sumText({ amount, currency: order.currencyCode })], ...about];
 }
 
 const CONSENT = SYSTEM_CONFIG['order-consent'] as ConsentDocument;

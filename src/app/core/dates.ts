@@ -1,6 +1,5 @@
 import { dayOf } from './days';
-import { storage } from './storage';
-import { translate } from './words';
+import { language, translate } from './words';
 
 type Moment = string | number | Date | null | undefined;
 
@@ -35,7 +34,7 @@ export const longDay = (kept: Moment): string => inWords(dayOf(kept), 'long', 'U
 /** "16th Jan" or "16th Jan, 2027", as lenders write a day; other languages have no such endings. */
 export function nthDay(kept: Moment, hasYear = false): string {
   const day = dayOf(kept);
-  if (!day || (storage.text('languageCode') || 'en') !== 'en') return hasYear ? fullDay(kept) : shortDay(kept);
+  if (!day || language() !== 'en') return hasYear ? fullDay(kept) : shortDay(kept);
   const [month] = shortDay(kept).split(' ');
   const date = Number(day.slice(8));
   const ending = date > 10 && date < 14 ? 'th' : (['th', 'st', 'nd', 'rd'][date % 10] ?? 'th');
@@ -57,9 +56,8 @@ const formats = new Map<string, Intl.DateTimeFormat>();
 function inWords(date: Moment, look: keyof typeof LOOKS, timeZone?: 'UTC'): string {
   const time = new Date(date || NaN);
   if (isNaN(time.getTime())) return '';
-  const language = storage.text('languageCode') || 'en';
-  const key = [language, look, timeZone].join();
-  if (!formats.has(key)) formats.set(key, new Intl.DateTimeFormat(language, { ...LOOKS[look], timeZone }));
+  const key = [language(), look, timeZone].join();
+  if (!formats.has(key)) formats.set(key, new Intl.DateTimeFormat(language(), { ...LOOKS[look], timeZone }));
   return formats.get(key)!.format(time);
 }
 

@@ -16,8 +16,10 @@ const HEAD_STAYS = 120;
 
 /**
  * The frame of a tab of the market. Its content are the rows; besides them it has places for
- * - further buttons of the head (`class="ib"`), - the chip that sorts (`class="chip"`),
- * - what stands above the rows (`above`), and - the button that posts something (`class="btn fab"`).
+ * - further buttons of the head (`class="ib"`),
+ * - the chip that sorts (`class="chip"`),
+ * - what stands above the rows (`above`),
+ * - the button that posts something (`class="btn fab"`).
  */
 @Component({
   selector: 'app-market-tab',

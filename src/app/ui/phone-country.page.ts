@@ -2,7 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { from, map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { storage } from '@app/core/storage';
+import { language } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { type PhoneCountry, PhoneNumbers } from './phone-numbers';
 import { PickerComponent } from './picker.component';
@@ -37,7 +37,7 @@ export class PhoneCountryPage implements OnInit {
   }
 
   private find(numbers: PhoneNumbers, search: string): { data: PhoneCountry[]; count: number } {
-    const all = numbers.countries(storage.text('languageCode') || 'en');
+    const all = numbers.countries(language());
     const wanted = search.trim().toLowerCase();
     const begins = (c: PhoneCountry) => [c.name, c._id, c.dialCode, c.dialCode.slice(1)].some(t => t.toLowerCase().startsWith(wanted));
     const isFirst = (c: PhoneCountry) => (wanted ? begins(c) : this.first.includes(c._id));

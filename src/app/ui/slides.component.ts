@@ -4,8 +4,8 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, input, type OnD
 const PACE = 3000;
 
 /**
- * Slides of a whole view each, with a dot for each below: `<app-slides [count]="3"><article>…</article>…</app-slides>`. With
- * `autoplay` they move on by themselves, until somebody touches them and for nobody who wants things still.
+ * Slides of a whole view each, with a dot for each below: `<app-slides [count]="3"><article>…</article>…</app-slides>`. They
+ * move on by themselves, until somebody touches them and for nobody who wants things still.
  */
 @Component({
   selector: 'app-slides',

@@ -23,7 +23,7 @@ export const hasNoWallet = (failure: unknown): boolean =>
  *   ionViewWillEnter() { this.wallet.load(); }
  *   async pay() { if (await this.wallet.mayPay()) … }
  *
- * `ui`: `<app-wallet-frame [wallet]="wallet">…</app-wallet-frame>` shows its content once the balance is there.
+ * `<app-wallet-frame [wallet]="wallet">…</app-wallet-frame>` shows its content once the balance is there.
  */
 @Injectable()
 export class WalletState {
@@ -66,7 +66,11 @@ export class WalletState {
   get has(): string {
     if (this.state === 'failed') return translate('wallet-failed');
     if (!this.account) return '…';
-    return translate(this.held ? 'you-can-spend' : 'you-have', { amount: sumText({ amount: this.free, currency: this.currency }) });
+    return translate(this.held ? 'you-can-spend' : 'you-have', { amount: this.text(this.free) });
+  }
+  /** "INR 8,42,350.00" */
+  text(amount: number): string {
+    return sumText({ amount, currency: this.currency });
   }
   get phoneEnd(): string {
     return (this.phone?.phone_number ?? '').replace(/\D/g, '').slice(-4);

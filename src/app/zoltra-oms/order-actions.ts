@@ -106,7 +106,7 @@ export class OrderActions {
     switch (road) {
       case 'consent': {
         const agreed = await this.agrees(record);
-        if (agreed) await this.otpGenerate({ ...request, input: consentOn(agreed) }, record);
+        if (agreed) await this.otpGenerate({ ...request, input: consentTo(agreed) }, record);
         return;
       }
       case 'code':
@@ -190,7 +190,7 @@ export class OrderActions {
 }
 
 /** The consent of the signed-in business, as the services keep it. */
-export const consentOn = ({ docname, doctype, docversion, docscript }: ConsentDocument): OrderConsent => ({
+export const consentTo = ({ docname, doctype, docversion, docscript }: ConsentDocument): OrderConsent => ({
   user_id: storage.record('organization')?._id,
   document_name: docname,
   document_type: doctype,

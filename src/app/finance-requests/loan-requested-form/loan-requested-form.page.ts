@@ -126,9 +126,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   get sendText(): string {
     const { currency, amount } = this.form.value;
     if (this.loanRequestId) return translate('save-changes');
-    return amount && currency
-      ? translate('ask-for-amount', { amount: `${currency} ${amountText(amount, currency)}` })
-      : translate('ask-for-financing');
+    return amount && currency ? translate('ask-for-amount', { amount: sumText({ amount, currency }) }) : translate('ask-for-financing');
   }
 
   async selectSeller(): Promise<void> {

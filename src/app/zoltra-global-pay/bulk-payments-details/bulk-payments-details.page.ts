@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { type Observable, type Subscription, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import { amountText, sumsOf } from '@app/core/money';
+import { sumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -97,9 +97,6 @@ export class BulkPaymentsDetailsPage implements OnInit, OnDestroy {
   getTotalAmount(): number {
     const { currency } = this.wallet;
     return sumsOf((this.paymentDetail ?? []).map(({ amount }) => ({ amount, currency })))[0]?.amount ?? 0;
-  }
-  text(amount: number): string {
-    return `${this.wallet.currency} ${amountText(amount, this.wallet.currency)}`;
   }
   expand(): void {
     this.isOpen = !this.isOpen;

@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
-import { amountText, sumsOf } from '@app/core/money';
+import { sumsOf, sumText } from '@app/core/money';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -72,7 +72,7 @@ export class BulkPaymentsListPage implements OnInit {
     const [sum] = sumsOf(chosen.map(({ amount }) => ({ amount, currency: this.currency })));
     const count = chosen.length;
     if (!sum) return translate('choose-what-to-pay');
-    return translate('continue-with', { count, amount: `${this.currency} ${amountText(sum.amount, this.currency)}` });
+    return translate('continue-with', { count, amount: sumText(sum) });
   }
 
   navigateToBulkPaymentDetails(): void {

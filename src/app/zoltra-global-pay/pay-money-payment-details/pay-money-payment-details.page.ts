@@ -1,7 +1,6 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { type Observable, Subscription, tap } from 'rxjs';
-import { amountText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -120,9 +119,6 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   }
   get grandTotal(): number {
     return this.request?.amount ?? 0;
-  }
-  text(amount: number): string {
-    return `${this.wallet.currency} ${amountText(amount, this.wallet.currency)}`;
   }
 
   async payNow(): Promise<void> {

@@ -1,7 +1,7 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
-import { amountText } from '@app/core/money';
+import { sumText } from '@app/core/money';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -43,7 +43,7 @@ export class PaymentDeclineDialogComponent {
   get title(): string {
     if (!this.request) return translate('delete-bank-account-question');
     const { createdOrgName: name, amount, currencyCode = '' } = this.request;
-    return translate('decline-request-question', { name, amount: `${currencyCode} ${amountText(amount, currencyCode)}` });
+    return translate('decline-request-question', { name, amount: sumText({ amount, currency: currencyCode }) });
   }
 
   /** What was refused may have been settled meanwhile, so its page looks again. */

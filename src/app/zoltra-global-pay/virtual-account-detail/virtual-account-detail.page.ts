@@ -5,7 +5,6 @@ import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { Patience } from '@app/core/patience';
-import { amountText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { BankAccount, CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -119,9 +118,6 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
     this.load();
   }
 
-  text(amount: number): string {
-    return `${this.wallet.currency} ${amountText(amount, this.wallet.currency)}`;
-  }
   /** "3 payment requests, the first due tomorrow" */
   get waiting(): string {
     const { count, rows } = this.requests;

@@ -1,6 +1,6 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { amountText } from '@app/core/money';
+import { sumText } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -74,7 +74,7 @@ export class WithdrawalSuccessfulPage implements OnInit {
     const sent = this.withdrawsuccess?.input;
     if (!sent) return;
     const currency = storage.record('organization')?.organization_currency?.currency_code ?? '';
-    const amount = `${currency} ${amountText(sent.amount, currency)}`;
+    const amount = sumText({ amount: Number(sent.amount), currency });
     this.text = translate('You have successfully Withdrawn {amount} from Zoltra Global!', { amount });
     this.facts = [
       { label: translate('bank-account-number'), value: sent.accountNumber },

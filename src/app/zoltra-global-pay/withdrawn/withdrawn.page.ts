@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import { amountText, toCoins } from '@app/core/money';
+import { toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -94,16 +94,13 @@ export class WithdrawnPage implements OnDestroy {
   get maskedNumber(): string {
     return masked(this.wallet.account?.account.accountNumber);
   }
-  text(amount: number): string {
-    return `${this.wallet.currency} ${amountText(amount, this.wallet.currency)}`;
-  }
   get tooMuch(): string {
     const isTooMuch = this.invalidAmount && (this.enteredAmount.value ?? 0) > this.wallet.free;
-    return isTooMuch ? translate('withdraw-at-most', { amount: this.text(this.wallet.free) }) : '';
+    return isTooMuch ? translate('withdraw-at-most', { amount: this.wallet.text(this.wallet.free) }) : '';
   }
   get button(): string {
     const amount = this.enteredAmount.value;
-    return amount ? translate('withdraw-this-much', { amount: this.text(amount) }) : translate('withdraw-money');
+    return amount ? translate('withdraw-this-much', { amount: this.wallet.text(amount) }) : translate('withdraw-money');
   }
 
   async openBankAccList(): Promise<void> {

@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, type Observable, Subscription } from 'rxjs';
 import { Draft } from '@app/core/draft';
-import { amountText, toCoins } from '@app/core/money';
+import { toCoins } from '@app/core/money';
 import { orElse, Patience } from '@app/core/patience';
 import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -123,14 +123,11 @@ export class YourWalletPage implements OnInit, OnDestroy {
     return !!this.verified && this.verified.vpa === this.upiData.value.trim();
   }
   get addText(): string {
-    const { currency } = this.wallet;
-    const amount = this.isAmountRight ? `${currency} ${amountText(this.upiAmount.value, currency)}` : '';
-    return amount ? translate('add-this-much', { amount }) : translate('add-money');
+    const { value } = this.upiAmount;
+    return value && this.isAmountRight ? translate('add-this-much', { amount: this.wallet.text(value) }) : translate('add-money');
   }
   get mostText(): string {
-    return translate('at-most-at-a-time', {
-      amount: `${this.wallet.currency} ${amountText(this.maximumAmountAllowed, this.wallet.currency)}`,
-    });
+    return translate('at-most-at-a-time', { amount: this.wallet.text(this.maximumAmountAllowed) });
   }
   private get isAmountRight(): boolean {
     const amount = toCoins(this.upiAmount.value ?? 0, this.wallet.currency);

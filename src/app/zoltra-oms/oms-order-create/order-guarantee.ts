@@ -12,7 +12,7 @@ import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { guaranteeOf, isReady } from '../guarantee';
-import { consentOn } from '../order-actions';
+import { consentTo } from '../order-actions';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 
 /** The buyer's guarantee for a new order: whether there is one, whether the user wants it, and how far it reaches. */
@@ -129,7 +129,7 @@ export class OrderGuarantee {
     return {
       requestPaymentGuarentee: isGuaranteed,
       ...(isGuaranteed && { loanProduct, loanProductId }),
-      ...(this.needsConsent && { input: consentOn(this.orderConsent!) }),
+      ...(this.needsConsent && { input: consentTo(this.orderConsent!) }),
     };
   }
 }

@@ -106,13 +106,12 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
   }));
 
   const now = hasAnswered ? CHANGE_IS_WITH_PARTNER : (isTransport && NOW_OF_TRANSPORT[status]) || NOW[status];
-  const isDue = (order_data.paymentDueAmount ?? 0) > 0;
+  const isConfirmed = !now && status === 'Order Confirmed';
+  const isPaid = (order_data.paymentDueAmount ?? 0) <= 0;
   if (now) stops.push({ state: 'now', title: translate(now[0]), text: translate(now[1], { name: partnerOf(detail, side) }) });
-  else if (status === 'Order Confirmed' && isDue) stops.push(moneyStop(detail, side));
-  else if (status === 'Order Confirmed')
-    stops.push({ state: 'now', title: translate('close-the-order'), text: translate('both-sides-close') });
-  const isOpen = !!now || status === 'Order Confirmed';
-  if (isOpen && stops.at(-1)!.title !== translate('close-the-order') && !status.startsWith('Closure'))
+  else if (isConfirmed && isPaid) stops.push({ state: 'now', title: translate('close-the-order'), text: translate('both-sides-close') });
+  else if (isConfirmed) stops.push(moneyStop(detail, side));
+  if ((now && !status.startsWith('Closure')) || (isConfirmed && !isPaid))
     stops.push({ state: 'next', title: translate('order-closed'), text: translate('both-sides-close') });
   return stops;
 }

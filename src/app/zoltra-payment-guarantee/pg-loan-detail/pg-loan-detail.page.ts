@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
-import { amountText } from '@app/core/money';
+import { sumText } from '@app/core/money';
 import { orElse, Patience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { ChildLoan } from '@app/records/credit';
@@ -103,7 +103,7 @@ export class PgLoanDetailPage implements OnDestroy {
     const number = { label: translate('number-of-loan'), value: this.loanId };
     const { loanInterestPercentage: percentage } = this;
     if (!this.isInterestKnown) return [number];
-    const interest = `${this.currency} ${amountText(this.getInterestValue(percentage), this.currency)}`;
+    const interest = sumText({ amount: this.getInterestValue(percentage), currency: this.currency });
     return [number, { label: translate('interest-at', { percentage }), value: interest }];
   }
 

@@ -9,7 +9,7 @@ import { Overlays } from '@app/core/overlays';
 import { personName } from '@app/core/person';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
+import { language, translate } from '@app/core/words';
 import type { Organization, Profile, User } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -153,11 +153,10 @@ export class MenuPage implements OnDestroy {
   private buildMenu(): void {
     const entry = (menu_title: string, icon: string, open: () => void, more?: Partial<MenuEntry>) => ({ menu_title, icon, open, ...more });
     const to = (page: RouteKey) => () => this.go(page);
-    const language = storage.text('languageCode') || 'en';
 
     const demands = entry('my-demands', 'globe-outline', to('ImporterDemandsListPage'));
     const languages = entry('language-settings', 'language-outline', () => this.selectLanguage(), {
-      note: () => new Intl.DisplayNames(language, { type: 'language' }).of(language) ?? '',
+      note: () => new Intl.DisplayNames(language(), { type: 'language' }).of(language()) ?? '',
     });
     const information = [
       entry('safety-guidelines', 'shield-outline', to('SafetyGuidelinesPage')),

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { clockTime, fullDate, shortDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
-import { amountText, type Sum } from '@app/core/money';
+import { amountText, type Sum, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { CouponRecord, ServiceQuotation, ServiceQuoteRecord } from '@app/records/services';
@@ -140,7 +140,7 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   }
   get saving(): string {
     const { currency } = this.quote!;
-    return translate('you-save', { amount: `${currency} ${amountText(this.bill.discount, currency)}` });
+    return translate('you-save', { amount: sumText({ amount: this.bill.discount, currency }) });
   }
 
   /** Whoever doesn't want to wait finds it in his request. */

@@ -1,6 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { amountText } from '@app/core/money';
+import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { ServiceQuotation, ServiceQuoteRecord } from '@app/records/services';
@@ -71,7 +71,7 @@ export class SummaryDetailPage implements OnInit {
   }
   get deed(): string {
     const { advance = 0, currency, vendor_id } = this.quote!;
-    const said = { name: vendor_id.company_name, amount: `${currency} ${amountText(advance, currency)}` };
+    const said = { name: vendor_id.company_name, amount: sumText({ amount: advance, currency }) };
     return this.isNew ? translate('you-have-booked', said) : translate('booked');
   }
   get lines(): BillLine[] {
