@@ -605,6 +605,8 @@ export const routes: Routes = [
     RouterModule.forRoot(routes, {
       preloadingStrategy: QuietPreloading,
       initialNavigation: 'disabled',
+      // Who stays on a form after all finds the same pages before it as ever.
+      canceledNavigationResolution: 'computed',
       // A link to a page that doesn't exist leaves the user where he is.
       resolveNavigationPromiseOnError: true,
     }),

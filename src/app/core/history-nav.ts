@@ -13,29 +13,51 @@ interface History {
 const ENDS = [EventType.NavigationEnd, EventType.NavigationCancel, EventType.NavigationError, EventType.NavigationSkipped];
 
 /**
- * Goes back in the browser's own history when the page before lies there, else puts it in the place of the one that is left.
- * Ionic adds it after that one, and then the browser's Back leads into the form that was just saved.
+ * Goes back in the browser's own history to the page that is meant, past all that came after it; where that page doesn't
+ * lie there it takes the place of the one that is left. Ionic adds it after that one, and then the browser's Back leads into
+ * the form that was just saved.
  */
 @Injectable()
 export class HistoryNav extends NavController {
   private readonly routes = inject(Router);
   private readonly address = inject(Location);
+  private readonly history = (window as { navigation?: History }).navigation;
+  /** Where the app started: what lies before it was visited before the page was loaded anew. */
+  private readonly start = this.history?.currentEntry.index ?? 0;
 
   override async navigateBack(url: string | UrlTree | unknown[], options: NavigationOptions = {}): Promise<boolean> {
-    if (options.replaceUrl || !this.isBefore(url, options)) return super.navigateBack(url, { ...options, replaceUrl: true });
+    const steps = options.replaceUrl ? 0 : this.stepsTo(url, options);
+    if (!steps) return super.navigateBack(url, { ...options, replaceUrl: true });
+    return this.goBack(steps, options);
+  }
+
+  /** Ionic knows no page before the one that was loaded anew, but the browser does. */
+  override async pop(): Promise<boolean> {
+    if (await super.pop()) return true;
+    const at = this.history?.currentEntry.index ?? 0;
+    return at <= this.start && this.isOurs(at - 1) && this.goBack(1);
+  }
+
+  private async goBack(steps: number, options: NavigationOptions = {}): Promise<boolean> {
     this.setDirection('back', options.animated, options.animationDirection, options.animation);
     const end = firstValueFrom(this.routes.events.pipe(filter(({ type }) => ENDS.includes(type))));
-    this.address.back();
+    this.address.historyGo(-steps);
     return (await end).type === EventType.NavigationEnd;
   }
 
-  private isBefore(url: string | UrlTree | unknown[], { queryParams }: NavigationOptions): boolean {
-    const { navigation } = window as { navigation?: History };
-    const before = navigation?.entries()[navigation.currentEntry.index - 1];
-    // The way to what another start of the app has left there would be a further start.
-    if (!before?.sameDocument) return false;
+  /** How far back a page lies, 0 when it doesn't. */
+  private stepsTo(url: string | UrlTree | unknown[], { queryParams }: NavigationOptions): number {
+    if (!this.history) return 0;
     const tree = Array.isArray(url) ? this.routes.createUrlTree(url) : url instanceof UrlTree ? url : this.routes.parseUrl(url);
     if (queryParams) tree.queryParams = queryParams;
-    return new URL(this.address.prepareExternalUrl(this.routes.serializeUrl(tree)), document.baseURI).href === before.url;
+    const { href } = new URL(this.address.prepareExternalUrl(this.routes.serializeUrl(tree)), document.baseURI);
+    const now = this.history.currentEntry.index;
+    for (let at = now - 1; this.isOurs(at); at--) if (this.history.entries()[at].url === href) return now - at;
+    return 0;
+  }
+
+  /** The way to what another start of the app has left there would be a further start. */
+  private isOurs(at: number): boolean {
+    return !!this.history?.entries()[at]?.sameDocument;
   }
 }

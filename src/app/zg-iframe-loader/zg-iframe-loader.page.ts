@@ -42,11 +42,12 @@ export class ZgIframeLoaderPage {
     if (!this.isListening) return;
     this.isListening = false;
     if (close && isSubmit) await this.navigateFSSuccessPopup();
-    else if (close && render_URL) await this.nav.navigateForward(render_URL);
+    else if (close && render_URL) await this.nav.navigateBack(render_URL);
   }
   private async navigateFSSuccessPopup(): Promise<void> {
-    const goesOn = await this.overlays.modal<boolean>('PgDocumentSubmittedSucessfullyPage');
-    if (goesOn) await this.nav.navigateForward(`/${routingURL.PgBadgeStepsListPage}`, { replaceUrl: true });
+    // However it is closed: the form behind it has been sent and answers no more.
+    await this.overlays.modal('PgDocumentSubmittedSucessfullyPage');
+    await this.nav.navigateForward(`/${routingURL.PgBadgeStepsListPage}`, { replaceUrl: true });
   }
 
   goHome(): void {

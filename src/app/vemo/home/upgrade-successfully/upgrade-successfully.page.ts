@@ -45,7 +45,7 @@ export class UpgradeSuccessfullyPage {
   }
 
   navigateHome(): void {
-    void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    void this.nav.navigateBack(`/${routingURL.HomePage}`);
     this.dismiss();
     this.report('Navigate to Home');
   }

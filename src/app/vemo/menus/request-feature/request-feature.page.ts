@@ -88,7 +88,7 @@ export class RequestFeaturePage implements OnDestroy {
     this.tabs = type;
   }
   goToMenu(): void {
-    void this.nav.navigateBack('/tabs/profile');
+    void this.nav.navigateBack('/' + this.menu);
     this.request_form.setValue({ email_id: '', title: '', description: '' });
     this.tabswitch('first_tab');
   }

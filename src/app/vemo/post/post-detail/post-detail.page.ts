@@ -25,7 +25,7 @@ export class PostDetailPage implements OnDestroy {
     isOpen: true,
     // It may have been loaded again while a like was under way.
     shown: () => this.postDetail,
-    deleted: () => void this.nav.navigateRoot(`/${routingURL.HomePage}`),
+    deleted: () => void this.nav.navigateBack(`/${routingURL.HomePage}`),
   });
   id = '';
   postDetail?: SnPost;
