@@ -169,8 +169,9 @@ export class AuthService extends BackEnd {
     if (!answer) return;
     const profile = answer.snOrgProfile;
     if (!profile) void this.nav.navigateForward(`/${routingURL.NewUserOnboardingPage}`);
-    else if (!this.checkAllowedTraderTypes(profile.trader_type)) void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`);
-    else if (profile.business_categories?.length) void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    else if (!this.checkAllowedTraderTypes(profile.trader_type))
+      void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
+    else if (profile.business_categories?.length) void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
     else void this.nav.navigateForward([`/${routingURL.ProductLinesPage}`, profile._id]);
   }
 

@@ -87,7 +87,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     try {
       const answer = await this.waiting.answer(from(this.auth.getOrgProfile().then(profile => ({ profile }))));
       if (!answer) return;
-      if (answer.profile && this.auth.isOrgAvailable()) return void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+      if (answer.profile && this.auth.isOrgAvailable()) return void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
     } catch (failure) {
       return this.fail(failure);
     }

@@ -78,7 +78,7 @@ export class OtpPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     const { newcomer } = this.auth;
     if (newcomer) this.askForName(newcomer.answer, newcomer.name);
-    else if (!this.deliver_to) void this.nav.navigateRoot(`/${routingURL.LoginPage}`);
+    else if (!this.deliver_to) void this.nav.navigateRoot(`/${routingURL.LoginPage}`, { replaceUrl: true });
     this.otpTimerInit();
   }
   ngOnDestroy(): void {
@@ -232,7 +232,7 @@ export class OtpPage implements OnInit, OnDestroy {
       const own = userOrganizations?.find(entry => entry.organization_id._id === organization?._id);
       storage.setRecord('sn-org-profile', own?.snOrgProfileData);
       void this.util.presentToast(serverMessage(failure));
-      void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+      void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
     }
   }
 

@@ -28,7 +28,7 @@ export class UserOrgSelectionPage {
   fetchLiveUserOrgList(): void {
     const stored = storage.record('userOrganizations');
     if (stored) this.userOrgList = stored;
-    else void this.nav.navigateForward(`/${routingURL.HomePage}`);
+    else this.goOn();
   }
 
   returnMediaUrl(media: readonly Media[] | undefined): string | undefined {
@@ -42,6 +42,10 @@ export class UserOrgSelectionPage {
   selectOrg(entry: UserOrganization | undefined): void {
     if (!entry) return;
     this.auth.chooseOrganization(entry);
-    void this.nav.navigateForward(`/${routingURL.HomePage}`);
+    this.goOn();
+  }
+  /** There is nothing left to choose here, so nobody is led back. */
+  private goOn(): void {
+    void this.nav.navigateForward(`/${routingURL.HomePage}`, { replaceUrl: true });
   }
 }

@@ -51,7 +51,7 @@ export class NoInternetPage {
 
   private goHome({ type }: Connection): void {
     const isStep = STEPS.some(step => this.before.startsWith(`/${routingURL[step]}`));
-    const reset = () => void this.nav.navigateRoot(isStep ? this.before : `/${routingURL.HomePage}`);
+    const reset = () => void this.nav.navigateRoot(isStep ? this.before : `/${routingURL.HomePage}`, { replaceUrl: true });
     reset();
     clearTimeout(this.again);
     // Wi-Fi says that it is there a moment before anything gets through.

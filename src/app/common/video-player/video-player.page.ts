@@ -45,7 +45,7 @@ export class VideoPlayerPage implements AfterViewInit, OnDestroy {
   }
   ionViewWillEnter(): void {
     // Its address alone names no film.
-    if (!this.video_type) return void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    if (!this.video_type) return void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
     this.colour('#f9d42a');
     this.servicesVideo();
   }

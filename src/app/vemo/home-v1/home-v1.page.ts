@@ -161,7 +161,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     if (this.records.token) this.util.getBucketDetails();
     if (!this.records.snOrgProfile) return;
     if (!this.auth.checkAllowedTraderTypes(this.records.snOrgProfile.trader_type))
-      return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`);
+      return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
     if (!this.isAway) this.prompts.enter();
     this.run('entry');
   }

@@ -108,8 +108,9 @@ export abstract class BusinessForm {
   }
   /** Nobody comes back to the form of a business that exists. */
   protected goOn(profile: Profile | undefined): void {
-    if (profile && !profile.business_categories?.length) void this.nav.navigateRoot([`/${routingURL.ProductLinesPage}`, profile._id]);
-    else void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    if (profile && !profile.business_categories?.length)
+      void this.nav.navigateRoot([`/${routingURL.ProductLinesPage}`, profile._id], { replaceUrl: true });
+    else void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
   }
 
   protected reportStart(): void {

@@ -146,7 +146,7 @@ export class HomePage implements OnInit, OnDestroy {
     const profile = this.records.snOrgProfile;
     if (!profile) return;
     if (!['Importer', 'Exporter'].includes(profile.trader_type ?? ''))
-      return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`);
+      return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
     this.prompts.enter();
     this.getJoyRideSteps();
     this.util.getBucketDetails();

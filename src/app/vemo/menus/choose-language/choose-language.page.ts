@@ -48,7 +48,7 @@ export class ChooseLanguagePage extends SelectLanguagePage {
       await new Patience().answer(from(this.auth.checkProfileExistance()));
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
-      void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+      void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
     } finally {
       this.isGoingOn = false;
     }

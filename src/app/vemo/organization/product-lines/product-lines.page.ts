@@ -178,13 +178,13 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     }
     if (this.wanted) this.auth.comeBackTo(this.wanted);
     // What was saved is on the phone, so a failed refresh holds nobody up.
-    await this.auth.checkProfileExistance().catch(() => this.nav.navigateRoot(`/${routingURL.HomePage}`));
+    await this.auth.checkProfileExistance().catch(() => this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true }));
   }
 
   skip(): void {
     this._aws.triggerTraderEvent(TraderEventType.Onboarding_action, { buttonName: 'Tap on Skip', sourcePage: 'Product Lines ' });
     void this.auth.getOrgProfile().catch(() => undefined);
-    void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
   }
   goBack(): void {
     if (this.tab_name === 'first_tab') return void this.nav.pop().then(isDone => isDone || this.skip());
