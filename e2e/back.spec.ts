@@ -1,3 +1,5 @@
+import '../platform/seeds/requirements'; // declares the ids below
+import { idOf } from '../platform/world';
 import { pressBack } from './fixture';
 import { expect, test } from './over';
 
@@ -95,6 +97,64 @@ test("the browser's Back agrees with the arrow", async ({ page, signIn }) => {
   await expect(page).toHaveURL('/menu');
   await page.goBack();
   await expect(page).toHaveURL('/tabs/home');
+});
+
+test('the arrow leads to the page before also after that page was loaded anew', async ({ page, signIn }) => {
+  await signIn('omar', '/tabs/home');
+  await page.getByRole('button', { name: /^Notifications/ }).click();
+  await page.getByRole('button', { name: 'need your answer' }).click();
+  await expect(page).toHaveURL('/pending-approvals');
+  await page.reload();
+  const back = page.getByRole('button', { name: 'Back' });
+  await back.click();
+  await expect(page).toHaveURL('/notifications');
+  await back.click();
+  await expect(page).toHaveURL('/tabs/home');
+});
+
+test('what is over is not met again by going back', async ({ page, signIn, context }) => {
+  await signIn('venkat', '/tabs/feed');
+  await page.getByRole('button', { name: 'Open the post' }).first().click();
+  await page.locator('app-post-detail').getByRole('button', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Delete Post' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(page).toHaveURL('/tabs/home');
+  await page.goBack();
+  await expect(page).toHaveURL('/tabs/feed');
+
+  await context.setOffline(true);
+  await expect(page.getByText('You are offline')).toBeVisible();
+  await context.setOffline(false);
+  await expect(page).toHaveURL('/tabs/home');
+  await page.goBack();
+  await expect(page).toHaveURL('/tabs/feed');
+});
+
+test('whoever stays on a form after all leaves it later for the page before', async ({ page, signIn }) => {
+  const checklist = '/upgrade-silver-benefits/silver';
+  await signIn('basic', checklist);
+  await page.getByRole('button', { name: /^Business details/ }).click();
+  await expect(page.getByLabel('Business name')).toHaveValue(/./);
+  for (const answer of ['No', 'Yes']) {
+    await page.goBack();
+    await page.getByRole('dialog').getByRole('button', { name: answer }).click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expect(page).toHaveURL(answer === 'No' ? /upgrade-business-details/ : checklist);
+  }
+});
+
+test('a page opened by its address leads to the list that it belongs to', async ({ page, signIn }) => {
+  const requirement = idOf('requirement', 6);
+  for (const [address, list] of [
+    [`/my-requirements/detail/${requirement}`, '/my-requirements'],
+    [`/requirements/invite/${requirement}/Buy`, '/my-requirements'],
+    [`/my-proposals/view/${idOf('requirement', 2)}`, '/my-proposals'],
+    ['/enquiries-received', '/menu'],
+  ]) {
+    await signIn('meena', address);
+    await page.getByRole('button', { name: 'Back' }).click();
+    await expect(page).toHaveURL(list);
+  }
 });
 
 test('whoever opens the chats from the feed comes back to the feed', async ({ page, signIn }) => {

@@ -31,6 +31,7 @@ export class InvitePagePage implements OnInit {
   private readonly route = inject(ActivatedRoute).snapshot.params as { id: string; type: string };
   readonly _id = this.route.id;
   readonly type = this.route.type;
+  readonly list = routingURL.MyRequirementsListPage;
 
   /** Sellers for who buys, buyers for who sells. */
   readonly businessList = new PagedList<BusinessDirectoryRow>(query => this.requirements.getReqBusiness(this._id, query), SHOWN);

@@ -9,7 +9,7 @@ import { IDNListPage } from './idn-list.page';
   selector: 'app-idn-list-frame',
   standalone: false,
   template: `
-    <app-head [title]="'debit-notes' | notTranslate" />
+    <app-head [title]="'debit-notes' | notTranslate" [home]="hub" />
     <ion-content>
       <app-idn-list #list [isAlone]="true" />
       @if (list.idnLists.isEmpty) {
@@ -23,6 +23,7 @@ import { IDNListPage } from './idn-list.page';
   `,
 })
 export class IDNListFramePage {
+  readonly hub = `${routingURL.TransactionsPage}/Purchase`;
   readonly orders = routingURL.OmsMyOrderListPage;
 }
 

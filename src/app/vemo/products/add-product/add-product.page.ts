@@ -41,7 +41,7 @@ export class AddProductPage extends TradeForm implements OnInit {
   get heading(): string {
     return this.editId ? 'edit-product' : 'add-a-product';
   }
-  readonly way = new WayOut();
+  readonly way = new WayOut({ home: 'ProductsListTabPage' });
   override readonly uploads = new Uploads();
   override tabs: Step = 'first_tab';
 

@@ -61,7 +61,8 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly overlays = inject(Overlays);
   private readonly pictures = inject(PictureSource);
   private readonly nav = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  private readonly id = String(inject(ActivatedRoute).snapshot.params['snOrgId']);
+  readonly business = `${routingURL.ProfileDetailPage}/${this.id}`;
   private readonly _aws = inject(AwsEventService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -262,8 +263,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       this.changed.delete(section);
       this.keep();
       if (section === 'documents') this.proofs.isUnsent = false;
-      const { snOrgId } = this.route.snapshot.params as { snOrgId: string };
-      await this.nav.navigateBack(businessPage(snOrgId, this.profileDetail?.organization_id?.organization_name));
+      await this.nav.navigateBack(businessPage(this.id, this.profileDetail?.organization_id?.organization_name));
     } catch (failure) {
       this.failure = refusedChange(failure);
       void this.util.presentToast(this.failure);

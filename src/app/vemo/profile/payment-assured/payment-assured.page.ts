@@ -35,6 +35,7 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
 
   readonly organization = storage.record('organization');
   readonly snOrgProfile = storage.record('sn-org-profile');
+  readonly business = `${routingURL.ProfileDetailPage}/${this.snOrgProfile?._id}`;
   readonly proofs = new ProofFlow({
     sourcePage: PAGE,
     isPlain: true,

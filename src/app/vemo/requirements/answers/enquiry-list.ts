@@ -23,6 +23,7 @@ export abstract class EnquiryList implements OnInit {
   abstract readonly texts: { title: string; empty: string; about: string };
   /** Where one of them is shown in full, and how that is reported. */
   protected abstract readonly detail: { page: RouteKey; event: TraderEventType; sourcePage: string };
+  readonly account = routingURL.MenuPage;
   readonly market = routingURL.ProductsListTabPage;
   readonly addProduct = routingURL.AddProductPage;
   /** The row names the other business as a way to its page. */
