@@ -1,3 +1,4 @@
+import { requirements } from '../platform/seeds/requirements';
 import { expect, test } from './fixture';
 
 const NONE = '5eed99000000000000009999';
@@ -18,3 +19,18 @@ for (const [kind, address, list] of [
     await expect(page).toHaveURL(list);
   });
 }
+
+test('an address of somebody else’s requirement says that it cannot be opened, and leads to one’s own', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  const { organization } = platform.dev.account('meena').profile!;
+  const other = requirements(platform.world).find(r => r.organization !== organization)!;
+  await signIn('meena', `/my-requirements/detail/${other._id}`);
+  const closed = page.getByRole('alert');
+  await expect(closed).toContainText('This cannot be opened');
+  await expect(closed.getByRole('button')).toHaveText(['Show the list']);
+  await closed.getByRole('button').click();
+  await expect(page).toHaveURL('/my-requirements');
+});

@@ -61,18 +61,16 @@ test('a comment mentions a connection, and is given back when it was not sent', 
   await first.getByRole('link', { name: '@Qasr' }).click();
   await expect(page).toHaveURL(/\/business\/\w+\/qasr-al-barakah/);
   await page.goBack();
-  // It is deleted, but nobody hears of it.
+  // It is deleted, but nobody hears of it at first.
   await page.route('**/sn-comments/sn-comment?*', async route => {
     if (route.request().method() !== 'DELETE' || !comments(platform.world).get(stored._id)) return route.fallback();
     await route.fetch();
     await route.abort('connectionreset');
   });
-  for (const said of ['The connection dropped', 'Comment deleted']) {
-    await first.getByRole('button', { name: 'More' }).click();
-    await page.getByRole('button', { name: 'Delete Comment' }).click();
-    await page.getByRole('button', { name: 'Delete', exact: true }).click();
-    await expect(page.getByText(said)).toBeVisible();
-  }
+  await first.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Delete Comment' }).click();
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(page.getByText('Comment deleted')).toBeVisible();
   await expect(first).not.toContainText('Ask');
 });
 

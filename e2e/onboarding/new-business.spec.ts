@@ -46,6 +46,8 @@ test('a new business in India: country, phone, papers, goods, home', async ({ pa
   await code.fill('1111');
   await expect(page.locator('app-code-field').getByText('This code is not right')).toBeVisible();
   await look('onboarding-code');
+  // Nobody hears that it was right. Asked for a second time it would be wrong, since a code counts once.
+  await page.route('**/verify-user-phone', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
   await code.fill('4072');
   await expect(page).toHaveURL('/organization-create');
 

@@ -92,6 +92,16 @@ test('an address may demand a captcha, at once or for the next code', async ({ p
   platform.dev.set('user', platform.dev.account('captcha').user._id, { captcha: false });
 });
 
+test('a code that was used up without an answer is not called wrong', async ({ page }) => {
+  await page.goto('/login');
+  await askForCode(page, 'meena@kaveriagro.test');
+  await page.route('**/otp-login/*', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await code(page).fill(CODE);
+  await expect(page.locator('form').getByText('The connection dropped')).toBeVisible();
+  await page.getByRole('button', { name: 'Verify' }).click();
+  await expect(page.locator('form').getByText('Ask for a new code')).toBeVisible();
+});
+
 test('a slow, a silent and a broken connection say so and lose nothing', async ({ page, platform, clock, look }) => {
   await page.goto('/login');
   const send = page.getByRole('button', { name: 'Send code' });

@@ -1,7 +1,16 @@
 import { type Area, page } from '../area';
 import { text } from '../business-forms';
 import { invitedUsers } from '../seeds/invited-users';
-import { refuse } from '../world';
+import { refuse, table } from '../world';
+
+interface Wish {
+  _id: string;
+  user: string;
+  wish_id: string;
+  title: string;
+  description: string;
+}
+const wishes = table<Wish>('feature-request', 46, () => []);
 
 const account: Area = {
   'GET ACC/user/invited-users': ({ world, caller, query }) =>
@@ -11,8 +20,13 @@ const account: Area = {
         .sort((a, b) => b.created_at.localeCompare(a.created_at)),
       query,
     ),
-  'POST ACC/feature-requests': ({ body }) => {
+  'POST ACC/feature-requests': ({ world, body, caller }) => {
     if (![body.email_id, body.title, body.description].every(text)) refuse('Tell us the title and what you wish for');
+    // Sent again, it is the same wish as it was written last.
+    const { wish_id, title, description } = body;
+    const known = wishes(world).find(wish => wish.user === caller.userId && wish.wish_id === wish_id);
+    if (known) Object.assign(known, { title, description });
+    else wishes(world).add({ user: caller.userId, wish_id, title, description });
     return { message: 'Thank you' };
   },
 };

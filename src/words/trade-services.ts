@@ -337,10 +337,10 @@ export default {
   'call-us': ['Call us', 'हमें कॉल करें', 'Hubungi kami'],
   'call-the-freight-desk': ['Call the freight desk', 'फ़्रेट डेस्क को कॉल करें', 'Hubungi meja kargo'],
   'talk-to-the-freight-desk': ['Talk to the freight desk', 'फ़्रेट डेस्क से बात करें', 'Bercakap dengan meja kargo'],
-  'desk-knows-your-lane': [
-    'We know that you are looking for a price from {from} to {to}.',
-    'हमें पता है कि आप {from} से {to} का भाव ढूँढ रहे हैं।',
-    'Kami tahu anda mencari harga dari {from} ke {to}.',
+  'desk-finds-your-lane': [
+    'The desk finds you a price from {from} to {to}.',
+    'डेस्क आपके लिए {from} से {to} का भाव ढूँढेगा।',
+    'Meja kargo mencarikan anda harga dari {from} ke {to}.',
   ],
   'your-callback-request-has-been-received': ['We will call you', 'हम आपको कॉल करेंगे', 'Kami akan menghubungi anda'],
   'please-expect-a-call-from-us-in-next-30mins': [

@@ -53,6 +53,12 @@ export default {
     'कनेक्शन टूट गया। आपका लिखा सब कुछ सुरक्षित है।',
     'Sambungan terputus. Semua yang anda tulis masih ada.',
   ],
+  'The connection dropped. If nothing has changed, try again.': [
+    'The connection dropped. If nothing has changed, try again.',
+    'कनेक्शन टूट गया। अगर कुछ नहीं बदला है, तो फिर से कोशिश करें।',
+    'Sambungan terputus. Jika tiada yang berubah, cuba lagi.',
+  ],
+  'This cannot be opened': ['This cannot be opened', 'इसे खोला नहीं जा सकता', 'Ini tidak dapat dibuka'],
   'Fill this in': ['Fill this in', 'इसे भरें', 'Isi ruangan ini'],
   'Enter {min} or more': ['Enter {min} or more', '{min} या उससे ज़्यादा लिखें', 'Masukkan {min} atau lebih'],
   'Use {requiredLength} letters at most': [

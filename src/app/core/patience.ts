@@ -1,5 +1,5 @@
 import { catchError, firstValueFrom, map, type Observable, of, Subject, takeUntil, timeout } from 'rxjs';
-import { isDropped } from './server-message';
+import { isDropped, isMissing } from './server-message';
 
 /** After so many milliseconds without an answer there is none. */
 export const SILENCE = 30_000;
@@ -75,5 +75,25 @@ export class Patience {
   /** A late answer must not change anything any more. */
   leave(): void {
     this.left.next();
+  }
+}
+
+/**
+ * Deletes something. Without an answer it is asked for once more: what is gone by then was deleted, whoever heard of it.
+ */
+export async function deleteSurely<T>(send: () => Observable<T>): Promise<T | undefined> {
+  const ask = async (patience?: number): Promise<T | undefined> => {
+    try {
+      return await new Patience().answer(send(), patience);
+    } catch (failure) {
+      if (isMissing(failure)) return undefined;
+      throw failure;
+    }
+  };
+  try {
+    return await ask();
+  } catch (failure) {
+    if (!isDropped(failure)) throw failure;
+    return ask(SILENCE / 3);
   }
 }

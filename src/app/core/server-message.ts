@@ -15,6 +15,10 @@ export const isCodeWrong = (failure: unknown): boolean => isRefused(failure) && 
 /** What was asked for isn't there any more, so there is no use in asking again. */
 export const isMissing = (failure: unknown): boolean => record(failure)['status'] === 404;
 
+/** It isn't there for who asks; a session that ended or a line that is too busy would be another matter. */
+export const isForbidden = (failure: unknown): boolean =>
+  isRefused(failure) && ![401, 408, 429].includes(Number(record(failure)['status']));
+
 /**
  * What the server said of a failure, or that it could not be reached. Services put it into different members; the HTTP
  * client's own words ("Http failure response for …") are never shown. Sentences that are known come in the user's language.
@@ -34,3 +38,7 @@ export function serverMessage(
       fallback,
   );
 }
+
+/** The same for a tap in which nobody has written anything that could be lost. */
+export const tapMessage = (failure: unknown): string =>
+  serverMessage(failure, isDropped(failure) ? 'The connection dropped. If nothing has changed, try again.' : undefined);

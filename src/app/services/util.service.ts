@@ -6,7 +6,7 @@ import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
-import { serverMessage } from '@app/core/server-message';
+import { serverMessage, tapMessage } from '@app/core/server-message';
 import { isAbroad, rememberSession } from '@app/core/session';
 import { LOGOUT_WIPE, storage } from '@app/core/storage';
 import { storedFiles } from '@app/core/stored-files';
@@ -324,7 +324,7 @@ export class UtilService {
     try {
       await work();
     } catch (failure) {
-      const said = serverMessage(failure);
+      const said = tapMessage(failure);
       void this.presentToast(deed && Date.now() - begin > 5000 ? `${deed}: ${said}` : said);
     } finally {
       this.underWay.delete(what);

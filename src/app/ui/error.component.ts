@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { addIcons } from '@app/core/icons';
 import cloudOfflineOutline from '@icons/cloud-offline-outline.svg';
-import { isMissing, serverMessage } from '@app/core/server-message';
+import { isForbidden, isMissing, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -12,7 +12,7 @@ import { FlagComponent } from './flag.component';
 
 /**
  * Something did not load: what, why as far as the server said it, and a way to try again. A record that isn't there any
- * more never will load: its page says so and leads to the others (`list`).
+ * more never will load, nor will somebody else's: its page says so and leads to the others (`list`).
  */
 @Component({
   selector: 'app-error',
@@ -22,6 +22,11 @@ import { FlagComponent } from './flag.component';
   template: `
     @if (isGone()) {
       <app-not-found [message]="gone() || ('record-gone' | notTranslate)" />
+    } @else if (isClosed()) {
+      <app-not-found [message]="'This cannot be opened' | notTranslate" />
+      <p>{{ refusal() }}</p>
+    }
+    @if (isGone() || isClosed()) {
       @if (list()) {
         <button class="btn" type="button" (click)="showList()">{{ 'show-the-list' | notTranslate }}</button>
       }
@@ -51,6 +56,9 @@ export class ErrorComponent {
   readonly gone = input<string | null>();
 
   readonly isGone = computed(() => !!this.gone() || (this.list() !== undefined && isMissing(this.error())));
+  /** It is there, but not for this user: asking again changes nothing. */
+  readonly isClosed = computed(() => !this.isGone() && this.list() !== undefined && isForbidden(this.error()));
+  readonly refusal = computed(() => serverMessage(this.error(), ''));
   readonly country = storage.record('organization')?.organization_country?.country_code;
   readonly reason = computed(() => {
     const answered = !!(this.error() as { status?: number } | undefined)?.status;

@@ -5,7 +5,7 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
-import { from } from 'rxjs';
+import { from, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Draft } from '@app/core/draft';
 import { Patience } from '@app/core/patience';
@@ -221,7 +221,12 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     };
     try {
       const saving = this.web.updateUserDocumentPhoneNo({ input }, this.realm_identifier, this.system_user_id);
-      const answer = await this.waiting.answer(saving);
+      // A code counts once: if it did its work unheard, it would be called wrong now.
+      const accepted = this.web.getUserDataByRealm().pipe(
+        map(({ user }) => user?.user_phone_number),
+        map(known => (known?.phone_number === phoneNumber ? { data: { user_phone_record: { user_phone_number: known } } } : undefined)),
+      );
+      const answer = await this.waiting.outcome(saving, () => accepted);
       if (answer === undefined) return;
       storage.remove('phoneWithCode');
       const user_phone_number = answer?.data?.user_phone_record?.user_phone_number;

@@ -1,6 +1,6 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
-import { serverMessage } from '@app/core/server-message';
+import { tapMessage } from '@app/core/server-message';
 import { PipeModule } from '@app/pipe.module';
 import type { ConsentStatus } from '@app/records/app';
 import { OrdersService } from '@app/services/orders.service';
@@ -54,7 +54,7 @@ export class AcceptTermsDialogComponent {
         next: () => this.dialog.close(),
         error: (failure: unknown) => {
           this.accept_dis_btn = this.isSaving = false;
-          void this.util.presentToast(serverMessage(failure));
+          void this.util.presentToast(tapMessage(failure));
         },
       });
   }

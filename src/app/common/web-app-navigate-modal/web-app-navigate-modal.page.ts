@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { serverMessage } from '@app/core/server-message';
+import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { inLanguage } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -38,7 +38,7 @@ export class WebAppNavigateModalPage implements OnInit {
       if (!this.webUrl) await this.webAppNavigation();
       if (this.webUrl) this.outside.open(inLanguage(this.webUrl.value.url));
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast(tapMessage(failure));
     } finally {
       this.isLoading = false;
     }

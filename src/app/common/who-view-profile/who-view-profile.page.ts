@@ -6,10 +6,11 @@ import closeOutline from '@icons/close-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import eyeOutline from '@icons/eye-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
-import { finalize, map, type Observable } from 'rxjs';
+import { defer, finalize, map, type Observable } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { PagedList } from '@app/core/paged-list';
-import { serverMessage } from '@app/core/server-message';
+import { deleteSurely } from '@app/core/patience';
+import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ProfileView } from '@app/records/network';
@@ -102,7 +103,11 @@ export class WhoViewProfilePage {
     this.change(connectionId, this.web.editConnection(connectionId, 'Connected'), 'Accept Successfully');
   }
   connectionRemove(connectionId: string): void {
-    this.change(connectionId, this.web.deleteConnection(connectionId), 'Deleted Successfully');
+    this.change(
+      connectionId,
+      defer(() => deleteSurely(() => this.web.deleteConnection(connectionId))),
+      'Deleted Successfully',
+    );
   }
 
   private change(connectionId: string, request: Observable<unknown>, said: string): void {
@@ -113,7 +118,11 @@ export class WhoViewProfilePage {
         this.viewProfile.renew();
         void this.util.presentToast(translate(said));
       },
-      error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
+      error: (failure: unknown) => {
+        // It may be done although the answer was lost.
+        this.viewProfile.renew();
+        void this.util.presentToast(tapMessage(failure));
+      },
     });
   }
 

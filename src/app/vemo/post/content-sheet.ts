@@ -3,8 +3,7 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import type { Observable } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
-import { isMissing } from '@app/core/server-message';
+import { deleteSurely } from '@app/core/patience';
 import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { BusinessRef } from '@app/records/people';
@@ -82,10 +81,7 @@ export class ContentSheet<T extends Content> {
     await this.util.once(
       'delete content',
       async () => {
-        const answer = await new Patience().answer(this.kind.send(content)).catch((failure: unknown) => {
-          // It was deleted before, and the answer to that was lost.
-          if (!isMissing(failure)) throw failure;
-        });
+        const answer = await deleteSurely(() => this.kind.send(content));
         void this.util.presentToast(translate(answer?.message || this.kind.deleted));
         this.kind.gone(content);
       },

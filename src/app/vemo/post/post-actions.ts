@@ -6,7 +6,7 @@ import { slug } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
 import type { PagedList } from '@app/core/paged-list';
 import { withoutTags } from '@app/core/plain-text';
-import { serverMessage } from '@app/core/server-message';
+import { tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import type { SnPost } from '@app/records/feed';
@@ -111,7 +111,7 @@ export class PostActions {
       });
       this.posts.liked.next(post);
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast(tapMessage(failure));
     }
   }
 

@@ -1,6 +1,6 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -56,7 +56,7 @@ export class InvitableBusinessComponent {
       await new Patience().answer(this.requirements.getInviteUser({ requirement_id, ...invitee }));
     } catch (failure) {
       business.invited = false;
-      void this.util.presentToast(`${this.invitation}: ${serverMessage(failure)}`);
+      void this.util.presentToast(`${this.invitation}: ${tapMessage(failure)}`);
     }
   }
 }

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { firstValueFrom } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { deleteSurely } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import { ChatService } from '@app/services/chat.service';
@@ -62,7 +62,7 @@ export class MessageMenu {
 
   private delete(id: string, type: 'All' | 'Me'): void {
     void this.util.once(`delete ${id}`, async () => {
-      await firstValueFrom(this.chats.deleteMessages(id, type), { defaultValue: null });
+      await deleteSurely(() => this.chats.deleteMessages(id, type));
       this.talk.forget(id);
     });
   }

@@ -1,8 +1,9 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { deleteSurely } from '@app/core/patience';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -114,7 +115,7 @@ export class ChatListPage implements OnDestroy {
     await sheet.present();
     if ((await sheet.onDidDismiss()).role !== 'destructive') return;
     await this.util.once(`delete ${id}`, async () => {
-      await firstValueFrom(this.chats.deleteRoom(id), { defaultValue: null });
+      await deleteSurely(() => this.chats.deleteRoom(id));
     });
     // Without an answer it may be gone all the same.
     this.chatList.renew();

@@ -4,7 +4,7 @@ import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { personName } from '@app/core/person';
 import { firstPicture } from '@app/core/pictures';
-import { serverMessage } from '@app/core/server-message';
+import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { AccountManager } from '@app/records/app';
@@ -71,7 +71,7 @@ export class ChatConnectionBottomSheetPage {
       void this.util.presentToast(translate('We will call back you as soon as possible'));
     } catch (failure) {
       this.callDisable = false;
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast(tapMessage(failure));
     }
   }
 

@@ -4,7 +4,7 @@ import { from } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { SelectLanguagePage } from '@app/auth/select-language/select-language.page';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 
@@ -47,7 +47,7 @@ export class ChooseLanguagePage extends SelectLanguagePage {
     try {
       await new Patience().answer(from(this.auth.checkProfileExistance()));
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast(tapMessage(failure));
       void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
     } finally {
       this.isGoingOn = false;

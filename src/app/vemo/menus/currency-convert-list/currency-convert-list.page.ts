@@ -1,9 +1,10 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { finalize, type Subscription } from 'rxjs';
+import { map, type Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { currencyName } from '@app/core/names';
-import { serverMessage } from '@app/core/server-message';
+import { Patience } from '@app/core/patience';
+import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Currency } from '@app/records/lists';
@@ -130,26 +131,29 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
     const sheet = await this.sheets.create({
       header: this.name([...this.forexCurrencyList, ...this.pinnedCurrencyList].find(currency => currency._id === id)),
       buttons: [
-        { text: translate(action), icon: 'pin-outline', handler: () => this.createCurrency(id) },
+        { text: translate(action), icon: 'pin-outline', handler: () => void this.createCurrency(id) },
         { text: translate('cancel'), icon: 'close-outline', cssClass: 'delete', role: 'cancel' },
       ],
     });
     await sheet.present();
   }
 
-  /** Pins a currency, or unpins it when it is pinned. */
-  createCurrency(id: string): void {
+  /** Pins a currency, or unpins it when it is pinned: sent twice, it would undo itself. */
+  async createCurrency(id: string): Promise<void> {
     if (this.isPinning) return;
     this.isPinning = true;
-    this.web
-      .forexCurrencyCreate(id)
-      .pipe(finalize(() => (this.isPinning = false)))
-      .subscribe({
-        next: () => {
-          this.convertAgain();
-          void this.util.presentToast(translate('Currency Pin'));
-        },
-        error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
-      });
+    const isPinned = (list: readonly Currency[]) => list.some(({ _id }) => _id === id);
+    const wasPinned = isPinned(this.pinnedCurrencyList);
+    const look = () =>
+      this.web.getForexConvert(1, { search: '' }).pipe(map(now => isPinned(now.pinned_currency) !== wasPinned || undefined));
+    try {
+      await new Patience().outcome(this.web.forexCurrencyCreate(id), look);
+      this.convertAgain();
+      void this.util.presentToast(translate('Currency Pin'));
+    } catch (failure) {
+      void this.util.presentToast(tapMessage(failure));
+    } finally {
+      this.isPinning = false;
+    }
   }
 }

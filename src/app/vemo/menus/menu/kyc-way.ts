@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { nextTierKey } from '@app/core/usage-limit';
 import type { DirectorInvitation } from '@app/records/people';
@@ -52,7 +52,7 @@ export class KycWay {
     try {
       await work();
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast(tapMessage(failure));
     } finally {
       this.isUpgrading = false;
     }

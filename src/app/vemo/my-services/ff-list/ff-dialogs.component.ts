@@ -17,12 +17,12 @@ export interface LaneNotice {
   container_type: string;
 }
 
-/** The freight desk knows of a lane: call it, or be called. */
+/** For a lane without a price: call the freight desk, or be called. */
 @Component({
   selector: 'app-ff-connect-call-dialog',
   imports: [BusyComponent, DialogComponent, NotTranslatePipe],
   template: `<app-dialog [title]="'talk-to-the-freight-desk' | notTranslate" (closed)="onNoClick()">
-    {{ 'desk-knows-your-lane' | notTranslate: { from: lane.origin_port, to: lane.destination_port } }}
+    {{ 'desk-finds-your-lane' | notTranslate: { from: lane.origin_port, to: lane.destination_port } }}
     <button class="btn line" type="button" (click)="onClickGetCallus()">{{ 'call-us' | notTranslate }}</button>
     <button class="btn" type="button" [appBusy]="desk.isAsking" (click)="getCallBack()">{{ 'call-me-back' | notTranslate }}</button>
   </app-dialog>`,

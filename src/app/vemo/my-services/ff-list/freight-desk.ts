@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { Hosted } from '@app/records/hosted';
@@ -62,7 +62,7 @@ export class FreightDesk {
       await new Patience().answer(request);
       void this.overlays.dialog('FfCallReceivedDialogComponent', { isLater: this.isDisabled });
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast(tapMessage(failure));
     } finally {
       this.isAsking = false;
     }

@@ -10,7 +10,7 @@ import openOutline from '@icons/open-outline.svg';
 import { map } from 'rxjs';
 import { environment } from '@env';
 import { PagedList } from '@app/core/paged-list';
-import { serverMessage } from '@app/core/server-message';
+import { tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Outside, webAddress } from '@app/device/outside';
 import type { NotificationRecord } from '@app/records/app';
@@ -103,7 +103,7 @@ export class NotificationListPage implements OnInit {
         next: () => this.notification_list.renew(),
         error: (failure: unknown) => {
           // A tap on one was meant for what it leads to.
-          if (!id) void this.util.presentToast(serverMessage(failure));
+          if (!id) void this.util.presentToast(tapMessage(failure));
         },
       });
   }

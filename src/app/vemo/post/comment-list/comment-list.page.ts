@@ -8,7 +8,7 @@ import { Draft } from '@app/core/draft';
 import { PagedList } from '@app/core/paged-list';
 import { isJustSent, Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
-import { serverMessage, isDropped } from '@app/core/server-message';
+import { serverMessage, tapMessage, isDropped } from '@app/core/server-message';
 import { isOwn } from '@app/core/session';
 import { stepBack } from '@app/core/step-back';
 import { storage } from '@app/core/storage';
@@ -238,7 +238,7 @@ export class CommentListPage implements OnDestroy {
       });
       this.commentList.renew();
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast(tapMessage(failure));
     }
   }
   likes({ reactions }: SnComment): string {

@@ -2,6 +2,7 @@ import { Component, inject, Input } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
+import { isDropped, isForbidden } from '@app/core/server-message';
 import { WholeList } from '@app/core/whole-list';
 import type { ReportedKind, ReportReason } from '@app/records/network';
 import { UtilService } from '@app/services/util.service';
@@ -38,6 +39,8 @@ export class ReportListPage {
   reportList = new WholeList<ReportReason>(() => this.web.getReportList(this.type, this.blockOrReport));
   /** The reason that is being sent. */
   sending?: ReportReason;
+  /** It may have arrived already; then it is refused the next time. */
+  private isUnsure = false;
 
   constructor() {
     addIcons({ checkmarkCircle, chevronForwardOutline });
@@ -62,7 +65,16 @@ export class ReportListPage {
         owner_organization_id,
         action_type,
       };
-      await new Patience().answer(this.web.createUserReport(said)).finally(() => (this.sending = undefined));
+      try {
+        await new Patience().answer(this.web.createUserReport(said));
+      } catch (failure) {
+        if (!this.isUnsure || !isForbidden(failure)) {
+          this.isUnsure ||= isDropped(failure);
+          throw failure;
+        }
+      } finally {
+        this.sending = undefined;
+      }
       this.tabswitch('secondtab');
     });
   }

@@ -3,13 +3,12 @@ import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { ActionSheetButton } from '@ionic/core/components';
-import { firstValueFrom } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
 import { addIcons } from '@app/core/icons';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { deleteSurely, Patience } from '@app/core/patience';
 import { firstPicture, pictureAddress } from '@app/core/pictures';
 import { isMissing } from '@app/core/server-message';
 import { isOwn } from '@app/core/session';
@@ -195,7 +194,7 @@ export class MyProductDetailPage {
     await this.util.once(
       'delete product',
       async () => {
-        await firstValueFrom(this.requirements.deleteProductDetail(id), { defaultValue: null }).catch((failure: unknown) => {
+        await deleteSurely(() => this.requirements.deleteProductDetail(id)).catch((failure: unknown) => {
           void this.getItems();
           throw failure;
         });

@@ -5,7 +5,7 @@ import { catchError, firstValueFrom, of, timeout } from 'rxjs';
 import { slug } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage, isDropped } from '@app/core/server-message';
+import { isDropped, tapMessage } from '@app/core/server-message';
 import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -125,7 +125,7 @@ export abstract class RequirementDesk {
       this.load();
       return true;
     } catch (failure) {
-      const said = serverMessage(failure);
+      const said = tapMessage(failure);
       // Whoever has gone on meanwhile reads what it is about.
       void this.util.presentToast(location.href === from ? said : `${this.requirementDetail?.title}: ${said}`);
       if (!isDropped(failure)) this.load();

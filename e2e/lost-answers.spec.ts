@@ -1,0 +1,86 @@
+import type { Page } from '@playwright/test';
+import { type Platform } from '../platform/server';
+import { rowsOf } from '../platform/world';
+import { expect, test } from './fixture';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+interface Case {
+  path: string;
+  call: string;
+  /** What the user does, and does again if the page still offers it. */
+  deed(page: Page): Promise<void>;
+  /** What he reads once nobody has heard of it. */
+  says?: string;
+  isRepeated?: boolean;
+  done(page: Page, platform: Platform): Promise<void>;
+}
+
+const CASES: Record<string, Case> = {
+  'a wish that is sent again counts once': {
+    path: '/request-feature',
+    call: '**/feature-requests',
+    async deed(page) {
+      await page.getByLabel('What should the app do?').fill('Remind me of ship dates');
+      await page.locator('[contenteditable]').fill('A day before');
+      await button(page, 'Send suggestion').click();
+    },
+    says: 'The connection dropped. Nothing you have written is lost.',
+    isRepeated: true,
+    async done(page, { world }) {
+      await expect(page.getByText('Thank you')).toBeVisible();
+      expect(rowsOf(world, 'feature-request').all()).toHaveLength(1);
+    },
+  },
+  'a currency that was pinned shows so, and the next tap does not undo it': {
+    path: '/currency-converter',
+    call: '**/currency-conversions/pins/*',
+    async deed(page) {
+      await page.getByRole('button', { name: 'Malaysian Ringgit' }).click();
+      await button(page, 'Pin').click();
+    },
+    says: 'Currency Pin',
+    async done(page) {
+      await expect(page.getByRole('heading', { name: 'Pinned' })).toBeVisible();
+    },
+  },
+  'a connection that was accepted shows so': {
+    path: '/profile-views',
+    call: '**/sn-connections/*',
+    async deed(page) {
+      await page.getByRole('listitem').filter({ hasText: 'Wayanad Hill Produce' }).getByRole('button', { name: 'Accept' }).click();
+    },
+    async done(page) {
+      await expect(page.getByRole('listitem').filter({ hasText: 'Wayanad Hill Produce' })).toContainText('Connected');
+    },
+  },
+  'a report that arrived is not refused the second time': {
+    path: '/tabs/feed',
+    call: '**/user-reports',
+    async deed(page) {
+      const sheet = page.locator('app-report-list');
+      if (!(await sheet.count())) {
+        await page.locator('app-post-card').first().getByRole('button', { name: 'More' }).click();
+        await page.getByRole('button', { name: 'Report' }).click();
+      }
+      await sheet.locator('ion-content, .list').getByRole('button').first().click();
+    },
+    isRepeated: true,
+    async done(page) {
+      await expect(page.getByText('Thank you, we have your report')).toBeVisible();
+    },
+  },
+};
+
+for (const [
+  name,
+  { path, call, deed, says = 'The connection dropped. If nothing has changed, try again.', isRepeated, done },
+] of Object.entries(CASES))
+  test(`without an answer, ${name}`, async ({ page, signIn, platform }) => {
+    await signIn('meena', path);
+    await page.route(call, async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+    await deed(page);
+    await expect(page.getByText(says).first()).toBeVisible();
+    if (isRepeated) await deed(page);
+    await done(page, platform);
+  });
