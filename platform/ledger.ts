@@ -1,7 +1,7 @@
 import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { tell } from './orders';
-import { numberOf, orders } from './seeds/orders';
+import { isOff, numberOf, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { counts, dueOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
@@ -75,7 +75,7 @@ export function askedBy(world: World, request: PaymentRow): number {
   const rest = less(amount, parts, currencyCode);
   const order = orders(world).get(request.order);
   if (!order) return rest;
-  if (['rejected', 'withdrawn', 'cancelled'].includes(order.state)) return 0;
+  if (isOff(order)) return 0;
   return Math.max(0, Math.min(rest, openOf(world, order._id)));
 }
 

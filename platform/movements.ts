@@ -1,6 +1,6 @@
 import type { CashTransaction } from '@app/records/wallet';
 import { askedBy, nameOf } from './ledger';
-import { numberOf, orders } from './seeds/orders';
+import { isOff, numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { type PaymentRow, payments } from './seeds/payments';
 import { profiles } from './seeds/profiles';
@@ -22,8 +22,8 @@ function statusOf(world: World, payment: PaymentRow): string {
   const record = payments(world)
     .filter(p => p.request === payment._id && p.status !== 'Rejected')
     .at(-1);
-  const isOff = ['rejected', 'withdrawn', 'cancelled'].includes(orders(world).get(payment.order)?.state ?? '');
-  return record ? STATUSES[record.status] : isOff ? 'REJECTED' : 'COMPLETED';
+  const order = orders(world).get(payment.order);
+  return record ? STATUSES[record.status] : order && isOff(order) ? 'REJECTED' : 'COMPLETED';
 }
 
 function kindOf(payment: PaymentRow): string {

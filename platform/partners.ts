@@ -1,6 +1,6 @@
 import { answers } from './seeds/answers';
 import { connectionBetween } from './seeds/connections';
-import { orders } from './seeds/orders';
+import { isAgreed, orders } from './seeds/orders';
 import type { World } from './world';
 
 /**
@@ -12,6 +12,6 @@ export function isPartner(world: World, reader: string, other: string): boolean 
   return (
     connectionBetween(world, reader, other).connection_status === 'Connected' ||
     !!answers(world).find(a => both(a.organization, a.to) && (a.organization === other || ['Accepted', 'Ordered'].includes(a.status))) ||
-    !!orders(world).find(o => both(o.buyer, o.seller) && (o[o.by] === other || ['confirmed', 'closing', 'closed'].includes(o.state)))
+    !!orders(world).find(o => both(o.buyer, o.seller) && (o[o.by] === other || isAgreed(o)))
   );
 }

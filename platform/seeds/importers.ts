@@ -1,7 +1,7 @@
 import type { CustomerRecord } from '@app/records/services';
 import { table, type World } from '../world';
 import { countries } from './countries';
-import { orders } from './orders';
+import { isAgreed, orders } from './orders';
 import { organizationOf, type OrganizationRow, organizations } from './organizations';
 
 export interface ImporterRow extends Omit<CustomerRecord, 'customer_country'> {
@@ -50,7 +50,7 @@ export function importersOf(world: World, owner: string): ImporterRow[] {
   const known = new Set(own().map(row => row.customer_email.toLowerCase()));
   const met = new Set(
     orders(world)
-      .filter(o => o.seller === owner && ['confirmed', 'closing', 'closed'].includes(o.state))
+      .filter(o => o.seller === owner && isAgreed(o))
       .map(o => organizations(world).need(o.buyer)),
   );
   for (const buyer of met) if (!known.has(buyer.organization_email.email.toLowerCase())) importers(world).add(noted(owner, buyer));

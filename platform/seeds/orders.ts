@@ -227,6 +227,11 @@ export function shippingOf(world: World, buyer: string, seller: string, expected
   };
 }
 
+/** Both sides have said yes to it. */
+export const isAgreed = ({ state }: OrderRow): boolean => ['confirmed', 'closing', 'closed'].includes(state);
+/** Nothing will come of it. */
+export const isOff = ({ state }: OrderRow): boolean => ['rejected', 'withdrawn', 'cancelled'].includes(state);
+
 /** Both sides know an order by one number. */
 export const numberOf = (order: OrderRow): string => `ZG-${order._id}`;
 const SHORT: Record<string, string> = {
@@ -253,7 +258,7 @@ export function documentsOf(world: World, organization: string) {
         cancelled: 'Cancelled',
         closed: 'Closed',
       };
-      const agreed = ['confirmed', 'closing', 'closed'].includes(order.state);
+      const agreed = isAgreed(order);
       const document = (n: number, documentType: string, documentStatus: string) => ({
         order,
         id: Number(order._id) * 10 + n,
