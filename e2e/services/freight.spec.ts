@@ -142,6 +142,17 @@ test('a booking says what of it did not load, and a coupon counts also when thei
   await expect(quote.getByRole('status').getByText(/50\.00/)).toBeVisible();
 });
 
+test('a quote is still there when only its advance is missing', async ({ page, signIn, platform }) => {
+  const [{ _id, bid }] = quotes(platform.world).filter(quote => quote.request === serviceRequests(platform.world).all()[0]._id);
+  await page.route('**/*default-booking-advance*', route => route.fulfill({ status: 404, json: { message: 'Not found' } }), { times: 1 });
+  await signIn('meena', `/my-services/quotation?quotation_id=${_id}&bid_id=${bid}`);
+  const quote = page.locator('app-my-service-quotation');
+  await expect(quote.getByRole('alert')).toContainText('What you pay now did not load');
+  await expect(quote.getByText('You pay in all, with taxes').first()).toBeVisible();
+  await quote.getByRole('button', { name: 'Try again' }).click();
+  await expect(quote.getByRole('button', { name: 'Accept and pay' })).toBeVisible();
+});
+
 test('a payment page that was closed before the checkout came doesn’t bring it later', async ({ page, signIn, platform }) => {
   test.slow();
   const [{ _id, bid }] = quotes(platform.world).filter(quote => quote.request === serviceRequests(platform.world).all()[0]._id);

@@ -202,6 +202,7 @@ export default {
   'view-service-request': ['See the request', 'अनुरोध देखें', 'Lihat permintaan'],
 
   // Requests and their quotes
+  'service-request': ['Service request', 'सेवा का अनुरोध', 'Permintaan khidmat'],
   'freight-request': ['Freight request', 'ढुलाई का अनुरोध', 'Permintaan pengangkutan'],
   'request-did-not-load': ['The request did not load', 'अनुरोध लोड नहीं हुआ', 'Permintaan tidak dapat dimuatkan'],
   'requests-did-not-load': ['Your requests did not load', 'आपके अनुरोध लोड नहीं हुए', 'Permintaan anda tidak dapat dimuatkan'],
@@ -258,6 +259,12 @@ export default {
 
   // One quote, and its booking
   'quote-did-not-load': ['The quote did not load', 'भाव लोड नहीं हुआ', 'Sebut harga tidak dapat dimuatkan'],
+  'advance-did-not-load': ['What you pay now did not load', 'अभी कितना देना है, यह लोड नहीं हुआ', 'Bayaran sekarang tidak dapat dimuatkan'],
+  'advance-did-not-load-text': [
+    'Without it you can’t accept the quote. Please try again.',
+    'इसके बिना भाव स्वीकार नहीं कर सकते। कृपया फिर से कोशिश करें।',
+    'Tanpanya, sebut harga tidak boleh diterima. Sila cuba lagi.',
+  ],
   'you-pay-in-all': ['You pay in all, with taxes', 'कुल राशि, टैक्स समेत', 'Jumlah bayaran anda, termasuk cukai'],
   'holds-until': ['Valid until', 'इस तारीख तक मान्य', 'Sah sehingga'],
   taxes: ['Taxes', 'टैक्स', 'Cukai'],

@@ -29,6 +29,8 @@ import { HairlineDirective } from './hairline.directive';
         <span [class.brief]="!isWhole">{{ title }}</span>
         @if (sub) {
           <small>{{ sub }}</small>
+        } @else if (isSubComing) {
+          <small>&nbsp;</small>
         }
       </h1>
     }
@@ -39,6 +41,8 @@ export class HeadComponent implements OnInit, OnDestroy {
   @Input() title: string | null | undefined = '';
   /** The small second line. */
   @Input() sub?: string | null;
+  /** The small line comes with a record that still loads: its place is kept, so that the title stays where it is. */
+  @Input() isSubComing = false;
   /** A page that other pages lead to has an arrow; a form that opened over a page has a cross. */
   @Input() leave: 'back' | 'cross' | 'none' = 'back';
   /** Where the arrow leads when there is no page before this one. */

@@ -1,5 +1,6 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { Subscription } from 'rxjs';
 import { countryName } from '@app/core/names';
 import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
@@ -18,12 +19,15 @@ import type { Fact } from '@app/ui/facts.component';
   styles: `
     app-facts {
       display: block;
+    }
+    h2 + * {
       margin-top: 12px;
     }
   `,
 })
-export class KycNotesPage implements OnDestroy {
+export class KycNotesPage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
+  private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
 
   readonly organization = storage.record('organization');
@@ -35,13 +39,22 @@ export class KycNotesPage implements OnDestroy {
     });
   profileDetail?: Profile;
   facts: Fact[] = [];
-  // The steps can be read without it.
-  private readonly loading = inject(WebService)
-    .getProfileDetail(this.snOrgProfile?._id ?? '')
-    .subscribe({ next: ({ data }) => this.show(data), error: () => undefined });
+  /** What is known of the business didn't come. The steps can be read without it. */
+  isMissing = false;
+  private loading?: Subscription;
 
+  ngOnInit(): void {
+    this.load();
+  }
   ngOnDestroy(): void {
-    this.loading.unsubscribe();
+    this.loading?.unsubscribe();
+  }
+
+  load(): void {
+    this.isMissing = false;
+    this.loading = this.web
+      .getProfileDetail(this.snOrgProfile?._id ?? '')
+      .subscribe({ next: ({ data }) => this.show(data), error: () => (this.isMissing = true) });
   }
 
   private show(profile: Profile): void {

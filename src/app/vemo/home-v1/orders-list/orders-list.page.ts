@@ -42,7 +42,7 @@ const FILTERS = [
     }
   `,
   template: `
-    <app-head [title]="configSelected?.tittle ?? '' | notTranslate" [home]="hub" />
+    <app-head [title]="configSelected?.tittle ?? 'documents' | notTranslate" [home]="hub" />
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
       <app-search-field [text]="list.search" [placeholder]="'search-documents' | notTranslate" (textChange)="onSearchInputChange($event)" />

@@ -41,6 +41,7 @@ const PAGE = 'View Documents Page';
     <app-head
       [title]="'papers-of-shipments' | notTranslate"
       [sub]="orderDetail && say('order-with-number', { number: orderDetail.docNumber })"
+      [isSubComing]="!error"
       [home]="list"
     />
     <ion-content>

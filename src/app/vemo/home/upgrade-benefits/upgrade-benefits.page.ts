@@ -208,7 +208,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
     return translate(key, { tier: tierName(this.tier?.bucket_name) });
   }
   get title(): string {
-    return this.tier ? (this.isReached ? this.reached : this.say('become-tier')) : '';
+    return this.tier ? (this.isReached ? this.reached : this.say('become-tier')) : translate('your-tier');
   }
   get explore(): string {
     return this.say('explore-benefits');

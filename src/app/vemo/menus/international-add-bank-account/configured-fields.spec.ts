@@ -1,5 +1,5 @@
 import type { FormField } from '@app/records/services';
-import { bodyOf, formOf, optionsOf } from './configured-fields';
+import { bodyOf, formOf, labelOf, optionsOf } from './configured-fields';
 
 const field = (formcontrollerName: string, ui: Partial<FormField['ui']> = {}): FormField => ({
   field: ui.type === 'kv' ? 'lineItems' : formcontrollerName,
@@ -23,6 +23,12 @@ it('shows what is stored again', () => {
   const form = formOf(fields, stored);
   expect(form.getRawValue()).toEqual({ accountNumber: '91', fee: null, currency: 'USD', lineItems });
 });
+
+it.each([
+  [field('accountNumber', { label: 'IBAN' }), 'IBAN'],
+  [field('accountNumber'), 'Account number'],
+  [field('sort_code'), 'Sort code'],
+])('never shows the bare name of a field', (one, label) => expect(labelOf(one)).toBe(label));
 
 it('reads choices from a bare list and from one in an envelope', () => {
   const rows = [{ currency_code: 'INR', name: 'Rupee' }, { name: 'None' }];

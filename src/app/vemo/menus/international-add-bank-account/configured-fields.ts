@@ -1,5 +1,6 @@
 import { type AbstractControl, FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { FormField } from '@app/records/services';
+import { translate } from '@app/core/words';
 import type { ConfiguredAccount } from '@app/records/wallet';
 
 type Line = { name: string; value: string };
@@ -7,6 +8,21 @@ const LINES = 'lineItems';
 
 export const isLines = ({ ui }: FormField): boolean => ui.type === 'kv';
 export const isChoice = ({ ui }: FormField): boolean => ui.dataSource === 'server' || ui.dataSource === 'manually';
+
+/** What a field is called. The platform may leave that out: then as the app knows it, else its bare name as words. */
+export function labelOf({ field, ui }: FormField): string {
+  if (ui.label) return translate(ui.label);
+  for (const name of [ui.formcontrollerName, field]) {
+    const key = `bank-${name}`;
+    const known = translate(key);
+    if (known !== key) return known;
+  }
+  const words = field
+    .replace(/[_-]+/g, ' ')
+    .replace(/([a-z])(?=[A-Z])/g, '$1 ')
+    .toLowerCase();
+  return words.charAt(0).toUpperCase() + words.slice(1);
+}
 
 export const newLine = (line: Line = { name: '', value: '' }) =>
   new FormGroup({ name: new FormControl(line.name, { nonNullable: true }), value: new FormControl(line.value, { nonNullable: true }) });

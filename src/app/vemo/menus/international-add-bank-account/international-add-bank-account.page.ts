@@ -20,7 +20,7 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { isRight } from '@app/ui/first-error';
 import addOutline from '@icons/add-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
-import { bodyOf, formOf, isChoice, isLines, newLine, type Option, optionsOf } from './configured-fields';
+import { bodyOf, formOf, isChoice, isLines, labelOf, newLine, type Option, optionsOf } from './configured-fields';
 
 const PAGE = 'International Add Bank Account Page';
 
@@ -73,6 +73,7 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   /** A document was added or removed. */
   private hasOtherFiles = false;
   readonly isLines = isLines;
+  readonly labelOf = labelOf;
   readonly isChoice = isChoice;
 
   constructor() {

@@ -2,7 +2,6 @@ import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { forkJoin, Subscription } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { translate } from '@app/core/words';
 import type { FormField } from '@app/records/services';
 import type { ConfiguredAccount } from '@app/records/wallet';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -12,7 +11,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { CopyValue } from '@app/ui/copy-list.component';
 import type { Download } from '@app/ui/downloads.component';
-import { isLines, storedValue } from '../international-add-bank-account/configured-fields';
+import { isLines, labelOf, storedValue } from '../international-add-bank-account/configured-fields';
 
 /** A bank account of the business as it was saved, with its documents. */
 @Component({
@@ -92,7 +91,7 @@ export class YourBankAccountDetailPage implements OnInit, OnDestroy {
   private show(account: ConfiguredAccount, fields: FormField[]): void {
     this.values = fields
       .filter(field => !isLines(field))
-      .map(field => ({ label: translate(field.ui.label ?? field.field), value: String(storedValue(field, account) ?? '') }));
+      .map(field => ({ label: labelOf(field), value: String(storedValue(field, account) ?? '') }));
     if (!this.values.some(({ value }) => value)) return void (this.error = { status: 200 });
     this.bankDetail = account;
     this.lines = (account.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ label: name, value }));

@@ -10,5 +10,6 @@ import { RequestDetail } from '../request-detail/request-detail';
   styleUrl: '../request-detail/request-detail.scss',
 })
 export class FrieghtForwardingDetailPage extends RequestDetail {
+  protected readonly kind = 'freight-request';
   readonly ways = new QuoteWays('Frieght Forwarding Detail');
 }

@@ -10,5 +10,6 @@ import { RequestDetail } from '../request-detail/request-detail';
   styleUrl: '../request-detail/request-detail.scss',
 })
 export class MyServiceDetailPage extends RequestDetail {
+  protected readonly kind = 'service-request';
   readonly ways = new QuoteWays('My Service Detail');
 }

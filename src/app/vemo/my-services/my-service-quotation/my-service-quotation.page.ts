@@ -52,7 +52,10 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   isMissingDetails = false;
   /** How many per cent of the price are paid at once; without it nothing can be accepted. */
   advanceAmount?: number;
+  /** Why the quote didn't load. */
   error?: unknown;
+  /** Why nobody knows what is paid at once. */
+  advanceError?: unknown;
   isTyping = false;
 
   constructor() {
@@ -68,11 +71,17 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
 
   load(): void {
     this.error = undefined;
-    const fail = (failure: unknown) => (this.error = failure);
-    this.loadQuote(fail);
+    this.loadQuote(failure => (this.error = failure));
     this.loadDetails();
     this.coupon.load();
-    this.orders.getAdvanceAmount('default-booking-advance').subscribe({ next: ({ value }) => (this.advanceAmount = value), error: fail });
+    this.loadAdvance();
+  }
+  loadAdvance(): void {
+    this.advanceError = undefined;
+    this.orders.getAdvanceAmount('default-booking-advance').subscribe({
+      next: ({ value }) => (this.advanceAmount = value),
+      error: (failure: unknown) => (this.advanceError = failure),
+    });
   }
 
   loadDetails(): void {

@@ -25,6 +25,8 @@ export abstract class RequestDetail {
   protected readonly util = inject(UtilService);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   abstract readonly ways: QuoteWays;
+  /** What its head says until the request says it better. */
+  protected abstract readonly kind: string;
 
   request?: ServiceRequestRecord;
   quotes: ServiceQuoteRecord[] = [];
@@ -101,7 +103,7 @@ export abstract class RequestDetail {
 
   get title(): string {
     const service = this.request?.source_id;
-    if (!service) return '';
+    if (!service) return translate(this.kind);
     return service.navigation === 'freight_forwarding' ? translate('freight-request') : serviceName(service);
   }
   get goods(): string {

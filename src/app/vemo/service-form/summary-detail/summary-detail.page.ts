@@ -15,7 +15,13 @@ import { billOf } from '../../my-services/quote-bill';
 @Component({
   selector: 'app-summary-detail',
   standalone: false,
-  template: `<app-head leave="cross" [title]="'booking' | notTranslate" [sub]="quote?.vendor_id?.company_name" (back)="dismiss()" />
+  template: `<app-head
+      leave="cross"
+      [title]="'booking' | notTranslate"
+      [sub]="quote?.vendor_id?.company_name"
+      [isSubComing]="!error"
+      (back)="dismiss()"
+    />
     <ion-content>
       @if (quote; as quote) {
         <section class="sec">
