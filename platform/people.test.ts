@@ -164,3 +164,10 @@ it.each([
   const orders = await count('GET OMS/order/get-order-list?documentStatus=Initialized&documentType=SO&documentType=PO');
   expect(orders + (await count('GET OMS/delivery-notes?deliveryStatus=Pending'))).toBe(tasks);
 });
+
+it('a conversation that has just begun has no past', async () => {
+  const { organization } = platform.dev.account('anila');
+  const { room_id, is_new } = await as<{ room_id: string; is_new: boolean }>('omar', `POST NET/room/create-room/${organization!._id}`, {});
+  expect(is_new).toBe(true);
+  expect((await as<{ count: number }>('omar', `GET NET/message/get-messages/${room_id}?skip=0&limit=10`)).count).toBe(0);
+});

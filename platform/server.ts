@@ -5,7 +5,7 @@ import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest, 
 import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
 import { LARGEST_FILE } from '@app/core/file-size';
-import { Answer, type Area, BASES, type Call, type Handler, isOpen, type SentFile } from './area';
+import { Answer, type Area, BASES, type Call, type Handler, isOpen, languageOf, type SentFile } from './area';
 import { callerOf, signedIn } from './callers';
 import { Dev } from './dev';
 import { Live, type LiveEvents } from './live';
@@ -133,6 +133,7 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
       try {
         const call = await toCall(platform, req);
         if (!isOpen(handler)) signedIn(call.caller);
+        if (call.caller?.organizationId) platform.world.languages.set(call.caller.organizationId, languageOf(call));
         const answer = await platform.dev.answer(route, req, () => handler(call));
         return send(reply, answer);
       } catch (error) {

@@ -42,6 +42,7 @@ export class Table<T extends Row> {
   }
   /** Stores a record; without an id it gets the next one of its kind. */
   add(row: Omit<T, '_id'> & { _id?: string }): T {
+    this.world.fill();
     const stored = { ...row, _id: row._id ?? this.world.nextId(this.kind) } as T;
     this.rows.set(stored._id, stored);
     return stored;
@@ -83,6 +84,8 @@ const UNITS = { s: 1e3, m: 6e4, h: 36e5, d: 864e5 };
 export class World {
   private readonly tables = new Map<string, Table<never>>();
   private readonly numbers = new Map<string, number>();
+  /** In which language the app of each business last spoke: its partners' pages follow it, also where no address says so. */
+  readonly languages = new Map<string, string>();
   private offset = 0;
   private waiting: { at: number; run: () => void }[] = [];
   readonly start: number;
@@ -133,12 +136,26 @@ export class World {
     return idOf(name, this.nextNumber(name, 500000));
   }
 
+  private seeding = 0;
+  private isFull = false;
+  /**
+   * Fills all tables. Called before the first record that isn't a seed: a table that fills itself later would make up a past
+   * for it, too, such as messages in a conversation that has just begun.
+   */
+  fill(): void {
+    if (this.seeding || this.isFull) return;
+    this.isFull = true;
+    for (const rows of TABLES.values()) rows(this);
+  }
+
   table<T extends Row>(name: string, seed: (world: World) => (Omit<T, '_id'> & { _id?: string })[]): Table<T> {
     let table = this.tables.get(name) as unknown as Table<T> | undefined;
     if (!table) {
       table = new Table<T>(this, name);
       this.tables.set(name, table as unknown as Table<never>);
+      this.seeding++;
       seed(this).forEach((row, i) => table!.add({ ...row, _id: row._id ?? idOf(name, i + 1) }));
+      this.seeding--;
     }
     return table;
   }

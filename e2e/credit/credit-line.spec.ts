@@ -91,6 +91,16 @@ test('an expired link is renewed, a missing one is asked for, and a colleague on
   await expect(button(page, 'Sign')).toHaveCount(0);
 });
 
+test('the page of the partner who takes the signature speaks the language of the app', async ({ page, signIn }) => {
+  await signIn('pg-sign', '/menu');
+  await page.evaluate(() => localStorage.setItem('languageCode', 'ms'));
+  await page.goto(ACTIVATE);
+  await button(page, 'Tandatangani perjanjian').click();
+  await expect(page.getByText('Perjanjian pinjaman', { exact: true })).toBeVisible();
+  await button(page, 'Batal').click();
+  await expect(button(page, 'Tandatangani perjanjian')).toBeVisible();
+});
+
 const PROCESSING = `/${routingURL.PgProcessingYourApplicationPage}`;
 for (const [account, at, sees] of [
   ['pg-pending', LANDING, 'The lender checks your business'],

@@ -8,6 +8,7 @@ import {
   creditLoan,
   guaranteeLoan,
   isSigned,
+  type Mandate,
   newSignature,
   viewMandate,
 } from '../seeds/credit-lines';
@@ -39,13 +40,13 @@ function renewMandate(call: Call) {
   return viewMandate(line, line.mandate);
 }
 
-/** What the partner knows by this number: an agreement or a direct debit. */
+/** What the partner knows by this number: an agreement or a direct debit, and whose it is. */
 function document(world: World, id: unknown) {
   for (const line of creditLines(world).all())
-    for (const paper of [line.agreement, line.mandate]) if (paper && paper.documentId === id) return paper;
+    for (const paper of [line.agreement, line.mandate]) if (paper && paper.documentId === id) return { paper, line };
   throw new Refusal(404, 'This document does not exist');
 }
-const isDone = ({ status }: ReturnType<typeof document>) => status === 'COMPLETED' || status === 'REGISTER_SUCCESS';
+const isDone = ({ status }: Agreement | Mandate) => status === 'COMPLETED' || status === 'REGISTER_SUCCESS';
 
 /**
  * Where the borrower signs. The document stands in the path, or behind the "#" where only the page can read it. It leads
@@ -72,6 +73,13 @@ const send = async outcome => {
   say(answer ? 'This document does not exist.' : 'The connection dropped. Please try again.');
 };
 const paper = id ? await send() : say('This document does not exist.');
+// The partner knows the signer's language only now.
+const here = new URL(location.href);
+if (paper && !here.searchParams.has('lang')) {
+  here.searchParams.set('lang', paper.language);
+  location.replace(here);
+  await new Promise(() => {});
+}
 document.getElementById('what').textContent = paper?.title ?? '';
 if (paper?.isDone) button('Signed already. Back to the app', () => leave('success', 'Signed already'));
 else if (paper?.isExpired) {
@@ -93,17 +101,17 @@ const area: Area = {
   'GET PARTNER/digio/': signingPage,
   // Only this signs anything. The partner tells the lender a little later.
   'POST PARTNER/signatures/:document': open(({ world, params, body }) => {
-    const paper = document(world, params['document']);
+    const { paper, line } = document(world, params['document']);
     const isMandate = 'amount' in paper;
     const isExpired = Date.parse(paper.expiry) < world.now();
     if (body.outcome === 'success' && !isExpired && !isDone(paper))
       world.later(5, () => {
         Object.assign(paper, { status: isMandate ? 'REGISTER_SUCCESS' : 'COMPLETED' });
         // With both papers signed the lender stands for what the business buys.
-        const line = creditLines(world).find(l => [l.agreement, l.mandate].includes(paper));
-        if (line && isSigned(line)) profileOf(world, line.organization).payment_assured = true;
+        if (isSigned(line)) profileOf(world, line.organization).payment_assured = true;
       });
-    return { title: isMandate ? 'Direct debit for your repayments' : 'Loan agreement', isDone: isDone(paper), isExpired };
+    const title = isMandate ? 'Direct debit for your repayments' : 'Loan agreement';
+    return { title, isDone: isDone(paper), isExpired, language: world.languages.get(line.organization) ?? 'en' };
   }),
 
   // The app writes down how the signer came back, and nothing else.
