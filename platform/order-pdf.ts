@@ -86,8 +86,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
     [ports?.[0]?.name, places?.[0]?.country_name].filter(Boolean).join(', ');
   const facts: [string, string | undefined][] = [
     ['Accepted on', moment(order.steps.find(step => step.action === 'accepted')?.at)],
-    ['Payment terms', terms?.payment_terms],
-    ['Terms and conditions', terms?.terms_and_cond],
+    ['Terms and conditions', terms?.payment_terms || terms?.terms_and_cond],
     ['To be paid by', day(order.paymentDueDate)],
     ['Payment guarantee', order.requestPaymentGuarentee ? 'Yes, by the lender of the buyer' : ''],
     ['Quality', terms?.quality_description],

@@ -7,7 +7,7 @@ import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { creditLineOf } from './seeds/credit-lines';
 import { conversionFactor, currencies, currencyOf } from './seeds/currencies';
 import { offerDrawing } from './seeds/drawings';
-import { notify } from './seeds/notices';
+import { notify, settleNotices } from './seeds/notices';
 import { numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf } from './seeds/people';
@@ -49,6 +49,7 @@ export function tell({ world }: Pick<Call, 'world'>, order: OrderRow, doer: Side
   const reader = otherSide(doer);
   const name = organizations(world).need(order[doer]).organization_name;
   notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
+  settleNotices(world, staffOf(world, order[doer]), orderPage(order, doer));
 }
 
 /** Keeps what a side has done with an order, and when. */

@@ -92,7 +92,6 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'You buy from': ['आप इनसे खरीद रहे हैं', 'Anda membeli daripada'],
   'You sell to': ['आप इन्हें बेच रहे हैं', 'Anda menjual kepada'],
   'To be paid by': ['भुगतान की आखिरी तारीख', 'Perlu dibayar selewatnya'],
-  'Payment terms': ['भुगतान की शर्तें', 'Terma bayaran'],
   'Terms and conditions': ['नियम और शर्तें', 'Terma dan syarat'],
   Quality: ['गुणवत्ता', 'Kualiti'],
   'Ship by': ['भेजने की आखिरी तारीख', 'Tarikh akhir penghantaran'],

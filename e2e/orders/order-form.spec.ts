@@ -48,7 +48,7 @@ test('an order begins with what was proposed, survives being left, and is placed
 
   await expect(form(page).locator('.item')).toContainText('24 MT');
   await expect(form(page).locator('.total')).toContainText('USD 71,773.20');
-  await expect(form(page).getByLabel('Payment terms')).toHaveValue('Half in advance');
+  await expect(form(page).getByLabel('Terms and conditions')).toHaveValue('Half in advance');
   await form(page).getByLabel('Kind of order').selectOption('One-time order');
   await form(page).getByLabel('Quality').fill('99% purity');
   await look('order-form-2', 'whole');
@@ -141,7 +141,7 @@ test('a new order begins with a business that is not connected, and the guarante
   await expect(form(page).locator('.total')).toContainText('18,00,000.00');
   await form(page).getByLabel('Kind of order').selectOption('Trial order');
   await form(page).getByLabel('Quality').fill('Double polished');
-  await form(page).getByLabel('Payment terms').fill('Against documents');
+  await form(page).getByLabel('Terms and conditions').fill('Against documents');
   await form(page).getByRole('switch', { name: 'Payment guarantee' }).click();
   await next(page);
   await expect(form(page).getByRole('alert')).toHaveText('Fill this in');

@@ -24,7 +24,7 @@ test('two businesses take an order from the form to its closure', async ({ page,
   await line.getByRole('button', { name: 'Add' }).click();
   await form(page).getByLabel('Kind of order').selectOption('One-time order');
   await form(page).getByLabel('Quality').fill('550 g/l');
-  await form(page).getByLabel('Payment terms').fill('Half in advance');
+  await form(page).getByLabel('Terms and conditions').fill('Half in advance');
   await next(page);
   await form(page).getByLabel('Mode of shipment').selectOption('Sea');
   await choosePort(page, 'Port of loading', 'India', 'Mundra');

@@ -5,7 +5,7 @@ import { answers, answersWhere, enquirerOf, isRefused, ownAnswer, type StoredAns
 import { countries } from '../seeds/countries';
 import { takeMedia } from '../seeds/files';
 import { items, viewOwner } from '../seeds/items';
-import { notify } from '../seeds/notices';
+import { notify, settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { requirements, viewRequirement } from '../seeds/requirements';
@@ -153,6 +153,8 @@ const area: Area = {
     const said = { Accepted: 'accepted', Rejected: 'rejected', Cancelled: 'withdrew' }[status];
     const text = isTakenBack ? 'took the acceptance back, which ends your proposal. You can send a new one.' : `${said} the proposal.`;
     notify(world, staffOf(world, other(answer, reader)), 'Answer to a proposal', `${name} ${text}`, deskOf(answer, reader));
+    const desk = deskOf(answer, other(answer, reader));
+    if (desk) settleNotices(world, staffOf(world, reader), desk);
     return viewAnswer(call, answer);
   },
 

@@ -74,8 +74,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ]),
     ['Total', money(order.grandTotal)],
     ['To be paid by', order.paymentDueDate && dayText(order.paymentDueDate)],
-    ['Payment terms', terms?.payment_terms],
-    ['Terms and conditions', terms?.terms_and_cond],
+    ['Terms and conditions', terms?.payment_terms || terms?.terms_and_cond],
     ['Quality', terms?.quality_description],
     ['Incoterm', way?.incoterms?.category_name],
     ['Ship by', way?.expected_ship_date && dayText(way.expected_ship_date)],
@@ -118,7 +117,7 @@ const ask = async (path, more) => {
   const said = await answer?.json();
   return answer?.ok ? said : void say(said?.message);
 };
-const { facts = [], yes, needsCode, loan } = (await ask('/partner/transactions/document', { title: query.get('title') })) ?? {};
+const { facts = [], yes, needsCode, loan, isAgreed } = (await ask('/partner/transactions/document', { title: query.get('title') })) ?? {};
 // Days are written as everywhere in the app.
 const inWords = value =>
   /^\\d{4}-\\d\\d-\\d\\d$/.test(value) ? new Date(value).toLocaleDateString(language, { dateStyle: 'medium', timeZone: 'UTC' }) : value;
@@ -146,10 +145,10 @@ const agree = async () => {
   if (await ask('/partner/transactions/consent', { otp: part('code').control.value, isLoanAgreed: !!loan })) tell({ close: true });
 };
 if (yes) button(yes, agree);
-button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${JSON.stringify(origin + certificate)} } }), true);
+if (isAgreed) button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${JSON.stringify(origin + certificate)} } }), true);
 button('Save this document', () => tell({ res: file('Order ' + orderId, 'order.txt') }), true);
 button('Save the terms', () => tell({ fileBlob: file('Terms of order ' + orderId, 'terms.txt') }), true);
-button('To my loans', () => tell({ loanClose: true }), true);`,
+if (loan) button('To my loans', () => tell({ loanClose: true }), true);`,
     }),
   );
 
@@ -175,6 +174,8 @@ const area: Area = {
       ),
       yes: waiting.length ? `Accept the order for ${total}` : isOpen ? 'Accept' : undefined,
       needsCode: waiting.length > 0,
+      // Nothing has been shipped before.
+      isAgreed: !waiting.length,
       loan: waiting.some(o => o.requestPaymentGuarentee && o.buyer === own) ? CONSENT.docscript : undefined,
     };
   },

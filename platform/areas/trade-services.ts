@@ -34,7 +34,8 @@ export function viewRequest(world: World, request: ServiceRequestRow): ServiceRe
   const { _id, field_config, created_at, end_date, navigation } = request;
   const end = (name: string) => {
     const city = String(fieldOf(request, name) ?? '');
-    return { name: city, country: countries(world).get(portOfCity(world, city)?.country)?.country_code };
+    const port = portOfCity(world, city);
+    return { name: port?.name ?? city, country: countries(world).get(port?.country)?.country_code };
   };
   return {
     _id,

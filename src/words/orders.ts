@@ -154,6 +154,11 @@ export default {
     '{name} belum menerima {amount}.',
   ],
   'pay-the-balance': ['Pay the balance', 'बाकी राशि का भुगतान करें', 'Bayar baki'],
+  'pay-the-balance-text': [
+    'Pay {name} as you agreed, then record it here.',
+    '{name} को तय तरीके से भुगतान करें, फिर उसे यहाँ दर्ज करें।',
+    'Bayar {name} seperti yang dipersetujui, kemudian rekodkannya di sini.',
+  ],
   'wait-for-payment': ['Wait for the balance', 'बाकी राशि का इंतज़ार करें', 'Tunggu baki'],
   'both-sides-close': ['Both sides confirm with a code', 'दोनों पक्ष कोड से पुष्टि करते हैं', 'Kedua-dua pihak mengesahkan dengan kod'],
 
@@ -184,7 +189,7 @@ export default {
   'change-departureDate': ['Departure', 'रवानगी', 'Tarikh berlepas'],
   'change-shipmentExpectedArrivalDate': ['Expected arrival', 'पहुँचने की संभावित तारीख', 'Jangkaan tiba'],
   'change-shipmentIncoTermsName': ['Incoterm', 'इनकोटर्म', 'Incoterm'],
-  'change-paymentTerms': ['Payment terms', 'भुगतान की शर्तें', 'Terma bayaran'],
+  'change-paymentTerms': ['Terms and conditions', 'नियम और शर्तें', 'Terma dan syarat'],
   'change-packagesCount': ['Packages', 'पैकेज', 'Bungkusan'],
   'change-stuffingType': ['Loading of the container', 'कंटेनर में लदान', 'Pemuatan kontena'],
   'change-truckType': ['Kind of truck', 'ट्रक का प्रकार', 'Jenis trak'],

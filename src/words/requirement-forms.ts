@@ -62,7 +62,6 @@ export default {
   'business-page': ['Business page', 'कंपनी का पेज', 'Halaman perniagaan'],
   'your-price': ['Your price', 'आपका भाव', 'Harga anda'],
   'quality-parameters': ['Quality', 'गुणवत्ता', 'Kualiti'],
-  'country-of-supply': ['Country of supply', 'सप्लाई का देश', 'Negara bekalan'],
   'buyer-asks-for': ['The buyer asks for {term}.', 'खरीदार को {term} चाहिए।', 'Pembeli meminta {term}.'],
   'no-requirement-to-answer': ['Which requirement?', 'कौन-सी ज़रूरत?', 'Keperluan yang mana?'],
   'no-requirement-to-answer-text': [

@@ -10,9 +10,11 @@ export function rememberCountries(...chosen: readonly Pick<Country, '_id'>[]): v
   storage.setRecord('countriesChosen', [...new Set(ids)].slice(0, MOST));
 }
 
-/** The countries chosen last first, then the user's own, then all others as they come. */
+/** The countries chosen last first, then the user's own, then all others as they come. A new user's is that of the phone. */
 export function likelyFirst(countries: readonly Country[]): Country[] {
   const own = storage.record('organization')?.organization_country?._id;
+  const region = new Intl.Locale(navigator.language).region;
   const likely = [...(storage.record('countriesChosen') ?? []), own].flatMap(id => countries.find(country => country._id === id) ?? []);
-  return [...new Set([...likely, ...countries])];
+  const ofPhone = own ? [] : countries.filter(country => country.country_code === region);
+  return [...new Set([...likely, ...ofPhone, ...countries])];
 }

@@ -30,7 +30,7 @@ type LegalType = Profile['legalTypeId'];
 
 /** The text that a chat opens with, and the requirement it is about. */
 export interface ChatSubject {
-  message: string;
+  message?: string;
   req_id: string;
   req_type: string;
 }

@@ -1,5 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
+/** Whether a value, or a single word of it such as an address, has no room in half the width. */
+const isLong = (value: string): boolean => value.length > 24 || value.split(/\s/).some(word => word.length > 16);
+
 export interface Fact {
   label: string;
   value: string | number | null | undefined;
@@ -24,7 +27,7 @@ export class FactsComponent {
   readonly shown = computed(() => {
     const cells = this.facts()
       .filter(f => String(f.value ?? '').trim())
-      .map(f => ({ ...f, wide: String(f.value).length > 24 }));
+      .map(f => ({ ...f, wide: isLong(String(f.value)) }));
     // A cell without a neighbour takes the whole width too.
     let alone = -1;
     cells.forEach((cell, i) => {

@@ -14,8 +14,8 @@ import { FieldComponent } from './field.component';
   template: `<app-field
     [label]="label"
     [optional]="optional"
-    [hint]="isBad && !value ? ('choose-something' | notTranslate) : hint"
-    [error]="error"
+    [hint]="hint"
+    [error]="error || (isBad && !value ? ('choose-something' | notTranslate) : '')"
     [isBad]="isBad"
   >
     <button type="button" class="pick" [disabled]="disabled" (click)="pick.emit()">
@@ -40,7 +40,7 @@ export class PickFieldComponent {
   @Input({ transform: booleanAttribute }) clearable = false;
   @Input() hint?: string | null;
   @Input() error?: string | null;
-  /** Marks the field alone: what is wrong stands elsewhere. */
+  /** Nothing was chosen yet, or what is wrong with the choice stands elsewhere. */
   @Input({ transform: booleanAttribute }) isBad = false;
   @Output() readonly pick = new EventEmitter<void>();
   @Output() readonly cleared = new EventEmitter<void>();

@@ -9,6 +9,9 @@ import type { Fact } from '@app/ui/facts.component';
 const lineText = ({ quantity, unitCode, rate }: OrderLine, currency: string): string =>
   `${amountText(quantity)} ${unitCode} × ${currency} ${amountText(rate, currency, { short: true })}/${unitCode}`;
 
+/** The two forms for orders keep their terms under two names. */
+export const writtenTerms = (terms: OmsOrderDetail['order_details']): string | undefined => terms?.payment_terms || terms?.terms_and_cond;
+
 interface Terms extends Pick<OmsOrderBody | OmsOrderDetail, 'itemDocuments' | 'order_details' | 'shipping_details'> {
   currency: string;
   due?: string | null;
@@ -19,8 +22,7 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
   return [
     ...(itemDocuments ?? []).map(line => ({ label: line.itemName, value: lineText(line, currency) })),
     { label: translate('payment-due-date'), value: fullDay(due) },
-    { label: translate('payment-terms'), value: terms?.payment_terms },
-    { label: translate('terms-conditions'), value: terms?.terms_and_cond },
+    { label: translate('terms-conditions'), value: writtenTerms(terms) },
     { label: translate('quality'), value: terms?.quality_description },
     { label: translate('incoterm'), value: way?.incoterms?.category_name },
     { label: translate('ship-by'), value: fullDay(way?.expected_ship_date) },

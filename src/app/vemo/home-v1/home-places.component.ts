@@ -59,7 +59,7 @@ interface Place {
       justify-content: center;
       gap: 8px;
       padding: 10px 2px;
-      font: 600 13px/18px var(--zg-font);
+      font: 600 12px/18px var(--zg-font);
       text-align: center;
       overflow-wrap: normal;
     }

@@ -23,10 +23,12 @@ import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import banOutline from '@icons/ban-outline.svg';
 import boatOutline from '@icons/boat-outline.svg';
 import businessOutline from '@icons/business-outline.svg';
+import cardOutline from '@icons/card-outline.svg';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import close from '@icons/close.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
+import documentsOutline from '@icons/documents-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import flagOutline from '@icons/flag-outline.svg';
@@ -93,10 +95,12 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
       banOutline,
       boatOutline,
       businessOutline,
+      cardOutline,
       chatbubbleOutline,
       chevronForwardOutline,
       close,
       documentTextOutline,
+      documentsOutline,
       downloadOutline,
       ellipsisVertical,
       flagOutline,

@@ -5,6 +5,7 @@ import type { Country, Port } from '@app/records/lists';
 import type { OmsOrderDetail } from '@app/records/orders';
 import type { Fact } from '@app/ui/facts.component';
 import type { LaneEnd } from '@app/ui/lane.component';
+import { writtenTerms } from '../order-terms';
 import { textOf } from '../order-update-details/changes';
 
 export interface Lane {
@@ -42,8 +43,7 @@ export function factsOf({ order_details: terms, shipping_details: way, order_dat
     fact('order-number', order_data.docNumber),
     fact('ordered-on', fullDate(createdAt)),
     fact('order-type', terms?.order_type && translate(terms.order_type.category_name)),
-    fact('payment-terms', terms?.payment_terms),
-    fact('terms-conditions', terms?.terms_and_cond),
+    fact('terms-conditions', writtenTerms(terms)),
     fact('payment-due-date', fullDay(order_data.paymentDueDate)),
     fact('incoterm', way?.incoterms?.category_name),
     fact('mode-of-shipment', way?.mode_of_shipment && translate(way.mode_of_shipment.category_name)),

@@ -127,7 +127,9 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
     return stop('wait-for-payment-answer', about('wait-for-payment-answer-text', withPartner));
   const { paymentDueDate } = detail.order_data;
   const by = paymentDueDate ? translate('by {date}', { date: fullDay(paymentDueDate) }) : '';
-  return stop(side === 'purchase' ? 'pay-the-balance' : 'wait-for-payment', by);
+  if (side === 'sale') return stop('wait-for-payment', by);
+  const how = translate('pay-the-balance-text', { name: partnerOf(detail, side) });
+  return stop('pay-the-balance', [by, how].filter(Boolean).join(' · '));
 }
 
 const partnerOf = (detail: OmsOrderDetail, side: Side): string => detail[SIDES[side].partner].business_name;

@@ -14,6 +14,7 @@ import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
 import { consentOn, openChanges, orderToDecide, taskOfChange, taskOfDocument, verbOf } from '@app/tpa/consent-on';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
+import checkmarkDoneOutline from '@icons/checkmark-done-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
 import type { OrderAnswer } from './order-otp/order-otp.component';
 
@@ -48,7 +49,7 @@ export class PendingTasksPage implements OnInit, DoCheck {
   isKnown = false;
 
   constructor() {
-    addIcons({ closeOutline });
+    addIcons({ checkmarkDoneOutline, closeOutline });
     this.typed.pipe(debounceTime(1000), takeUntilDestroyed()).subscribe(text => this.applyFilter(text));
   }
   ngOnInit(): void {

@@ -192,6 +192,9 @@ export class PaymentsListPage implements OnDestroy {
     this.report('Tap on Payment Transaction Logs', 'Payments Transaction List Page');
     void this.nav.navigateForward(`/${routingURL.PaymentsTransactionListPage}`);
   }
+  showOrders(): void {
+    void this.nav.navigateForward(`/${routingURL.OmsMyOrderListPage}`);
+  }
   async getPaymentMilestone({ odrId: orderId }: PaymentDueRecord): Promise<void> {
     try {
       const answer = await this.waiting.answer(this.payments.getPaymentMilestoneList({ skip: 0, limit: -1, orderId }));

@@ -11,6 +11,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import callOutline from '@icons/call-outline.svg';
+import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { AnswerTermsComponent } from './answer-terms.component';
 import type { Standing } from './standing';
@@ -63,6 +64,12 @@ export interface AnswerAction {
     </div>
     <app-answer-terms [answer]="answer" [requirement]="requirement" [pays]="pays" />
     <div class="list ways">
+      @if (chat; as ask) {
+        <button type="button" (click)="choose(ask)">
+          <b class="grow">{{ 'chat' | notTranslate }}</b>
+          <ion-icon name="chatbubble-outline" class="s go-i" aria-hidden="true" />
+        </button>
+      }
       <button type="button" (click)="choose(business)">
         <b class="grow">{{ 'see-business-page' | notTranslate }}</b>
         <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
@@ -96,9 +103,11 @@ export class AnswerSheetPage {
   @Input({ required: true }) business!: () => unknown;
   @Input() picture?: () => unknown;
   @Input() call?: () => unknown;
+  /** Asks the other side before anything is decided. */
+  @Input() chat?: () => unknown;
 
   constructor() {
-    addIcons({ callOutline, chevronForwardOutline });
+    addIcons({ callOutline, chatbubbleOutline, chevronForwardOutline });
   }
 
   get profile(): ProfileRef | undefined {

@@ -1,4 +1,4 @@
-import { Directive } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
@@ -10,6 +10,8 @@ import { WholeList } from '@app/core/whole-list';
 import type { Page } from '@app/records/lists';
 import type { RequirementRecord, RequirementThread, SalesDocumentRecord } from '@app/records/market';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UsageGate } from '@app/services/usage-gate.service';
+import chatbubblesOutline from '@icons/chatbubbles-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import swapVerticalOutline from '@icons/swap-vertical-outline.svg';
 import { RequirementActions } from '../requirement-actions';
@@ -38,12 +40,13 @@ export abstract class OwnerDesk extends RequirementDesk {
     return new RequirementActions({ page, closing, deletion, saysClosed, sheet: () => ['close'], closed: leave, deleted: leave });
   }
 
+  private readonly gate = inject(UsageGate);
   readonly answers = new PagedList<SalesDocumentRecord>(({ skip }) => this.getMyRequirementDetail(skip), LIMIT);
   readonly chatList = new WholeList<RequirementThread>(() => this.requirements.getRequirementMessage(this.id));
 
   constructor() {
     super();
-    addIcons({ ellipsisVertical, swapVerticalOutline });
+    addIcons({ chatbubblesOutline, ellipsisVertical, swapVerticalOutline });
   }
 
   protected load(): void {
@@ -96,6 +99,12 @@ export abstract class OwnerDesk extends RequirementDesk {
     this.go('ChatDetailPage', room_id);
   }
 
+  /** A talk about this requirement, with somebody who has answered it. */
+  private ask({ organization_id }: SalesDocumentRecord): Promise<void> {
+    const report = () => this.report('Chat_with_specific_thread');
+    return this.gate.chat(organization_id?._id ?? '', report, { req_id: this.id, req_type: 'sn-requirement' });
+  }
+
   // One answer
 
   standing(answer: SalesDocumentRecord): Standing {
@@ -126,6 +135,7 @@ export abstract class OwnerDesk extends RequirementDesk {
       now: () => ({ standing: this.standing(answer), actions: this.isSending ? [] : this.actionsOf(answer) }),
       business: () => this.openBusiness(answer),
       picture: this.pictureOf(answer) && (() => this.profilePreview(media)),
+      chat: () => this.ask(answer),
       call: phone && (() => this.dialPhone(phone)),
     });
     await chosen?.();

@@ -23,6 +23,8 @@ export class MyProposalsViewPage extends AnswererDesk {
     const [proposal] = this.documents;
     if (proposal?.status === 'Rejected' && !this.isClosed)
       return [{ label: translate('send-another-proposal'), run: () => this.answerAgain() }];
+    if (proposal?.status === 'Ordered')
+      return [{ label: translate('orders-received'), run: () => this.nav.navigateForward('/order-received') }];
     if (!proposal || !isOpen(proposal)) return [];
     return [{ label: translate('withdraw-proposal'), run: () => this.proposalReject(proposal), isWayBack: true }];
   }

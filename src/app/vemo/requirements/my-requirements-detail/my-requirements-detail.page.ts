@@ -33,6 +33,7 @@ export class MyRequirementsDetailPage extends OwnerDesk {
         { label: translate('reject'), run: () => this.proposalReject(proposal) },
         { label: translate('accept'), run: () => this.proposalAccept(proposal) },
       ];
+    if (proposal.status === 'Ordered') return [{ label: translate('orders-placed'), run: () => this.nav.navigateForward('/order-placed') }];
     if (proposal.status !== 'Accepted') return [];
     return [
       { label: translate('withdraw-acceptance'), run: () => this.proposalWithdraw(proposal) },
