@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { expect, test } from '../fixture';
+import { expect, pressBack, test } from '../fixture';
 
 const LIST = `/${routingURL.malaysiaRequestedLoanList}`;
 const paper = { name: 'order.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
 const upload = (page: Page, place: number) => page.locator('input[type=file]').nth(place).setInputFiles(paper);
 
-test('a purchase is to be financed: refused for a missing paper, sent, and changed', async ({ page, signIn, look }) => {
+test('a purchase is to be financed: refused for a missing paper, sent, and changed', async ({ page, signIn, platform, look }) => {
   await signIn('nurul', LIST);
   await look('finance-requests');
   await page.getByRole('button', { name: 'Ask for financing' }).click();
@@ -56,7 +56,15 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await page.getByRole('button', { name: 'Edit' }).click();
   await next.click();
   await expect(page.getByText('order.pdf').filter({ visible: true })).toHaveCount(3);
-  await page.getByLabel('How much do you ask for?').fill('18000');
+  const amount = page.getByLabel('How much do you ask for?');
+  await amount.fill('18000');
+  // What is on its way stays as it is, or it would show something else than was sent.
+  const arrive = platform.dev.hold('PATCH NET/finance-requests/:id');
   await page.getByRole('button', { name: 'Save changes' }).click();
+  await pressBack(page);
+  await amount.click({ force: true });
+  await expect(amount).toBeVisible();
+  await expect(amount).not.toBeFocused();
+  arrive();
   await expect(page.getByRole('button', { name: /18,000.00/ })).toBeVisible();
 });

@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, effect, EventEmitter, input, Output } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  ElementRef,
+  EventEmitter,
+  inject,
+  input,
+  Output,
+} from '@angular/core';
 import { ignoreDoubleTap } from '@app/core/front';
 import { stepBack } from '@app/core/step-back';
 
@@ -18,10 +28,20 @@ export class StepsComponent {
   readonly steps = input.required<readonly string[]>();
   /** The place of the present step, from 0. */
   readonly now = input.required<number>();
+  /**
+   * The form is on its way. Until its answer or failure it stays as it is, or what is changed would not be in what was sent:
+   * neither its fields nor another step can be reached. Whoever wants to leaves by the cross.
+   */
+  readonly sending = input(false, { transform: booleanAttribute });
   /** The phone's back button was pressed on a later step. Without a listener it leaves the page, as on the first one. */
   @Output() readonly back = new EventEmitter<void>();
 
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   constructor() {
+    effect(() => {
+      for (const part of this.page.parentElement?.children ?? []) if (part !== this.page) part.toggleAttribute('inert', this.sending());
+    });
     // The button for the next step stays where it was: a double tap must not try to finish that step, too.
     effect(() => {
       this.now();
@@ -29,7 +49,7 @@ export class StepsComponent {
     });
     stepBack(
       () => this.back.observed && this.now() > 0,
-      () => this.back.emit(),
+      () => this.sending() || this.back.emit(),
     );
   }
 }

@@ -44,6 +44,8 @@ export class OrderActions {
   orderCloseBtnDisabled = false;
   /** The button that was tapped, until its action asks or ends. */
   running?: Move;
+  /** Why nothing came of the last one. */
+  failure = '';
   readonly waiting = new Patience();
 
   constructor(private readonly host: OrderActionsHost) {}
@@ -64,12 +66,13 @@ export class OrderActions {
     if (this.running || this.isDisabled(move.control)) return;
     this.lock(true);
     this.running = move;
+    this.failure = '';
     this.host.reportAction(move);
     try {
       const request = await this.request(move, record);
       if (request) await this.go(move, request, record);
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
       this.lock(false);
       this.running = undefined;

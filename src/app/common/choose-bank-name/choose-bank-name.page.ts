@@ -37,6 +37,8 @@ export class ChooseBankNamePage implements OnInit, OnDestroy {
   /** What the bureau said to the answer. From then on only keeping its status can fail, and only that is tried again. */
   answered?: CreditReport;
   isSending = false;
+  /** Why nothing came of the last tap. */
+  failure = '';
   readonly waiting = new Patience();
 
   constructor() {
@@ -57,11 +59,12 @@ export class ChooseBankNamePage implements OnInit, OnDestroy {
     if (this.isSending) return;
     if (!this.answer) return void this.util.presentToast(translate('Choose any one option'));
     this.isSending = true;
+    this.failure = '';
     try {
       this.answered ??= await this.ask(this.answer);
       if (this.answered) await this.crifStatusStoreProfile(this.answered);
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.failure = serverMessage(failure)));
     }
     this.isSending = false;
   }

@@ -67,12 +67,12 @@ export class CreditPull implements OnDestroy {
     return !!value?.is_applicable;
   }
   private async getCrifPullReport(): Promise<void> {
-    const { data } = await this.ask(this.web.getCbReportDetail(reportRequest()));
-    this.crifPullDetail = data;
+    // What is known already isn't asked again when only the rest failed: nobody answers the same question twice.
+    const report = (this.crifPullDetail ??= (await this.ask(this.web.getCbReportDetail(reportRequest()))).data);
     const profile = storage.record('sn-org-profile');
-    await this.ask(this.web.crifScoreStoreProfile(profile?._id ?? '', { crif_status: reportStatus(data) ?? null }));
+    await this.ask(this.web.crifScoreStoreProfile(profile?._id ?? '', { crif_status: reportStatus(report) ?? null }));
     // Whoever leaves a question open may submit all the same: the lender judges.
-    await answerQuestions(this.overlays, data);
+    this.crifPullDetail = (await answerQuestions(this.overlays, report)) ?? report;
     await this.ask(this.web.updateCreditReportDetail(reportRequest()));
     this.remember(true);
   }

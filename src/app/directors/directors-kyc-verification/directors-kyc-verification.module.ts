@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
@@ -20,6 +21,7 @@ export class DirectorsKycVerificationPageRoutingModule {}
     BaseModule,
     KycRejectedDialogModule,
     KycVerifiedSuccessfullyDialogModule,
+    OutcomeComponent,
     RefreshComponent,
     StartKycVerificationDialogModule,
     StatusComponent,

@@ -84,7 +84,9 @@ export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
   declared?: number;
   isAddDirector = false;
   readonly busy = new Set<string>();
-  private readonly waiting = new Patience();
+  readonly waiting = new Patience();
+  /** Why the last change came to nothing. */
+  failure = '';
 
   constructor() {
     addIcons({ closeOutline, ellipsisVertical, helpCircleOutline, peopleOutline, trashOutline });
@@ -181,10 +183,11 @@ export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
   private async change({ _id }: DirectorInvitation, work: () => Promise<void>): Promise<void> {
     if (this.busy.has(_id)) return;
     this.busy.add(_id);
+    this.failure = '';
     try {
       await work();
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
       this.busy.delete(_id);
     }

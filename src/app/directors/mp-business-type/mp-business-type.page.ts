@@ -139,6 +139,7 @@ export class MpBusinessTypePage implements OnDestroy {
     void this.nav.navigateForward(`/${routingURL.SsmDocumentHelpSupportPage}`);
   }
   back(): void {
+    if (this.isBtnDisabled) return;
     if (this.tabs === 'second_tab') this.tabs = 'first_tab';
     else void this.way.out();
   }

@@ -64,6 +64,8 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   currentSlide = 0;
   isReady = false;
   isSending = false;
+  /** All of it, with its papers. */
+  isUnderWay = false;
   failure = '';
   error?: unknown;
   private currencyList: Currency[] = [];
@@ -178,6 +180,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       showFirstError(this.page);
       return void this.util.presentToast((this.failure = missing));
     }
+    this.isUnderWay = true;
     try {
       const message = await (this.loanRequestId ? this.change(this.loanRequestId) : this.send());
       if (!message) return;
@@ -187,7 +190,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
-      this.isSending = false;
+      this.isSending = this.isUnderWay = false;
     }
   }
   private get body(): FinanceRequestRecord {

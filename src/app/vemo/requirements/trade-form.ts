@@ -78,6 +78,8 @@ export abstract class TradeForm implements OnDestroy {
   submitted = false;
   /** It is on its way. */
   disable_submit_btn = false;
+  /** All of it, files and all: nothing that is changed now would go with it. */
+  isUnderWay = false;
   readonly waiting = new Patience();
   /** Why nothing came of the last tap. */
   failure = '';
@@ -180,7 +182,7 @@ export abstract class TradeForm implements OnDestroy {
 
   /** Sends it once. Nothing when it was refused: the user has read why, and all he wrote is still there. */
   protected async send<B, T, R extends Identified>(sending: Sending<B, T, R>): Promise<{ answer?: T | R; isGone: boolean } | undefined> {
-    this.disable_submit_btn = true;
+    this.disable_submit_btn = this.isUnderWay = true;
     this.failure = '';
     this.keep();
     try {
@@ -194,7 +196,7 @@ export abstract class TradeForm implements OnDestroy {
       void this.util.presentToast(this.isGone ? `${translate(this.heading)}: ${this.failure}` : this.failure);
       return undefined;
     } finally {
-      this.disable_submit_btn = false;
+      this.disable_submit_btn = this.isUnderWay = false;
     }
   }
   /** What came through although its answer was lost makes room for what the user has changed since, where it still can. */

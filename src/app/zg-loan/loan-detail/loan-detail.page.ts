@@ -7,6 +7,7 @@ import { fullDate, fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
+import { isMissing } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName } from '@app/device/files';
@@ -216,7 +217,8 @@ export class LoanDetailPage implements OnInit, OnDestroy {
       };
       this.papers = [{ title, text: 'PDF', find }];
     }
-    if (orderId) await this.addOrderPapers(Number(orderId)).catch(() => (this.arePapersMissing = true));
+    // An order that is gone has none, however often somebody asks.
+    if (orderId) await this.addOrderPapers(Number(orderId)).catch((failure: unknown) => (this.arePapersMissing = !isMissing(failure)));
   }
   private async addOrderPapers(orderId: number): Promise<void> {
     const order = await this.waiting.answer(this.orders.logisticsOrderDetail(orderId));

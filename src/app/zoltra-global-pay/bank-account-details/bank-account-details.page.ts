@@ -1,4 +1,5 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -62,11 +63,16 @@ export class BankAccountDetailsPage implements OnInit, OnDestroy {
     this.isSubmit = true;
     this.failure = '';
     try {
-      // Deleting one that is gone succeeds, so that trying again after a lost answer does no harm.
-      const answer = await this.waiting.answer(this.pay.deleteBankAccount({ input: { id: this.account.id } }));
-      if (!answer) return;
+      const { id } = this.account;
+      const isGone = () =>
+        this.pay
+          .selfBankAccountList()
+          .pipe(map(({ data }) => (data.toList.some(other => other.id === id) ? undefined : 'Your bank account was deleted')));
+      const deleted = this.pay.deleteBankAccount({ input: { id } }).pipe(map(({ data }) => data?.response ?? ''));
+      const answer = await this.waiting.outcome(deleted, isGone);
+      if (answer === undefined) return;
       this.report.tell(TraderEventType.Payments_delete_bank_account, 'Bank account detail Page');
-      if (answer.data?.response) void this.util.presentToast(translate(answer.data.response));
+      if (answer) void this.util.presentToast(translate(answer));
       await this.way.out(true);
     } catch (failure) {
       this.failure = serverMessage(failure);

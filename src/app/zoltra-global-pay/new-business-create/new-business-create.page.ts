@@ -50,6 +50,7 @@ export class NewBusinessCreatePage implements OnDestroy {
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
   submitted = false;
   dis_save_btn = false;
+  failure = '';
   country_flag = 'IN';
   customerDetail: FoundUser[] = [];
   /** The address that the last look-up was about: what it found counts for no other. */
@@ -156,6 +157,7 @@ export class NewBusinessCreatePage implements OnDestroy {
       return;
     }
     this.dis_save_btn = true;
+    this.failure = '';
     const request = this.web.addNewBusiness({ data: this.body });
     this.report();
     try {
@@ -165,7 +167,7 @@ export class NewBusinessCreatePage implements OnDestroy {
       await this.way.done(answer.data);
     } catch (failure) {
       this.dis_save_btn = false;
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.failure = serverMessage(failure)));
     }
   }
   private get body(): NewBusinessBody {

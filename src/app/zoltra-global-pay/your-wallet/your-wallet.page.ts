@@ -140,12 +140,13 @@ export class YourWalletPage implements OnInit, OnDestroy {
     if (this.loader) return;
     this.report.tell(TraderEventType.Payments_verify_upi, PAGE);
     this.loader = true;
+    this.failure = '';
     try {
       const answer = await this.waiting.answer(this.pay.verifyUpiDetails({ vpa }));
       if (answer?.data.status === 'success') this.verified = { vpa, name: answer.data.name_as_per_bank ?? '' };
       else if (answer) void this.util.presentToast(translate('Invalid UPI ID'));
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
       this.loader = false;
     }

@@ -1,7 +1,7 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { isDropped, serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { Counterparty } from '@app/records/orders';
@@ -26,7 +26,7 @@ const PAGE = 'Proceed Confirmation Dialogue';
         <input type="checkbox" [checked]="isSendRequest" (change)="checkboxClick(!isSendRequest)" />
         <span>{{ 'send-a-connection-request-too' | notTranslate }}</span>
       </label>
-      <app-outcome [waiting]="waiting" />
+      <app-outcome [waiting]="waiting" [failure]="failure" />
       <button class="btn line" type="button" data-way-out [disabled]="!isConfirm" (click)="popupClose()">
         {{ 'cancel' | notTranslate }}
       </button>
@@ -45,6 +45,7 @@ export class ProceedConfirmationDialogComponent {
   readonly waiting = new Patience();
   isSendRequest = true;
   isConfirm = true;
+  failure = '';
 
   checkboxClick(isTicked: boolean): void {
     this.isSendRequest = isTicked;
@@ -58,6 +59,7 @@ export class ProceedConfirmationDialogComponent {
     if (!this.isSendRequest) return this.dialog.close(true);
     this.report('Tab On Confirm');
     this.isConfirm = false;
+    this.failure = '';
     try {
       await this.waiting.answer(this.web.connectionCreate(this.business.organization_id?._id ?? ''));
       void this.util.presentToast(translate('Connection sent successfully'));
@@ -66,8 +68,8 @@ export class ProceedConfirmationDialogComponent {
       this.isConfirm = true;
       // Without an allowance for connections the order goes on all the same.
       const { addon_detail } = (failure as { error?: { addon_detail?: { remaining_count?: number } } }).error ?? {};
-      void this.util.presentToast(serverMessage(failure));
-      if (!addon_detail?.remaining_count) this.dialog.close(true);
+      void this.util.presentToast((this.failure = serverMessage(failure)));
+      if (!addon_detail?.remaining_count && !isDropped(failure)) this.dialog.close(true);
     }
   }
 

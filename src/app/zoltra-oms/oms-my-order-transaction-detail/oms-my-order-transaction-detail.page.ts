@@ -67,6 +67,8 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
   transactionDetails?: PaymentReceivedRecord & { payerName: string; receiverName: string };
   facts: Fact[] = [];
   failure?: unknown;
+  /** Why the last decision came to nothing. */
+  refusal = '';
   btnDisabled = false;
   deciding?: Decision;
   downloading?: PaymentProof;
@@ -189,13 +191,14 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
     if (this.btnDisabled) return;
     this.btnDisabled = true;
     this.deciding = decision;
+    this.refusal = '';
     try {
       const status = { id: Number(this.transaction_id), ...decision };
       const find = () => this.read().pipe(map(({ paymentStatus }) => (paymentStatus === decision.status ? {} : undefined)));
       if ((await this.waiting.outcome(this.orders.transactionUpdateStatus(status), find)) === undefined) return;
       await this.nav.navigateBack('/' + this.home);
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.refusal = serverMessage(failure)));
       // Somebody else of the business may have answered it.
       if (!isDropped(failure)) this.getTransactionDetail();
     } finally {

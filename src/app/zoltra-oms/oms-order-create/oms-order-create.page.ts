@@ -78,6 +78,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
 
   disableSubmitBtn = false;
+  /** Why the code for the order wasn't sent. */
+  refusal = '';
   toggleclicked = false;
   readonly waiting = new Patience();
   private draft!: Draft<Kept>;
@@ -252,6 +254,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   private show(step: number): void {
     this.activeTab = step;
+    this.refusal = '';
     this.keepDraft();
     void this.host.querySelector('ion-content')?.scrollToTop();
   }
@@ -288,6 +291,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private async omsDocuTrigger(): Promise<void> {
     if (this.disableSubmitBtn) return;
     this.disableSubmitBtn = true;
+    this.refusal = '';
     try {
       if (!(await this.guarantee.isSettled(this.waiting))) return void (this.disableSubmitBtn = false);
       if (this.guarantee.needsConsent && !(await this.pgConsentPDF())) return void (this.disableSubmitBtn = false);
@@ -295,7 +299,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
     } catch (failure) {
       this.disableSubmitBtn = false;
-      return void this.util.presentToast(serverMessage(failure));
+      return void this.util.presentToast((this.refusal = serverMessage(failure)));
     }
     const { orderType, partner, rfq_id, proposal_id } = this;
     const omsOrderFormValue = orderBody(this.form.values, {

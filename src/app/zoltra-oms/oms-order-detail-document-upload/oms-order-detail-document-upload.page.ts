@@ -42,6 +42,7 @@ export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
   });
   private readonly way = new WayOut({ isUnsaved: () => !!this.uploadedDocs.all.length });
   isAttaching = false;
+  failure = '';
   readonly waiting = new Patience();
 
   ionViewWillEnter(): void {
@@ -72,6 +73,7 @@ export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
     const documentType = this.typeName;
     if (!documentType) return void this.util.presentToast(translate('Select document type'));
     this.isAttaching = true;
+    this.failure = '';
     try {
       const { mediaURL: mediaUrl, media_id: mediaId } = file;
       const document = { orderId: this.order_id, documentType, mediaUrl, mediaId, status: 'Accepted' } as const;
@@ -79,7 +81,7 @@ export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
       const sent = this.orders.omsDetailDocUpload(this.order_id, document);
       if ((await this.waiting.outcome<unknown>(sent, find)) !== undefined) void this.way.done();
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
       this.isAttaching = false;
     }

@@ -84,7 +84,13 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   readonly actions = new OrderActions(this);
   readonly papers = new OrderPapers(this);
   readonly change = new OrderAmendment(this);
-  private readonly waiting = new Patience();
+  readonly waiting = new Patience();
+  /** Why nobody was reminded. */
+  notReminded = '';
+  readonly disputing = new Patience();
+  isDisputing = false;
+  /** Why there is no dispute. */
+  notDisputed = '';
   private loading?: Subscription;
   private loadingMore: Subscription[] = [];
 
@@ -122,6 +128,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     this.stopMore();
     this.papers.leave();
     this.waiting.leave();
+    this.disputing.leave();
   }
 
   // Loading
@@ -269,6 +276,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     const { detail } = this;
     if (!detail || this.reminding) return;
     this.reminding = kind;
+    this.notReminded = '';
     this.report(TraderEventType.Order_detail_actions, { userAction: kind });
     try {
       const sent = await this.waiting.answer(
@@ -278,7 +286,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
       this.hasReminded = true;
       this.reminded(sent.message);
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.notReminded = serverMessage(failure)));
     } finally {
       this.reminding = undefined;
     }
@@ -297,16 +305,18 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
       no: translate('no'),
     });
     if (!sure || this.raiseDisputeBtnDisabled) return;
-    this.raiseDisputeBtnDisabled = true;
+    this.raiseDisputeBtnDisabled = this.isDisputing = true;
+    this.notDisputed = '';
     try {
       const raised = this.orders.riseDispute({ input: { orderId: detail.orderId, providerName: 'vemo' } });
       const own = storage.record('organization')?._id;
       const find = () => this.read().pipe(map(({ dispute }) => (dispute && (dispute.by ?? own) === own ? dispute : undefined)));
-      if ((await this.waiting.outcome<unknown>(raised, find)) === undefined) return;
+      if ((await this.disputing.outcome<unknown>(raised, find)) === undefined) return;
     } catch (failure) {
       this.raiseDisputeBtnDisabled = false;
-      void this.util.presentToast(serverMessage(failure));
-      return;
+      return void this.util.presentToast((this.notDisputed = serverMessage(failure)));
+    } finally {
+      this.isDisputing = false;
     }
     await this.disputeRaised(docNumber);
   }

@@ -28,6 +28,7 @@ export class OrderUpdateDetailsPage implements OnInit, OnDestroy {
   groups: ChangeGroup[] = [];
   disableSubmitBtn = false;
   isApproving = false;
+  failure = '';
   readonly waiting = new Patience();
 
   ngOnInit(): void {
@@ -65,6 +66,7 @@ export class OrderUpdateDetailsPage implements OnInit, OnDestroy {
   async amendmentAccept(): Promise<void> {
     if (this.disableSubmitBtn) return;
     this.disableSubmitBtn = this.isApproving = true;
+    this.failure = '';
     try {
       const decision = this.decision('Approved');
       const { amendmentId } = this.orderData.order_data;
@@ -73,7 +75,7 @@ export class OrderUpdateDetailsPage implements OnInit, OnDestroy {
       );
       if (answer !== undefined) await this.overlays.close({ isAmendmentAccepted: true });
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
       this.disableSubmitBtn = this.isApproving = false;
     }

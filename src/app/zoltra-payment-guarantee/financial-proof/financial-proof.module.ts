@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { GuideComponent } from '@app/ui/guide.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { FinancialProofPage } from './financial-proof.page';
 
@@ -10,6 +11,6 @@ export class FinancialProofPageRoutingModule {}
 
 @NgModule({
   declarations: [FinancialProofPage],
-  imports: [BaseModule, GuideComponent, StatusComponent, FinancialProofPageRoutingModule],
+  imports: [BaseModule, GuideComponent, OutcomeComponent, StatusComponent, FinancialProofPageRoutingModule],
 })
 export class FinancialProofPageModule {}

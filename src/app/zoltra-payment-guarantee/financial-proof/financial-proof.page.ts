@@ -73,6 +73,8 @@ export class FinancialProofPage implements OnDestroy {
   pgStatus?: string;
   failure: unknown;
   isSending = false;
+  /** Why nothing came of the last tap. */
+  refusal = '';
 
   readonly waiting = new Patience();
   private profile?: Profile;
@@ -150,6 +152,7 @@ export class FinancialProofPage implements OnDestroy {
   async uploadBankStatement(): Promise<void> {
     if (this.isSending) return;
     this.isSending = true;
+    this.refusal = '';
     const userId = primaryUser('_id', this.snOrgProfile);
     const input = {
       userId,
@@ -166,7 +169,7 @@ export class FinancialProofPage implements OnDestroy {
       // Nobody tells when the statement was sent there, so the page looks whenever the user is back.
       this.returning ??= this.life.resumed.subscribe(() => void this.fetchDocumentStatus());
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.refusal = serverMessage(failure)));
     } finally {
       this.isSending = false;
     }
@@ -207,6 +210,7 @@ export class FinancialProofPage implements OnDestroy {
   async navigateToPgSubmit(is_skipped: Action): Promise<void> {
     if (this.isSending) return;
     this.isSending = true;
+    this.refusal = '';
     try {
       const recorded = this.web.updateBankStatementSkip({ bank_statement_action: is_skipped }).pipe(map(() => true));
       if (!(await this.waiting.answer(recorded))) return;
@@ -215,7 +219,7 @@ export class FinancialProofPage implements OnDestroy {
       else if (this.hasApplied) await this.openApplication();
       else await this.openPgLimitPage();
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.refusal = serverMessage(failure)));
     } finally {
       this.isSending = false;
     }

@@ -16,6 +16,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import { isPrimaryUser } from '@app/zg-loan/loans/loan-ways';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { CreditOffers, type CreditUse } from '../credit-line/credit-offer';
@@ -41,7 +42,7 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly signing = new Signing(address => void this.initialFlowProcess(address));
-  private readonly waiting = new Patience();
+  readonly waiting = new Patience();
   private readonly loading = new Patience();
   /** A signature takes a while to arrive. */
   private readonly asking = new AskAgain({ ask: () => this.offers.readUse(), decided: answer => this.decide(answer) });
@@ -56,6 +57,8 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
   refusal = '';
   error?: unknown;
   isOpening = false;
+  /** Why the partner's page didn't open. */
+  failure = '';
   private isLeft = false;
   /** It was decided that the user stays here. */
   isResponsePgReceived = false;
@@ -129,6 +132,7 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
     if (!status) return void this.overlays.dialog('PgApplicationVerifiedDialogComponent', { dialogType });
     if (this.isOpening) return;
     this.isOpening = true;
+    this.failure = '';
     try {
       const opened = await this.waiting.answer(page());
       // Nobody is sent to the partner from another page.
@@ -136,7 +140,7 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
       if (opened) await this.signing.open(opened);
       else void this.overlays.dialog('PgApplicationVerifiedDialogComponent', { dialogType });
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
       this.isOpening = false;
     }
@@ -155,6 +159,6 @@ export class PgDocumentENachBenefitsPageRoutingModule {}
 
 @NgModule({
   declarations: [PgDocumentENachBenefitsPage],
-  imports: [BaseModule, CreditRoadComponent, MoneyComponent, PgDocumentENachBenefitsPageRoutingModule],
+  imports: [BaseModule, CreditRoadComponent, MoneyComponent, OutcomeComponent, PgDocumentENachBenefitsPageRoutingModule],
 })
 export class PgDocumentENachBenefitsPageModule {}

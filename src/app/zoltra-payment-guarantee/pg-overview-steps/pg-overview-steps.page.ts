@@ -47,6 +47,7 @@ export class PgOverviewStepsPage implements OnDestroy {
   fromPage?: string;
   isPG?: string;
   isSaving = false;
+  failure = '';
 
   constructor() {
     addIcons({ helpCircleOutline });
@@ -66,11 +67,12 @@ export class PgOverviewStepsPage implements OnDestroy {
     if (this.isSaving) return;
     if (!businessTypeKey || !businessType) return this.util.presentToast(translate('kindly select your business type'));
     this.isSaving = true;
+    this.failure = '';
     let isSaved: boolean | undefined;
     try {
       isSaved = await this.waiting.answer(this.web.updateLegalType({ legalTypeId: businessType }).pipe(map(() => true)));
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.failure = serverMessage(failure)));
     }
     this.isSaving = false;
     if (!isSaved) return;

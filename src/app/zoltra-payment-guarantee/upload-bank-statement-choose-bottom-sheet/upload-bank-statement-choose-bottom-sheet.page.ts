@@ -45,6 +45,8 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   showDocUpload = false;
   showNetBankingUpload = false;
   failure: unknown;
+  /** Why its page didn't open. */
+  refusal = '';
   /** What was chosen, until its page opens. */
   opening?: Way;
   readonly waiting = new Patience();
@@ -92,6 +94,7 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   private async open(way: Way, more: Partial<BankStatementRequest> = {}): Promise<void> {
     if (this.opening) return;
     this.opening = way;
+    this.refusal = '';
     const userId = primaryUser('_id');
     const { loanId, processingType, sourceSystem } = this.staticContent![way];
     const input = {
@@ -107,7 +110,7 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
       const answer = await this.waiting.answer(this.pg[way]({ input }, storage.text('realmIdentifier'), userId));
       if (answer) await this.openinAppBrowser(answer.data.data.transactionLink.url);
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.refusal = serverMessage(failure)));
     }
     this.opening = undefined;
   }

@@ -31,6 +31,8 @@ export class DeliveryNoteDetailPage implements OnInit, OnDestroy {
   failure?: unknown;
   readonly waiting = new Patience();
   isAsking = false;
+  /** Why no code was sent. */
+  refusal = '';
   /** The dialog for the code stands in the place of the note. */
   isDisplayNone = false;
   downloading?: DeliveryNoteFile;
@@ -98,6 +100,7 @@ export class DeliveryNoteDetailPage implements OnInit, OnDestroy {
   async generateOtp(): Promise<void> {
     if (!this.note || this.isAsking) return;
     this.isAsking = true;
+    this.refusal = '';
     try {
       const sent = await this.waiting.answer(this.web.otpTrigger(deliveryCode(this.note)));
       // The sheet was closed meanwhile.
@@ -105,7 +108,7 @@ export class DeliveryNoteDetailPage implements OnInit, OnDestroy {
       void this.util.presentToast(translate('OTP Sent Successfully'));
       await this.openSubmitDialog(this.note);
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      void this.util.presentToast((this.refusal = serverMessage(failure)));
     } finally {
       this.isAsking = this.isDisplayNone = false;
     }

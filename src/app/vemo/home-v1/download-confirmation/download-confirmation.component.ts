@@ -3,6 +3,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { ShipmentDocument } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -10,12 +11,13 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 
 /** Asks whoever has to agree to a draft for his yes. Closes with true once that is recorded. */
 @Component({
   selector: 'app-download-confirmation',
-  imports: [BusyComponent, DialogComponent, IonIcon, NotTranslatePipe],
+  imports: [BusyComponent, DialogComponent, IonIcon, NotTranslatePipe, OutcomeComponent],
   styles: `
     ion-icon {
       color: var(--zg-wait);
@@ -33,6 +35,7 @@ import alertCircleOutline from '@icons/alert-circle-outline.svg';
       <input type="checkbox" checked [disabled]="isSaving" (change)="checkboxClick($event)" />
       <span>{{ 'i-accept-this-document' | notTranslate }}</span>
     </label>
+    <app-outcome [waiting]="waiting" [failure]="failure" />
     <button class="btn line" type="button" [disabled]="isSaving" (click)="close()">{{ 'not-now' | notTranslate }}</button>
     <button class="btn" type="button" [appBusy]="isSaving" [disabled]="acceptBtnDisable" (click)="submit()">
       {{ 'accept-document' | notTranslate }}
@@ -43,12 +46,13 @@ export class DownloadConfirmationComponent {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly dialog = inject<MatDialogRef<DownloadConfirmationComponent, boolean>>(MatDialogRef);
-  private readonly waiting = new Patience();
+  readonly waiting = new Patience();
 
   readonly data = inject<ShipmentDocument>(MAT_DIALOG_DATA);
   readonly say = translate;
   acceptBtnDisable = false;
   isSaving = false;
+  failure = '';
 
   constructor() {
     addIcons({ alertCircleOutline });
@@ -57,17 +61,20 @@ export class DownloadConfirmationComponent {
   checkboxClick({ target }: Event): void {
     this.acceptBtnDisable = !(target as HTMLInputElement).checked;
   }
+  /** After a failure nobody here knows whether it was recorded, so that the page below has to look. */
   close(): void {
-    this.dialog.close();
+    this.dialog.close(this.failure ? false : undefined);
   }
   async submit(): Promise<void> {
     if (this.acceptBtnDisable) return;
     // Whoever leaves now would find it accepted all the same.
     this.acceptBtnDisable = this.isSaving = this.dialog.disableClose = true;
+    this.failure = '';
     try {
       await this.waiting.answer(this.web.documentStatusUpdate(this.data.id, 'Accepted'));
       this.dialog.close(true);
-    } catch {
+    } catch (failure) {
+      this.failure = serverMessage(failure);
       void this.util.presentToast(translate('Error updating document status'));
     }
     this.acceptBtnDisable = this.isSaving = this.dialog.disableClose = false;

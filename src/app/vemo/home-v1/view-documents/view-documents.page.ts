@@ -147,7 +147,9 @@ export class ViewDocumentsPage implements OnInit, OnDestroy {
 
   async getConsent(document: ShipmentDocument): Promise<void> {
     if (this.needsConsent(document)) {
-      if (!(await this.overlays.dialog<boolean>('DownloadConfirmationComponent', document))) return;
+      const isAccepted = await this.overlays.dialog<boolean>('DownloadConfirmationComponent', document);
+      if (isAccepted === false) void this.getUploadedDocs();
+      if (!isAccepted) return;
       document.documentStatus = 'Accepted';
     }
     const name = `${translate(document.documentType)} ${this.orderDetail?.docNumber}`;
