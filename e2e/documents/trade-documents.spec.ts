@@ -82,6 +82,18 @@ test('a draft that needs a yes is saved after it, and by no other way', async ({
   await again;
 });
 
+test('a draft whose yes was never answered shows as accepted once its user looks on', async ({ page, signIn }) => {
+  await signIn('venkat', '/view-documents/5006');
+  const draft = row(page, 'Bill of lading draft');
+  await draft.click();
+  await page.route('**/shipment/documents/*', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('button', { name: 'Accept document' }).click();
+  await expect(dialog.getByRole('alert')).toContainText('The connection dropped');
+  await dialog.getByRole('button', { name: 'Not now' }).click();
+  await expect(draft).toContainText('Accepted');
+});
+
 test('the list of shipments keeps what was searched for until one tap shows all', async ({ page, signIn }) => {
   await signIn('venkat', '/transactions/Sale');
   await page.getByRole('button', { name: 'Shipment documents' }).click();

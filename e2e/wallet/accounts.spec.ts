@@ -32,6 +32,8 @@ test('a bank account that was added is the one to withdraw to, and can be change
   const account = page.locator('app-bank-account-details');
   await expect(account).toContainText('TCBK0000902');
   await account.getByRole('button', { name: 'Delete this bank account' }).click();
+  // It shows as deleted, though the answer gets lost.
+  await page.route('**/run/delete-bank-account', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
   await page.getByRole('dialog', { name: 'Delete this bank account?' }).getByRole('button', { name: 'Delete' }).click();
   await expect(account).toHaveCount(0);
   await expect(page.getByText('Canara Coastal Bank')).toBeVisible();
