@@ -12,10 +12,13 @@ async function confirm(page: Page, name: string) {
 }
 
 test('transport has a list of its own, which is narrowed by how it stands', async ({ page, signIn, platform, look }) => {
-  await signIn('meena', '/oms/my-orders');
-  await page.getByRole('tab', { name: 'Transport' }).click();
+  // As from the home, where one follows the shipments.
+  await signIn('meena', '/oms/my-orders?show=transport');
   const list = page.locator('app-logistics-card-list');
   const rows = list.locator('.list button');
+  await expect(rows).toHaveCount(2);
+  await page.getByRole('tab', { name: 'Goods' }).click();
+  await page.getByRole('tab', { name: 'Transport' }).click();
   await expect(rows).toHaveText([/Chennai to Port Klang/, /Erode to Chennai/]);
   await look('transport');
   await list.getByRole('button', { name: 'Rejected', exact: true }).click();

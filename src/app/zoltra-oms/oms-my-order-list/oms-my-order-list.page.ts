@@ -1,5 +1,5 @@
 import { Component, inject, ViewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
@@ -31,13 +31,13 @@ export class OmsMyOrderListPage {
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  private readonly asked = toSignal(inject(ActivatedRoute).queryParamMap);
+  private readonly route = inject(ActivatedRoute);
+  private readonly asked = toSignal(this.route.queryParamMap);
 
   /** There while its segment shows. */
   @ViewChild(LogisticsCardListComponent) private readonly transport?: LogisticsCardListComponent;
 
-  /** Whoever wants to know where goods are comes for their transport. */
-  segment: 'myOrder' | 'logistics' = this.asked()?.get('show') === 'transport' ? 'logistics' : 'myOrder';
+  segment: 'myOrder' | 'logistics' = 'myOrder';
   filter: OrderFilter = { orderValue: '', paymentValue: '' };
   request_payment_guarentee = false;
   isAddOrderDisabled = false;
@@ -57,6 +57,10 @@ export class OmsMyOrderListPage {
 
   constructor() {
     addIcons({ add, closeOutline, optionsOutline });
+    // Whoever wants to know where goods are comes for their transport. The address is known only once the page is made.
+    this.route.queryParamMap
+      .pipe(takeUntilDestroyed())
+      .subscribe(asked => (this.segment = asked.get('show') === 'transport' ? 'logistics' : 'myOrder'));
   }
   ionViewWillEnter(): void {
     this.isAddOrderDisabled = false;

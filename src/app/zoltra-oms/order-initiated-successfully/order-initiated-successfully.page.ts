@@ -33,8 +33,10 @@ export class OrderInitiatedSuccessfullyPage {
     this._aws.triggerTraderEvent(TraderEventType.My_orders_section, { sourcePage: 'Oms Order Placed Successfully Page' });
     await this.overlays.close();
     const { purchaseOrderId, saleOrderId } = this.orderResponse?.data?.vemo_order ?? {};
+    // Back from the order leads to where it was wanted, not to the choice of a partner for the next one.
+    const replaceUrl = location.pathname === `/${routingURL.OmsBusinessListPage}`;
     if (this.orderCreateBody?.tradeType === 'Buy' && purchaseOrderId)
-      await this.nav.navigateForward(['/' + routingURL.OmsMyPurchaseOrderDetailPage, purchaseOrderId]);
-    else if (saleOrderId) await this.nav.navigateForward(['/' + routingURL.OmsMySalesOrderDetailPage, saleOrderId]);
+      await this.nav.navigateForward(['/' + routingURL.OmsMyPurchaseOrderDetailPage, purchaseOrderId], { replaceUrl });
+    else if (saleOrderId) await this.nav.navigateForward(['/' + routingURL.OmsMySalesOrderDetailPage, saleOrderId], { replaceUrl });
   }
 }
