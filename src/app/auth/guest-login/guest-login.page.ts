@@ -78,6 +78,6 @@ export class GuestLoginPage {
     const device = { device_id: storage.text('deviceId'), location: country._id, traderType: this.activeTrader };
     this.auth.getDeviceId({ user_mode: 'guest', ...device }).subscribe({ error: () => undefined });
     this._aws.triggerTraderEvent(TraderEventType.Guest_User);
-    void this.nav.navigateForward(`/${routingURL.HomePage}`).then(() => this.auth.openWanted());
+    void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true }).then(() => this.auth.openWanted());
   }
 }

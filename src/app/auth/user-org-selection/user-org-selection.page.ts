@@ -46,6 +46,6 @@ export class UserOrgSelectionPage {
   }
   /** There is nothing left to choose here, so nobody is led back. */
   private goOn(): void {
-    void this.nav.navigateForward(`/${routingURL.HomePage}`, { replaceUrl: true });
+    void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
   }
 }

@@ -68,7 +68,7 @@ export class PgBadgeStepsListPage {
     void this.overlays.modal('HelpSupportPage');
   }
   dismiss(): void {
-    void this.nav.navigateForward(`/${routingURL.HomePage}`);
+    void this.nav.navigateBack(`/${routingURL.HomePage}`);
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'PG Badge Steps List page', userAction: 'Tap on Close' });
   }
 }
