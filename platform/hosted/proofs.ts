@@ -1,24 +1,5 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
-
-/** One kind of document that is accepted for a proof. */
-interface ProofKind {
-  text: string;
-  icon: string;
-  consentType?: string;
-  proof_id: string;
-  /** One entry for each picture that is needed. */
-  photo: string[];
-  /** Length of the document's number, where one is demanded. */
-  max: number;
-  is_mandatory: boolean;
-  docType: string;
-  docId: string;
-}
-export interface ProofConfig {
-  documents_key: string;
-  documents_type: string;
-  documents_sub_type: ProofKind[];
-}
+import type { Proof, ProofKind } from '@app/records/verification';
 
 function paper(text: string, more: Partial<ProofKind> = {}): ProofKind {
   const key = text.toLowerCase().replace(/\W+/g, '_');
@@ -34,7 +15,7 @@ function paper(text: string, more: Partial<ProofKind> = {}): ProofKind {
     ...more,
   };
 }
-const proof = (documents_key: string, documents_type: string, ...documents_sub_type: ProofKind[]): ProofConfig => ({
+const proof = (documents_key: string, documents_type: string, ...documents_sub_type: ProofKind[]): Proof => ({
   documents_key,
   documents_type,
   documents_sub_type,
@@ -78,7 +59,7 @@ const passport = proof(
 );
 
 /** What each legal type of business has to show before it may use the wallet and credit. */
-const BY_LEGAL_TYPE: Record<string, ProofConfig[]> = {
+const BY_LEGAL_TYPE: Record<string, Proof[]> = {
   'private-limited': [aadhaar, pan, iec],
   partnership: [aadhaar, pan, iec],
   proprietorship: [aadhaar, pan, iec],

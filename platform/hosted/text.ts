@@ -1,4 +1,4 @@
-import type { Guide, Question, Terms } from '@app/records/hosted';
+import type { Guide, Point, Question } from '@app/records/hosted';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
 
 /** Documents are written once for every port: the platform puts its own address in here when it answers. */
@@ -20,8 +20,8 @@ export const guide = (title: string, text: string, steps: [title: string, text: 
 export const questions = (list: [question: string, answer: string][]): Question[] =>
   list.map(([question, answer]) => ({ question, answer }));
 
-/** Terms as people read them: numbered points under one heading. */
-export const terms = (title: string, points: string[]): Terms => ({
+/** Point as people read them: numbered points under one heading. */
+export const terms = (title: string, points: string[]): Point => ({
   title,
   text: `<ol>${points.map(point => `<li>${point}</li>`).join('')}</ol>`,
 });

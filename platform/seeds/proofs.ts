@@ -1,5 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { countryProofs, legalTypeProofs, type ProofConfig } from '../hosted/proofs';
+import type { Proof } from '@app/records/verification';
+import { countryProofs, legalTypeProofs } from '../hosted/proofs';
 import { type Row, table, type World } from '../world';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
 import { notify } from './notices';
@@ -27,12 +28,12 @@ export interface ProofRow extends Row {
 const BLURRED = 'The picture is blurred. Please take it again in daylight';
 
 /** What the legal type of a business asks for. */
-export const proofsAsked = (profile: ProfileRow): ProofConfig[] =>
+export const proofsAsked = (profile: ProfileRow): Proof[] =>
   legalTypeProofs(profile.legal_type ?? '').configValue.documents_required.config;
 
 /** Whoever has applied for the KYC has handed in everything, and a refusal names one document. */
 export const proofs = table<ProofRow>('proof', 70, world => {
-  const proof = (organization: string, { documents_key, documents_sub_type: [kind] }: ProofConfig, scope: Scope) => ({
+  const proof = (organization: string, { documents_key, documents_sub_type: [kind] }: Proof, scope: Scope) => ({
     organization,
     type: documents_key,
     proof_type: kind.text,

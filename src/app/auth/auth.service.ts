@@ -8,6 +8,7 @@ import { rememberSession } from '@app/core/session';
 import { BUSINESS_WIPE, SIGN_IN_WIPE, storage } from '@app/core/storage';
 import { storedFiles } from '@app/core/stored-files';
 import { PhoneInfo } from '@app/device/phone';
+import type { LimitText } from '@app/records/hosted';
 import type { Allowance, BucketDetails, LimitedAction, Organization, Profile, Tier, UserDataBundle } from '@app/records/people';
 import type { CodeAnswer, SignInAnswer, UserOrganization } from '@app/records/sign-in';
 import { ChatService } from '@app/services/chat.service';
@@ -25,14 +26,6 @@ export const TRADER_TYPES = ['Importer', 'Exporter', 'Supplier', 'FF', 'CHA', 'L
 export interface TierUsage {
   current_bucket?: { bucket_name: string };
   response: Partial<Record<LimitedAction, Allowance>>;
-}
-
-/** The texts of the notice that an allowance is used up. */
-export interface LimitTexts {
-  tittle: string;
-  main_text: string;
-  sub_text: string;
-  button_name: string;
 }
 
 /** Has signed in for the first time and not told his name yet, with what he has typed of it. */
@@ -67,7 +60,7 @@ export class AuthService extends BackEnd {
 
   readonly getBucketDetail = () => this.voriz.zoltraSystemConfig<{ value: { credibility_journey?: Tier[] } }>({ key: 'user-bucket' });
   readonly getYourLimitPopUpContent = () =>
-    this.voriz.zoltraSystemConfig<{ value: { silver_popup_details?: LimitTexts[] } }>({ key: 'popup' });
+    this.voriz.zoltraSystemConfig<{ value: { silver_popup_details?: LimitText[] } }>({ key: 'popup' });
   readonly getCurrentBucketAddOnDetail = () => this.get<TierUsage>(social_network_base_url, '/user-bucket/addon-detail');
 
   /** The tiers that a new sign-in starts with. */

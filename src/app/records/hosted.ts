@@ -8,25 +8,21 @@ export interface Hosted<T> {
   value: T;
 }
 
-/** Something explained: what it is about, then its steps or points in their order. */
-export interface Guide {
+/** A heading with what it says: a step, a remark, terms to agree to. */
+export interface Point {
   title: string;
   text: string;
-  steps: { title: string; text: string }[];
+}
+
+/** Something explained: what it is about, then its steps or points in their order. */
+export interface Guide extends Point {
+  steps: Point[];
   /** A last remark, set apart. */
   note?: string;
 }
 
-/** A text to be read and agreed to. */
-export interface Terms {
-  title: string;
-  text: string;
-}
-
 /** Something new in the app. */
-export interface Announcement {
-  title: string;
-  text: string;
+export interface Announcement extends Point {
   picture?: string;
 }
 
@@ -47,6 +43,12 @@ export interface Slide {
   link_type: LinkType;
   /** What reports call it. */
   button_name?: string;
+}
+
+/** What is to be gained, with a picture. One of type "display_picture" has that of all others. */
+export interface BenefitSlide extends Partial<Point> {
+  type?: string;
+  mediaURL?: string;
 }
 
 /** A shortcut of the home page. `tittle` is its key and the word that it shows. */
@@ -87,6 +89,7 @@ export interface TierStep extends Tier {
   benefits: string[];
 }
 
+/** What a business reads whose allowance is used up. */
 export interface LimitText {
   tittle: string;
   main_text: string;

@@ -3,16 +3,12 @@ import { environment } from '@env';
 import type { Query } from '@app/core/address';
 import { BackEnd } from '@app/core/back-end';
 import type { Data } from '@app/records/app';
-import type { About, AppLanguage, Guide, Guidelines, Hosted, PartnerPage, Question } from '@app/records/hosted';
+import type { About, AppLanguage, BenefitSlide, Guide, Guidelines, Hosted, PartnerPage, Point, Question } from '@app/records/hosted';
 import type { Word } from '@app/records/lists';
 import type { Proof } from '@app/records/verification';
 
 type Typed = { type: string };
 type OfCountry = Typed & { country_id?: string };
-interface Point {
-  title: string;
-  text: string;
-}
 /** How one part of an application for credit fares, and what has still to happen in it. */
 export interface StatusContent extends Point {
   status: string;
@@ -45,7 +41,7 @@ export class VorizApiService extends BackEnd {
   readonly getHowitWorksDetail = <T = Guide>(type: string) => this.read<Hosted<T>>('zoltraPage', { type });
   readonly getAboutZoltra = (type: string) => this.read<About>('zoltraabout', { type });
   readonly getSlideDetail = (slide_detail_type: string) => this.read<PartnerPage>('zoltra_slide_detail', { slide_detail_type });
-  readonly getbenefitsSlides = () => this.read<Hosted<(Point & { type: string; mediaURL: string })[]>>('zoltrabenefits');
+  readonly getbenefitsSlides = () => this.read<Hosted<BenefitSlide[]>>('zoltrabenefits');
   readonly faqsList = (type: string) => this.read<Hosted<Question[]>>('zoltrafaqs', { type });
   readonly getPaymentAssured = (type: string) => this.read<Hosted<Guide>>('zoltraPaymentAssured', { type });
   readonly getQuotationBooking = () => this.read<Data<Point[]>>('zoltra_booking');

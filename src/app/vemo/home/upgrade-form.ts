@@ -57,13 +57,6 @@ export abstract class UpgradeForm implements Leavable {
     return this.way.mayLeave();
   }
 
-  protected abstract readonly helpPage: string;
-  helpSupport(buttonName: string): void {
-    if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
-    this.report(TraderEventType.Need_help_CTA, { buttonName, sourcePage: this.helpPage });
-    void this.overlays.modal('HelpSupportPage');
-  }
-
   /** Sends the form, or its draft, and leads back to the checklist. False when it stays. */
   protected async send(button: 'draft' | 'submit', request: Observable<unknown>, done: () => void): Promise<boolean> {
     this.working = button;

@@ -14,11 +14,6 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 
-export interface Point {
-  title: string;
-  text: string;
-}
-
 /** What the two pages do that tell about a service before it is asked for. */
 @Directive()
 export abstract class ServiceLanding implements OnInit {

@@ -11,7 +11,7 @@ import { isMissing } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName } from '@app/device/files';
-import type { Terms } from '@app/records/hosted';
+import type { Point } from '@app/records/hosted';
 import type { OrderDocument } from '@app/records/orders';
 import type { CashTransaction } from '@app/records/wallet';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -93,7 +93,7 @@ export class LoanDetailPage implements OnInit, OnDestroy {
   bill: BillLine[] = [];
   facts: Fact[] = [];
   papers: LoanPaper[] = [];
-  repaymentTermsConditions?: Terms;
+  repaymentTermsConditions?: Point;
   areTermsMissing = false;
   arePapersMissing = false;
   error?: unknown;
@@ -134,7 +134,7 @@ export class LoanDetailPage implements OnInit, OnDestroy {
   private async getTerms(): Promise<void> {
     this.areTermsMissing = false;
     try {
-      const asked = this.voriz.vorizZoltraService<Terms>({ type: 'Repayment_terms_and_conditions' });
+      const asked = this.voriz.vorizZoltraService<Point>({ type: 'Repayment_terms_and_conditions' });
       this.repaymentTermsConditions = (await this.waiting.answer(asked))?.value;
     } catch {
       this.areTermsMissing = true;

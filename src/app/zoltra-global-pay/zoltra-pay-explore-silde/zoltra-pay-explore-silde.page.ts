@@ -2,16 +2,9 @@ import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Subscription } from 'rxjs';
-import type { Hosted } from '@app/records/hosted';
+import type { BenefitSlide, Hosted } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
-
-interface Slide {
-  title: string;
-  text: string;
-  type?: string;
-  mediaURL?: string;
-}
 
 /** What there is to gain, as slides that move on by themselves. */
 @Component({
@@ -62,8 +55,8 @@ export class ZoltraPayExploreSildePage implements OnInit, OnDestroy {
   readonly task_key = inject(ActivatedRoute).snapshot.queryParamMap.get('task_key');
   private loading?: Subscription;
 
-  getsilverBusinessSlides?: Hosted<Slide[]> | Slide[];
-  getvalue?: Slide[];
+  getsilverBusinessSlides?: Hosted<BenefitSlide[]> | BenefitSlide[];
+  getvalue?: BenefitSlide[];
   error: unknown;
 
   ngOnInit(): void {

@@ -12,6 +12,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
 import type { Fact } from '@app/ui/facts.component';
+import { CODE_FOR } from '../order-moves';
 import { findChange } from '../order-reached';
 import { termsOfNew } from '../order-terms';
 import { placedOnce } from '../placed-orders';
@@ -22,11 +23,6 @@ export type OrderSide = 'purchaseOrderDetailPage' | 'saleOrderDetailPage';
 
 type Answer = NewOrderAnswer | OrderStatusAnswer;
 
-const ACTIONS: Record<string, OmsOtpRequest['actionType']> = {
-  Accepted: 'Order Approved',
-  Closed: 'Order Closure',
-  Initialized: 'Closure Initiation',
-};
 const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: 'close-the-order', Initialized: 'close-the-order' };
 
 /**
@@ -103,7 +99,7 @@ export class OmsOtpPage implements OnInit {
 
   private get request(): OmsOtpRequest {
     const { omsOrderFormValue, omsStatusValue, orderId } = this;
-    const actionType = omsOrderFormValue ? 'Order Initiation' : ACTIONS[omsStatusValue?.status ?? ''];
+    const actionType = omsOrderFormValue ? 'Order Initiation' : CODE_FOR[omsStatusValue?.status ?? ''];
     return {
       otpChannel: 'Phone',
       deliveredTo: storage.text('sign_up'),

@@ -3,11 +3,12 @@ import { CommonModule } from '@angular/common';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
-import { AuthService, type LimitTexts } from '@app/auth/auth.service';
+import { AuthService } from '@app/auth/auth.service';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
+import type { LimitText } from '@app/records/hosted';
 import type { Allowance, LimitedAction, Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
@@ -36,7 +37,7 @@ export class YourLimitPopupComponent {
   readonly nextTier = nextTierName();
   readonly becomeNextTier = becomeNextTier();
   showLoader = true;
-  DynamicContent?: LimitTexts;
+  DynamicContent?: LimitText;
   extention?: Allowance;
   profileDetailData?: Profile;
 
@@ -53,7 +54,7 @@ export class YourLimitPopupComponent {
   }
 
   /** The platform has texts for the step to Silver only. */
-  private show(texts: LimitTexts[] = []): void {
+  private show(texts: LimitText[] = []): void {
     this.showLoader = false;
     this.extention = this.BucketDetails?.addon_details?.[this.data.type];
     if (this.nextTier === 'Silver') this.DynamicContent = texts[TEXTS.indexOf(this.data.type)];

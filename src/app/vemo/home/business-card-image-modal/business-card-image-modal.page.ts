@@ -1,20 +1,10 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
-import { AuthService } from '@app/auth/auth.service';
-import { addIcons } from '@app/core/icons';
-import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import type { MediaItem, Profile } from '@app/records/people';
-import { AwsEventService } from '@app/services/event/aws-event.service';
-import { TraderEventType } from '@app/services/event/event-stream.config';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { Covers } from '@app/vemo/business-editor/covers';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
-
-const PAGE = 'Silver Business Form Upload Image Page';
 
 /**
  * The covers of a business, the first one first. They are saved by the page that opened it:
@@ -33,18 +23,10 @@ export class BusinessCardImageModalPage implements OnInit {
 
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
-  private readonly auth = inject(AuthService);
-  private readonly overlays = inject(Overlays);
-  private readonly nav = inject(NavController);
-  private readonly _aws = inject(AwsEventService);
 
   readonly covers = new Covers('business_card');
   profileDetail?: Profile;
   private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged });
-
-  constructor() {
-    addIcons({ helpCircleOutline });
-  }
 
   ngOnInit(): void {
     this.getUserProfile();
@@ -73,11 +55,5 @@ export class BusinessCardImageModalPage implements OnInit {
   }
   dismiss(): void {
     void this.way.out();
-  }
-
-  helpSupport(buttonName: string): void {
-    if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
-    this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, { buttonName, sourcePage: PAGE });
-    void this.overlays.modal('HelpSupportPage');
   }
 }

@@ -3,6 +3,7 @@ import { RouterModule } from '@angular/router';
 import { ConfirmationGuard } from '@app/auth/guard/confirmation.guard';
 import { BaseModule } from '@app/ui/base.module';
 import { DraftNoteComponent } from '@app/ui/draft-note.component';
+import { HelpComponent } from '@app/ui/help.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { BusinessPhotosComponent } from '@app/vemo/business-editor/business-photos.component';
 import { BusinessCreateUploadImagesPage } from './business-create-upload-images.page';
@@ -15,7 +16,14 @@ export class BusinessCreateUploadImagesPageRoutingModule {}
 
 @NgModule({
   declarations: [BusinessCreateUploadImagesPage],
-  imports: [BaseModule, BusinessPhotosComponent, DraftNoteComponent, OutcomeComponent, BusinessCreateUploadImagesPageRoutingModule],
+  imports: [
+    BaseModule,
+    BusinessPhotosComponent,
+    DraftNoteComponent,
+    HelpComponent,
+    OutcomeComponent,
+    BusinessCreateUploadImagesPageRoutingModule,
+  ],
   providers: [ConfirmationGuard],
 })
 export class BusinessCreateUploadImagesPageModule {}

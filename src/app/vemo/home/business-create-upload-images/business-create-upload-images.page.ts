@@ -1,5 +1,4 @@
 import { Component, type OnInit } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { Draft } from '@app/core/draft';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
@@ -7,7 +6,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { isRight } from '@app/ui/first-error';
 import { BusinessPhotos } from '@app/vemo/business-editor/business-photos';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { UpgradeForm } from '../upgrade-form';
 
 const PAGE = 'Business Create Upload Image Page';
@@ -27,13 +25,8 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
   /** What was added and never sent is back. */
   isRestored = false;
 
-  protected readonly helpPage = 'Silver Business Form Upload Image Page';
   private readonly typed = new Draft<BusinessPhotos['value']>('BusinessCreateUploadImagesPage');
 
-  constructor() {
-    super();
-    addIcons({ helpCircleOutline });
-  }
   ngOnInit(): void {
     this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.typed.keep(this.photos.value));
     this.getOrgDetail();

@@ -1,12 +1,10 @@
 import { Component, type OnInit } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import { Draft } from '@app/core/draft';
 import { storage } from '@app/core/storage';
 import type { Organization, Profile } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { isRight } from '@app/ui/first-error';
 import { BusinessDetails } from '@app/vemo/business-editor/business-details';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { UpgradeForm } from '../upgrade-form';
 
 /** The first step to the next tier: who the business is, where it stands and how it trades. */
@@ -24,13 +22,8 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   /** What was typed and never sent is back. */
   isRestored = false;
 
-  protected readonly helpPage = 'Silver Business Form Page';
   private readonly typed = new Draft<BusinessDetails['value']>('CreateBusinessFormPage');
 
-  constructor() {
-    super();
-    addIcons({ helpCircleOutline });
-  }
   ngOnInit(): void {
     this.details.loadTraderTypes();
     this.details.businessprofileForm.valueChanges.subscribe(() => this.typed.keep(this.details.value));

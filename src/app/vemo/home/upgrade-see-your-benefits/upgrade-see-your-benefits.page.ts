@@ -3,16 +3,10 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Subscription } from 'rxjs';
 import { nextTierKey } from '@app/core/usage-limit';
+import type { BenefitSlide } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
-
-interface BenefitSlide {
-  type?: string;
-  mediaURL?: string;
-  title?: string;
-  text?: string;
-}
 
 /** What the next tier brings, one thing after the other. */
 @Component({

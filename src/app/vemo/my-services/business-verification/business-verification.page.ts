@@ -1,9 +1,10 @@
 import { Component } from '@angular/core';
 import { addIcons } from '@app/core/icons';
+import type { Point } from '@app/records/hosted';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import playCircleOutline from '@icons/play-circle-outline.svg';
-import { type Point, ServiceLanding } from '../service-landing';
+import { ServiceLanding } from '../service-landing';
 import { ServiceWays } from '../service-ways';
 
 const PAGE = 'Business Verification Landing Page';

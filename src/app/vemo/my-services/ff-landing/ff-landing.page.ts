@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
-import type { LinkType } from '@app/records/hosted';
+import type { LinkType, Point } from '@app/records/hosted';
 import type { Category, Choice, Port } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -10,7 +10,7 @@ import type { LaneEnd } from '@app/ui/lane.component';
 import logoWhatsapp from '@icons/logo-whatsapp.svg';
 import playCircleOutline from '@icons/play-circle-outline.svg';
 import { FreightDesk } from '../ff-list/freight-desk';
-import { type Point, ServiceLanding } from '../service-landing';
+import { ServiceLanding } from '../service-landing';
 import { ServiceWays } from '../service-ways';
 
 const PAGE = { sourcePage: 'FF Landing Page' };

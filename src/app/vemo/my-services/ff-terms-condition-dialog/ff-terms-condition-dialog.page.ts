@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import type { Terms } from '@app/records/hosted';
+import type { Point } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -35,7 +35,7 @@ export class FfTermsConditionDialogPage {
   private readonly dialog = inject<MatDialogRef<FfTermsConditionDialogPage>>(MatDialogRef);
   private readonly of = OF[inject<{ type: keyof typeof OF }>(MAT_DIALOG_DATA).type];
 
-  terms?: Terms;
+  terms?: Point;
   error?: unknown;
 
   constructor() {
@@ -44,7 +44,7 @@ export class FfTermsConditionDialogPage {
   }
   termsConditions(): void {
     this.error = undefined;
-    this.voriz.vorizZoltraService<Terms>({ type: this.of.type }).subscribe({
+    this.voriz.vorizZoltraService<Point>({ type: this.of.type }).subscribe({
       next: ({ value }) => (this.terms = value),
       error: (failure: unknown) => (this.error = failure),
     });

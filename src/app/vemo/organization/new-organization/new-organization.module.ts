@@ -5,6 +5,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FieldComponent } from '@app/ui/field.component';
+import { HelpComponent } from '@app/ui/help.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { LogoFieldComponent } from '../logo-field.component';
@@ -18,13 +19,14 @@ export class NewOrganizationPageRoutingModule {}
   declarations: [NewOrganizationPage],
   imports: [
     BaseModule,
-    OutcomeComponent,
-    ReactiveFormsModule,
     ChoicesComponent,
     CountryFieldComponent,
     FieldComponent,
-    PhoneFieldComponent,
+    HelpComponent,
     LogoFieldComponent,
+    OutcomeComponent,
+    PhoneFieldComponent,
+    ReactiveFormsModule,
     TermsComponent,
     NewOrganizationPageRoutingModule,
   ],

@@ -1,8 +1,6 @@
 import { Component, ElementRef, inject, type OnInit, ViewChild } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { addIcons } from '@app/core/icons';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { notBlank } from '@app/core/not-blank';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -14,7 +12,6 @@ import { PictureSource } from '@app/device/picture-source';
 import type { StoredFile } from '@app/records/app';
 import type { Country } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { isRight } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
 import type { PhoneValue } from '@app/ui/phone-numbers';
@@ -78,7 +75,6 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
 
   constructor() {
     super();
-    addIcons({ helpCircleOutline });
     this.report(TraderEventType.Onboarding_initiate_new);
   }
 
@@ -205,12 +201,6 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
 
   // Ways out
 
-  helpSupport(buttonName: string): void {
-    if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
-    const sourcePage = 'New Organization Page';
-    this.report(TraderEventType.Need_help_CTA, { buttonName, sourcePage });
-    void this.overlays.modal('HelpSupportPage');
-  }
   doLogout(): void {
     this.report(TraderEventType.Logout);
     this.util.clearCookie();

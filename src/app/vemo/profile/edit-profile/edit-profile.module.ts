@@ -3,6 +3,7 @@ import { RouterModule } from '@angular/router';
 import { ConfirmationGuard } from '@app/auth/guard/confirmation.guard';
 import { BaseModule } from '@app/ui/base.module';
 import { DraftNoteComponent } from '@app/ui/draft-note.component';
+import { HelpComponent } from '@app/ui/help.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { BusinessDetailsComponent } from '@app/vemo/business-editor/business-details.component';
 import { BusinessPhotosComponent } from '@app/vemo/business-editor/business-photos.component';
@@ -22,6 +23,7 @@ export class EditProfilePageRoutingModule {}
     BusinessDetailsComponent,
     BusinessPhotosComponent,
     DraftNoteComponent,
+    HelpComponent,
     OutcomeComponent,
     ProofListComponent,
     EditProfilePageRoutingModule,

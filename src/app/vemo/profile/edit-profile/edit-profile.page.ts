@@ -8,7 +8,6 @@ import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
-import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -28,10 +27,7 @@ import { BusinessDetails } from '@app/vemo/business-editor/business-details';
 import { BusinessPhotos } from '@app/vemo/business-editor/business-photos';
 import { refusedChange } from '@app/vemo/business-editor/refused-change';
 import businessOutline from '@icons/business-outline.svg';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { ProfileProofs } from '../proofs/profile-proofs';
-
-const PAGE = 'Edit Profile Page';
 
 type Section = 'company' | 'photos' | 'documents';
 
@@ -58,7 +54,6 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly pg = inject(PgService);
   private readonly auth = inject(AuthService);
   private readonly util = inject(UtilService);
-  private readonly overlays = inject(Overlays);
   private readonly pictures = inject(PictureSource);
   private readonly nav = inject(NavController);
   private readonly id = String(inject(ActivatedRoute).snapshot.params['snOrgId']);
@@ -99,7 +94,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly watches: Subscription[] = [];
 
   constructor() {
-    addIcons({ businessOutline, helpCircleOutline });
+    addIcons({ businessOutline });
   }
   ngOnInit(): void {
     this.watches.push(
@@ -296,10 +291,5 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     } finally {
       this.isPicking = false;
     }
-  }
-
-  helpSupport(buttonName: string): void {
-    this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, { buttonName, sourcePage: PAGE });
-    void this.overlays.modal('HelpSupportPage');
   }
 }

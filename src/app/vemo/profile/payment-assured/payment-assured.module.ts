@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { ConfirmationGuard } from '@app/auth/guard/confirmation.guard';
 import { BaseModule } from '@app/ui/base.module';
+import { HelpComponent } from '@app/ui/help.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { ProofListComponent } from '../proofs/proof-list.component';
 import { PaymentAssuredPage } from './payment-assured.page';
@@ -14,7 +15,7 @@ export class PaymentAssuredPageRoutingModule {}
 
 @NgModule({
   declarations: [PaymentAssuredPage],
-  imports: [BaseModule, OutcomeComponent, ProofListComponent, PaymentAssuredPageRoutingModule],
+  imports: [BaseModule, HelpComponent, OutcomeComponent, ProofListComponent, PaymentAssuredPageRoutingModule],
   providers: [ConfirmationGuard],
 })
 export class PaymentAssuredPageModule {}

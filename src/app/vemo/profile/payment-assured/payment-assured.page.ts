@@ -4,7 +4,6 @@ import { map, type Observable, of, switchMap } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { addIcons } from '@app/core/icons';
-import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -17,7 +16,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
 import { ProofFlow } from '../proofs/proof-flow';
 
@@ -29,7 +27,6 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
-  private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
@@ -60,7 +57,7 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
   private readonly way = new WayOut({ isUnsaved: () => !this.isStaying && this.proofs.tocheck.length > 0 });
 
   constructor() {
-    addIcons({ helpCircleOutline, shieldCheckmarkOutline });
+    addIcons({ shieldCheckmarkOutline });
   }
   ngOnInit(): void {
     void this.load();
@@ -141,10 +138,6 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     this.isStaying = true;
     await this.nav.navigateForward(`/${routingURL.PaymentAssuredDetailPage}`);
     this.isStaying = false;
-  }
-  helpSupport(buttonName: string): void {
-    this.report(TraderEventType.Need_help_CTA, { buttonName });
-    void this.overlays.modal('HelpSupportPage');
   }
   private report(type: TraderEventType, details?: EventDetails): void {
     this._aws.triggerTraderEvent(type, { ...details, sourcePage: PAGE });

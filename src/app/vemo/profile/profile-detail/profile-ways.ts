@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
+import { MALAYSIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
 import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
@@ -24,7 +25,6 @@ import type { PhotoKind } from './photos';
 
 const PAGE = 'Profile Detail Page';
 const sourcePage = 'Profile Detail';
-const MALAYSIA = '6091509ab0a4f304022c2593';
 
 /** What the ways need to know of the page. */
 export interface ProfileHost {

@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { ConfirmationGuard } from '@app/auth/guard/confirmation.guard';
 import { BaseModule } from '@app/ui/base.module';
+import { HelpComponent } from '@app/ui/help.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { ProofListComponent } from '../proofs/proof-list.component';
 import { ProfileVerificationPage } from './profile-verification.page';
@@ -14,7 +15,7 @@ export class ProfileVerificationPageRoutingModule {}
 
 @NgModule({
   declarations: [ProfileVerificationPage],
-  imports: [BaseModule, OutcomeComponent, ProofListComponent, ProfileVerificationPageRoutingModule],
+  imports: [BaseModule, HelpComponent, OutcomeComponent, ProofListComponent, ProfileVerificationPageRoutingModule],
   providers: [ConfirmationGuard],
 })
 export class ProfileVerificationPageModule {}

@@ -7,7 +7,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UpgradeForm } from '@app/vemo/home/upgrade-form';
 import businessOutline from '@icons/business-outline.svg';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { ProfileProofs } from '../proofs/profile-proofs';
 
 const PAGE = 'Profile Verification Page';
@@ -21,13 +20,12 @@ const PAGE = 'Profile Verification Page';
   providers: [CreditPull],
 })
 export class ProfileVerificationPage extends UpgradeForm implements OnInit, OnDestroy {
-  protected readonly helpPage = PAGE;
   readonly proofs = new ProfileProofs(true);
   profileDetail?: Profile;
 
   constructor() {
     super();
-    addIcons({ businessOutline, helpCircleOutline });
+    addIcons({ businessOutline });
   }
   ngOnInit(): void {
     void this.load();

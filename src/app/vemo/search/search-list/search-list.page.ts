@@ -17,20 +17,12 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { WebService } from '@app/services/web.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
+import type { RequirementNarrowing } from '@app/vemo/requirements/requirements-list-card/requirements-list-card.component';
 import searchOutline from '@icons/search-outline.svg';
 
 const PAGE = 'Search List Page';
 
 export type Section = 'business' | 'product' | 'requirement';
-
-/** What a search may be narrowed to. */
-interface SearchNarrowing {
-  product_category?: { _id: string };
-  product_sub_category?: { _id: string }[];
-  city?: { _id: string };
-  state?: { _id: string };
-  business_type?: string;
-}
 
 /** Businesses, products and requirements for a text, each to swipe through, or one kind as a list. */
 @Component({
@@ -52,7 +44,7 @@ export class SearchListPage implements OnDestroy {
   readonly search = inject(ActivatedRoute).snapshot.paramMap.get('search') ?? '';
   readonly skip = 0;
   readonly limit = 50;
-  filterData?: SearchNarrowing;
+  filterData?: RequirementNarrowing;
   searchList?: SearchResult;
   showLoader = true;
   error: unknown;
