@@ -179,6 +179,9 @@ export function rowsOf(world: World, name: string): Table<Row> {
   return rows(world);
 }
 
+/** For `sort`: what was made last comes first. */
+export const newestFirst = (a: { created_at: string }, b: { created_at: string }): number => b.created_at.localeCompare(a.created_at);
+
 /** Anything a service refuses. The text stands in every member that some caller reads. */
 export class Refusal extends Error {
   constructor(

@@ -1,7 +1,7 @@
 import { type Area, page } from '../area';
 import { text } from '../business-forms';
 import { invitedUsers } from '../seeds/invited-users';
-import { refuse, table } from '../world';
+import { newestFirst, refuse, table } from '../world';
 
 interface Wish {
   _id: string;
@@ -17,7 +17,7 @@ const account: Area = {
     page(
       invitedUsers(world)
         .filter(u => u.organization === caller.organizationId)
-        .sort((a, b) => b.created_at.localeCompare(a.created_at)),
+        .sort(newestFirst),
       query,
     ),
   'POST ACC/feature-requests': ({ world, body, caller }) => {

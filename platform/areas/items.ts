@@ -13,16 +13,15 @@ import { isWanted, requirements } from '../seeds/requirements';
 import { pricesOf } from '../seeds/seller-prices';
 import { viewWanted } from '../seeds/answers';
 import { idOr, isoDate, listOf, numberOr } from '../sent';
-import { Refusal, refuse } from '../world';
+import { newestFirst, Refusal, refuse } from '../world';
 
-const newest = (a: { created_at: string }, b: { created_at: string }) => b.created_at.localeCompare(a.created_at);
 /** All that the reader may see and hasn't blocked. */
 function offered(reader: Reader): StoredItem[] {
   const { world } = reader;
   const isBlocked = blocksOf(reader);
   return items(world)
     .filter(i => isOffered(world, i) && !isBlocked('sn-items', i._id, i.organization))
-    .sort(newest);
+    .sort(newestFirst);
 }
 const named = (item: StoredItem, search: Call['query'][string]) => holds(item.item_name, search);
 
@@ -75,7 +74,7 @@ const area: Area = {
     const organization = one(query['organization_id']);
     const rows = items(world)
       .filter(i => i.organization === organization && isListed(call, i) && named(i, query['search']))
-      .sort(newest);
+      .sort(newestFirst);
     const { data, count } = page(rows, query);
     return { my_items: data.map(i => viewItem(call, i)), count };
   }),
@@ -186,7 +185,7 @@ const area: Area = {
     const { data, count } = page(
       requirements(world)
         .filter(r => isWanted(world, r) && r.sub_categories.some(c => item.sub_categories.includes(c)) && holds(r.title, query['search']))
-        .sort(newest),
+        .sort(newestFirst),
       query,
     );
     return { data: data.map(r => viewWanted(call, r)), count };

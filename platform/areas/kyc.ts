@@ -15,7 +15,7 @@ import { organizations } from '../seeds/organizations';
 import { names, newUser, ownRealmOf, staffOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { walletOf } from '../seeds/wallets';
-import { refuse, type World } from '../world';
+import { newestFirst, refuse, type World } from '../world';
 
 /** Whoever is invited can sign in at once and belongs to the business. */
 function invite({ world, caller }: Call, organization: string, person: DirectorOwnerEntry, isCaller: boolean): DirectorRow {
@@ -168,7 +168,7 @@ for (const [label, status, says] of [
   'GET NET/global/fetch-documents': ({ world, caller }) =>
     statements(world)
       .filter(s => s.organization === caller.organizationId)
-      .sort((a, b) => b.created_at.localeCompare(a.created_at))
+      .sort(newestFirst)
       .map(({ status, created_at }) => ({ status, created_at })),
   'PATCH NET/kyc-request/bank-statement-action': ({ world, body, caller }) => {
     profileOf(world, businessOf(caller)).bank_statement_action = String(body.bank_statement_action);

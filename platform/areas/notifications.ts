@@ -1,13 +1,14 @@
 import { type Area, page } from '../area';
 import { inLanguage } from '../seeds/notice-words';
 import { notices } from '../seeds/notices';
+import { newestFirst } from '../world';
 
 const notifications: Area = {
   'POST ACC/notification/get-notification-list': ({ world, body, caller, headers }) => {
     const language = headers['accept-language'] ?? '';
     const own = notices(world)
       .filter(n => n.user === caller.userId)
-      .sort((a, b) => b.created_at.localeCompare(a.created_at));
+      .sort(newestFirst);
     const { data, count } = page(own, body);
     return {
       data: data.map(({ _id, title, description, created_at, notification_url, is_read, is_new }) => ({

@@ -19,9 +19,7 @@ import { blocksOf } from '../seeds/reports';
 import { rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
 import { dateOr, idOr, isoDate, listOf, numberOr } from '../sent';
-import { Refusal, refuse, type World } from '../world';
-
-const newest = (a: StoredRequirement, b: StoredRequirement) => b.created_at.localeCompare(a.created_at);
+import { newestFirst, Refusal, refuse, type World } from '../world';
 
 /** Ways to sort the board; whatever isn't named is sorted by age. */
 const SORTS: Record<string, (a: StoredRequirement, b: StoredRequirement) => number> = {
@@ -72,7 +70,7 @@ const area: Area = {
             (!of.length || r.categories.some(c => of.includes(c))) &&
             (!sub.length || r.sub_categories.some(c => sub.includes(c))),
         )
-        .sort(newest),
+        .sort(newestFirst),
       query,
     );
     return { data: data.map(r => viewWanted(call, r)), count };
@@ -89,7 +87,7 @@ const area: Area = {
             (organization === caller?.organizationId || isWanted(world, r)) &&
             holds(r.title, query['search']),
         )
-        .sort(newest),
+        .sort(newestFirst),
       query,
     );
     return { data: data.map(r => viewWanted(call, r)), count };
@@ -132,7 +130,7 @@ const area: Area = {
           any(traders, [profileOf(world, r.organization).trader_type])
         );
       })
-      .sort(newest);
+      .sort(newestFirst);
     if (body.sort in SORTS) rows.sort(SORTS[body.sort]);
     if (body.sort === 'relevance') bestFirst(call, rows);
     const fed = byPreference(call, rows, body.do_filter ? undefined : body.apply_preference);
@@ -268,7 +266,7 @@ const area: Area = {
             r.sub_categories.some(c => row.sub_categories.includes(c)) &&
             holds(r.title, query['search']),
         )
-        .sort(newest),
+        .sort(newestFirst),
       query,
     );
     return { data: data.map(r => ({ ...viewWanted(call, r), invited: isInvited(call, row, r.organization) })), count };

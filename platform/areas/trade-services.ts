@@ -16,7 +16,7 @@ import {
   vendorQuotes,
 } from '../seeds/service-requests';
 import { FREIGHT, freightPrices, services, VERIFICATION, vendors } from '../seeds/trade-services';
-import { Refusal, refuse, type World } from '../world';
+import { newestFirst, Refusal, refuse, type World } from '../world';
 
 const HOUR = 3600;
 /** How long a request waits for quotes. */
@@ -114,7 +114,7 @@ const area: Area = {
   'GET NET/dynamic-forms/get-admin-service-requests': ({ world, query, caller }) => {
     const own = serviceRequests(world)
       .filter(r => r.organization === businessOf(caller) && r.navigation === one(query['type']))
-      .sort((a, b) => b.created_at.localeCompare(a.created_at));
+      .sort(newestFirst);
     const { data, count } = page(own, query);
     return { data: data.map(request => viewRequest(world, request)), count };
   },

@@ -1,5 +1,5 @@
 import { priceIn, totalOf } from '@app/core/units';
-import { idOf, table, type World } from '../world';
+import { idOf, newestFirst, table, type World } from '../world';
 import { COMPANIES } from './companies';
 import { countries } from './countries';
 import { conversionFactor, currencies, currencyOf } from './currencies';
@@ -144,8 +144,6 @@ export function priceFor(world: World, { rate, rate_unit, unit, currency }: Stor
   return theirs && own ? price * conversionFactor(theirs, own) : price;
 }
 
-const byNewest = (a: { created_at: string }, b: { created_at: string }) => b.created_at.localeCompare(a.created_at);
-
 /** All that matches, the newest first. An enquiry that was quoted gives way to its quotation. */
 export function answersWhere(world: World, test: (answer: StoredAnswer) => boolean): StoredAnswer[] {
   const quoted = new Set(
@@ -155,7 +153,7 @@ export function answersWhere(world: World, test: (answer: StoredAnswer) => boole
   );
   return answers(world)
     .filter(a => !quoted.has(a._id) && test(a))
-    .sort(byNewest);
+    .sort(newestFirst);
 }
 
 /** Who sends the goods, and who receives them. */

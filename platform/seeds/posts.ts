@@ -1,6 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { SnMentionTag } from '@app/records/feed';
-import { type Row, table, type World } from '../world';
+import { newestFirst, type Row, table, type World } from '../world';
 import { connectionBetween } from './connections';
 import { goodsPicture, type StoredMedia, viewMedia } from './files';
 import { items, type Reader } from './items';
@@ -110,7 +110,7 @@ const SAID = [
 
 /** Without those that somebody has posted since the start. */
 const newest = (world: World): PostRow[] => sorted(posts(world).filter(p => p.created_at < world.at(0, 's')));
-export const sorted = <T extends { created_at: string }>(rows: T[]): T[] => rows.sort((a, b) => b.created_at.localeCompare(a.created_at));
+export const sorted = <T extends { created_at: string }>(rows: T[]): T[] => rows.sort(newestFirst);
 const readers = (world: World, post: PostRow): string[] =>
   openProfiles(world).flatMap(p => (p.organization === post.organization ? [] : p.organization));
 
