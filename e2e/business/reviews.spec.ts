@@ -127,10 +127,33 @@ test('the ratings in detail lead to the report on the business, or to more credi
 test('a guest signs in before he reviews, and a business without reviews says so', async ({ page, signIn, platform, look }) => {
   await signIn('meena', pageOf(platform, 'Malabar Crest Spices'));
   await page.getByRole('tab', { name: 'Reviews' }).click();
-  await expect(page.getByText('No reviews yet')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'No reviews yet' })).toBeVisible();
   await look('reviews-none', 'whole');
   await signIn('guest', pageOf(platform, 'Malabar Crest Spices'));
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await page.getByRole('button', { name: 'Write a review' }).click();
   await expect(page).toHaveURL(/login/i);
+});
+
+test('a review goes on without its form, and a late failure keeps what was written', async ({ page, signIn, platform }) => {
+  await signIn('meena', pageOf(platform, QASR));
+  await page.getByRole('tab', { name: 'Reviews' }).click();
+  const write = page.getByRole('button', { name: 'Write a review' });
+  const form = page.locator('app-write-review');
+  const comment = page.getByLabel('What should others know?');
+  for (const [spoiled, says] of [
+    [{ fail: 'Closed for repairs' }, 'Write a review: Closed for repairs'],
+    [{}, 'Review Added successfully'],
+  ] as const) {
+    await write.click();
+    await stars(page, 'How was it', 4).click();
+    if ('fail' in spoiled) await comment.fill('Quick and fair');
+    await expect(comment).toHaveValue('Quick and fair');
+    const answer = platform.dev.hold('POST NET/sn-reviews', spoiled);
+    await page.getByRole('button', { name: 'Publish review' }).click();
+    await form.getByRole('button', { name: 'Close' }).click();
+    await expect(form).toHaveCount(0);
+    answer();
+    await expect(page.getByText(says)).toBeVisible();
+  }
 });

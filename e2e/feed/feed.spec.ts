@@ -102,6 +102,22 @@ test('a post that was deleted on its own page is gone from the feed', async ({ p
   await expect(first).not.toContainText(text);
 });
 
+test('a late answer to a deletion takes nobody along who has gone on', async ({ page, signIn, platform }) => {
+  await signIn('venkat', '/tabs/feed');
+  await feed(page).getByRole('article').first().getByRole('button', { name: 'Open the post' }).click();
+  await page.locator('app-post-detail').getByRole('button', { name: 'More' }).click();
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Delete Post' }).click();
+  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+  const answer = platform.dev.hold('DELETE NET/sn-post/:id');
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.locator('app-post-detail').getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/tabs/feed');
+  answer();
+  await expect(page.getByText('Post deleted')).toBeVisible();
+  await expect(page).toHaveURL('/tabs/feed');
+});
+
 test('a guest reads, and is led to the login by whatever needs an account', async ({ page, signIn }) => {
   await signIn('guest', '/tabs/feed');
   for (const name of ['Like', 'Comments', 'Write a post']) {

@@ -29,8 +29,8 @@ interface Kind<T> {
   type: 'Post' | 'Comments';
   source_type: 'sn-post' | 'sn-comment';
   send: (content: T) => Observable<{ message?: string } | null | void>;
-  /** Takes it off the page. */
-  gone: (content: T) => void;
+  /** Takes it off the page. `isHere`: whoever deleted it hasn't gone on. */
+  gone: (content: T, isHere: boolean) => void;
   /** Somebody is about to report or block it. */
   refused?: () => void;
 }
@@ -78,12 +78,13 @@ export class ContentSheet<T extends Content> {
       isLoss: true,
     });
     if (!isSure) return;
+    const from = location.href;
     await this.util.once(
       'delete content',
       async () => {
         const answer = await deleteSurely(() => this.kind.send(content));
         void this.util.presentToast(translate(answer?.message || this.kind.deleted));
-        this.kind.gone(content);
+        this.kind.gone(content, location.href === from);
       },
       translate(this.kind.delete),
     );

@@ -75,9 +75,9 @@ export class PostActions {
     type: 'Post',
     source_type: 'sn-post',
     send: post => this.posts.deletePosts(post._id),
-    gone: post => {
+    gone: (post, isHere) => {
       this.posts.deleted.next(post);
-      this.host.deleted?.();
+      if (isHere) this.host.deleted?.();
     },
     refused: () => this.host.refused?.(),
   });

@@ -57,9 +57,9 @@ export interface RequirementHost {
   /** What closing means for those who would answer. */
   closing?: string;
   saysClosed?: string;
-  /** Brings the page up to date after one of its requirements was closed or deleted. */
-  closed?: (requirement: RequirementRecord) => void;
-  deleted?: (requirement: RequirementRecord) => void;
+  /** Brings the page up to date after one of its requirements was closed or deleted. `isHere`: its user hasn't gone on. */
+  closed?: (requirement: RequirementRecord, isHere: boolean) => void;
+  deleted?: (requirement: RequirementRecord, isHere: boolean) => void;
   /** The form for a new one has closed, whether it was sent or not. */
   posted?: () => void;
 }
@@ -296,13 +296,14 @@ export class RequirementActions {
   }
   async closeRequirementCard(requirement: RequirementRecord): Promise<void> {
     if (this.host.isBusinessPage) this._aws.triggerTraderEvent('Close_requirement', { sourcePage: this.host.page });
+    const from = location.href;
     await this.util.once(
       'close requirement',
       async () => {
         await this.change(requirement, this.requirements.closeRequirement(requirement._id), now => now.status === 'Closed');
         requirement.status = 'Closed';
         void this.util.presentToast(translate(this.host.saysClosed ?? 'Closed Successfully'));
-        this.host.closed?.(requirement);
+        this.host.closed?.(requirement, location.href === from);
       },
       translate('Close Demand'),
     );
@@ -320,6 +321,7 @@ export class RequirementActions {
     if (isSure) await this.deleteRequirementCard(requirement);
   }
   async deleteRequirementCard(requirement: RequirementRecord): Promise<void> {
+    const from = location.href;
     await this.util.once(
       'delete requirement',
       async () => {
@@ -327,7 +329,7 @@ export class RequirementActions {
         const deletion = this.requirements.deleteRequirement(requirement._id);
         await this.change(requirement, deletion, now => wasActive && now.doc_status === 'Inactive');
         void this.util.presentToast(translate('Deleted Status Successfully'));
-        this.host.deleted?.(requirement);
+        this.host.deleted?.(requirement, location.href === from);
       },
       translate('Delete Requirement'),
     );

@@ -194,11 +194,14 @@ export class MyProductDetailPage {
     await this.util.once(
       'delete product',
       async () => {
+        const from = location.href;
         await deleteSurely(() => this.requirements.deleteProductDetail(id)).catch((failure: unknown) => {
           void this.getItems();
           throw failure;
         });
         void this.util.presentToast(translate('product-deleted'));
+        // Whoever has gone on isn't taken elsewhere any more.
+        if (location.href !== from) return;
         if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.home}`);
       },
       translate('Delete Product'),

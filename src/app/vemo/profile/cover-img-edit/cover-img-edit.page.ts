@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { Patience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
@@ -74,7 +75,9 @@ export class CoverImgEditPage {
     this.dis_submit_button = true;
     this.failure = '';
     try {
-      await this.waiting.answer(this.web.updateProfileCover(profileDetail._id, { type: 'gallery', media: this.covers.media.toReversed() }));
+      const covers = { type: 'gallery' as const, media: this.covers.media.toReversed() };
+      // Nothing was heard by whoever has left.
+      if (!(await this.waiting.answer(this.web.updateProfileCover(profileDetail._id, covers).pipe(map(() => true))))) return;
     } catch (failure) {
       this.failure = serverMessage(failure);
       return;

@@ -38,6 +38,7 @@ export class ReviewReplyPage {
   failure = '';
   /** An answer was lost, so the reply may be there already. */
   private isUnsure = false;
+  private isAway = false;
 
   private draft?: Draft<string>;
 
@@ -45,7 +46,9 @@ export class ReviewReplyPage {
     void this.load();
   }
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.isAway = true;
+    // What was sent goes on without its form.
+    if (!this.isSending) this.waiting.leave();
   }
 
   async load(): Promise<void> {
@@ -74,12 +77,13 @@ export class ReviewReplyPage {
     } catch (failure) {
       this.isUnsure ||= isDropped(failure);
       this.failure = serverMessage(failure);
+      if (this.isAway) void this.util.presentToast(`${translate('reply-to-review')}: ${this.failure}`);
       this.isSending = false;
       return;
     }
     this.draft?.drop();
     this._aws.triggerTraderEvent(TraderEventType.Review_reply_submit);
-    await this.overlays.close();
+    if (!this.isAway) await this.overlays.close();
     void this.util.presentToast(translate(earlier?._id ? 'Reply Updated successfully' : 'Reply Added successfully'));
   }
 

@@ -58,6 +58,7 @@ export class WriteReviewPage {
   failure = '';
   /** An answer was lost, so the review may be there already. */
   private isUnsure = false;
+  private isAway = false;
 
   private draft?: Draft<Written>;
   hasDraft = false;
@@ -66,7 +67,9 @@ export class WriteReviewPage {
     void this.load();
   }
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.isAway = true;
+    // What was sent goes on without its form.
+    if (!this.isSaving) this.waiting.leave();
   }
 
   async load(): Promise<void> {
@@ -150,6 +153,7 @@ export class WriteReviewPage {
     } catch (failure) {
       this.isUnsure ||= isDropped(failure);
       this.failure = serverMessage(failure);
+      if (this.isAway) void this.util.presentToast(`${translate(editId ? 'edit-your-review' : 'write-a-review')}: ${this.failure}`);
       this.isSaving = false;
       return;
     }
@@ -157,7 +161,7 @@ export class WriteReviewPage {
     const event = editId ? TraderEventType.Edit_review : TraderEventType.Post_review;
     this._aws.triggerTraderEvent(event, { sourcePage: PAGE });
     this.web.ratingPatch(organization).subscribe({ error: () => undefined });
-    await this.overlays.close();
+    if (!this.isAway) await this.overlays.close();
     void this.util.presentToast(translate(editId ? 'Review Updated successfully' : 'Review Added successfully'));
   }
 

@@ -34,7 +34,7 @@ export abstract class OwnerDesk extends RequirementDesk {
   abstract readonly actions: RequirementActions;
   /** `closing`: what it means for those who would answer. */
   protected ownerOf(page: string, closing?: string): RequirementActions {
-    const leave = () => void this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`);
+    const leave = (_: unknown, isHere: boolean) => isHere && void this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`);
     const deletion = { yes: translate('delete') };
     const saysClosed = 'Closed Status Successfully';
     return new RequirementActions({ page, closing, deletion, saysClosed, sheet: () => ['close'], closed: leave, deleted: leave });

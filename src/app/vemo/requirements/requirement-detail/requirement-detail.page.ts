@@ -47,7 +47,7 @@ export class RequirementDetailPage {
     isUnlimited: true,
     hasInactive: true,
     sheet: requirement => this.offers(requirement),
-    deleted: () => void this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`),
+    deleted: (_, isHere) => isHere && void this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`),
   });
 
   constructor() {
