@@ -124,7 +124,6 @@ export default {
   proprietorship: ['Proprietorship', 'प्रोप्राइटरशिप', 'Milikan tunggal'],
   'sdn-bhd': ['Sdn Bhd', 'Sdn Bhd', 'Sdn Bhd'],
   'what-is-known-of-you': ['What we know of your business', 'आपकी कंपनी के बारे में हमें क्या पता है', 'Apa yang kami tahu tentang perniagaan anda'],
-  'apply-for-credit': ['Apply for credit', 'क्रेडिट के लिए आवेदन करें', 'Mohon kredit'],
   'registered-phone': ['Phone number of your business', 'आपकी कंपनी का फ़ोन नंबर', 'Nombor telefon perniagaan anda'],
   'what-the-business-does': ['Business', 'कारोबार', 'Perniagaan'],
   'why-verify-your-business': ['Why verify your business?', 'अपनी कंपनी क्यों सत्यापित करें?', 'Mengapa perlu sahkan perniagaan anda?'],
