@@ -165,7 +165,7 @@ export class UtilService {
       : this.getSnOrgProfile()?.kycRequestedBy?._id === asked._id;
     if (isAbroad()) void this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`);
     else if (needsStatement) void this.openFinancialProof();
-    else if (isRejected) void this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`, { replaceUrl: true });
+    else if (isRejected) void this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`);
     else void this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`);
   }
 

@@ -192,7 +192,7 @@ export class HomeChecks {
       if (this.partnerList.length && this.profileDetail?.legalTypeId?._id) return this.kycFormOpen();
       if (!banner) return;
       storage.setText('india_kyc_banner_nav', 'true');
-      return void this.nav.navigateForward(banner.slide_url_2, { replaceUrl: true });
+      return void this.nav.navigateForward(banner.slide_url_2);
     }
     const isBegun = isIndia || !!this.partnerList.length;
     this.kycHomePageBannerEvent();
