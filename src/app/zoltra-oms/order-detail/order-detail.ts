@@ -85,12 +85,8 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   readonly papers = new OrderPapers(this);
   readonly change = new OrderAmendment(this);
   readonly waiting = new Patience();
-  /** Why nobody was reminded. */
-  notReminded = '';
-  readonly disputing = new Patience();
   isDisputing = false;
-  /** Why there is no dispute. */
-  notDisputed = '';
+  private isLeft = false;
   private loading?: Subscription;
   private loadingMore: Subscription[] = [];
 
@@ -113,12 +109,14 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     });
   }
   ionViewWillEnter(): void {
+    this.isLeft = false;
     this.reload(!!this.detail);
   }
   ionViewDidEnter(): void {
     this.watching.start();
   }
   ionViewWillLeave(): void {
+    this.isLeft = true;
     this.watching.stop();
     // The code for this order must not be asked for over another page.
     this.actions.waiting.leave();
@@ -128,7 +126,6 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     this.stopMore();
     this.papers.leave();
     this.waiting.leave();
-    this.disputing.leave();
   }
 
   // Loading
@@ -276,7 +273,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     const { detail } = this;
     if (!detail || this.reminding) return;
     this.reminding = kind;
-    this.notReminded = '';
+    this.actions.failure = '';
     this.report(TraderEventType.Order_detail_actions, { userAction: kind });
     try {
       const sent = await this.waiting.answer(
@@ -286,7 +283,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
       this.hasReminded = true;
       this.reminded(sent.message);
     } catch (failure) {
-      void this.util.presentToast((this.notReminded = serverMessage(failure)));
+      void this.util.presentToast((this.actions.failure = serverMessage(failure)));
     } finally {
       this.reminding = undefined;
     }
@@ -306,19 +303,20 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     });
     if (!sure || this.raiseDisputeBtnDisabled) return;
     this.raiseDisputeBtnDisabled = this.isDisputing = true;
-    this.notDisputed = '';
+    this.actions.failure = '';
     try {
       const raised = this.orders.riseDispute({ input: { orderId: detail.orderId, providerName: 'vemo' } });
       const own = storage.record('organization')?._id;
       const find = () => this.read().pipe(map(({ dispute }) => (dispute && (dispute.by ?? own) === own ? dispute : undefined)));
-      if ((await this.disputing.outcome<unknown>(raised, find)) === undefined) return;
+      if ((await this.waiting.outcome<unknown>(raised, find)) === undefined) return;
     } catch (failure) {
       this.raiseDisputeBtnDisabled = false;
-      return void this.util.presentToast((this.notDisputed = serverMessage(failure)));
+      return void this.util.presentToast((this.actions.failure = serverMessage(failure)));
     } finally {
       this.isDisputing = false;
     }
-    await this.disputeRaised(docNumber);
+    // Nobody is told over another page; he finds it here when he comes back.
+    if (!this.isLeft) await this.disputeRaised(docNumber);
   }
   protected abstract disputeRaised(docNumber: string): Promise<void>;
 
