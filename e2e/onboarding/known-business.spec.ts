@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { organizations } from '../../platform/seeds/organizations';
 import { expect, test } from '../fixture';
 
 const go = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -96,7 +97,7 @@ test('goods are chosen before the first requirement, and stay so while others ar
   });
 });
 
-test('the short form makes a further business', async ({ page, signIn, look }) => {
+test('the short form makes a further business, and makes it once', async ({ page, signIn, platform, look }) => {
   await signIn('omar', '/new-organization');
   await page.getByLabel('Country', { exact: true }).click();
   await page.getByRole('option', { name: 'United Arab Emirates' }).click();
@@ -110,10 +111,18 @@ test('the short form makes a further business', async ({ page, signIn, look }) =
   await go(page, 'Add a picture');
   await (await picked).setFiles('src/assets/icon.svg');
   await expect(page.getByRole('button', { name: 'Change picture' })).toBeVisible();
+  // Its answer is lost: the next tap finds the business instead of making another one.
+  const before = organizations(platform.world).all().length;
+  await page.route('**/accounts/organization', async route => void (await route.fetch(), await route.abort('connectionreset')), {
+    times: 1,
+  });
+  await go(page, 'Create business');
+  await expect(page.locator('app-act').getByText('The connection dropped')).toBeVisible();
   await go(page, 'Create business');
   await expect(page).toHaveURL(/\/product-lines\//);
   expect(JSON.parse((await stored(page))['organization'])).toMatchObject({
     organization_name: 'Qasr Metals LLC',
     organization_media: [{}],
   });
+  expect(organizations(platform.world).all().length).toBe(before + 1);
 });

@@ -43,7 +43,7 @@ export class OrganizationService extends BackEnd {
   readonly getDefaultValues = () =>
     this.get<{ default_country_id: string; default_time_zone: { _id: string } }>(baseurl, '/global/default-values');
   readonly getOrganizationDetail = (id: string) => this.get<{ data: Organization }>(baseurl, path`/organization/${id}/self`);
-  readonly availableOrganization = () => this.get<unknown>(baseurl, '/organization/available-organizations');
+  readonly availableOrganization = () => this.get<{ data: Organization[] }>(baseurl, '/organization/available-organizations');
   /** Takes the fields of the organisation alone, or those of both as `org_data` and `profile_data`. */
   readonly createOrganizaton = (body: object) =>
     this.post<{ organization: { data: Organization }; business_profile?: Profile }>(baseurl, '/organization', body);

@@ -1,8 +1,10 @@
 import { Component, ElementRef, inject, type OnInit, ViewChild } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
+import { map } from 'rxjs';
 import { notBlank } from '@app/core/not-blank';
 import { Patience } from '@app/core/patience';
+import { SentOnce } from '@app/core/sent-once';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -11,6 +13,7 @@ import { isPhone } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
 import type { StoredFile } from '@app/records/app';
 import type { Country } from '@app/records/lists';
+import type { Organization } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { isRight } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
@@ -69,6 +72,16 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   isUploading = false;
   readonly waiting = new Patience();
   readonly nextField = nextField;
+  /** A business that was made without an answer isn't made again. */
+  private readonly once = new SentOnce<ReturnType<NewOrganizationPage['request']>, Organization>(
+    'NewOrganization',
+    '',
+    {
+      latest: () => this.organizations.availableOrganization().pipe(map(({ data }) => data)),
+      isSame: (made, { org_data }) => made.organization_name === org_data.organization_name,
+    },
+    this.waiting,
+  );
 
   @ViewChild('business_dp') private readonly fileField!: ElementRef<HTMLInputElement>;
   private releaseBack?: () => void;
@@ -172,10 +185,12 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     this.btn_disabled = true;
     this.failure = '';
     try {
-      const answer = await this.waiting.answer(this.organizations.createOrganizaton(this.request(value.phone_number)));
-      if (!answer) return;
-      this.storeBusiness(answer.organization.data, answer.business_profile);
-      this.goOn(answer.business_profile);
+      const sent = await this.once.send(this.request(value.phone_number), this.organizations.createOrganizaton);
+      if (!sent) return;
+      if (sent.found) return await this.takeUp(sent.found);
+      const { organization, business_profile } = sent.answer;
+      this.storeBusiness(organization.data, business_profile);
+      this.goOn(business_profile);
       this.chat.enableSocketConnection();
     } catch (failure) {
       this.report(TraderEventType.Onboarding_failed_new);
@@ -183,6 +198,12 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     } finally {
       this.btn_disabled = false;
     }
+  }
+  private async takeUp(made: Organization): Promise<void> {
+    storage.setText('organizationInUse', made.realm_identifier);
+    this.storeBusiness(made, undefined);
+    this.goOn(await this.auth.getOrgProfile());
+    this.chat.enableSocketConnection();
   }
   private request(phone: PhoneValue) {
     // With the name and the country of the business that the form started from.
