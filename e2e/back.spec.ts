@@ -1,4 +1,5 @@
 import '../platform/seeds/requirements'; // declares the ids below
+import { newWallet, wallets } from '../platform/seeds/wallets';
 import { idOf } from '../platform/world';
 import { pressBack } from './fixture';
 import { expect, test } from './over';
@@ -155,6 +156,29 @@ test('a page opened by its address leads to the list that it belongs to', async 
     await page.getByRole('button', { name: 'Back' }).click();
     await expect(page).toHaveURL(list);
   }
+});
+
+test('whoever turns back from what the home led to stays in the app', async ({ page, signIn, platform }) => {
+  const { organization } = platform.dev.account('start');
+  wallets(platform.world).add(newWallet(501, organization!._id, organization!.organization_name));
+  await signIn('start', '/tabs/home');
+  await page.getByRole('button', { name: 'Complete KYC' }).click();
+  await expect(page).toHaveURL('/kyc-information');
+  await page.goBack();
+  await expect(page).toHaveURL('/tabs/home');
+});
+
+test('whoever is led back to the home is not led there again by going back', async ({ page, signIn }) => {
+  await signIn('pg-ready', '/menu');
+  await page.getByRole('button', { name: 'Home', exact: true }).click();
+  await page.getByRole('button', { name: /^Trade credit/ }).click();
+  const application = page.locator('ion-modal app-pg-limit');
+  await expect(application.getByRole('heading').first()).toBeVisible();
+  await expect(page).toHaveURL('/tabs/home');
+  await pressBack(page);
+  await expect(application).toHaveCount(0);
+  await page.goBack();
+  await expect(page).toHaveURL('/menu');
 });
 
 test('whoever opens the chats from the feed comes back to the feed', async ({ page, signIn }) => {

@@ -38,6 +38,7 @@ export class Ways {
     return Promise.resolve(true);
   };
   readonly navigateForward = this.take('forward');
+  readonly navigateBack = this.take('back');
   readonly navigateRoot = this.take('root');
 }
 

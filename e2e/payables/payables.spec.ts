@@ -8,7 +8,8 @@ const checkout = (page: Page, tap: string) =>
   page.frameLocator('iframe[title=Payment]').getByRole('button', { name: tap, exact: true }).click();
 
 test('a due is paid, in part and in full, and never twice', async ({ page, signIn, look }) => {
-  await signIn('divya', LIST);
+  await signIn('divya', '/menu');
+  await page.getByRole('button', { name: 'What you owe' }).click();
   await look('payables', 'whole');
   await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
   const amount = page.getByLabel('How much?');
@@ -39,6 +40,9 @@ test('a due is paid, in part and in full, and never twice', async ({ page, signI
   await page.getByRole('button', { name: 'See what you owe' }).click();
   await expect(due(page, 'INV-5009')).toBeVisible();
   await expect(due(page, 'INV-5008').filter({ visible: true })).toHaveCount(0);
+  // No payment that is over lies on the way back.
+  await page.goBack();
+  await expect(page).toHaveURL('/menu');
 });
 
 test('a payment that the bank confirms later keeps its due, and an advance needs none', async ({ page, signIn, clock }) => {

@@ -65,7 +65,7 @@ const leave = (status, message) => {
   if (!/^https?:/.test(back)) return say('You can go back to the app now.');
   const address = new URL(back);
   for (const [key, value] of Object.entries({ digio_doc_id: id, status, message })) address.searchParams.set(key, value);
-  location.href = address.href;
+  location.replace(address.href);
 };
 const send = async outcome => {
   const answer = await call('/partner/signatures/' + id, { outcome }).catch(() => null);

@@ -3,6 +3,7 @@ import { Location } from '@angular/common';
 import { EventType, Router, UrlTree } from '@angular/router';
 import { type NavigationOptions, NavController } from '@ionic/angular/nav-controller';
 import { filter, firstValueFrom } from 'rxjs';
+import { routingURL } from '@app/services/routing-navigation.modal';
 
 /** As far as browsers know it. */
 interface History {
@@ -24,6 +25,12 @@ export class HistoryNav extends NavController {
   private readonly history = (window as { navigation?: History }).navigation;
   /** Where the app started: what lies before it was visited before the page was loaded anew. */
   private readonly start = this.history?.currentEntry.index ?? 0;
+
+  /** Nothing of the app lies behind the home, so no page takes its place: the browser's Back would lead out. */
+  override navigateForward(url: string | UrlTree | unknown[], options: NavigationOptions = {}): Promise<boolean> {
+    const isHome = this.routes.url.split('?')[0] === `/${routingURL.HomePage}`;
+    return super.navigateForward(url, isHome ? { ...options, replaceUrl: false } : options);
+  }
 
   override async navigateBack(url: string | UrlTree | unknown[], options: NavigationOptions = {}): Promise<boolean> {
     const steps = options.replaceUrl ? 0 : this.stepsTo(url, options);

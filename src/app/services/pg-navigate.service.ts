@@ -28,7 +28,7 @@ export class PgNavigateService {
 
   private async follow({ viaHome, stop }: Way, profile?: Pick<Profile, 'legalTypeId'>): Promise<boolean> {
     // A page takes the place of the one that led there. What opens over a page has the home below it.
-    if (viaHome && !(stop && PAGES[stop])) await this.nav.navigateForward(`/${routingURL.HomePage}`);
+    if (viaHome && !(stop && PAGES[stop])) await this.nav.navigateBack(`/${routingURL.HomePage}`);
     if (stop) await this.open(stop, profile, true);
     return viaHome || !!stop;
   }

@@ -75,7 +75,7 @@ describe('UtilService', () => {
       expect([toasts, ways]).toEqual([['Try later'], []]);
       util.getUserData(member.user);
       await answer('/get-user-data', member);
-      expect([storage.has('OrgUpdateUserData'), ways, modals]).toEqual([false, ['forward /tabs/home'], []]);
+      expect([storage.has('OrgUpdateUserData'), ways, modals]).toEqual([false, ['back /tabs/home'], []]);
     });
 
     it.each<[string, Partial<User>, string[], string | undefined, string, country?: string]>([

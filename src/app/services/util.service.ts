@@ -132,7 +132,7 @@ export class UtilService {
         if (isCompleted) {
           storage.remove('OrgUpdateUserData');
           void closeForm?.();
-          void this.nav.navigateForward(`/${routingURL.HomePage}`);
+          void this.nav.navigateBack(`/${routingURL.HomePage}`);
         } else if (leadsOn) void this.continueKyc(leadsOn, bankStatements, closeForm);
         else void closeForm?.();
       },

@@ -203,7 +203,7 @@ export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
     if (!storage.has('isOnfidoBrowserActive')) return;
     storage.remove('isOnfidoBrowserActive');
     this.util.isKycFormResume.next(true);
-    void this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    void this.nav.navigateBack(`/${routingURL.HomePage}`);
   }
 
   navigateFAQ(): void {

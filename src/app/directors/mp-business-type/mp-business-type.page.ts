@@ -194,7 +194,7 @@ export class MpBusinessTypePage implements OnDestroy {
     const starts = await this.overlays.dialog<true>('KycInvitedSuccessfullyDialogComponent', who, { disableClose: true });
     this.util.isKycFormResume.next(true);
     this.util.getUserData();
-    await this.nav.navigateRoot(`/${routingURL.HomePage}`);
+    await this.nav.navigateBack(`/${routingURL.HomePage}`);
     if (starts && isDirectorApplied) this.startOwnCheck();
   }
   private startOwnCheck(): void {

@@ -267,7 +267,7 @@ export class DocumentCompleteListPage {
       if (!isDone) return;
       this.disableAfterSuccess = true;
       void this.util.presentToast(translate('Documents submitted successfully'));
-      await this.nav.navigateForward(`/${routingURL.HomePage}`);
+      await this.nav.navigateBack(`/${routingURL.HomePage}`);
       this.disableAfterSuccess = false;
     });
   }

@@ -72,7 +72,7 @@ export class LoanCalculatorDetailModalPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     const { data } = this;
     // Opened by its address it has nothing to show.
-    if (!data) return void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`);
+    if (!data) return void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
     this.bill = [
       { label: translate('you-get'), amount: Number(data.loanAmt) },
       { label: translate('interest-rate', { rate: this.rate }), amount: Number(data.interAmt) },

@@ -14,7 +14,7 @@ export class LoanTransactionSuccessfullDetailPage {
   private readonly nav = inject(NavController);
 
   ionViewDidEnter(): void {
-    void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`);
+    void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
   }
 }
 

@@ -35,7 +35,7 @@ export abstract class RepaymentStep {
   }
   /** Opened by its address there is no loan to repay: all of them stand on the dashboard. */
   ionViewDidEnter(): void {
-    if (!this.loanDetail) void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`);
+    if (!this.loanDetail) void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
   }
   dismiss(value?: string): void {
     void this.overlays.close(value);

@@ -129,6 +129,6 @@ export class BankAccountListPage implements OnDestroy {
     this.getAccountList();
   }
   redirectToHome(): void {
-    void this.nav.navigateRoot(`/${routingURL.VirtualAccountDetailPage}`, { animated: false });
+    void this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`, { animated: false });
   }
 }

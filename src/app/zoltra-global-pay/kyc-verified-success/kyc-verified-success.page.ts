@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { WayOut } from '@app/core/way-out';
+import { routingURL } from '@app/services/routing-navigation.modal';
 
 /** What the wallet can do once the identity is checked. */
 @Component({
@@ -36,7 +37,7 @@ export class KycVerifiedSuccessPage {
 
   async virtualAccount(): Promise<void> {
     if (this.way.isModal) await this.way.out();
-    void this.nav.navigateForward('/zoltra-pay/virtual-account-detail');
+    void this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
   }
   dismiss(): void {
     void this.way.out();

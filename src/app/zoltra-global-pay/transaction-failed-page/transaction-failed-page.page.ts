@@ -26,7 +26,7 @@ export class TransactionFailedPagePage {
     addIcons({ timeOutline });
   }
   navigateToHome(): void {
-    void this.nav.navigateForward(`/${routingURL.VirtualAccountDetailPage}`);
+    void this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
   }
   navigateToBack(): void {
     void this.nav.navigateForward(`/${routingURL.YourWalletPage}`);

@@ -85,6 +85,6 @@ export class TransactionListPage implements OnDestroy {
     void this.overlays.modal('TransactionDetailsPage', { transactionDetail });
   }
   redirectToHome(): void {
-    void this.nav.navigateRoot(`/${routingURL.VirtualAccountDetailPage}`, { animated: false });
+    void this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`, { animated: false });
   }
 }

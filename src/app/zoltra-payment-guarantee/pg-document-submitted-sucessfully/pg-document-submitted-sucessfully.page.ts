@@ -49,7 +49,7 @@ export class PgDocumentSubmittedSucessfullyPage implements OnInit {
     if (isModal) await this.way.done(true);
     // Abroad the page that opened this one shows what follows.
     if (!isAbroad()) await this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`);
-    else if (!isModal) await this.nav.navigateForward(`/${routingURL.HomePage}`);
+    else if (!isModal) await this.nav.navigateBack(`/${routingURL.HomePage}`);
   }
 }
 

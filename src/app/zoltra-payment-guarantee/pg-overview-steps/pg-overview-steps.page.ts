@@ -94,7 +94,7 @@ export class PgOverviewStepsPage implements OnDestroy {
     if (result?.isKycSubmitted) this.navigateToVirtualPage();
   }
   private navigateToVirtualPage(): void {
-    void this.nav.navigateForward(`/${routingURL.VirtualAccountDetailPage}`);
+    void this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
   }
   navigateFAQ(): void {
     this.knowMoreFAQEvents();

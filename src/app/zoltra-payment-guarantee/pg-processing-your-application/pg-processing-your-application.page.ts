@@ -238,7 +238,7 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
     await this.getUserProfile();
   }
   dismiss(): void {
-    void this.nav.navigateForward(`/${routingURL.HomePage}`);
+    void this.nav.navigateBack(`/${routingURL.HomePage}`);
     const sourcePage = 'PG Badge Steps List page';
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage, userAction: 'Tap on Close' });
   }

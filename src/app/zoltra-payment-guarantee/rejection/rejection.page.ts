@@ -49,7 +49,7 @@ export class RejectionPage implements OnInit {
     this.outside.mail(this.mailLink?.mail ?? '', copiesOf(this.mailLink!));
   }
   navigateToHome(): void {
-    void this.nav.navigateForward(`/${routingURL.HomePage}`);
+    void this.nav.navigateBack(`/${routingURL.HomePage}`);
   }
 }
 

@@ -97,7 +97,7 @@ export class PaymentConfirmationPage implements OnInit, OnDestroy {
     ];
   }
   navigateToPaymentList(): void {
-    void this.nav.navigateForward(`/${routingURL.PaymentsListPage}`);
+    void this.nav.navigateBack(`/${routingURL.PaymentsListPage}`);
   }
 }
 
