@@ -130,12 +130,19 @@ for (const [account, at, sees] of [
 test('whoever comes back from the next step finds the way in, and nobody is led away from another page', async ({ page, signIn }) => {
   await page.route('**/*Zoltra_credit_charges*', route => route.abort('connectionreset'), { times: 1 });
   await signIn('my-rejected', LANDING);
-  await expect(page.getByText('Our partner can’t offer you credit for now')).toBeVisible();
+  const refusal = page.getByText('Our partner can’t offer you credit for now');
+  await expect(refusal).toBeVisible();
   await page.goBack();
   await expect(button(page, 'Apply now')).toBeVisible();
   // Credit is never free, so its costs aren't left out without a word.
   await page.getByRole('alert').getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByRole('term').filter({ hasText: 'Interest' })).toBeVisible();
+
+  await page.goto(LANDING);
+  await expect(refusal).toBeVisible();
+  await page.reload();
+  await button(page, 'Back').click();
+  await expect(button(page, 'Apply now')).toBeVisible();
 
   let answer = () => undefined as void;
   const isHeld = new Promise<void>(held => (answer = held));

@@ -1,5 +1,5 @@
 import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Router, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable } from 'rxjs';
 import { INDIA } from '@app/core/ids';
@@ -79,6 +79,8 @@ export class PgLandingPage {
 
   private readonly organization = storage.record('organization');
   private readonly country_id = this.organization?.organization_country?._id;
+  /** Its user has turned back, though this page is a new one since the app was loaded anew. */
+  private readonly isReturn = inject(Router).currentNavigation()?.trigger === 'popstate';
   showLoader = true;
   pgProgramData?: CreditProgram;
   /** What it costs; missing when that did not load, since it is never free. */
@@ -170,7 +172,7 @@ export class PgLandingPage {
         await this.goOn(`/${routingURL.ZgLoanDashboardPage}`);
         break;
       case 'REJECTED':
-        await this.nav.navigateForward(`/${routingURL.RejectionPage}`);
+        if (!this.isReturn) await this.nav.navigateForward(`/${routingURL.RejectionPage}`);
     }
     return true;
   }
