@@ -20,7 +20,7 @@ export const guide = (title: string, text: string, steps: [title: string, text: 
 export const questions = (list: [question: string, answer: string][]): Question[] =>
   list.map(([question, answer]) => ({ question, answer }));
 
-/** Point as people read them: numbered points under one heading. */
+/** Terms as people read them: numbered points under one heading. */
 export const terms = (title: string, points: string[]): Point => ({
   title,
   text: `<ol>${points.map(point => `<li>${point}</li>`).join('')}</ol>`,
