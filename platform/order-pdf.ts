@@ -1,5 +1,6 @@
 import { amountText, sumText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
+import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { date, day, LEFT, RIGHT, Sheet, wrap } from './pdf-sheet';
 import { numberOf, type OrderRow, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -86,7 +87,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
     [ports?.[0]?.name, places?.[0]?.country_name].filter(Boolean).join(', ');
   const facts: [string, string | undefined][] = [
     ['Accepted on', moment(order.steps.find(step => step.action === 'accepted')?.at)],
-    ['Terms and conditions', terms?.payment_terms || terms?.terms_and_cond],
+    ['Terms and conditions', writtenTerms(terms)],
     ['To be paid by', day(order.paymentDueDate)],
     ['Payment guarantee', order.requestPaymentGuarentee ? 'Yes, by the lender of the buyer' : ''],
     ['Quality', terms?.quality_description],

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../fixture';
+import { detail as order } from './order';
 
 const detail = (page: Page) => page.locator('app-logistics-order-detail').last();
 const status = (page: Page) => detail(page).locator('.top app-status');
@@ -17,7 +18,13 @@ test('transport has a list of its own, which is narrowed by how it stands', asyn
   const list = page.locator('app-logistics-card-list');
   const rows = list.locator('.list button');
   await expect(rows).toHaveCount(2);
-  await page.getByRole('tab', { name: 'Goods' }).click();
+  // Whoever is back from an order finds the list that he left.
+  const goods = page.getByRole('tab', { name: 'Goods' });
+  await goods.click();
+  await page.locator('app-oms-my-order-list .list button').first().click();
+  await order(page).getByRole('button', { name: 'Back' }).click();
+  await expect(order(page)).toHaveCount(0);
+  await expect(goods).toHaveAttribute('aria-selected', 'true');
   await page.getByRole('tab', { name: 'Transport' }).click();
   await expect(rows).toHaveText([/Chennai to Port Klang/, /Erode to Chennai/]);
   await look('transport');

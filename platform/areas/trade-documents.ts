@@ -2,6 +2,7 @@ import { dayOf } from '@app/core/dates';
 import { amountText, sumsOf, sumText } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
+import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
@@ -74,7 +75,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ]),
     ['Total', money(order.grandTotal)],
     ['To be paid by', order.paymentDueDate && dayText(order.paymentDueDate)],
-    ['Terms and conditions', terms?.payment_terms || terms?.terms_and_cond],
+    ['Terms and conditions', writtenTerms(terms)],
     ['Quality', terms?.quality_description],
     ['Incoterm', way?.incoterms?.category_name],
     ['Ship by', way?.expected_ship_date && dayText(way.expected_ship_date)],

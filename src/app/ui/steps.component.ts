@@ -40,7 +40,8 @@ export class StepsComponent {
 
   constructor() {
     effect(() => {
-      for (const part of this.page.parentElement?.children ?? []) if (part !== this.page) part.toggleAttribute('inert', this.sending());
+      const isSending = this.sending();
+      for (const part of this.page.parentElement?.children ?? []) if (part !== this.page) part.toggleAttribute('inert', isSending);
     });
     // The button for the next step stays where it was: a double tap must not try to finish that step, too.
     effect(() => {

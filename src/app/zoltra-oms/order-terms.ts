@@ -9,8 +9,9 @@ import type { Fact } from '@app/ui/facts.component';
 const lineText = ({ quantity, unitCode, rate }: OrderLine, currency: string): string =>
   `${amountText(quantity)} ${unitCode} × ${currency} ${amountText(rate, currency, { short: true })}/${unitCode}`;
 
-/** The two forms for orders keep their terms under two names. */
-export const writtenTerms = (terms: OmsOrderDetail['order_details']): string | undefined => terms?.payment_terms || terms?.terms_and_cond;
+/** The two forms for orders keep their terms under two names; one that was changed since may have both. */
+export const writtenTerms = (terms: OmsOrderDetail['order_details']): string =>
+  [...new Set([terms?.payment_terms, terms?.terms_and_cond])].filter(Boolean).join(' · ');
 
 interface Terms extends Pick<OmsOrderBody | OmsOrderDetail, 'itemDocuments' | 'order_details' | 'shipping_details'> {
   currency: string;

@@ -224,7 +224,11 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
       // A code counts once: if it did its work unheard, it would be called wrong now.
       const accepted = this.web.getUserDataByRealm().pipe(
         map(({ user }) => user?.user_phone_number),
-        map(known => (known?.phone_number === phoneNumber ? { data: { user_phone_record: { user_phone_number: known } } } : undefined)),
+        map(known =>
+          known?.phone_number === phoneNumber && known.country === country.country_code
+            ? { data: { user_phone_record: { user_phone_number: known } } }
+            : undefined,
+        ),
       );
       const answer = await this.waiting.outcome(saving, () => accepted);
       if (answer === undefined) return;

@@ -2,6 +2,7 @@ import { Component, inject, ViewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { distinctUntilChanged, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -57,10 +58,15 @@ export class OmsMyOrderListPage {
 
   constructor() {
     addIcons({ add, closeOutline, optionsOutline });
-    // Whoever wants to know where goods are comes for their transport. The address is known only once the page is made.
+    // Whoever wants to know where goods are comes for their transport. The address is known only once the page is made, and
+    // comes again, unchanged, with everybody who is back from an order.
     this.route.queryParamMap
-      .pipe(takeUntilDestroyed())
-      .subscribe(asked => (this.segment = asked.get('show') === 'transport' ? 'logistics' : 'myOrder'));
+      .pipe(
+        map(asked => asked.get('show')),
+        distinctUntilChanged(),
+        takeUntilDestroyed(),
+      )
+      .subscribe(show => (this.segment = show === 'transport' ? 'logistics' : 'myOrder'));
   }
   ionViewWillEnter(): void {
     this.isAddOrderDisabled = false;
