@@ -107,3 +107,15 @@ test('a business abroad learns that it has no wallet, and nobody meets a loop', 
   await page.getByRole('button', { name: 'Go to home' }).click();
   await expect(page).toHaveURL('/tabs/home');
 });
+
+test('whose identity is confirmed or being checked is not asked for his papers again', async ({ page, signIn }) => {
+  for (const [account, said] of [
+    ['meena', 'Your identity is confirmed already'],
+    ['kyc-pending', 'Your identity is being checked'],
+  ]) {
+    await signIn(account, '/zoltra-pay/kyc-success');
+    await page.getByRole('button', { name: 'Start' }).click();
+    await expect(page.getByText(said)).toBeVisible();
+    await expect(page).toHaveURL('/zoltra-pay/kyc-success');
+  }
+});

@@ -1,7 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 
 /** What comes after the preparation: the check itself, which begins here. */
 @Component({
@@ -24,11 +27,16 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 export class KycVerificationSuccessPage {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
 
   kycVerified(): void {
     void this.overlays.modal('KycVerifiedSuccessPage');
   }
   begin(): void {
+    const status = storage.record('user_cred')?.user_kyc_status;
+    // Who has been checked, or is being checked, needn't hand anything in again.
+    if (status === 'Approved') return void this.util.presentToast(translate('identity-is-confirmed'));
+    if (status === 'Pending') return void this.overlays.dialog('KycUnderVerificationDialogComponent');
     void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams: { fromPage: 'zoltraPayments' } });
   }
 }
