@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { creditLineOf, newSignature } from '../../platform/seeds/credit-lines';
-import { expect, test } from '../fixture';
+import { expect, pressBack, test } from '../fixture';
 
 const LANDING = `/${routingURL.PgLandingPage}`;
 const ACTIVATE = `/${routingURL.PgDocumentENachBenefitsPage}`;
@@ -158,4 +158,34 @@ test('whoever comes back from the next step finds the way in, and nobody is led 
   await expect(questions.locator('app-questions')).toBeVisible();
   await questions.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByText('The lender checks your business').filter({ visible: true })).toBeVisible();
+});
+
+test('whoever goes back on the way to a credit line meets each page that he has left, and none that leads on again', async ({
+  page,
+  signIn,
+}) => {
+  const credit = page.getByRole('button', { name: /^Trade credit/ });
+  await signIn('start');
+  await credit.click();
+  const way = [routingURL.PgLandingPage, routingURL.PgSimpleStepsPage, routingURL.UserKycInformationPage];
+  for (const [i, name] of ['Apply now', 'Apply for a credit line', 'Continue'].entries()) {
+    await expect(page).toHaveURL(new RegExp(way[i]));
+    await button(page, name).filter({ visible: true }).click();
+  }
+  await expect(page).toHaveURL(new RegExp(routingURL.MpBusinessTypePage));
+  for (const address of [...way.reverse(), routingURL.HomePage]) {
+    await page.goBack();
+    await expect(page).toHaveURL(new RegExp(address));
+  }
+
+  // What opens over the home has no page behind it that would open it again.
+  await signIn('pg-ready', '/menu');
+  await page.getByRole('button', { name: 'Home', exact: true }).click();
+  await credit.click();
+  await expect(button(page, 'Send the application')).toBeVisible();
+  await pressBack(page);
+  await expect(button(page, 'Send the application')).toHaveCount(0);
+  await expect(page).toHaveURL(new RegExp(routingURL.HomePage));
+  await page.goBack();
+  await expect(page).toHaveURL('/menu');
 });

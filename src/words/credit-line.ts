@@ -14,6 +14,7 @@ export default {
 
   // The road
   'business-verified': ['Business verified', 'कंपनी सत्यापित', 'Perniagaan disahkan'],
+  'we-verify-your-business': ['We verify your business', 'हम आपकी कंपनी सत्यापित करते हैं', 'Kami mengesahkan perniagaan anda'],
   'applied-for-credit': ['Applied', 'आवेदन किया', 'Telah memohon'],
   'documents-are-in': ['Your documents are in', 'आपके दस्तावेज़ मिल गए', 'Dokumen anda telah diterima'],
   'lender-checks': ['The lender checks your business', 'ऋणदाता आपकी कंपनी की जाँच करता है', 'Pemberi pinjaman menyemak perniagaan anda'],

@@ -46,7 +46,7 @@ export function roadOf({ verifiedOn, status: given, since, line }: Progress): Ro
         ? stop('approved-by-lender', translate('up-to-amount', { amount: `INR ${amountText(line?.allowedLimit, 'INR')}` }), true, false)
         : stop('lender-checks', since && translate('since-date', { date: fullDate(since) }), false, !!status);
   return [
-    stop('business-verified', fullDate(verifiedOn), !!verifiedOn, !verifiedOn),
+    stop(verifiedOn ? 'business-verified' : 'we-verify-your-business', fullDate(verifiedOn), !!verifiedOn, !verifiedOn),
     status
       ? stop('applied-for-credit', translate('documents-are-in'), true, false)
       : stop('apply-for-credit-line', translate('takes-two-minutes'), false, !!verifiedOn),

@@ -113,7 +113,7 @@ export class PgSimpleStepsPage {
   }
   private kycBusinessTypeNav(): void {
     if (this.kyc) this.way.kycFormRedirection(storage.record('sn-org-profile'));
-    else if (storage.has('userKycInfoPage')) void this.way.open('business type', undefined, true);
+    else if (storage.has('userKycInfoPage')) void this.way.open('business type');
     else void this.nav.navigateForward(`/${routingURL.UserKycInformationPage}`, { queryParams: { isPG: true } });
   }
   navigateFAQ(): void {

@@ -56,6 +56,6 @@ export class UserKycInformationPage implements OnInit, OnDestroy {
   }
   businessTypeNavigation(): void {
     storage.setText('userKycInfoPage', 'true');
-    void this.nav.navigateForward(`/${routingURL.MpBusinessTypePage}`, { replaceUrl: true });
+    void this.nav.navigateForward(`/${routingURL.MpBusinessTypePage}`);
   }
 }
