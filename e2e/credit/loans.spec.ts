@@ -107,3 +107,21 @@ test('a business in Malaysia sees its lenders, and asks the partner in his own f
   await button(page, 'Open the form').click();
   await expect((await form).getByText('Apply for funding').first()).toBeVisible();
 });
+
+test('the words of the tour leave free what they are about, also on a small phone with large text', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 320, height: 640 });
+  await page.addInitScript(() =>
+    document.addEventListener('DOMContentLoaded', () => document.documentElement.style.setProperty('font-size', '130%')),
+  );
+  await signIn('divya', `/${routingURL.ZgLoanDashboardPage}`);
+  const words = page.locator('.zg-tour');
+  for (const title of ['Your limit', 'Your loans', 'Ways to borrow']) {
+    await expect(words).toContainText(title);
+    await expect(async () => {
+      const [bubble, lit] = await Promise.all([words.boundingBox(), page.locator('.driver-active-element').boundingBox()]);
+      expect(lit!.y + lit!.height <= bubble!.y || bubble!.y + bubble!.height <= lit!.y).toBe(true);
+    }).toPass();
+    await words.locator('.driver-popover-next-btn').click();
+  }
+  await expect(words).toHaveCount(0);
+});

@@ -19,6 +19,7 @@ export class TourComponent implements OnDestroy {
   private readonly life = inject(AppLife);
   private tour?: Driver;
   private isGone = false;
+  private readonly parts: HTMLElement[] = [];
   private ended: () => void = () => undefined;
   /** Whoever goes on has seen enough: nothing of it may lie over the next page. */
   private readonly leaving = inject(Router, { optional: true })?.events.subscribe(event => {
@@ -34,7 +35,7 @@ export class TourComponent implements OnDestroy {
     const steps = stops.flatMap(name => {
       const element = marked.find(mark => mark.dataset['tour'] === name);
       const [title, description] = [name, `${name}-tour`].map(word => withoutTags(translate(word)));
-      return element ? { element, popover: { title, description } } : [];
+      return element ? { element: () => this.litOf(element), popover: { title, description } } : [];
     });
     if (this.isGone || location.pathname !== pathname || this.tour?.isActive() || !steps.length) return;
     const release = this.life.onBack(BACK.tour, () => this.end());
@@ -63,8 +64,18 @@ export class TourComponent implements OnDestroy {
     this.leaving?.unsubscribe();
     this.end();
   }
+  /** Of what leaves no room for the words beside it only the upper part is lit, or they would cover it. */
+  private litOf(element: HTMLElement): HTMLElement {
+    if (element.offsetHeight < innerHeight * 0.4) return element;
+    const part = document.createElement('i');
+    part.className = 'zg-tour-part';
+    element.append(part);
+    this.parts.push(part);
+    return part;
+  }
   private end(): void {
     this.tour?.destroy();
+    for (const part of this.parts.splice(0)) part.remove();
     this.ended();
   }
 }
