@@ -1,4 +1,4 @@
-import { toCoins } from '@app/core/money';
+import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { tell } from './orders';
 import { isOff, numberOf, orders } from './seeds/orders';
@@ -11,6 +11,9 @@ import type { World } from './world';
 
 export type NewPayment = Pick<PaymentRow, 'payer' | 'receiver' | 'by' | 'way' | 'amount' | 'currencyCode' | 'paymentModeName'> &
   Partial<PaymentRow>;
+
+/** How a lender pays a seller for a buyer. */
+export const BY_LENDER = 'Trade credit';
 
 /** Writes a movement down. Until it is accepted it changes nothing but what can still be spent. */
 export function addPayment(world: World, payment: NewPayment): PaymentRow {
@@ -52,8 +55,10 @@ export function settle(world: World, payment: PaymentRow, status: 'Accepted' | '
 
 function tellReceiver(world: World, payment: PaymentRow): void {
   const order = orders(world).get(payment.order);
-  if (payment.way === 'gateway' && order) return tell({ world }, order, 'buyer', 'Payment received', 'has paid for');
-  const said = `${nameOf(world, payment, 'payer')} has paid you${order ? ` for ${numberOf(order)}` : ''}.`;
+  const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
+  const done = `has paid ${sum}${payment.paymentModeName === BY_LENDER ? ' through a lender' : ''} for`;
+  if (payment.way === 'gateway' && order) return tell({ world }, order, 'buyer', 'Payment received', done);
+  const said = `${nameOf(world, payment, 'payer')} has paid you ${sum}${order ? ` for ${numberOf(order)}` : ''}.`;
   notify(world, staffOf(world, payment.receiver), 'Payment received', said, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }
 

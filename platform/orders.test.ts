@@ -64,10 +64,14 @@ it('takes an order from both sides to its closure, and lets nobody act out of tu
   await askCode('divya', DIVYA, 'Closure Initiation', number);
   await as('divya', PURCHASE, { id: String(purchase), status: 'Initialized', otp: OTP });
   expect((await read()).slice(0, 2)).toEqual(['Closure Initiated', 'Closure Pending']);
+  const newest = async () => (await as('anila', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 1 })).data[0];
+  expect(await newest()).toMatchObject({ description: expect.stringContaining('asks to close'), is_read: false });
   await askCode('divya', DIVYA, 'Order Closure', number);
   await expect(as('divya', PURCHASE, { id: String(purchase), status: 'Closed', otp: OTP })).rejects.toThrow('has changed');
   await as('anila', SALE, { id: String(sale), status: 'Confirmed', actionType: 'Closure Reject' });
   expect((await read())[0]).toBe('Order Confirmed');
+  // Whoever has answered isn't asked any more.
+  expect(await newest()).toMatchObject({ is_read: true });
 });
 
 it('keeps whole cents, and makes one order out of one code', async () => {

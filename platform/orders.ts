@@ -1,4 +1,4 @@
-import { sumsOf, sumText } from '@app/core/money';
+import { sumsOf } from '@app/core/money';
 import type { OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Call } from './area';
@@ -278,8 +278,11 @@ export function useGuarantee(world: World, order: OrderRow, way: 1 | -1): void {
 export function offerLoan(world: World, order: OrderRow): void {
   const due = ['confirmed', 'closing'].includes(order.state) ? dueOf(world, order) : 0;
   const { currencyCode, buyer } = order;
-  const { contract, principal } = offerDrawing(world, order, due && guaranteed(world, buyer, { grandTotal: due, currencyCode })) ?? {};
+  const { contract } = offerDrawing(world, order, due && guaranteed(world, buyer, { grandTotal: due, currencyCode })) ?? {};
   if (!contract) return;
-  const text = `${organizations(world).need(order.seller).organization_name} can be paid ${sumText({ amount: principal!, currency: 'INR' })} by a lender. Please decide.`;
-  notify(world, staffOf(world, buyer), `Contract ${contract.id}`, text, `${routingURL.BnplLoanConsentPage}?contractId=${contract.id}`);
+  // No sum: what the buyer pays himself meanwhile lowers it.
+  const text = `A lender can pay ${organizations(world).need(order.seller).organization_name} for ${numberOf(order)}. Please decide.`;
+  notify(world, staffOf(world, buyer), `Contract ${contract.id}`, text, consentPage(contract.id));
 }
+/** Where a buyer decides on a contract. */
+export const consentPage = (contract: string): string => `${routingURL.BnplLoanConsentPage}?contractId=${contract}`;

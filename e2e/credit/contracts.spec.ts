@@ -114,6 +114,8 @@ test('what a lender has paid is repaid in part, then in full, and never while a 
   await tap(page, 'Back');
   await page.getByRole('tab', { name: 'Paid' }).click();
   await expect(drawing(page, 'CT-9104')).toContainText('Paid on');
+  await page.goto(contract('CT-9104'));
+  await expect(page.getByText('You have repaid it')).toBeVisible();
 });
 
 test('what was paid before the checkout was closed is not paid a second time', async ({ page, signIn }) => {

@@ -192,7 +192,10 @@ export async function order(buyer: Page, seller: Page): Promise<void> {
   await toHome(seller);
   await expect(nextStep(seller)).toContainText('1 task needs your answer');
   await nextStep(seller).getByRole('button').click();
-  await tap(seller, /Cashew kernels/);
+  await seller
+    .locator('app-pending-tasks')
+    .getByRole('button', { name: /Cashew kernels/ })
+    .click();
   await acceptInModule(seller);
 }
 
@@ -284,7 +287,7 @@ export async function letLenderPay(buyer: Page, pass: (seconds: number) => Promi
 
 /** What the buyer and his lender have paid, the seller has got. */
 export async function seeItPaid(seller: Page): Promise<void> {
-  await expect(nextStep(seller)).toContainText('Noyyal Leaf Traders has paid for');
+  await expect(nextStep(seller)).toContainText('Noyyal Leaf Traders has paid INR 90,000.05 through a lender');
   await nextStep(seller).getByRole('button').click();
   await expect(detail(seller)).toContainText('−60,012.45');
   await expect(detail(seller)).toContainText('−90,000.05');

@@ -1,13 +1,14 @@
 import { sumText, toCoins } from '@app/core/money';
 import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/credit';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { gatewayIds, openAtGateway } from '../gateway';
-import { addPayment, openOf, settle, whenPaid } from '../ledger';
+import { addPayment, BY_LENDER, openOf, settle, whenPaid } from '../ledger';
 import { viewMovement } from '../movements';
 import { day } from '../pdf-sheet';
-import { offerLoan } from '../orders';
+import { consentPage, offerLoan, orderPage } from '../orders';
 import { GUARANTEE_PRODUCT } from '../seeds/credit-lines';
 import {
   type DrawingRow,
@@ -21,7 +22,7 @@ import {
   viewSellerLoans,
   viewTradeLoans,
 } from '../seeds/drawings';
-import { notify } from '../seeds/notices';
+import { notify, settleNotices } from '../seeds/notices';
 import { orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { counts, payments, totalOf } from '../seeds/payments';
@@ -80,7 +81,8 @@ function decide(call: Call) {
   const { contractId, action, otp, kfsId } = call.body.input as LoanConsentActionRequest;
   const drawing = ownDrawing(call, contractId);
   const { contract } = drawing;
-  const buyer = party(world, drawing.organization);
+  const [buyer, seller] = [party(world, drawing.organization), party(world, contract.seller)];
+  const title = `Contract ${contract.id}`;
   if (contract.buyer !== 'PENDING') throw new Refusal(409, 'This contract was decided already');
   if (action === 'APPROVED') {
     if (!kfsId || !contract.statements.includes(kfsId)) refuse('Please read the key fact statement first');
@@ -91,13 +93,18 @@ function decide(call: Call) {
     world.later(10, () => {
       Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: new Date(world.now()).toISOString() });
       if (payment) settle(world, payment);
+      const paid = `A lender has paid ${rupees(drawing.principal)} to ${seller.name} for you. See when to repay it.`;
+      notify(world, staffOf(world, drawing.organization), title, paid, `${routingURL.LoanRepaymentDetailPage}/${drawing._id}`);
     });
   } else if (action === 'REJECTED') {
     drawing.loanStatus = 'NOT_UTILISED';
     contract.buyer = 'REJECTED';
   } else refuse('A contract can be accepted or rejected');
   const said = action === 'APPROVED' ? 'agrees that a lender pays you' : 'does not agree that a lender pays you';
-  notify(world, staffOf(world, contract.seller), `Contract ${contract.id}`, `${buyer.name} ${said} ${rupees(drawing.principal)}.`);
+  const order = orders(world).get(drawing.order);
+  const text = `${buyer.name} ${said} ${rupees(drawing.principal)}.`;
+  notify(world, staffOf(world, contract.seller), title, text, order && orderPage(order, 'seller'));
+  settleNotices(world, staffOf(world, drawing.organization), consentPage(contract.id));
   return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };
 }
 
@@ -115,7 +122,7 @@ function payOrder({ world, caller }: Call, { order: id }: DrawingRow) {
     taken: true,
     amount: openOf(world, order._id),
     currencyCode: order.currencyCode,
-    paymentModeName: 'Trade credit',
+    paymentModeName: BY_LENDER,
   });
 }
 // What the buyer pays himself, no lender has to pay.
@@ -204,7 +211,7 @@ const area: Area = {
     const { world } = call;
     const drawing = ownDrawing(call, call.body.input.contractId);
     const { contract, principal, due, organization } = drawing;
-    const { id, parentId } = viewDrawing(world, drawing);
+    const { id, parentId, loanStatus } = viewDrawing(world, drawing);
     return {
       data: {
         contractDetails: {
@@ -222,6 +229,7 @@ const area: Area = {
             id,
             loanProductId: GUARANTEE_PRODUCT,
             parentId,
+            loanStatus,
             loanDisbursementAccount: sellerAccount(world, contract.seller),
             terms: { charges: CHARGES },
           },

@@ -82,17 +82,31 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} telah menolak bayaran untuk {order}.',
   ],
   'Payment received': ['भुगतान मिला', 'Bayaran diterima'],
-  '{name} has paid for {order}.': ['{name} ने {order} का भुगतान कर दिया है।', '{name} telah membayar {order}.'],
-  '{name} has paid you.': ['{name} ने आपको भुगतान किया है।', '{name} telah membayar anda.'],
-  '{name} has paid you for {order}.': ['{name} ने आपको {order} के लिए भुगतान किया है।', '{name} telah membayar anda untuk {order}.'],
+  '{name} has paid {amount} for {order}.': [
+    '{name} ने {order} के लिए {amount} का भुगतान किया है।',
+    '{name} telah membayar {amount} untuk {order}.',
+  ],
+  '{name} has paid {amount} through a lender for {order}.': [
+    '{name} ने {order} के लिए ऋणदाता के ज़रिए {amount} का भुगतान किया है।',
+    '{name} telah membayar {amount} untuk {order} melalui pemberi pinjaman.',
+  ],
+  '{name} has paid you {amount}.': ['{name} ने आपको {amount} का भुगतान किया है।', '{name} telah membayar anda {amount}.'],
+  '{name} has paid you {amount} for {order}.': [
+    '{name} ने आपको {order} के लिए {amount} का भुगतान किया है।',
+    '{name} telah membayar anda {amount} untuk {order}.',
+  ],
   'Request declined': ['अनुरोध अस्वीकार हुआ', 'Permintaan ditolak'],
   '{name} has declined your request for {amount}.': [
     '{name} ने {amount} का आपका अनुरोध अस्वीकार किया है।',
     '{name} telah menolak permintaan anda sebanyak {amount}.',
   ],
-  '{name} can be paid {amount} by a lender. Please decide.': [
-    'ऋणदाता {name} को {amount} का भुगतान कर सकता है। कृपया फ़ैसला करें।',
-    '{name} boleh dibayar {amount} oleh pemberi pinjaman. Sila buat keputusan.',
+  'A lender can pay {name} for {order}. Please decide.': [
+    'ऋणदाता {order} के लिए {name} को भुगतान कर सकता है। कृपया फ़ैसला करें।',
+    'Pemberi pinjaman boleh membayar {name} untuk {order}. Sila buat keputusan.',
+  ],
+  'A lender has paid {amount} to {name} for you. See when to repay it.': [
+    'ऋणदाता ने आपकी ओर से {name} को {amount} का भुगतान किया है। देखें कि इसे कब चुकाना है।',
+    'Pemberi pinjaman telah membayar {name} {amount} bagi pihak anda. Lihat bila perlu membayarnya balik.',
   ],
   'Your credit line is approved': ['आपकी क्रेडिट लाइन मंज़ूर हुई', 'Talian kredit anda diluluskan'],
   'Sign the agreement and the direct debit, then you can use it.': [

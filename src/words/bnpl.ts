@@ -19,6 +19,7 @@ export default {
     'आप खर्च पढ़ते हैं और कोड से पुष्टि करते हैं।',
     'Anda membaca kosnya dan mengesahkan dengan kod.',
   ],
+  'contract-repaid': ['You have repaid it', 'आपने इसे चुका दिया है', 'Anda telah membayarnya balik'],
   'seller-is-paid': ['{seller} is paid', '{seller} को भुगतान होता है', '{seller} dibayar'],
   'account-ending': ['{bank}, account ending {end}', '{bank}, खाता जिसके अंत में {end} है', '{bank}, akaun berakhir {end}'],
   'you-pay-it-back-by': ['You repay it by {date}', 'आप इसे {date} तक चुकाते हैं', 'Anda membayarnya balik selewatnya {date}'],

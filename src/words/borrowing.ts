@@ -3,8 +3,9 @@ import type { Words } from '@app/records/lists';
 /** Loans for a trade: what can be borrowed, what is owed, and what was paid back. */
 export default {
   // What is owed, and what can be borrowed
+  'next-repayment': ['Next repayment', 'अगली चुकौती', 'Bayaran balik seterusnya'],
   'next-repayment-due': ['Next repayment, due {date}', 'अगली चुकौती, {date} तक', 'Bayaran balik seterusnya, selewatnya {date}'],
-  'repayments-text': ['What you owe for these contracts', 'इन अनुबंधों के लिए आपका बकाया', 'Hutang anda bagi kontrak ini'],
+  'amount-by-date': ['{amount} by {date}', '{date} तक {amount}', '{amount} selewatnya {date}'],
   'contracts-of-sellers': ['Buy now, pay later', 'अभी खरीदें, बाद में चुकाएँ', 'Beli sekarang, bayar kemudian'],
   'needs-your-consent': ['Needs your consent', 'आपकी सहमति बाकी', 'Perlu persetujuan anda'],
   'you-can-still-borrow': ['You can still borrow', 'आप अभी इतना उधार ले सकते हैं', 'Anda masih boleh meminjam'],

@@ -12,6 +12,13 @@ export default {
     'ऑर्डर, भुगतान और डिलीवरी जो आपके जवाब का इंतज़ार कर रहे हैं।',
     'Pesanan, bayaran dan penghantaran yang menunggu anda.',
   ],
+  'repayment-is-late': ['A repayment is overdue', 'एक चुकौती का समय बीत गया', 'Bayaran balik tertunggak'],
+  'repayment-is-late-text': [
+    'You owe your lender {amount}. Please repay it now.',
+    'आप पर ऋणदाता के {amount} बकाया हैं। कृपया अभी चुकाएँ।',
+    'Anda berhutang {amount} kepada pemberi pinjaman. Sila bayar balik sekarang.',
+  ],
+  'see-repayments': ['See the repayments', 'चुकौतियाँ देखें', 'Lihat bayaran balik'],
   'one-contract-needs-your-consent': [
     '1 contract needs your consent',
     '1 अनुबंध को आपकी सहमति चाहिए',

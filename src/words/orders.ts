@@ -153,6 +153,8 @@ export default {
     '{name} ने अभी {amount} का भुगतान स्वीकार नहीं किया है।',
     '{name} belum menerima {amount}.',
   ],
+  'wait-for-the-money': ['Wait until the payment is confirmed', 'भुगतान की पुष्टि होने का इंतज़ार करें', 'Tunggu bayaran disahkan'],
+  'wait-for-the-money-text': ['{amount} is on its way.', '{amount} भेजे जा चुके हैं।', '{amount} sedang dihantar.'],
   'pay-the-balance': ['Pay the balance', 'बाकी राशि का भुगतान करें', 'Bayar baki'],
   'pay-the-balance-text': [
     'Pay {name} as you agreed, then record it here.',

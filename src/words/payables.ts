@@ -11,6 +11,11 @@ export default {
     'दूसरी करेंसी के ऑर्डर यहाँ नहीं गिने जाते।',
     'Pesanan dalam mata wang lain tidak dikira di sini.',
   ],
+  'lenders-not-counted': [
+    'What lenders have paid for you is not counted here either.',
+    'ऋणदाताओं ने आपकी ओर से जो भुगतान किया है, वह भी यहाँ नहीं गिना जाता।',
+    'Apa yang telah dibayar oleh pemberi pinjaman bagi pihak anda juga tidak dikira di sini.',
+  ],
   'to-pay': ['To pay', 'भुगतान बाकी', 'Perlu dibayar'],
   'your-payments': ['Your payments', 'आपके भुगतान', 'Bayaran anda'],
   'your-payment': ['Your payment', 'आपका भुगतान', 'Bayaran anda'],

@@ -139,10 +139,10 @@ export default {
   Today: ['Today', 'आज', 'Hari ini'],
   'You confirmed with your code': ['You confirmed with your code', 'आपने अपने कोड से पुष्टि की', 'Anda mengesahkan dengan kod anda'],
   'Wait for the answer': ['Wait for the answer', 'जवाब का इंतज़ार करें', 'Tunggu jawapan'],
-  'The connection dropped before it came. We keep checking.': [
-    'The connection dropped before it came. We keep checking.',
-    'जवाब आने से पहले कनेक्शन टूट गया। हम पता लगा रहे हैं।',
-    'Sambungan terputus sebelum ia sampai. Kami terus menyemak.',
+  'It has not come yet. We keep checking.': [
+    'It has not come yet. We keep checking.',
+    'जवाब अभी नहीं आया है। हम पता लगा रहे हैं।',
+    'Jawapan belum sampai. Kami terus menyemak.',
   ],
   'You see what became of it': ['You see what became of it', 'आपको नतीजा दिखता है', 'Anda melihat hasilnya'],
   Here: ['Here', 'यहीं', 'Di sini'],

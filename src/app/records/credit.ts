@@ -385,6 +385,7 @@ export interface LoanConsentRecord {
       id: number;
       loanProductId: number;
       parentId: number;
+      loanStatus?: string;
       loanDisbursementAccount?: Partial<
         Record<
           | 'accountNumber'

@@ -65,7 +65,7 @@ import { MoneyComponent } from './money.component';
             </li>
             <li class="now">
               <b>{{ 'Wait for the answer' | notTranslate }}</b>
-              <small>{{ why() || ('The connection dropped before it came. We keep checking.' | notTranslate) }}</small>
+              <small>{{ why() || ('It has not come yet. We keep checking.' | notTranslate) }}</small>
             </li>
             <li>
               <b>{{ 'You see what became of it' | notTranslate }}</b>
@@ -98,7 +98,7 @@ export class UnknownComponent {
   /** What the user did last, unless it was typing a code, and when. */
   readonly did = input<string | null>();
   readonly since = input<string | number | Date>(Date.now());
-  /** Why it isn't there, unless the connection dropped. */
+  /** Why it isn't there, where that is known. */
   readonly why = input<string | null>();
   /** Where else it will be seen. */
   readonly where = input<string | null>();

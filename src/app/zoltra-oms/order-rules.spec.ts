@@ -1,4 +1,5 @@
 import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import type { OmsOrderDetail } from '@app/records/orders';
 import { isWithin } from './oms-my-sales-order-detail/oms-my-sales-order-detail.page';
 import { dayPaid, stopsOf } from './order-detail/progress';
@@ -81,4 +82,17 @@ it('puts a payment behind the order and its acceptance of the same day, but befo
   // Where the payer lives it was still the day before when both agreed and he paid.
   Object.assign(order.payments![0], { paymentDate: '2026-12-19T12:00:00.000Z', createdOrgId: 'b' });
   expect(placeOfPayment()).toBe(2);
+});
+
+it.each([
+  ['what the other side has to accept', 'a', 'wait-for-payment-answer'],
+  ['what a gateway or a lender pays, about which nobody is asked', undefined, 'wait-for-the-money'],
+])('waits for %s', (_, createdOrgId, title) => {
+  const order = {
+    ...{ customerOrganizationId: 'a', vendorOrganizationId: 'b', createdAt: '2026-12-20T08:00:00.000Z' },
+    ...{ customer_data: { business_name: 'Buyer' }, vendor_data: { business_name: 'Seller' } },
+    order_data: { buyerStatus: 'Order Confirmed', tradeType: 'Buy', currencyCode: 'INR', paymentDueAmount: 5 },
+    payments: [{ id: 1, paymentStatus: 'Initiated', amount: 5, currencyCode: 'INR', createdOrgId }],
+  } as unknown as OmsOrderDetail;
+  expect(stopsOf(order, 'purchase').find(({ state }) => state === 'now')?.title).toBe(translate(title));
 });

@@ -16,7 +16,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
+import { LOAN_STATUS, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { buyerApprovalOf, chargesOf, CURRENCY, penaltyOf } from '../consent';
@@ -101,6 +101,16 @@ export class LoanConsentPage implements OnDestroy {
   }
   get isAccepted(): boolean {
     return this.status === LOANS_APPROVAL_STATUS.APPROVED;
+  }
+  /** The lender has paid the seller. */
+  get isPaidOut(): boolean {
+    return this.isAccepted && (this.loanStatus === LOAN_STATUS.ACTIVE || this.isRepaid);
+  }
+  get isRepaid(): boolean {
+    return this.isAccepted && this.loanStatus === LOAN_STATUS.CLOSED_OBLIGATIONS_MET;
+  }
+  private get loanStatus(): string | undefined {
+    return this.loanConsent?.loanDetails.data.loanStatus;
   }
   get accountEnd(): string {
     return this.loanConsent?.loanDetails.data.loanDisbursementAccount?.accountNumber?.slice(-4) ?? '';

@@ -15,6 +15,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { UnknownComponent } from '@app/ui/unknown.component';
 import { CURRENCY } from '../consent';
+import { isClosed } from '../drawings';
 import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transaction-facts';
 
 /** What became of a repayment through the gateway. Until the lender has it the page goes on asking. */
@@ -43,7 +44,9 @@ import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transac
         </section>
       </ion-content>
       <app-act>
-        <button class="btn" type="button" (click)="navigateToDetail()">{{ 'see-what-is-left' | notTranslate }}</button>
+        <button class="btn" type="button" (click)="navigateToDetail()">
+          {{ (isSettled ? 'see-the-loan' : 'see-what-is-left') | notTranslate }}
+        </button>
       </app-act>
     } @else {
       <app-unknown
@@ -107,6 +110,11 @@ export class LoanRepaymentStatusPage {
     const { transaction, etm } = this.transactionDetails ?? {};
     const amount = etm?.[0]?.amount || transaction?.[0]?.amount;
     return amount ? [{ amount, currency: CURRENCY }] : [];
+  }
+  /** It was the last one. */
+  get isSettled(): boolean {
+    const { loan } = this.transactionDetails ?? {};
+    return !!loan && isClosed(loan);
   }
   private begin(): void {
     this.asking.stop();

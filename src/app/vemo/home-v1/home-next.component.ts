@@ -79,6 +79,7 @@ export class HomeNextComponent {
 
   readonly ghosts = [
     ['tasks-need-your-answer', 'tasks-text'],
+    ['repayment-is-late', 'repayment-is-late-text'],
     ['contracts-need-your-consent', 'contracts-text'],
     ['nothing-waits', 'nothing-waits-text'],
     ['lender-wants-papers', 'lender-wants-papers-text'],

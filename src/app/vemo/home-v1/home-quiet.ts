@@ -16,7 +16,14 @@ import { HomeOffers } from './offers/home-offers';
 /** News about these is about a trade of the user's own, or one that he was asked about. */
 const TRADES = [
   ...['RequirementDetailPage', 'MyRequirementsDetailPage', 'MyProposalsViewPage', 'MyEnquiryViewPage', 'MyProductEnquiryViewPage'],
-  ...['OmsMyPurchaseOrderDetailPage', 'OmsMySalesOrderDetailPage', 'FrieghtForwardingDetailPage', 'MyServiceDetailPage', 'PgLandingPage'],
+  ...[
+    'OmsMyPurchaseOrderDetailPage',
+    'OmsMySalesOrderDetailPage',
+    'FrieghtForwardingDetailPage',
+    'MyServiceDetailPage',
+    'PgLandingPage',
+    'LoanRepaymentDetailPage',
+  ],
 ] as RouteKey[];
 const isAboutTrade = (url?: string | null): boolean => TRADES.some(page => url?.startsWith(`/${routingURL[page]}`));
 /** After that it is no longer news. */

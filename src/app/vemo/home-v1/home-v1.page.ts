@@ -39,7 +39,7 @@ import { HomeSearchComponent } from './home-search.component';
 import { HOME_STEPS } from './home-steps';
 import { HomeTerms } from './home-terms';
 import { HomeMoney } from './money/home-money';
-import { loginStep, type NextStep, nextSteps, type Step, tasksStep, unsureStep } from './next-step';
+import { lateStep, loginStep, type NextStep, nextSteps, type Step, tasksStep, unsureStep } from './next-step';
 import { HomeOffers } from './offers/home-offers';
 
 /** How long the home waits to know what is next. */
@@ -233,6 +233,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     const { steps: due, isWhole } = nextSteps({
       isGuest: !this.records.token,
       tasks: desk.pending_tasks || when(known.tasks, 0),
+      late: when(known.contracts, !!desk.lateRepayments),
       contracts: when(known.contracts, desk.pendingContractCount),
       papers: when(known.papers, desk.showDocExpired),
       news: when(known.news, this.quiet.hasNews),
@@ -253,6 +254,8 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
         return loginStep(this.go);
       case 'tasks':
         return tasksStep(this.desk.pending_tasks, this.go);
+      case 'late':
+        return lateStep(this.desk.lateRepayments!, this.go);
       case 'contracts': {
         const count = this.desk.pendingContractCount;
         return {

@@ -1,3 +1,4 @@
+import { type Sum, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { RouteKey } from '@app/services/routing-navigation.modal';
 
@@ -5,6 +6,8 @@ import type { RouteKey } from '@app/services/routing-navigation.modal';
 export interface Waiting {
   isGuest: boolean;
   tasks?: number;
+  /** Of what lenders have paid something should have been repaid. */
+  late?: boolean;
   contracts?: number;
   /** The lender asks for papers. */
   papers?: boolean;
@@ -13,16 +16,17 @@ export interface Waiting {
   /** A proof is missing. */
   check?: boolean;
 }
-export type Step = 'login' | 'tasks' | 'contracts' | 'papers' | 'news' | 'check';
+export type Step = 'login' | 'tasks' | 'late' | 'contracts' | 'papers' | 'news' | 'check';
 
 /**
  * What there is to do, the most urgent first: what others wait for comes before what is good for the business itself.
  * Nothing comes before something more urgent could turn up.
  */
-export function nextSteps({ isGuest, tasks, contracts, papers, news, check }: Waiting): { steps: Step[]; isWhole: boolean } {
+export function nextSteps({ isGuest, tasks, late, contracts, papers, news, check }: Waiting): { steps: Step[]; isWhole: boolean } {
   if (isGuest) return { steps: ['login'], isWhole: true };
   const all: [Step, unknown][] = [
     ['tasks', tasks],
+    ['late', late],
     ['contracts', contracts],
     ['papers', papers],
     ['news', news],
@@ -53,6 +57,12 @@ export const tasksStep = (count: number, go: Go): NextStep => ({
   text: translate('tasks-text'),
   button: translate('open-tasks'),
   open: () => go('PendingTasksPage'),
+});
+export const lateStep = (sum: Sum, go: Go): NextStep => ({
+  title: translate('repayment-is-late'),
+  text: translate('repayment-is-late-text', { amount: sumText(sum) }),
+  button: translate('see-repayments'),
+  open: () => go('LoanRepaymentListPage'),
 });
 /** Something may wait all the same. */
 export const unsureStep = (lookAgain: () => void): NextStep => ({

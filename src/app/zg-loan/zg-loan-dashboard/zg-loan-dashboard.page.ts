@@ -6,7 +6,7 @@ import { fullDay, shortDate } from '@app/core/dates';
 import { CURRENCY } from '@app/bnpl/consent';
 import { addIcons } from '@app/core/icons';
 import type { ModalKey } from '@app/core/modals';
-import { amountText } from '@app/core/money';
+import { amountText, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { Patience } from '@app/core/patience';
@@ -176,8 +176,18 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
     return this.activeLoanList.rows.find(({ dueAmount }) => !!dueAmount);
   }
   dueText(loan: Loan): string {
-    const date = fullDay(loanDay(loan.dueDate));
-    return translate((daysLeft(loan) ?? 0) < 0 ? 'overdue-since' : 'next-repayment-due', { date });
+    const left = daysLeft(loan);
+    if (left === undefined) return translate('next-repayment');
+    return translate(left < 0 ? 'overdue-since' : 'next-repayment-due', { date: fullDay(loanDay(loan.dueDate)) });
+  }
+  /** What is to be paid back first to the lenders who have paid sellers. */
+  get repaymentsText(): string {
+    const owed = this.updatedTransactions.rows.filter(({ loanStatus, summary }) => loanStatus === 'ACTIVE' && !!summary?.totalOutstanding);
+    const [next] = owed.sort((a, b) => (a.summary!.expectedMaturityDate ?? '').localeCompare(b.summary!.expectedMaturityDate ?? ''));
+    if (!next) return translate('nothing-to-repay');
+    const { totalOutstanding: amount, expectedMaturityDate: day } = next.summary!;
+    const sum = sumText({ amount: Number(amount), currency: CURRENCY });
+    return day ? translate('amount-by-date', { amount: sum, date: fullDay(day) }) : sum;
   }
   get pendingContracts(): ContractLoanRow[] {
     return this.updatedTransactions.rows.filter(({ buyerContractStatus }) => buyerContractStatus === 'PENDING');

@@ -123,8 +123,12 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
   const about = (text: string, [{ amount, currencyCode }]: OrderPayment[]) =>
     translate(text, { name: partnerOf(detail, side), amount: amountLine(amount, currencyCode) });
   if (toDecide.length) return stop('check-the-payment', about('check-the-payment-text', toDecide));
-  if (withPartner.length && unrecorded(detail, side) <= 0)
-    return stop('wait-for-payment-answer', about('wait-for-payment-answer-text', withPartner));
+  if (withPartner.length && unrecorded(detail, side) <= 0) {
+    const recorded = withPartner.filter(({ createdOrgId }) => !!createdOrgId);
+    if (recorded.length) return stop('wait-for-payment-answer', about('wait-for-payment-answer-text', recorded));
+    // Nobody is asked about what a gateway or a lender pays.
+    return stop('wait-for-the-money', about('wait-for-the-money-text', withPartner));
+  }
   const { paymentDueDate } = detail.order_data;
   const by = paymentDueDate ? translate('by {date}', { date: fullDay(paymentDueDate) }) : '';
   if (side === 'sale') return stop('wait-for-payment', by);

@@ -165,14 +165,16 @@ describe('papers for the lender', () => {
   });
 });
 
-it('counts the contracts that the buyer has still to agree to', () => {
+it('counts the contracts that the buyer has still to agree to, and what should have been repaid', () => {
   const contract = (value: string, status: string) => ({
     payload: { approvals: [{ role: 'BUYER', status }], freeFlowEntityAdditionalInfoDTOList: [{ infoType: 'bnpl_child_loan_id', value }] },
   });
   for (let visit = 0; visit < 2; visit++) {
     desk.contractTransactionHistory();
-    const loans = [{ id: 1 }, { id: 2 }, { id: 3 }];
+    const late = { overDue: true, totalOutstanding: 40.5 };
+    const loans = [{ id: 1 }, { id: 2, summary: late }, { id: 3, summary: { ...late, totalOutstanding: '9.75' } }];
     answer('contract-transaction-history', { data: { loans, collateral: [contract('1', 'PENDING'), contract('2', 'APPROVED')] } });
     expect(desk.pendingContractCount).toBe(1);
+    expect(desk.lateRepayments).toEqual({ amount: 50.25, currency: 'INR' });
   }
 });

@@ -14,6 +14,8 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
+import { CURRENCY } from '@app/bnpl/consent';
+import { type Sum, sumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -56,6 +58,8 @@ export class HomeDesk {
 
   /** Contracts that the business, as their buyer, has still to agree to. */
   pendingContractCount = 0;
+  /** What should have been repaid by now to lenders who have paid sellers. */
+  lateRepayments?: Sum;
   /** The loan's lender asks for papers again. */
   showDocExpired = false;
   /** What it waits for is a signature. */
@@ -188,6 +192,8 @@ export class HomeDesk {
     this.contractList = this.ask(this.sure('contracts', contracts)).subscribe(({ data }) => {
       const rows = this.contracts.getActiveLoanList(data) ?? [];
       this.pendingContractCount = rows.filter(row => row.buyerContractStatus === 'PENDING').length;
+      const late = rows.filter(({ summary }) => summary?.overDue);
+      this.lateRepayments = sumsOf(late.map(({ summary }) => ({ amount: summary?.totalOutstanding, currency: CURRENCY })))[0];
     });
   }
 

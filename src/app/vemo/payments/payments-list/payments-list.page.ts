@@ -61,6 +61,8 @@ export class PaymentsListPage implements OnDestroy {
       }),
     10,
   );
+  /** Then lenders may have paid sellers for it. */
+  readonly hasCreditLine = !!storage.record('bnplLoans')?.length;
   kpiDetails?: PayablesKpiRecord;
   areSumsKnown = false;
   private pendingPayments?: MadePayment[];
@@ -194,6 +196,9 @@ export class PaymentsListPage implements OnDestroy {
   }
   showOrders(): void {
     void this.nav.navigateForward(`/${routingURL.OmsMyOrderListPage}`);
+  }
+  openRepayments(): void {
+    void this.nav.navigateForward(`/${routingURL.LoanRepaymentListPage}`);
   }
   async getPaymentMilestone({ odrId: orderId }: PaymentDueRecord): Promise<void> {
     try {
