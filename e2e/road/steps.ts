@@ -202,8 +202,9 @@ export async function order(buyer: Page, seller: Page): Promise<void> {
 /** The seller's goods go with a forwarder from Malaysia. Buyer, goods, quantity and ports are known from the order. */
 export async function ship(seller: Page, later: () => void): Promise<void> {
   await toHome(seller);
-  await expect(nextStep(seller)).toContainText('Noyyal Leaf Traders has sent you the order');
-  await nextStep(seller).getByRole('button').click();
+  // He has answered it, so that the home no longer names it as news.
+  await tap(seller, /^Notifications/);
+  await tap(seller, /Noyyal Leaf Traders has sent you the order/);
   await detail(seller).getByRole('button', { name: 'Ask for freight quotes' }).click();
   const request = seller.locator('app-service-form');
   const goOn = request.locator('app-act [type=submit]');
