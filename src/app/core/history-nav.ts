@@ -52,14 +52,14 @@ export class HistoryNav extends NavController {
     return (await end).type === EventType.NavigationEnd;
   }
 
-  /** How far back a page lies, 0 when it doesn't. */
+  /** How far back a page lies, 0 when it doesn't, or shows already. */
   private stepsTo(url: string | UrlTree | unknown[], { queryParams }: NavigationOptions): number {
     if (!this.history) return 0;
     const tree = Array.isArray(url) ? this.routes.createUrlTree(url) : url instanceof UrlTree ? url : this.routes.parseUrl(url);
     if (queryParams) tree.queryParams = queryParams;
     const { href } = new URL(this.address.prepareExternalUrl(this.routes.serializeUrl(tree)), document.baseURI);
     const now = this.history.currentEntry.index;
-    for (let at = now - 1; this.isOurs(at); at--) if (this.history.entries()[at].url === href) return now - at;
+    for (let at = now; this.isOurs(at); at--) if (this.history.entries()[at].url === href) return now - at;
     return 0;
   }
 
