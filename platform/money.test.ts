@@ -404,13 +404,25 @@ describe('contracts', () => {
   });
 
   it('are over when all is paid back, late charges included', async () => {
-    expect(await detail(9103)).toMatchObject({ summary: { overDue: true }, payable: { totalAmount: 140000, overdue: 560 } });
-    for (const repaymentAmount of [100000, 40000]) {
+    expect(await detail(9103)).toMatchObject({ summary: { overDue: true }, payable: { totalAmount: 140560, overdue: 560 } });
+    for (const repaymentAmount of [100000, 40560]) {
       const { data } = await as('divya', run('tf-loan-repayment'), { input: { loanId: 9103, repaymentAmount } });
       await checkout(data.partnerOrderId, 'paid');
     }
     expect(await detail(9103)).toMatchObject({ loan: { loanStatus: 'CLOSED_OBLIGATIONS_MET' }, payable: { totalAmount: 0 } });
     expect((await detail(9103)).completedPayments).toHaveLength(2);
+  });
+
+  it('cost more with each day that they are late', async () => {
+    const days = (by: number) => platform.dev.clock({ by: by * 86400 });
+    days(12);
+    expect(await detail(9104)).toMatchObject({ summary: { overDue: false }, payable: { totalAmount: 84500, overdue: 0 } });
+    days(15);
+    expect(await detail(9104)).toMatchObject({ summary: { overDue: true }, payable: { principal: 84500, overdue: 845 } });
+    const { data } = await as('divya', run('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 44500 } });
+    await checkout(data.partnerOrderId, 'paid');
+    days(15);
+    expect(await detail(9104)).toMatchObject({ payable: { principal: 40000, overdue: 1245 } });
   });
 });
 

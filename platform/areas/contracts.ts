@@ -13,7 +13,9 @@ import { GUARANTEE_PRODUCT } from '../seeds/credit-lines';
 import {
   type DrawingRow,
   drawings,
+  LATE,
   outstandingOf,
+  penaltyOf,
   sellerAccount,
   viewCollateral,
   viewDrawing,
@@ -39,8 +41,7 @@ function ownDrawing(call: Call, id: unknown): DrawingRow {
   return drawing;
 }
 
-const LATE = 2;
-/** Page, explainer, statement: all read these. A rate is per cent a month of what is late. */
+/** Page, explainer, statement: all read these. */
 const CHARGES = [
   { name: 'Interest', amount: 0 },
   { name: 'Processing fee', amount: 0 },
@@ -168,7 +169,7 @@ function viewRepayment(call: Call) {
   const { world, caller } = call;
   const drawing = ownDrawing(call, call.body.input.loanId);
   const total = outstandingOf(world, drawing);
-  const overdue = Math.min(total, drawing.penalty);
+  const overdue = Math.min(total, penaltyOf(world, drawing));
   const row = viewDrawing(world, drawing);
   const repaid = payments(world).filter(p => p.loan === drawing._id && counts(p));
   return {

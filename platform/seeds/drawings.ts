@@ -28,8 +28,6 @@ export interface DrawingRow extends Row {
   order?: string;
   loanStatus: string;
   principal: number;
-  /** What being late has cost so far. */
-  penalty: number;
   /** Noon, so that it is the same day wherever it is read. */
   due: string;
   paidOutOn?: string;
@@ -50,7 +48,6 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
       organization,
       loanStatus,
       principal,
-      penalty: 0,
       due: noon(world.at(due, 'd')),
       paidOutOn: ['ACTIVE', 'CLOSED_OBLIGATIONS_MET'].includes(loanStatus) ? submittedOn : undefined,
       submittedOn,
@@ -69,7 +66,7 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
   return [
     draw(9101, 'DRAFT', 164000, 30, {}, 'PENDING'),
     draw(9102, 'DRAFT', 92000, 30, {}, 'PENDING'),
-    draw(9103, 'ACTIVE', 139440, -6, { penalty: 560 }),
+    draw(9103, 'ACTIVE', 140000, -6),
     draw(9104, 'ACTIVE', 84500, 12),
     draw(9105, 'ACTIVE', 60000, 3),
     draw(9106, 'SUBMITTED_AND_PENDING_APPROVAL', 75000),
@@ -106,17 +103,34 @@ export function offerDrawing(world: World, order: OrderRow, principal: number): 
     order: order._id,
     loanStatus: 'DRAFT',
     principal,
-    penalty: 0,
     due,
     submittedOn: new Date(world.now()).toISOString(),
     contract: { id: `CT-${no}`, seller: order.seller, buyer: 'PENDING', days, goods: order.goods, statements: [] },
   });
 }
 
+const repaidOf = (world: World, { _id }: DrawingRow) => payments(world).filter(p => p.loan === _id && counts(p));
+
+/** Per cent a month of what is late. */
+export const LATE = 2;
+/** What being late has cost so far. It grows with each day on which something of the loan itself is left. */
+export function penaltyOf(world: World, drawing: DrawingRow): number {
+  const dayNo = (time: string | number) => Math.floor(new Date(time).getTime() / 864e5);
+  const lateSince = (time: string) => Math.max(0, dayNo(world.now()) - Math.max(dayNo(time), dayNo(drawing.due)));
+  let left = drawing.principal;
+  let late = left * lateSince(drawing.due);
+  for (const { amount, paymentDate } of repaidOf(world, drawing)) {
+    const part = Math.min(left, amount);
+    left -= part;
+    late -= part * lateSince(paymentDate);
+  }
+  return drawing.paidOutOn ? toCoins((late * LATE) / 100 / 30, 'INR') : 0;
+}
+
 /** What a buyer still owes the lender, late charges included. Nothing, before the lender has paid. */
 export function outstandingOf(world: World, drawing: DrawingRow): number {
-  const repaid = payments(world).filter(p => p.loan === drawing._id && counts(p));
-  return drawing.paidOutOn ? Math.max(0, toCoins(drawing.principal + drawing.penalty - totalOf(repaid), 'INR')) : 0;
+  const cost = drawing.principal + penaltyOf(world, drawing);
+  return drawing.paidOutOn ? Math.max(0, toCoins(cost - totalOf(repaidOf(world, drawing)), 'INR')) : 0;
 }
 
 const day = (time: string | undefined): string | null => time?.slice(0, 10) ?? null;
