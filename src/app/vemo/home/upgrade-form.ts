@@ -4,7 +4,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
-import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { nextTierKey } from '@app/core/usage-limit';
 import { WayOut } from '@app/core/way-out';
@@ -23,7 +22,6 @@ import { refusedChange } from '@app/vemo/business-editor/refused-change';
 export abstract class UpgradeForm implements Leavable {
   protected readonly web = inject(WebService);
   protected readonly util = inject(UtilService);
-  protected readonly overlays = inject(Overlays);
   protected readonly auth = inject(AuthService);
   protected readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
