@@ -25,7 +25,10 @@ it('gets quotes for a request after a while, until its end', async () => {
   const status = async () => (await as('meena', `GET NET/dynamic-forms/service-requests/${_id}`)).data.request_status;
   expect(request_status).toBe('Open');
   platform.dev.clock({ by: 16 });
+  const news = async () => (await as('meena', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 1 })).data[0];
+  expect(await news()).toMatchObject({ title: 'You have new quotes', is_read: false });
   expect([await status(), (await quotesOf(_id)).map((q: Answer) => q.bid_id.bid_amount)]).toEqual(['Awaiting Response', [800, 896]]);
+  expect(await news()).toMatchObject({ title: 'You have new quotes', is_read: true });
   platform.dev.clock({ by: 3 * 86400 });
   const [late] = await quotesOf(_id);
   expect([await status(), late.bid_id.bid_status]).toEqual(['Expired', 'Expired']);

@@ -24,6 +24,7 @@ test('a task is opened from the home, and once it is done there is one less', as
 
   await rows(page).filter({ hasText: 'Cumin seed' }).click();
   await acceptInModule(page);
+  await expect(page.getByText('Accepted. Your partner has been told.')).toBeVisible();
   await expect(nextStep(page)).toContainText('3 tasks need your answer');
   await page.getByRole('button', { name: 'Open tasks' }).click();
   await expect(rows(page)).toHaveCount(2);

@@ -10,6 +10,7 @@ async function askForCode(page: Page, address: string): Promise<void> {
 const code = (page: Page) => page.getByLabel('Six-digit code');
 
 test('a returning user needs an address and a code', async ({ page, look }) => {
+  await page.goto('/assets/icon.svg');
   await page.goto('/');
   await page.getByRole('button', { name: 'Log in or sign up' }).click();
   await look('login');
@@ -24,8 +25,9 @@ test('a returning user needs an address and a code', async ({ page, look }) => {
   await expect(page.locator('app-header')).toContainText('Kaveri Agro Exports');
   await expect(page.locator('app-header')).not.toContainText('Gold');
 
+  // Nothing of the way in is left behind the home.
   await page.goBack();
-  await expect(page.locator('app-tab-bar')).toBeVisible();
+  await expect(page).toHaveURL('/assets/icon.svg');
   await page.goto('/login');
   await expect(page).toHaveURL('/tabs/home');
 });

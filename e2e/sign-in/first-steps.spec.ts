@@ -29,6 +29,11 @@ test('a business that the app does not serve is shown the way to the website', a
   expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
 });
 
+test('a business that the app serves finds its home at the address of that way', async ({ page, signIn }) => {
+  await signIn('omar', '/web-app');
+  await expect(page).toHaveURL('/tabs/home');
+});
+
 test('whoever imports and exports chooses one of the two', async ({ page, signIn }) => {
   await signIn('both', '/web-app');
   await expect(page.getByRole('dialog')).toHaveCount(1);

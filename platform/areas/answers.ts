@@ -199,6 +199,7 @@ const area: Area = {
   },
   'GET NET/sn-sales-documents/my-enquiries/:id': call => {
     const answer = between(call);
+    settleNotices(call.world, [call.caller.userId], `${routingURL.MyProductEnquiryViewPage}/${answer._id}`);
     return { ...viewAnswer(call, answer, other(answer, businessOf(call.caller))), source_id: viewSource(call, answer) };
   },
   'GET NET/sn-sales-documents/received-enquiries': call => {

@@ -14,6 +14,7 @@ import {
   isLogistics,
   linesOf,
   ORDER_STATUSES,
+  orderPage,
   ownOrder,
   PAYMENT_STATUSES,
   type Side,
@@ -29,6 +30,7 @@ import {
 import { amendments } from '../seeds/amendments';
 import { answers } from '../seeds/answers';
 import { addressHere } from '../seeds/files';
+import { settleNotices } from '../seeds/notices';
 import { numberOf, orders, type OrderState, shippingOf } from '../seeds/orders';
 import { type StoredPort, ports } from '../seeds/ports';
 import { units } from '../seeds/units';
@@ -296,6 +298,7 @@ export default area;
 function orderAnswer(call: Call, side: Side) {
   const order = ownOrder(call, call.params['id']);
   if (order[side] !== businessOf(call.caller)) throw new Refusal(404, 'This order does not exist');
+  settleNotices(call.world, [call.caller.userId], orderPage(order, side));
   return { data: viewOrder(call, order, side), dispute: order.dispute ?? null };
 }
 

@@ -6,7 +6,7 @@ import { categories } from '../seeds/categories';
 import { countries } from '../seeds/countries';
 import { currencyOf } from '../seeds/currencies';
 import { takeMedia } from '../seeds/files';
-import { notify } from '../seeds/notices';
+import { notify, settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { ports } from '../seeds/ports';
@@ -95,6 +95,8 @@ const area: Area = {
   'GET NET/sn-requirements/get-my-requirement/:id': call => {
     const { world, query } = call;
     const row = own(call);
+    for (const desk of ['MyRequirementsDetailPage', 'MyRequirementEnquiryPage'] as const)
+      settleNotices(world, [call.caller.userId], `${routingURL[desk]}/${row._id}`);
     const received = answersWhere(world, a => a.source === row._id && a.status !== 'Cancelled');
     const sort = one(query['sort']);
     if (sort === 'price') received.sort((a, b) => priceFor(world, a, row) - priceFor(world, b, row));

@@ -143,7 +143,7 @@ const agree = async () => {
     show('code');
     return part('code').control.focus();
   }
-  if (await ask('/partner/transactions/consent', { otp: part('code').control.value, isLoanAgreed: !!loan })) tell({ close: true });
+  if (await ask('/partner/transactions/consent', { otp: part('code').control.value, isLoanAgreed: !!loan })) tell({ close: true, isSubmit: true });
 };
 if (yes) button(yes, agree);
 if (isAgreed) button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${JSON.stringify(origin + certificate)} } }), true);

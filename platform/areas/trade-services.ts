@@ -3,7 +3,7 @@ import type { ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@ap
 import { type Area, type Call, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { countries } from '../seeds/countries';
-import { notify } from '../seeds/notices';
+import { notify, settleNotices } from '../seeds/notices';
 import { staffOf } from '../seeds/people';
 import { ports } from '../seeds/ports';
 import {
@@ -75,10 +75,12 @@ export function ownQuote(call: Call, id: unknown): QuoteRow {
   return quote;
 }
 
+const pageOf = ({ navigation, _id }: ServiceRequestRow): string =>
+  `${routingURL[navigation === FREIGHT ? 'FrieghtForwardingDetailPage' : 'MyServiceDetailPage']}/${_id}`;
+
 /** A notification that opens the request. */
 export function tell(world: World, request: ServiceRequestRow, title: string, text: string): void {
-  const page = routingURL[request.navigation === FREIGHT ? 'FrieghtForwardingDetailPage' : 'MyServiceDetailPage'];
-  notify(world, staffOf(world, request.organization), title, text, `${page}/${request._id}`);
+  notify(world, staffOf(world, request.organization), title, text, pageOf(request));
 }
 
 /** Vendors answer after a while, and the platform's own people verify a business. */
@@ -133,7 +135,11 @@ const area: Area = {
     answerLater(world, request);
     return viewRequest(world, request);
   },
-  'GET NET/dynamic-forms/service-requests/:id': call => ({ data: viewRequest(call.world, ownRequest(call, call.params['id'])) }),
+  'GET NET/dynamic-forms/service-requests/:id': call => {
+    const request = ownRequest(call, call.params['id']);
+    settleNotices(call.world, [call.caller.userId], pageOf(request));
+    return { data: viewRequest(call.world, request) };
+  },
 
   'GET NET/dynamic-forms/request-quotations/:id': call => {
     const { world, query } = call;

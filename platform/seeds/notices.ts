@@ -130,7 +130,7 @@ export function notify(world: World, to: readonly string[], title: string, descr
     });
 }
 
-/** Whoever has dealt with something needn't hear of it as news any more. */
+/** Whoever has read or dealt with something needn't hear of it as news any more. */
 export function settleNotices(world: World, people: readonly string[], path: string): void {
   for (const notice of notices(world).filter(n => people.includes(n.user) && n.notification_url.startsWith(`/${path}`)))
     Object.assign(notice, { is_new: false, is_read: true });

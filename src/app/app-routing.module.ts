@@ -13,6 +13,7 @@ import {
   IsPhoneAvailableGuardGuard,
   LoginGuard,
   NoSessionGuard,
+  NotServedGuard,
   SettingUpGuard,
   UserOrgListSelection,
 } from '@app/auth/guard/guards';
@@ -75,7 +76,7 @@ export const routes: Routes = [
   page('ProductLinesPage/:profile_id', withPhone, () =>
     import('@app/vemo/organization/product-lines/product-lines.module').then(m => m.ProductLinesPageModule),
   ),
-  page('WebAppNavigateModalPage', anyone, () =>
+  page('WebAppNavigateModalPage', [NotServedGuard], () =>
     import('@app/common/web-app-navigate-modal/web-app-navigate-modal.module').then(m => m.WebAppNavigateModalPageModule),
   ),
   page('NewOrganizationPage/:organization_id?', anyone, () =>

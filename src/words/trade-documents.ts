@@ -75,6 +75,11 @@ export default {
   'Commercial invoice draft': ['Commercial invoice draft', 'कमर्शियल इनवॉइस का ड्राफ़्ट', 'Draf invois komersial'],
   'Packing list draft': ['Packing list draft', 'पैकिंग लिस्ट का ड्राफ़्ट', 'Draf senarai pembungkusan'],
   'Certificate of origin draft': ['Certificate of origin draft', 'सर्टिफ़िकेट ऑफ़ ओरिजिन का ड्राफ़्ट', 'Draf sijil asal'],
+  'consent-given': [
+    'Accepted. Your partner has been told.',
+    'स्वीकार हुआ। आपके साझेदार को बता दिया गया है।',
+    'Diterima. Rakan niaga anda telah dimaklumkan.',
+  ],
   'accept-the-document': ['Accept “{name}”?', '“{name}” स्वीकार करें?', 'Terima “{name}”?'],
   'accept-the-document-text': [
     'The final document is made from it. The download starts at once.',

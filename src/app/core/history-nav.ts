@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Location } from '@angular/common';
-import { EventType, Router, UrlTree } from '@angular/router';
+import { EventType, type Event, NavigationCancel, NavigationCancellationCode, Router, UrlTree } from '@angular/router';
 import { type NavigationOptions, NavController } from '@ionic/angular/nav-controller';
 import { filter, firstValueFrom } from 'rxjs';
-import { routingURL } from '@app/services/routing-navigation.modal';
+import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
 
 /** As far as browsers know it. */
 interface History {
@@ -12,6 +12,24 @@ interface History {
 }
 
 const ENDS = [EventType.NavigationEnd, EventType.NavigationCancel, EventType.NavigationError, EventType.NavigationSkipped];
+/** A guard that leads elsewhere doesn't end the way. */
+const isEnd = (event: Event): boolean =>
+  ENDS.includes(event.type) && !(event instanceof NavigationCancel && event.code === NavigationCancellationCode.Redirect);
+
+/** Who has come in by these pages is sent home from each of them. */
+const WAY_IN: RouteKey[] = [
+  'LandingPagePage',
+  'LoginPage',
+  'OtpPage',
+  'GuestLoginPage',
+  'NewUserOnboardingPage',
+  'ExistingUsersListPage',
+  'NewUserOrgCreatePage',
+  'UserOrgSelectionPage',
+  'ProductLinesPage',
+  'HomePage',
+];
+const wayIn = new RegExp(`^/(${WAY_IN.map(key => routingURL[key]).join('|')})(?![^/;?#])`);
 
 /**
  * Goes back in the browser's own history to the page that is meant, past all that came after it; where that page doesn't
@@ -38,6 +56,16 @@ export class HistoryNav extends NavController {
     return this.goBack(steps, options);
   }
 
+  /** The home takes the place of all the pages by which the user came in, or going back would show it once for each. */
+  override async navigateRoot(url: string | UrlTree | unknown[], options: NavigationOptions = {}): Promise<boolean> {
+    const steps = options.replaceUrl && url === `/${routingURL.HomePage}` ? this.stepsIn() : 0;
+    if (steps) {
+      await this.goBack(steps, options, 'root');
+      if (this.routes.url === url) return true;
+    }
+    return super.navigateRoot(url, options);
+  }
+
   /** Ionic knows no page before the one that was loaded anew, but the browser does. */
   override async pop(): Promise<boolean> {
     if (await super.pop()) return true;
@@ -45,9 +73,9 @@ export class HistoryNav extends NavController {
     return at <= this.start && this.isOurs(at - 1) && this.goBack(1);
   }
 
-  private async goBack(steps: number, options: NavigationOptions = {}): Promise<boolean> {
-    this.setDirection('back', options.animated, options.animationDirection, options.animation);
-    const end = firstValueFrom(this.routes.events.pipe(filter(({ type }) => ENDS.includes(type))));
+  private async goBack(steps: number, options: NavigationOptions = {}, direction: 'back' | 'root' = 'back'): Promise<boolean> {
+    this.setDirection(direction, options.animated, options.animationDirection, options.animation);
+    const end = firstValueFrom(this.routes.events.pipe(filter(isEnd)));
     this.address.historyGo(-steps);
     return (await end).type === EventType.NavigationEnd;
   }
@@ -61,6 +89,16 @@ export class HistoryNav extends NavController {
     const now = this.history.currentEntry.index;
     for (let at = now; this.isOurs(at); at--) if (this.history.entries()[at].url === href) return now - at;
     return 0;
+  }
+
+  /** How many of the pages just before this one belong to the way in. */
+  private stepsIn(): number {
+    const now = this.history?.currentEntry.index ?? 0;
+    const isWayIn = (at: number) =>
+      this.isOurs(at) && wayIn.test(this.address.normalize(new URL(this.history!.entries()[at].url!).pathname));
+    let first = now;
+    while (isWayIn(first - 1)) first--;
+    return now - first;
   }
 
   /** The way to what another start of the app has left there would be a further start. */

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
 import { isAbroad } from '@app/core/session';
+import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { AuthService } from '../auth.service';
 
@@ -26,6 +27,14 @@ export const NoSessionGuard: CanActivateFn = () => {
 
 /** The steps to a business, which nobody takes again who has one. */
 export const SettingUpGuard: CanActivateFn = (_route, state) => inject(AuthService).isSettingUp(state.url);
+
+/** The way to the website, which only a page decides to show: a business that the app serves finds nothing there. */
+export const NotServedGuard: CanActivateFn = () => {
+  const router = inject(Router);
+  const type = storage.record('sn-org-profile')?.trader_type;
+  const isServed = !router.navigated && inject(AuthService).checkAllowedTraderTypes(type);
+  return !isServed || router.parseUrl(`/${routingURL.HomePage}`);
+};
 
 /** The product lines: a phone and an organisation on record. */
 export const IsPhoneAvailableGuardGuard: CanActivateFn = () => inject(AuthService).nextOnboardingStep();

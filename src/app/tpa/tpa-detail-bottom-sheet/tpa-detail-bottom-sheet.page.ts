@@ -5,8 +5,10 @@ import { query } from '@app/core/address';
 import { type FrameBridgeMessage, frameSession, frameUser, freshNumber } from '@app/core/framed';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import { FrameFiles } from '@app/services/frame-files';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { DOCUMENT_KINDS } from '../document-kinds';
 
 /** Documents that the module shows as invoices; all others are orders to it. */
@@ -23,6 +25,7 @@ export class TpaDetailBottomSheetPage implements OnInit {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly files = inject(FrameFiles);
+  private readonly util = inject(UtilService);
 
   @Input({ required: true }) tpaOrderId!: number | string;
   /** The kind of document, where the opener knows it. */
@@ -55,6 +58,7 @@ export class TpaDetailBottomSheetPage implements OnInit {
   async messageListener(message: FrameBridgeMessage): Promise<void> {
     if (message.close) {
       await this.dismiss();
+      if (message.isSubmit) void this.util.presentToast(translate('consent-given'));
       void this.nav.navigateForward(`/${routingURL.HomePage}`);
     } else if (message.loanClose) void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`);
     else this.files.take(message);
