@@ -22,10 +22,11 @@ import { ValueControl } from './value-control';
       flex-wrap: wrap;
       gap: 8px;
     }
-    /* Two in a line, or one where a word needs more than half of it. */
+    /* Two in a line, or one where a word needs more than half of it. A word longer than the line breaks. */
     button {
       flex: 0 1 calc(50% - 4px);
-      min-width: min-content;
+      min-width: auto;
+      max-width: 100%;
       min-height: 56px;
       padding: 8px 12px;
       border: 1px solid var(--zg-line-field);

@@ -28,7 +28,9 @@ import { HairlineDirective } from './hairline.directive';
       <h1 tabindex="-1" (click)="isWhole = !isWhole" (keydown.enter)="isWhole = !isWhole">
         <span [class.brief]="!isWhole">{{ title }}</span>
         @if (sub) {
-          <small>{{ sub }}</small>
+          <small
+            ><span [class.brief]="!isWhole">{{ sub }}</span></small
+          >
         } @else if (isSubComing) {
           <small>&nbsp;</small>
         }
@@ -50,7 +52,7 @@ export class HeadComponent implements OnInit, OnDestroy {
   /** The arrow or cross was tapped, or the phone's own back button, which does the same. Without a listener the app goes one page back. */
   @Output() readonly back = new EventEmitter<void>();
 
-  /** A title has two lines, until a tap on it shows the rest. */
+  /** The title and the small line have two lines each, until a tap shows the rest. */
   isWhole = false;
 
   readonly nativeElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
