@@ -136,7 +136,7 @@ test('a booking says what of it did not load, and a coupon counts also when thei
   await quote.getByRole('button', { name: 'Try again' }).click();
   await expect(quote.getByText('Pay a part now')).toBeVisible();
 
-  await quote.getByRole('button', { name: 'Enter another code' }).click();
+  await quote.getByRole('button', { name: 'Enter the code' }).click();
   await quote.getByRole('textbox', { name: 'Coupon' }).fill('FIRST10');
   await quote.getByRole('button', { name: 'Apply' }).click();
   await expect(quote.getByRole('status').getByText(/50\.00/)).toBeVisible();
@@ -151,6 +151,19 @@ test('a quote is still there when only its advance is missing', async ({ page, s
   await expect(quote.getByText('You pay in all, with taxes').first()).toBeVisible();
   await quote.getByRole('button', { name: 'Try again' }).click();
   await expect(quote.getByRole('button', { name: 'Accept and pay' })).toBeVisible();
+});
+
+test('a quote that was taken back leads to the other requests', async ({ page, signIn, platform }) => {
+  const [{ _id, bid }] = quotes(platform.world).all();
+  await page.route('**/dynamic-forms/quotations/*', async route => {
+    const response = await route.fetch();
+    await route.fulfill({ response, json: { ...(await response.json()), service_bid: [] } });
+  });
+  await signIn('meena', `/my-services/quotation?quotation_id=${_id}&bid_id=${bid}`);
+  const quote = page.locator('app-my-service-quotation');
+  await expect(quote.getByRole('alert')).toContainText('This is no longer there');
+  await quote.getByRole('button', { name: 'Show the list' }).click();
+  await expect(page).toHaveURL(/my-services$/);
 });
 
 test('a payment page that was closed before the checkout came doesn’t bring it later', async ({ page, signIn, platform }) => {

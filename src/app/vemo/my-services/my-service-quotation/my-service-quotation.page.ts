@@ -92,7 +92,11 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
     });
   }
   private loadQuote(fail: (failure: unknown) => void = () => undefined): void {
-    this.orders.getQuotationDetail(this.quotation_id).subscribe({ next: detail => (this.quotationDetail = detail), error: fail });
+    this.orders.getQuotationDetail(this.quotation_id).subscribe({
+      // A quote that its vendor took back leaves no bid behind.
+      next: detail => (detail.service_bid.length ? (this.quotationDetail = detail) : fail({ status: 404 })),
+      error: fail,
+    });
   }
 
   get quote(): ServiceQuoteRecord | undefined {
