@@ -63,9 +63,9 @@ it('takes an order from both sides to its closure, and lets nobody act out of tu
 
   await askCode('divya', DIVYA, 'Closure Initiation', number);
   await as('divya', PURCHASE, { id: String(purchase), status: 'Initialized', otp: OTP });
-  expect((await read()).slice(0, 2)).toEqual(['Closure Initiated', 'Closure Pending']);
   const newest = async () => (await as('anila', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 1 })).data[0];
   expect(await newest()).toMatchObject({ description: expect.stringContaining('asks to close'), is_read: false });
+  expect((await read()).slice(0, 2)).toEqual(['Closure Initiated', 'Closure Pending']);
   await askCode('divya', DIVYA, 'Order Closure', number);
   await expect(as('divya', PURCHASE, { id: String(purchase), status: 'Closed', otp: OTP })).rejects.toThrow('has changed');
   await as('anila', SALE, { id: String(sale), status: 'Confirmed', actionType: 'Closure Reject' });
@@ -137,10 +137,10 @@ it('lets nobody accept an order that he hasn’t read because it ships with anot
   Object.assign(part, { state: 'created', by: 'buyer', buyer: main.buyer, parentOrderId: 5002 });
   const { facts, yes } = await as('meena', 'POST PARTNER/transactions/document', { orderId: 5002 });
   expect(facts.filter(([label]: [string]) => label === 'Total')).toEqual([
-    ['Total', 'USD 37,800.00'],
-    ['Total', 'USD 8,600.00'],
+    ['Total', 'USD\u00a037,800.00'],
+    ['Total', 'USD\u00a08,600.00'],
   ]);
-  expect(yes).toBe('Accept the order for USD 46,400.00');
+  expect(yes).toBe('Accept the order for USD\u00a046,400.00');
 
   await askCode('meena', 'meena@kaveriagro.test', 'Order Approved', '5002');
   const bulk = { action: 'Accepted', otp: Number(OTP), orders: [{ orderId: 5002, payload: { input: { id: '50022' } } }] };

@@ -116,7 +116,7 @@ for (const fate of ['is lost on its way', 'comes later from the bank'])
     await expect(page.getByText('We are finding out whether your booking is confirmed')).toBeVisible();
     await look(`booking-unknown`);
     await clock.pass(70);
-    await expect(page.locator('app-summary-detail').getByText(/You paid USD 60.00 and booked/)).toBeVisible();
+    await expect(page.locator('app-summary-detail').getByText(/You paid USD\s60.00 and booked/)).toBeVisible();
     expect(payments(platform.world).filter(p => p.booking === request._id && p.status !== 'Failed')).toHaveLength(1);
   });
 

@@ -101,7 +101,7 @@ test('a code that was used up without an answer is not called wrong', async ({ p
   await code(page).fill(CODE);
   await expect(page.locator('form').getByText('The connection dropped')).toBeVisible();
   await page.getByRole('button', { name: 'Verify' }).click();
-  await expect(page.locator('form').getByText('Ask for a new code')).toBeVisible();
+  await expect(page.locator('form').getByRole('alert')).toContainText('Ask for a new code');
 });
 
 test('a slow, a silent and a broken connection say so and lose nothing', async ({ page, platform, clock, look }) => {

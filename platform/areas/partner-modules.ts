@@ -55,7 +55,7 @@ const showOrders = orders => {
     made.firstChild.append(element('small', number), element('span', status, 'st ' + tone));
     rows.append(made);
   }
-  if (!orders.length) rows.append(row('No orders yet', 'Orders between you and your partners show here.'));
+  if (!orders.length) rows.append(row('No orders yet', 'Orders between you and your partners appear here.'));
 };
 const chat = () => {
   rows.className = 'talk';

@@ -62,7 +62,7 @@ const proposed = (value: unknown): string => (/^\d{4}-\d\d-\d\dT/.test(String(va
 function factsOf(call: Call, order: OrderRow): [label: string, value: string][] {
   const { world, caller } = call;
   const isBuyer = order.buyer === businessOf(caller);
-  const money = (amount: number, short = false) => `${order.currencyCode} ${amountText(amount, order.currencyCode, { short })}`;
+  const money = (amount: number, short = false) => `${order.currencyCode}\u00a0${amountText(amount, order.currencyCode, { short })}`;
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
   const { order_details: terms, shipping_details: way } = order.form ?? {};
   const facts: [string, string | null | undefined][] = [

@@ -202,7 +202,7 @@ export default {
     'हस्ताक्षर करने से पहले आपको पूरी राशि दिखती है।',
     'Anda melihat amaun penuh sebelum menandatangani.',
   ],
-  'Apply now': ['Apply now', 'अभी आवेदन करें', 'Mohon sekarang'],
+  'Apply now': ['Apply now', 'अभी आवेदन करें', 'Mohon'],
   'Get a credit line': ['Get a credit line', 'क्रेडिट लाइन लें', 'Dapatkan talian kredit'],
   'From here to the first order in about a week.': [
     'From here to the first order in about a week.',

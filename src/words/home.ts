@@ -89,7 +89,7 @@ export default {
   'invest-text': ['Earn on money that is idle', 'खाली पड़े पैसे से कमाएँ', 'Jana pulangan daripada wang terbiar'],
   active: ['Active', 'चालू', 'Aktif'],
   'approved-limit': ['Approved limit', 'मंज़ूर सीमा', 'Had diluluskan'],
-  'apply-now': ['Apply now', 'अभी आवेदन करें', 'Mohon sekarang'],
+  'apply-now': ['Apply now', 'अभी आवेदन करें', 'Mohon'],
   'lender-is-checking': ['Lender is checking', 'ऋणदाता जाँच रहा है', 'Pemberi pinjaman sedang menyemak'],
   'not-approved': ['Not approved', 'मंज़ूर नहीं', 'Tidak diluluskan'],
 

@@ -12,7 +12,7 @@ export default {
   'please enter phone number': ['please enter phone number', 'कृपया फ़ोन नंबर लिखें', 'sila masukkan nombor telefon'],
   'four-digit-code': ['Four-digit code', 'चार अंकों का कोड', 'Kod empat digit'],
   'please enter a valid otp': ['please enter a valid otp', 'कृपया पूरा कोड डालें', 'sila masukkan kod yang sah'],
-  'otp triggered successfully': ['otp triggered successfully', 'कोड भेज दिया गया', 'kod telah dihantar'],
+  'otp triggered successfully': ['otp triggered successfully', 'कोड भेज दिया गया', 'Kod telah dihantar'],
   'businesses-did-not-load': [
     'We could not look for your business',
     'हम आपकी कंपनी नहीं खोज पाए',

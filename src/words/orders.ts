@@ -62,7 +62,7 @@ export default {
   'keep-order-open': ['Keep it open', 'खुला रखें', 'Kekalkan terbuka'],
   'take-closure-back': ['Keep it open after all', 'फिर भी खुला रखें', 'Kekalkan terbuka'],
   'record-payment': ['Record payment', 'भुगतान दर्ज करें', 'Rekod bayaran'],
-  'still-to-pay': ['Still to pay', 'अभी चुकाना है', 'Baki bayaran'],
+  'still-to-pay': ['Still to pay', 'बाकी चुकाना है', 'Baki bayaran'],
   'not-paid-yet': ['Not paid yet', 'अभी बाकी', 'Belum dibayar'],
   'still-to-get': ['Still to get', 'बाकी मिलना है', 'Akan diterima'],
   'balance-due-by': ['Balance due by {date}', 'बाकी राशि {date} तक', 'Baki, selewatnya {date}'],

@@ -2,13 +2,27 @@ import type { Words } from '@app/records/lists';
 
 /** Pickers, filters and viewers. */
 export default {
+  // Units as the platform names them
+  'Metric ton': ['Metric ton', 'मीट्रिक टन', 'Tan metrik'],
+  Kilogram: ['Kilogram', 'किलोग्राम', 'Kilogram'],
+  Quintal: ['Quintal', 'क्विंटल', 'Kuintal'],
+  Bag: ['Bag', 'बोरी', 'Beg'],
+  Box: ['Box', 'डिब्बा', 'Kotak'],
+  Piece: ['Piece', 'नग', 'Keping'],
+  Litre: ['Litre', 'लीटर', 'Liter'],
+  Drum: ['Drum', 'ड्रम', 'Dram'],
+  'Cubic metre': ['Cubic metre', 'घन मीटर', 'Meter padu'],
+  Bale: ['Bale', 'गाँठ', 'Bal'],
+  Roll: ['Roll', 'रोल', 'Gulung'],
+  Set: ['Set', 'सेट', 'Set'],
+
   countries: ['Countries', 'देश', 'Negara'],
   state: ['State', 'राज्य', 'Negeri'],
   city: ['City', 'शहर', 'Bandar'],
   'Port Of Arrival': ['Port of arrival', 'पहुँचने का बंदरगाह', 'Pelabuhan ketibaan'],
   'Port Of Loading': ['Port of loading', 'लदान का बंदरगाह', 'Pelabuhan pemuatan'],
   'Port Of Destination': ['Port of destination', 'गंतव्य बंदरगाह', 'Pelabuhan destinasi'],
-  'Port Of Source': ['Port of source', 'रवानगी का बंदरगाह', 'Pelabuhan asal'],
+  'Port Of Source': ['Port of source', 'लदान का बंदरगाह', 'Pelabuhan pemuatan'],
   language: ['Language', 'भाषा', 'Bahasa'],
   category: ['Category', 'श्रेणी', 'Kategori'],
   'sub-category': ['Sub-category', 'उप-श्रेणी', 'Subkategori'],

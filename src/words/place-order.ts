@@ -2,7 +2,7 @@ import type { Words } from '@app/records/lists';
 
 /** The order that follows from a proposal or a quotation. */
 export default {
-  'ship-by': ['Ship by', 'भेजने की आखिरी तारीख', 'Tarikh akhir penghantaran'],
+  'ship-by': ['Ship by', 'भेजने की आखिरी तारीख', 'Bertolak selewatnya'],
   'phone-of-seller': ['Phone number of the seller', 'विक्रेता का फ़ोन नंबर', 'Nombor telefon penjual'],
   'phone-of-buyer': ['Your phone number', 'आपका फ़ोन नंबर', 'Nombor telefon anda'],
   'trade-service': ['Trade service', 'ट्रेड सर्विस', 'Khidmat dagangan'],

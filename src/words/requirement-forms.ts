@@ -77,7 +77,7 @@ export default {
   ],
   'send-this-too': ['Send this, too', 'इसे भी भेजें', 'Hantar yang ini juga'],
   'leave-it-at-that': ['Leave it at that', 'इतना ही रहने दें', 'Biarkan begitu'],
-  'Select Source Country and Port': ['Select Source Country and Port', 'रवानगी का देश और बंदरगाह चुनें', 'Pilih negara dan pelabuhan asal'],
+  'Select Source Country and Port': ['Select Source Country and Port', 'लदान का देश और बंदरगाह चुनें', 'Pilih negara dan pelabuhan asal'],
   'Kindly Fill Quality Parameters ': ['Kindly Fill Quality Parameters ', 'कृपया गुणवत्ता की जानकारी भरें', 'Sila isi butiran kualiti'],
   'Proposal created successfully!': ['Proposal created successfully!', 'प्रस्ताव भेज दिया गया!', 'Cadangan telah dihantar!'],
   'Delete Attachment': ['Delete Attachment', 'दस्तावेज़ हटाएँ', 'Padam lampiran'],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** What the services answer when they refuse something. Sentences that aren't here are shown as they come. */
+/** What the services answer. Sentences that aren't here are shown as they come. */
 export default {
   'Your last payment is being booked. Please try again later': [
     'Your last payment is being booked. Please try again later',
@@ -184,4 +184,19 @@ export default {
   ],
   'This post is no longer there': ['This post is no longer there', 'यह पोस्ट अब नहीं है', 'Siaran ini sudah tiada'],
   'Enter your first and last name': ['Enter your first and last name', 'अपना पूरा नाम लिखें', 'Masukkan nama penuh anda'],
+  'We have sent a code to your e-mail address': [
+    'We have sent a code to your e-mail address',
+    'हमने आपके ई-मेल पर कोड भेजा है',
+    'Kami telah menghantar kod ke e-mel anda',
+  ],
+  'Your business is up to date': [
+    'Your business is up to date',
+    'कंपनी की जानकारी सहेज ली गई',
+    'Maklumat perniagaan anda telah dikemas kini',
+  ],
+  'Your business page is up to date': [
+    'Your business page is up to date',
+    'कंपनी का पेज सहेज लिया गया',
+    'Halaman perniagaan anda telah dikemas kini',
+  ],
 } satisfies Words;

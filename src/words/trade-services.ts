@@ -2,6 +2,11 @@ import type { Words } from '@app/records/lists';
 
 /** The forms with which a business asks for a service, and what they choose from. */
 export default {
+  '{hours} h {minutes} m {seconds} s': [
+    '{hours} h {minutes} m {seconds} s',
+    '{hours} घं {minutes} मि {seconds} से',
+    '{hours} j {minutes} m {seconds} s',
+  ],
   // The services, under the names that records carry.
   freight_forwarding: ['Freight forwarding', 'माल ढुलाई', 'Khidmat kargo'],
   business_verification: ['Business verification', 'कंपनी की जाँच', 'Pengesahan perniagaan'],
@@ -312,7 +317,7 @@ export default {
     'Anda membayar {amount} dan menempah {name}',
   ],
   'what-comes-next': ['What comes next', 'आगे क्या', 'Seterusnya'],
-  'left-to-pay': ['Still to pay', 'अभी चुकाना है', 'Baki bayaran'],
+  'left-to-pay': ['Still to pay', 'बाकी चुकाना है', 'Baki bayaran'],
 
   // Pages that tell about a service
   'other-services': ['Other services', 'बाकी सेवाएँ', 'Khidmat lain'],

@@ -5,13 +5,17 @@ import { language } from '@app/core/words';
 import type { Country, ListQuery, Page } from '@app/records/lists';
 import type { WebService } from '@app/services/web.service';
 
+/** They come in the order of their English names. */
+const byName = (countries: Country[]): Country[] =>
+  language() === 'en' ? countries : [...countries].sort((a, b) => countryName(a).localeCompare(countryName(b), language()));
+
 /**
  * Countries by what the user types, those first whose name begins with it. The platform knows only their English names, so
  * others are looked for here.
  */
 export function findCountries(web: WebService, query: ListQuery & { search: string }): Observable<Page<Country>> {
   const wanted = query.search.trim().toLowerCase();
-  if (!wanted) return web.getCountry(query).pipe(map(page => ({ ...page, data: likelyFirst(page.data) })));
+  if (!wanted) return web.getCountry(query).pipe(map(page => ({ ...page, data: likelyFirst(byName(page.data)) })));
   const isWithin = (c: Country) => Number(!countryName(c).toLowerCase().startsWith(wanted));
   const inOrder = (found: Country[]) => found.sort((a, b) => isWithin(a) - isWithin(b));
   if (language() === 'en') return web.getCountry(query).pipe(map(page => ({ ...page, data: inOrder([...page.data]) })));

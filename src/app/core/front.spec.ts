@@ -20,4 +20,16 @@ describe('what lies in front', () => {
     }
     expect(page()).toBe(false);
   });
+
+  it('leaves the second half of a double tap to nobody on the page that the first half has opened', () => {
+    document.body.innerHTML = '<ion-app><ion-router-outlet><button>Chat</button></ion-router-outlet></ion-app>';
+    const heard = vi.fn();
+    const button = document.querySelector('button')!;
+    button.addEventListener('click', heard);
+    button.parentElement!.dispatchEvent(new Event('ionViewWillEnter'));
+    button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }));
+    expect(heard).not.toHaveBeenCalled();
+    button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
+    expect(heard).toHaveBeenCalledOnce();
+  });
 });

@@ -16,7 +16,7 @@ export function keepBehind(closing?: Element | null): void {
   for (const { element, at } of layers) element.inert = at < front;
 }
 
-/** For all that Ionic lays over a page, whoever opened it. Its own focus goes back as soon as the page can take it. */
+/** For all that Ionic lays over a page, and for the pages, whoever opened them. Its own focus goes back as soon as the page can take it. */
 export function watchFront(): void {
   for (const kind of ['Modal', 'Popover', 'Alert', 'ActionSheet', 'Loading']) {
     document.addEventListener(`ion${kind}DidPresent`, () => keepBehind());
@@ -25,6 +25,8 @@ export function watchFront(): void {
       document.addEventListener(`ion${kind}${phase}`, event => keepBehind(event.target as Element));
     document.addEventListener(`ion${kind}WillDismiss`, ignoreDoubleTap);
   }
+  // On the next page something else lies under the thumb. These events don't bubble.
+  document.addEventListener('ionViewWillEnter', ignoreDoubleTap, { capture: true });
   openOneSheet();
 }
 

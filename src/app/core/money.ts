@@ -41,8 +41,8 @@ export interface Sum {
   currency: string;
 }
 
-/** "USD 1,720.00", inside a sentence or on a button */
-export const sumText = ({ amount, currency }: Sum): string => [currency, amountText(amount, currency)].filter(Boolean).join(' ');
+/** "USD 1,720.00", inside a sentence or on a button, where no line ends between the two. */
+export const sumText = ({ amount, currency }: Sum): string => [currency, amountText(amount, currency)].filter(Boolean).join('\u00a0');
 
 /** What several amounts come to: a sum for each currency, in the order in which they come up. */
 export function sumsOf(amounts: readonly { amount?: number | string | null; currency?: string | null }[]): Sum[] {

@@ -77,7 +77,7 @@ it('puts a payment behind the order and its acceptance of the same day, but befo
       { id: 1, paymentStatus: 'Accepted', amount: 5, currencyCode: 'USD', paymentDate: '2026-12-20T12:00:00.000Z', createdOrgId: 'b' },
     ],
   } as unknown as OmsOrderDetail;
-  const placeOfPayment = () => stopsOf(order, 'purchase').findIndex(stop => stop.text.includes('USD 5.00'));
+  const placeOfPayment = () => stopsOf(order, 'purchase').findIndex(stop => stop.text.includes('USD\u00a05.00'));
   expect(placeOfPayment()).toBe(2);
   // Where the payer lives it was still the day before when both agreed and he paid.
   Object.assign(order.payments![0], { paymentDate: '2026-12-19T12:00:00.000Z', createdOrgId: 'b' });

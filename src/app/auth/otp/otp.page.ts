@@ -131,7 +131,7 @@ export class OtpPage implements OnInit, OnDestroy {
         this.hasCodeWaiting = false;
         this.navigateToPrev();
       }
-      void this.util.presentToast(message?.message);
+      void this.util.presentToast(translate(message?.message));
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {

@@ -22,8 +22,8 @@ it('takes amount and reference from where they are', () => {
     factsOfRepayment(answer).loanDetails.find(({ label }) => label === translate(word))?.value;
   const known = paid('COMPLETED', { additionalDetails: [{ name: 'BANK_REFERENCE_NUMBER', value: 'U1' }] });
   expect([valueOf(known, 'repayment-utr'), valueOf(paid('COMPLETED'), 'repayment-utr')]).toEqual(['U1', 77]);
-  expect(valueOf({ ...known, etm: [{ amount: 0 }] }, 'repayment-amount')).toBe('INR 100.00');
-  expect(valueOf({ ...known, etm: [{ amount: 90 }] }, 'repayment-amount')).toBe('INR 90.00');
+  expect(valueOf({ ...known, etm: [{ amount: 0 }] }, 'repayment-amount')).toBe('INR\u00a0100.00');
+  expect(valueOf({ ...known, etm: [{ amount: 90 }] }, 'repayment-amount')).toBe('INR\u00a090.00');
   const loan = {
     id: 1,
     parentId: 2,
@@ -32,5 +32,5 @@ it('takes amount and reference from where they are', () => {
     approvedPrincipal: 5,
     netDisbursalAmount: 4,
   };
-  expect(valueOf({ ...known, loan }, 'loan-amount')).toBe('INR 5.00');
+  expect(valueOf({ ...known, loan }, 'loan-amount')).toBe('INR\u00a05.00');
 });

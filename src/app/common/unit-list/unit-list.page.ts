@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
+import { translate } from '@app/core/words';
 import type { Unit } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
 
@@ -11,7 +12,7 @@ export class UnitListPage extends PickerPage {
 
   readonly unitsList = new PagedList<Unit>(query => this.web.getUnit({ ...query, type: 'drop-down' }), 10, 0);
   readonly name = (unit: Unit): string => unit.unit_code;
-  readonly note = (unit: Unit): string | undefined => unit.unit_description;
+  readonly note = (unit: Unit): string | undefined => translate(unit.unit_description);
 
   ionViewWillEnter(): void {
     this.unitsList.restart();

@@ -1,3 +1,5 @@
+import { translate } from '@app/core/words';
+
 const UNITS: [size: number, letter: string][] = [
   [1e18, 'E'],
   [1e15, 'P'],
@@ -17,10 +19,12 @@ export function nFormatter(value: number | null | undefined): string {
 /** The time left until a date: "D" as "26 h 03 m 04 s", "T" as "1:02:03:04". What is past or unreadable has none left. */
 export function getRunning(date: string | number | Date | null | undefined, format: 'D' | 'T'): string {
   const left = Math.floor((new Date(date ?? 0).getTime() - Date.now()) / 1000);
-  if (!(left >= 0)) return format === 'D' ? '00 h 00 m 00 s' : '00:00:00:00';
+  const inWords = (hours: number | string, minutes: string, seconds: string) =>
+    translate('{hours} h {minutes} m {seconds} s', { hours, minutes, seconds });
+  if (!(left >= 0)) return format === 'D' ? inWords('00', '00', '00') : '00:00:00:00';
   const two = (n: number) => String(n % 60).padStart(2, '0');
   const [hours, minutes, seconds] = [Math.floor(left / 3600), two(Math.floor(left / 60)), two(left)];
-  return format === 'D' ? `${hours} h ${minutes} m ${seconds} s` : `${Math.floor(hours / 24)}:${two(hours % 24)}:${minutes}:${seconds}`;
+  return format === 'D' ? inWords(hours, minutes, seconds) : `${Math.floor(hours / 24)}:${two(hours % 24)}:${minutes}:${seconds}`;
 }
 
 export const byteToKb = (bytes: number): number => bytes / 1024;

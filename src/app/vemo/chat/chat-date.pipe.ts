@@ -1,5 +1,6 @@
 import { NgModule, Pipe, type PipeTransform } from '@angular/core';
-import { translate } from '@app/core/words';
+import { clockTime } from '@app/core/dates';
+import { language, translate } from '@app/core/words';
 
 const isSameDay = (a: Date, b: Date): boolean => a.toDateString() === b.toDateString();
 
@@ -10,9 +11,9 @@ export class ChatDatePipe implements PipeTransform {
     const date = new Date(value ?? NaN);
     if (isNaN(date.getTime())) return '';
     const now = new Date();
-    if (isSameDay(date, now)) return date.toLocaleTimeString('en-US', { hour: '2-digit', minute: '2-digit', hour12: true });
+    if (isSameDay(date, now)) return clockTime(date);
     if (isSameDay(date, new Date(now.getFullYear(), now.getMonth(), now.getDate() - 1))) return translate('Yesterday');
-    return date.toLocaleDateString('en-US', { month: '2-digit', day: '2-digit', year: 'numeric' });
+    return date.toLocaleDateString(language(), { month: '2-digit', day: '2-digit', year: 'numeric' });
   }
 }
 

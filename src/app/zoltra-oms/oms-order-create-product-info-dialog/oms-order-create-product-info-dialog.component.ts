@@ -59,7 +59,7 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
       tap(units => this.unitChange(this.data.item_sales_info?.unit?.unit_code, units)),
     ),
   );
-  readonly nameOf = (unit: Unit) => unit.unit_description || unit.unit_code;
+  readonly nameOf = (unit: Unit) => translate(unit.unit_description) || unit.unit_code;
   readonly unitId = new FormControl('');
   selectedUnit?: Unit;
   quanity: number | null = this.injected.quantity ?? 1;

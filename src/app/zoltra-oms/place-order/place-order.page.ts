@@ -74,7 +74,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   readonly servicesList = new WholeList(() =>
     this.orders.getservicesList('service-request').pipe(map(services => [{ _id: '', name: 'no-trade-service' }, ...services])),
   );
-  readonly serviceName = ({ name }: { name: string }) => name;
+  readonly serviceName = ({ name, navigation }: { name: string; navigation?: string }) => navigation || name;
 
   ngOnInit(): void {
     this.getDynamicForms();

@@ -171,7 +171,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
           business_sub_categories: records(business_sub_categories),
         });
       this.draft.drop();
-      void this.util.presentToast(answer?.message);
+      void this.util.presentToast(translate(answer?.message));
     } catch (failure) {
       this.isSaving = this.dis_submit_btn = false;
       return void this.util.presentToast((this.failure = serverMessage(failure)));
