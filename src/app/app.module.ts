@@ -8,6 +8,7 @@ import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { tokenInterceptorProvider } from '@app/auth/token.interceptor';
+import { directionInterceptor } from '@app/core/direction.interceptor';
 import { HistoryNav } from '@app/core/history-nav';
 import { silenceInterceptor } from '@app/core/silence.interceptor';
 import { AppComponent } from './app.component';
@@ -30,7 +31,7 @@ import { AppRoutingModule } from './app-routing.module';
     { provide: NavController, useClass: HistoryNav },
     // Another business, product or chat is a page of its own, so that Back leads to the one before.
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideHttpClient(withInterceptors([silenceInterceptor]), withInterceptorsFromDi()),
+    provideHttpClient(withInterceptors([directionInterceptor, silenceInterceptor]), withInterceptorsFromDi()),
     tokenInterceptorProvider,
   ],
   bootstrap: [AppComponent],
