@@ -26,13 +26,13 @@ test('transport has a list of its own, which is narrowed by how it stands', asyn
   await expect(order(page)).toHaveCount(0);
   await expect(goods).toHaveAttribute('aria-selected', 'true');
   await page.getByRole('tab', { name: 'Transport' }).click();
-  await expect(rows).toHaveText([/Chennai to Port Klang/, /Erode to Chennai/]);
+  await expect(rows).toHaveText([/Mumbai – Port Klang/, /Erode – Chennai/]);
   await look('transport');
   await list.getByRole('button', { name: 'Rejected', exact: true }).click();
   await expect(list.getByText('No such orders')).toBeVisible();
   await look('transport-empty');
   await list.getByRole('button', { name: 'Cancelled', exact: true }).click();
-  await expect(rows).toHaveText([/Erode to Chennai/]);
+  await expect(rows).toHaveText([/Erode – Chennai/]);
 
   // The filter takes the place of the chip, and a chip leaves how it is paid.
   await page.getByRole('button', { name: 'Filter' }).click();
@@ -44,7 +44,7 @@ test('transport has a list of its own, which is narrowed by how it stands', asyn
   platform.dev.next('GET OMS/order/get-order-list', { fail: 'Not now' });
   await list.getByRole('button', { name: 'Cancelled', exact: true }).click();
   await list.getByRole('button', { name: 'Try again' }).click();
-  await expect(rows).toHaveText([/Erode to Chennai/]);
+  await expect(rows).toHaveText([/Erode – Chennai/]);
   await expect(list.getByRole('button', { name: 'Not paid' })).toBeVisible();
 
   await list.getByRole('switch').click();
