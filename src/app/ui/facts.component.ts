@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
-/** Whether a value, or a single word of it such as an address, has no room in half the width. */
-const isLong = (value: string): boolean => value.length > 24 || value.split(/\s/).some(word => word.length > 16);
+/** Whether a value, or a part of it that no line breaks, such as an address or a large sum, has no room in half the width. */
+const isLong = (value: string): boolean => value.length > 24 || value.split(/[ \n]/).some(word => word.length > 16);
 
 export interface Fact {
   label: string;
