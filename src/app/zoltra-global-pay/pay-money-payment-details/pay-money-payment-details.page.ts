@@ -29,6 +29,9 @@ const SETTLED: Record<string, string> = { COMPLETED: 'request-was-paid', PENDING
   providers: [WalletState],
   templateUrl: './pay-money-payment-details.page.html',
   styles: `
+    .list + app-retry {
+      margin-top: 12px;
+    }
     .who {
       flex-wrap: wrap;
       align-items: flex-start;
