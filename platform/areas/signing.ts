@@ -1,3 +1,4 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open, run } from '../area';
 import { businessOf } from '../callers';
 import { partnerPage } from '../partner-page';
@@ -12,6 +13,8 @@ import {
   newSignature,
   viewMandate,
 } from '../seeds/credit-lines';
+import { settleNotices } from '../seeds/notices';
+import { staffOf } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { Refusal, refuse, type World } from '../world';
 
@@ -108,7 +111,9 @@ const area: Area = {
       world.later(5, () => {
         Object.assign(paper, { status: isMandate ? 'REGISTER_SUCCESS' : 'COMPLETED' });
         // With both papers signed the lender stands for what the business buys.
-        if (isSigned(line)) profileOf(world, line.organization).payment_assured = true;
+        if (!isSigned(line)) return;
+        profileOf(world, line.organization).payment_assured = true;
+        settleNotices(world, staffOf(world, line.organization), routingURL.PgLandingPage);
       });
     const title = isMandate ? 'Direct debit for your repayments' : 'Loan agreement';
     return { title, isDone: isDone(paper), isExpired, language: world.languages.get(line.organization) ?? 'en' };
