@@ -14,6 +14,7 @@ import {
   type DrawingRow,
   drawings,
   LATE,
+  lenderDay,
   outstandingOf,
   penaltyOf,
   sellerAccount,
@@ -137,7 +138,7 @@ whenPaid((world, { order: id }) => {
 /** The gateway has this money, and the lender hasn't booked it yet. */
 const beingBooked = (world: World, { _id }: DrawingRow): number =>
   totalOf(payments(world).filter(p => p.loan === _id && p.status === 'Initiated' && !!p.taken));
-const isSameDay = (world: World, time: string | undefined) => time?.slice(0, 10) === new Date(world.now()).toISOString().slice(0, 10);
+const isSameDay = (world: World, time: string | undefined) => !!time && lenderDay(time) === lenderDay(world.now());
 
 function checkRepayment({ world }: Call, drawing: DrawingRow): void {
   if (beingBooked(world, drawing)) refuse('Your last payment is being booked. Please try again later');

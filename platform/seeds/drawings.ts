@@ -133,7 +133,9 @@ export function outstandingOf(world: World, drawing: DrawingRow): number {
   return drawing.paidOutOn ? Math.max(0, toCoins(cost - totalOf(repaidOf(world, drawing)), 'INR')) : 0;
 }
 
-const day = (time: string | undefined): string | null => time?.slice(0, 10) ?? null;
+/** The day in India at that moment: the lender books by his own calendar. */
+export const lenderDay = (time: string | number): string => new Date(new Date(time).getTime() + 5.5 * 3600_000).toISOString().slice(0, 10);
+const day = (time: string | undefined): string | null => (time ? lenderDay(time) : null);
 export const isLate = (world: World, drawing: DrawingRow): boolean =>
   outstandingOf(world, drawing) > 0 && day(drawing.due)! < new Date(world.now()).toISOString().slice(0, 10);
 
