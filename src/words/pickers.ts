@@ -22,7 +22,7 @@ export default {
   'Port Of Arrival': ['Port of arrival', 'पहुँचने का बंदरगाह', 'Pelabuhan ketibaan'],
   'Port Of Loading': ['Port of loading', 'लदान का बंदरगाह', 'Pelabuhan pemuatan'],
   'Port Of Destination': ['Port of destination', 'गंतव्य बंदरगाह', 'Pelabuhan destinasi'],
-  'Port Of Source': ['Port of source', 'लदान का बंदरगाह', 'Pelabuhan pemuatan'],
+  'Port Of Source': ['Port of loading', 'लदान का बंदरगाह', 'Pelabuhan pemuatan'],
   language: ['Language', 'भाषा', 'Bahasa'],
   category: ['Category', 'श्रेणी', 'Kategori'],
   'sub-category': ['Sub-category', 'उप-श्रेणी', 'Subkategori'],
