@@ -19,23 +19,36 @@ type Body<T> = { input: T };
 type First<F extends (...args: never[]) => unknown> = Parameters<F>[0];
 type SinglePayment = First<OtpService['singlePayTransferMoney']>['input'];
 
-/** What a code confirms in the wallet. Its opener has had the first code sent. */
-export interface WalletOtpRequest {
-  sourcePage: 'phoneNumberConfirmation' | 'phoneNumberEdit' | 'amntWidthdrawnPage' | 'payPaymentDetail' | 'bulkPaymentDetail';
+interface PhoneRequest {
+  sourcePage: 'phoneNumberConfirmation' | 'phoneNumberEdit';
   phoneNumberValue: PhoneOfWallet;
-  phoneNumberOtpBody?: PhoneToVerify;
-  widrawnOtpBody?: First<OtpService['withdrawnOtpTrigger']>;
-  selectedBank?: BankAccount;
-  virtualBank?: BankAccount;
+  phoneNumberOtpBody: PhoneToVerify;
+}
+interface WithdrawalRequest {
+  sourcePage: 'amntWidthdrawnPage';
+  phoneNumberValue: PhoneOfWallet;
+  widrawnOtpBody: First<OtpService['withdrawnOtpTrigger']>;
+  selectedBank: BankAccount;
+  virtualBank: BankAccount;
   /** The newest movement when the code was asked for: a withdrawal whose answer gets lost is newer. */
   newest?: number;
   /** When it was confirmed. */
   sentAt?: number;
-  singlePayOtpBody?: First<OtpService['singlePayOTPTrigger']>;
-  singlePayData?: Body<Omit<SinglePayment, 'otp'>>;
-  bulkOtpTrigger?: First<OtpService['bulkPayOTPTrigger']>;
-  bulkPayBody?: Body<{ payeeUserId: string; paymentIds: number[] }>;
 }
+interface PaymentRequest {
+  sourcePage: 'payPaymentDetail';
+  phoneNumberValue: PhoneOfWallet;
+  singlePayOtpBody: First<OtpService['singlePayOTPTrigger']>;
+  singlePayData: Body<Omit<SinglePayment, 'otp'>>;
+}
+interface PaymentsRequest {
+  sourcePage: 'bulkPaymentDetail';
+  phoneNumberValue: PhoneOfWallet;
+  bulkOtpTrigger: First<OtpService['bulkPayOTPTrigger']>;
+  bulkPayBody: Body<{ payeeUserId: string; paymentIds: number[] }>;
+}
+/** What a code confirms in the wallet. Its opener has had the first code sent. */
+export type WalletOtpRequest = PhoneRequest | WithdrawalRequest | PaymentRequest | PaymentsRequest;
 
 /** How the code page ends, unless its user closes it. */
 export type Outcome = 'done' | 'not done';
@@ -76,7 +89,7 @@ export class Transfers {
   private readonly overlays = inject(Overlays);
 
   /** A withdrawal that went out and isn't answered. It outlives the page and the app, or the same money could go twice. */
-  private get sent(): Draft<WalletOtpRequest> {
+  private get sent(): Draft<WithdrawalRequest> {
     return new Draft('SentWithdrawal');
   }
 
@@ -113,7 +126,7 @@ export class Transfers {
     this.sent.drop();
   }
 
-  private phone({ phoneNumberValue: phone, phoneNumberOtpBody }: WalletOtpRequest): Transfer {
+  private phone({ phoneNumberValue: phone, phoneNumberOtpBody }: PhoneRequest): Transfer {
     const { ext = '', phone_number, country = '' } = phone;
     const page = 'Phone Number Verify OTP Page';
     const done = '';
@@ -124,7 +137,7 @@ export class Transfers {
       whom: '',
       unknown: translate('finding-out-phone'),
       reports: [TraderEventType.Payments_OTP_phone, page, TraderEventType.Payments_resend_OTP_phone, page],
-      send: () => this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody!),
+      send: () => this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody),
       confirm: input_otp => {
         const input = {
           extension: ext,
@@ -146,27 +159,27 @@ export class Transfers {
     };
   }
 
-  private withdrawal(data: WalletOtpRequest): Transfer {
+  private withdrawal(data: WithdrawalRequest): Transfer {
     const { phoneNumberValue: phone, widrawnOtpBody, selectedBank: bank, virtualBank: wallet, newest = 0 } = data;
-    const { amount } = widrawnOtpBody!.input;
+    const { amount } = widrawnOtpBody.input;
     const requestFor = (otp: string): Body<Withdrawal> => ({
       input: {
-        accountHolderName: bank!.accountHolderName,
-        accountNumber: bank!.accountNumber,
+        accountHolderName: bank.accountHolderName,
+        accountNumber: bank.accountNumber,
         action: 'VERIFY',
         amount,
-        bankCode: bank!.bankCode,
-        bankName: bank!.bankName,
+        bankCode: bank.bankCode,
+        bankName: bank.bankName,
         contactNumber: phone.phone_number,
-        fromAccountId: wallet!.id,
-        toAccountId: bank!.id,
+        fromAccountId: wallet.id,
+        toAccountId: bank.id,
         otp,
         paymentMode: 'BANK',
-        providerId: bank!.providerId,
-        receiver: bank!.accountHolderName,
+        providerId: bank.providerId,
+        receiver: bank.accountHolderName,
         transactionRefType: 'PARTY',
-        transactionRefId: bank!.id,
-        vendorName: wallet!.bankName,
+        transactionRefId: bank.id,
+        vendorName: wallet.bankName,
       },
     });
     return {
@@ -174,7 +187,7 @@ export class Transfers {
       title: 'withdraw-money',
       yes: 'withdraw-money',
       amount: Number(amount),
-      whom: translate('from-wallet-to-bank', { bank: bank!.bankName, end: last(bank!.accountNumber) }),
+      whom: translate('from-wallet-to-bank', { bank: bank.bankName, end: last(bank.accountNumber) }),
       unknown: translate('finding-out-withdrawal'),
       reports: [
         TraderEventType.Payments_OTP_withdraw,
@@ -182,7 +195,7 @@ export class Transfers {
         TraderEventType.Payments_resend_OTP_withdraw,
         'Widthdrawn OTP Page',
       ],
-      send: () => this.otp.withdrawnOtpTrigger({ input: { ...widrawnOtpBody!.input, resend: true } }),
+      send: () => this.otp.withdrawnOtpTrigger({ input: { ...widrawnOtpBody.input, resend: true } }),
       confirm: otp =>
         defer(() => {
           this.sent.keep({ ...data, sentAt: Date.now() });
@@ -198,7 +211,7 @@ export class Transfers {
               t.id > newest &&
               t.transactionRefType === 'PARTY' &&
               t.amount === Number(amount) &&
-              t.transactionRefId === bank!.id &&
+              t.transactionRefId === bank.id &&
               !hasFailed(t);
             return moved.find(isIt)?.id;
           }),
@@ -208,9 +221,9 @@ export class Transfers {
     };
   }
 
-  private payment({ singlePayOtpBody, singlePayData }: WalletOtpRequest): Transfer {
-    const { receiver, amount } = singlePayOtpBody!.input;
-    const { input } = singlePayData!;
+  private payment({ singlePayOtpBody, singlePayData }: PaymentRequest): Transfer {
+    const { receiver, amount } = singlePayOtpBody.input;
+    const { input } = singlePayData;
     return {
       digits: 6,
       title: 'pay-a-request',
@@ -224,7 +237,7 @@ export class Transfers {
         TraderEventType.Payments_resend_OTP_single_pay,
         'Single Pay OTP Page',
       ],
-      send: () => this.otp.singlePayOTPTrigger(singlePayOtpBody!),
+      send: () => this.otp.singlePayOTPTrigger(singlePayOtpBody),
       confirm: otp =>
         this.otp
           .singlePayTransferMoney({ input: { ...input, otp } })
@@ -234,9 +247,9 @@ export class Transfers {
     };
   }
 
-  private payments({ bulkOtpTrigger, bulkPayBody }: WalletOtpRequest): Transfer {
-    const { receiver, amount } = bulkOtpTrigger!.input;
-    const { input } = bulkPayBody!;
+  private payments({ bulkOtpTrigger, bulkPayBody }: PaymentsRequest): Transfer {
+    const { receiver, amount } = bulkOtpTrigger.input;
+    const { input } = bulkPayBody;
     const count = input.paymentIds.length;
     return {
       digits: 6,
@@ -251,7 +264,7 @@ export class Transfers {
         TraderEventType.Payments_resend_OTP_bulk_pay,
         'Bulk Pay OTP Page',
       ],
-      send: () => this.otp.bulkPayOTPTrigger(bulkOtpTrigger!),
+      send: () => this.otp.bulkPayOTPTrigger(bulkOtpTrigger),
       confirm: otp => this.pay.bulkPayTransferMoney({ input: { ...input, otp } }).pipe(map(() => '')),
       // They are paid together or not at all.
       find: () => this.paidOf(input.paymentIds).pipe(map(paid => (paid.length === count ? '' : undefined))),
