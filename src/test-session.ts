@@ -1,5 +1,6 @@
 import { provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { INDIA } from '@app/core/ids';
 import { storage } from '@app/core/storage';
@@ -30,7 +31,7 @@ export function storeMember(): void {
 }
 
 /** Notes where the app wants to go, as "forward /menu". */
-export class Ways {
+class Ways {
   readonly taken: string[] = [];
   private readonly take = (direction: string) => (to: unknown) => {
     const parts = [to].flat().map(part => (part?.constructor === Object ? JSON.stringify(part) : String(part)));
@@ -41,6 +42,9 @@ export class Ways {
   readonly navigateBack = this.take('back');
   readonly navigateRoot = this.take('root');
 }
+
+/** Where the app has gone since the test began. */
+export const waysTaken = (): string[] => (TestBed.inject(NavController) as unknown as Ways).taken;
 
 /** For tests of services: requests that the test answers, and ways that are only noted. */
 export const sessionProviders = () => [

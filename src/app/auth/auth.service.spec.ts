@@ -1,11 +1,10 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, type UrlTree } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { storage } from '@app/core/storage';
 import type { Organization, Profile } from '@app/records/people';
 import { ChatService } from '@app/services/chat.service';
-import { member, sessionProviders, storeMember, type Ways } from '../../test-session';
+import { member, sessionProviders, storeMember, waysTaken } from '../../test-session';
 import { AuthService } from './auth.service';
 
 describe('AuthService', () => {
@@ -24,7 +23,7 @@ describe('AuthService', () => {
     TestBed.inject(ChatService).enableSocketConnection = openChat;
     auth = TestBed.inject(AuthService);
     http = TestBed.inject(HttpTestingController);
-    ways = (TestBed.inject(NavController) as unknown as Ways).taken;
+    ways = waysTaken();
   });
 
   it('leaves nothing of the user before to a new sign-in', () => {

@@ -1,7 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { AuthService } from '@app/auth/auth.service';
 import { INDIA, MALAYSIA } from '@app/core/ids';
@@ -10,7 +9,7 @@ import { storage } from '@app/core/storage';
 import { isUsedUp } from '@app/core/usage-limit';
 import { PhoneInfo } from '@app/device/phone';
 import type { User } from '@app/records/people';
-import { member, sessionProviders, storeMember, type Ways } from '../../test-session';
+import { member, sessionProviders, storeMember, waysTaken } from '../../test-session';
 import { UtilService } from './util.service';
 
 describe('UtilService', () => {
@@ -45,7 +44,7 @@ describe('UtilService', () => {
       ],
     });
     http = TestBed.inject(HttpTestingController);
-    ways = (TestBed.inject(NavController) as unknown as Ways).taken;
+    ways = waysTaken();
   });
 
   describe('refreshes the session', () => {

@@ -1,12 +1,11 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Country } from '@app/records/lists';
 import { UtilService } from '@app/services/util.service';
-import { sessionProviders, type Ways } from '../../../test-session';
+import { sessionProviders, waysTaken } from '../../../test-session';
 import { NewUserOnboardingPage } from './new-user-onboarding.page';
 
 const india: Country = { _id: 'in', country_code: 'IN', country_name: 'India', phonecode: '91' };
@@ -80,6 +79,6 @@ describe('NewUserOnboardingPage', () => {
     await settle();
     requests('/existing-organizations').forEach(lookup => lookup.flush([]));
     await settle();
-    expect((TestBed.inject(NavController) as unknown as Ways).taken).toEqual([way]);
+    expect(waysTaken()).toEqual([way]);
   });
 });

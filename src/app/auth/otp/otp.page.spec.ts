@@ -1,10 +1,9 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { storage } from '@app/core/storage';
 import { ChatService } from '@app/services/chat.service';
-import { member, sessionProviders, type Ways } from '../../../test-session';
+import { member, sessionProviders, waysTaken } from '../../../test-session';
 import { OtpPageModule } from './otp.module';
 import { OtpPage } from './otp.page';
 
@@ -37,7 +36,7 @@ describe('the sign-in with a code', () => {
   });
 
   it('sends the code as a number and keeps what the answer holds', async () => {
-    const ways = TestBed.inject(NavController) as unknown as Ways;
+    const ways = waysTaken();
     const page = TestBed.createComponent(OtpPage).componentInstance;
     void page.validateOTP(true, { email: EMAIL, otp: '012345' });
     void page.validateOTP(true, { email: EMAIL, otp: '012345' });
@@ -51,6 +50,6 @@ describe('the sign-in with a code', () => {
     expect(storage.has('userOrganizations')).toBe(false);
     expect(storage.record('otp_details')).toEqual({});
     http.expectOne(r => r.url.endsWith('/org/get-user-data')).flush(member);
-    await vi.waitFor(() => expect(ways.taken).toEqual(['root /tabs/home']));
+    await vi.waitFor(() => expect(ways).toEqual(['root /tabs/home']));
   });
 });

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { NavController } from '@ionic/angular/nav-controller';
 import { of, Subject, throwError } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -11,7 +10,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { sessionProviders, storeMember, type Ways } from '../../../test-session';
+import { sessionProviders, storeMember, waysTaken } from '../../../test-session';
 import { type Offer, RequirementActions } from './requirement-actions';
 
 const PAGE = 'Requirement List Page';
@@ -43,7 +42,7 @@ describe('what can be done with a requirement', () => {
   const requirements = { closeRequirement: vi.fn(), deleteRequirement: vi.fn(), getRequirementDetail: vi.fn() };
   const sheets = { create: vi.fn() };
   let actions: RequirementActions;
-  let ways: Ways;
+  let ways: string[];
 
   beforeEach(() => {
     vi.clearAllMocks();
@@ -63,7 +62,7 @@ describe('what can be done with a requirement', () => {
         { provide: ActionSheetController, useValue: sheets },
       ],
     });
-    ways = TestBed.inject(NavController) as unknown as Ways;
+    ways = waysTaken();
     vi.spyOn(TestBed.inject(UtilService), 'getBucketDetails').mockReturnValue();
     vi.spyOn(TestBed.inject(UtilService), 'presentToast').mockResolvedValue();
     actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE }));
@@ -92,7 +91,7 @@ describe('what can be done with a requirement', () => {
     if (situation === 'a guest') localStorage.clear();
     if (situation.endsWith('allowance')) usedUp('sending_a_proposal_enquiry');
     await actions[action](requirement);
-    expect([reported(), opened(), ways.taken]).toEqual([reports, opens, taken]);
+    expect([reported(), opened(), ways]).toEqual([reports, opens, taken]);
   });
 
   it('marks the card only when the form has sent something', async () => {
@@ -122,7 +121,7 @@ describe('what can be done with a requirement', () => {
 
   it('leads to the page of the business that asks', () => {
     actions.profileDetail(wanted());
-    expect(ways.taken[0]).toContain('/p2');
+    expect(ways[0]).toContain('/p2');
   });
 
   describe('chat', () => {
@@ -134,16 +133,16 @@ describe('what can be done with a requirement', () => {
       await actions.chatBtnValidate(wanted());
       room(false);
       await actions.chatBtnValidate(wanted());
-      expect([opened(), ways.taken]).toEqual([['YourLimitPopupComponent', 'YourLimitPopupComponent'], []]);
+      expect([opened(), ways]).toEqual([['YourLimitPopupComponent', 'YourLimitPopupComponent'], []]);
       storage.remove('BucketDetails');
       await actions.chatBtnValidate(wanted());
-      expect(ways.taken).toHaveLength(1);
+      expect(ways).toHaveLength(1);
     });
     it('goes on in a room that was there before, whatever is left', async () => {
       usedUp('init_chat');
       room(false);
       await actions.chatBtnValidate(wanted());
-      expect(ways.taken[0]).toMatch(/^forward \/chat\/c1\/.*"req_id":"r1"/);
+      expect(ways[0]).toMatch(/^forward \/chat\/c1\/.*"req_id":"r1"/);
     });
     it('asks guests to log in before it makes a room, says a failure, and asks once for two taps', async () => {
       const answer = new Subject<never>();
@@ -154,7 +153,7 @@ describe('what can be done with a requirement', () => {
       expect(TestBed.inject(UtilService).presentToast).toHaveBeenCalledExactlyOnceWith('This is your own business');
       localStorage.clear();
       await actions.chatBtnValidate(wanted());
-      expect(ways.taken).toEqual(login);
+      expect(ways).toEqual(login);
       expect(chats.getChatRoom).toHaveBeenCalledOnce();
     });
   });

@@ -1,13 +1,12 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { NavController } from '@ionic/angular/nav-controller';
 import { MALAYSIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Organization, Profile, User } from '@app/records/people';
 import type { CreditReport } from '@app/records/verification';
 import { UtilService } from '@app/services/util.service';
-import { member, sessionProviders, storeMember, type Ways } from '../../../../test-session';
+import { member, sessionProviders, storeMember, waysTaken } from '../../../../test-session';
 import { HomePrompts } from '../home-prompts';
 import { HomeRecords } from '../home-records';
 import { HomeChecks } from './home-checks';
@@ -72,7 +71,6 @@ describe('the checks behind the credit line', () => {
     checks.getPartnersListData();
     await answer('/onboard-business-users/list/o1', { invitationDataList });
   };
-  const ways = () => (TestBed.inject(NavController) as unknown as Ways).taken;
 
   it('asks for the statement of the one who applied, and again after another one was sent', async () => {
     start();
@@ -198,7 +196,7 @@ describe('the checks behind the credit line', () => {
     await hosted();
     await directors(...(hasDirectors ? [{ _id: 'd1' }] : []));
     checks.navigateKYC();
-    expect([...ways(), ...overlays.modal.mock.calls.map(() => 'KYC form')].join()).toBe(way);
+    expect([...waysTaken(), ...overlays.modal.mock.calls.map(() => 'KYC form')].join()).toBe(way);
     if (way === 'KYC form')
       expect(overlays.modal).toHaveBeenCalledWith('PaymentGuaranteeFormPage', {
         task_key: 'partnership',

@@ -1,10 +1,9 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Slide, Tile } from '@app/records/hosted';
-import { sessionProviders, storeMember, type Ways } from '../../../../test-session';
+import { sessionProviders, storeMember, waysTaken } from '../../../../test-session';
 import { HomeRecords } from '../home-records';
 import { HomeOffers } from './home-offers';
 
@@ -13,7 +12,7 @@ const opened = vi.spyOn(window, 'open').mockReturnValue(null);
 function offers(): { offers: HomeOffers; taken: string[] } {
   TestBed.configureTestingModule({ providers: [...sessionProviders(), HomeOffers, HomeRecords, { provide: Overlays, useValue: {} }] });
   TestBed.inject(HomeRecords).read();
-  return { offers: TestBed.inject(HomeOffers), taken: (TestBed.inject(NavController) as unknown as Ways).taken };
+  return { offers: TestBed.inject(HomeOffers), taken: waysTaken() };
 }
 beforeEach(() => {
   opened.mockClear();

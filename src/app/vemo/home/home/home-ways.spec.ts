@@ -4,7 +4,7 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { BucketDetails } from '@app/records/people';
 import { HomeRecords } from '@app/vemo/home-v1/home-records';
-import { sessionProviders, storeMember, type Ways } from '../../../../test-session';
+import { sessionProviders, storeMember, waysTaken } from '../../../../test-session';
 import { HomeReminders } from './home-reminders';
 import { HomeWays } from './home-ways';
 
@@ -23,7 +23,7 @@ function ways(): { ways: HomeWays; taken: string[] } {
     ],
   });
   TestBed.inject(HomeRecords).read();
-  return { ways: TestBed.inject(HomeWays), taken: (TestBed.inject(NavController) as unknown as Ways).taken };
+  return { ways: TestBed.inject(HomeWays), taken: waysTaken() };
 }
 const allowance = (total_count: number) =>
   storage.setRecord('BucketDetails', { addon_details: { create_rfq: { total_count, remaining_count: 0 } } } as unknown as BucketDetails);

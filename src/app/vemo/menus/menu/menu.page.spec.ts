@@ -1,10 +1,9 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { AwsEventService } from '@app/services/event/aws-event.service';
-import { member, sessionProviders, storeMember, type Ways } from '../../../../test-session';
+import { member, sessionProviders, storeMember, waysTaken } from '../../../../test-session';
 import { MenuPageModule } from './menu.module';
 import { MenuPage } from './menu.page';
 
@@ -46,8 +45,8 @@ describe('the way to the KYC from the account menu', () => {
     TestBed.inject(HttpTestingController)
       .expectOne(r => r.url.endsWith('/onboard-business-users/list/o1'))
       .flush({ invitationDataList });
-    const ways = TestBed.inject(NavController) as unknown as Ways;
-    await vi.waitFor(() => expect([...opened, ...ways.taken]).toHaveLength(1));
-    expect([...opened, ...ways.taken][0]).toContain(where);
+    const ways = waysTaken();
+    await vi.waitFor(() => expect([...opened, ...ways]).toHaveLength(1));
+    expect([...opened, ...ways][0]).toContain(where);
   });
 });

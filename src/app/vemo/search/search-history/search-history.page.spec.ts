@@ -1,9 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import type { SearchSuggestion } from '@app/records/network';
 import { WebService } from '@app/services/web.service';
-import { sessionProviders, type Ways } from '../../../../test-session';
+import { sessionProviders, waysTaken } from '../../../../test-session';
 import { SearchHistoryPageModule } from './search-history.module';
 import { SearchHistoryPage } from './search-history.page';
 
@@ -14,7 +13,7 @@ describe('the search page', () => {
     getRecentSearch: vi.fn(),
   };
   let page: SearchHistoryPage;
-  let ways: Ways;
+  let ways: string[];
 
   beforeEach(() => {
     localStorage.clear();
@@ -24,7 +23,7 @@ describe('the search page', () => {
       imports: [SearchHistoryPageModule],
       providers: [...sessionProviders(), { provide: WebService, useValue: web }],
     });
-    ways = TestBed.inject(NavController) as unknown as Ways;
+    ways = waysTaken();
     page = TestBed.createComponent(SearchHistoryPage).componentInstance;
     page.ngOnInit();
   });
@@ -54,10 +53,10 @@ describe('the search page', () => {
     page.onClickFunction();
     page.seeallresult();
     page.searchDetail('');
-    expect(ways.taken).toEqual([]);
+    expect(ways).toEqual([]);
     page.applyFilter('rice/flour');
     page.onClickFunction();
-    expect(ways.taken).toEqual(['forward /search-results/rice/flour']);
+    expect(ways).toEqual(['forward /search-results/rice/flour']);
     expect(web.getRecentSearch).not.toHaveBeenCalled();
   });
 });
