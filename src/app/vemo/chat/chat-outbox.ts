@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, map, type Observable, Subject } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { Patience, sendingTime } from '@app/core/patience';
-import { isDropped, isRefused, serverMessage } from '@app/core/server-message';
+import { Failure, isDropped, isRefused, serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { storedFiles } from '@app/core/stored-files';
@@ -35,6 +35,12 @@ export interface OutMessage extends ChatMessageRecord {
   isRepeated?: boolean;
   /** The record that the chat was opened from. */
   about?: { id: string; type: string };
+}
+
+/** What goes along with files. */
+interface Note {
+  caption?: string;
+  about?: OutMessage['about'];
 }
 
 interface Kept {
@@ -109,18 +115,18 @@ export class ChatOutbox {
     this.transmit(message);
   }
   /** Files that the platform has already. */
-  sendFiles(room: string, type: FileType, files: ChatUpload[], caption = '', about?: OutMessage['about']): void {
+  sendFiles(room: string, type: FileType, files: ChatUpload[], { caption = '', about }: Note): void {
     this.transmit(this.attach(this.add(room, type, about), files, caption));
   }
   /** Uploads files and sends them, also when the user has gone on meanwhile. */
-  async upload(room: string, type: FileType, files: readonly File[], caption = '', about?: OutMessage['about']): Promise<void> {
-    await this.send(this.addFiles(room, type, files, caption, about));
+  async upload(room: string, type: FileType, files: readonly File[], note: Note): Promise<void> {
+    await this.send(this.addFiles(room, type, files, note));
   }
   /** Shows a file as not sent, for the user to decide. */
   holdFile(room: string, type: FileType, file: File, about?: OutMessage['about']): void {
-    this.addFiles(room, type, [file], '', about).state = 'failed';
+    this.addFiles(room, type, [file], { about }).state = 'failed';
   }
-  private addFiles(room: string, type: FileType, files: readonly File[], caption: string, about?: OutMessage['about']): OutMessage {
+  private addFiles(room: string, type: FileType, files: readonly File[], { caption = '', about }: Note): OutMessage {
     const message = this.add(room, type, about, { document: { media: shown(type, files), caption }, files });
     void this.store(message).catch(() => undefined);
     return message;
@@ -172,7 +178,7 @@ export class ChatOutbox {
       const files = await this.takeOut(message);
       if (!files) return this.fail(message, translate('file-is-gone'));
       const sent = await new Patience().answer(this.post(message.type, files), sendingTime(files));
-      if (sent?.length !== files.length) throw { status: 0 };
+      if (sent?.length !== files.length) throw new Failure(0);
       // Taken back meanwhile.
       if (!this.all.includes(message)) return;
       const type = message.type.toLowerCase();

@@ -214,12 +214,12 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     this._aws.triggerTraderEvent('Chat_sent');
     if (images.sent.length) {
       const media = images.sent.map(({ media_id, mediaURL }) => ({ type: 'image', media_id, mediaURL }));
-      this.outbox.sendFiles(this.id, 'Image', media, images.caption, this.about);
+      this.outbox.sendFiles(this.id, 'Image', media, { caption: images.caption, about: this.about });
       for (const upload of images.all) if (upload.sent) images.remove(upload);
     } else {
       // None could be uploaded: they wait for the network with all else that was said.
       const files = images.all.flatMap(({ file, name, mime }) => (file ? new File([file], name || 'photo.jpeg', { type: mime }) : []));
-      void this.outbox.upload(this.id, 'Image', files, images.caption, this.about);
+      void this.outbox.upload(this.id, 'Image', files, { caption: images.caption, about: this.about });
       images.clear();
     }
     images.caption = '';
@@ -273,7 +273,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   }
   private sendFile(type: 'Document' | 'Audio', file: File): void {
     this._aws.triggerTraderEvent('Chat_sent');
-    void this.outbox.upload(this.id, type, [file], '', this.about);
+    void this.outbox.upload(this.id, type, [file], { about: this.about });
     this.bottomScroller();
   }
 
