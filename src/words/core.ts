@@ -81,6 +81,7 @@ export default {
   'try-again': ['Try again', 'फिर से कोशिश करें', 'Cuba lagi'],
   'talk-to-us': ['Talk to us', 'हमसे बात करें', 'Hubungi kami'],
   help: ['Help', 'मदद', 'Bantuan'],
+  'questions-and-answers': ['Questions and answers', 'सवाल और जवाब', 'Soalan dan jawapan'],
 
   'Just now': ['Just now', 'अभी-अभी', 'Baru sahaja'],
   '{count} year ago': ['{count} year ago', '{count} साल पहले', '{count} tahun lalu'],

@@ -28,7 +28,6 @@ export default {
   'statement-accepted': ['Accepted', 'स्वीकार हुआ', 'Diterima'],
   'send-another-statement': ['Send another statement', 'दूसरा स्टेटमेंट भेजें', 'Hantar penyata lain'],
   'send-it-in-the-browser': ['Send it in the browser instead', 'इसके बजाय ब्राउज़र में भेजें', 'Hantar melalui pelayar'],
-  'questions-and-answers': ['Questions and answers', 'सवाल और जवाब', 'Soalan dan jawapan'],
   'how-to-send-statement': ['How do you want to send it?', 'आप इसे कैसे भेजना चाहते हैं?', 'Bagaimana anda mahu menghantarnya?'],
   'upload-a-file': ['Upload a file', 'फ़ाइल अपलोड करें', 'Muat naik fail'],
   'upload-a-file-text': ['The PDF from your bank’s website', 'आपके बैंक की वेबसाइट से मिली PDF', 'PDF daripada laman web bank anda'],

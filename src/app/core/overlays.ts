@@ -9,6 +9,7 @@ import { loadPart, NotLoaded } from './app-files';
 import { ignoreDoubleBack, ignoreDoubleTap, introduce, keepBehind, watchFront } from './front';
 import { type DialogKey, DIALOGS, LOOKS, type ModalKey, MODALS } from './modals';
 import { closeOneByBack, closeOneByEscape, isKitOnTop, openOverlays, topOverlay } from './overlay-order';
+import { rememberPage } from './remember-page';
 
 /** "page" fills the screen, "sheet" is as high as its content, "picker" is a sheet almost to the top. */
 export type ModalLook = 'page' | 'sheet' | 'picker';
@@ -79,7 +80,7 @@ export class Overlays {
   }
   private async showModal<R>(key: ModalKey, inputs: Record<string, unknown>, look: ModalLook, more: ModalMore): Promise<R | undefined> {
     const opener = document.activeElement as HTMLElement | null;
-    const from = location.href;
+    const isHere = rememberPage();
     let restoreBar = (): void => undefined;
     const modal = await this.once(key, async opening => {
       const isLocked = more.backdropDismiss === false;
@@ -106,7 +107,7 @@ export class Overlays {
     });
     const closed = await modal?.onDidDismiss<R>();
     // The bar has the colour of the head below it, which is again the page's own.
-    if (modal && location.href === from) restoreBar();
+    if (modal && isHere()) restoreBar();
     // A second tap may have taken the focus from the opener before Ionic looked for it.
     if (modal && document.activeElement === document.body) opener?.focus({ preventScroll: true });
     return closed?.data;

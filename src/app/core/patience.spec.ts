@@ -14,7 +14,7 @@ describe('waiting for an answer', () => {
     await expect(late).resolves.toBe('here');
     expect(waiting.isSlow).toBe(false);
 
-    const never = expect(waiting.answer(NEVER)).rejects.toEqual({ status: 0 });
+    const never = expect(waiting.answer(NEVER)).rejects.toMatchObject({ status: 0 });
     await vi.advanceTimersByTimeAsync(30_000);
     await never;
   });

@@ -1,5 +1,5 @@
 import { catchError, firstValueFrom, map, type Observable, of, Subject, takeUntil, timeout } from 'rxjs';
-import { isDropped, isMissing } from './server-message';
+import { Failure, isDropped, isMissing } from './server-message';
 
 /** After so many milliseconds without an answer there is none. */
 export const SILENCE = 30_000;
@@ -43,7 +43,7 @@ export class Patience {
   async answer<T>(request: Observable<T>, patience = SILENCE): Promise<T | undefined> {
     const slow = setTimeout(() => (this.isSlow = true), 5000);
     let silent: ReturnType<typeof setTimeout> | undefined;
-    const silence = new Promise<never>((_, fail) => (silent = setTimeout(() => fail({ status: 0 }), patience)));
+    const silence = new Promise<never>((_, fail) => (silent = setTimeout(() => fail(new Failure(0)), patience)));
     try {
       return await Promise.race([firstValueFrom(request.pipe(takeUntil(this.left)), { defaultValue: undefined }), silence]);
     } finally {

@@ -3,6 +3,17 @@ import { translate } from './words';
 const text = (value: unknown): string => (typeof value === 'string' ? value.trim() : '');
 const record = (value: unknown): Record<string, unknown> => (value && typeof value === 'object' ? (value as Record<string, unknown>) : {});
 
+/** What the app takes for a failure itself, by the status with which a server would tell it: 0 is a lost connection. */
+export class Failure extends Error {
+  constructor(
+    readonly status: number,
+    /** The answer that says why. */
+    readonly error?: unknown,
+  ) {
+    super(`Failed with ${status}`);
+  }
+}
+
 /** Nobody answered: what was asked for may have been done all the same. */
 export const isDropped = (failure: unknown): boolean => record(failure)['status'] === 0;
 

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { Failure } from '@app/core/server-message';
 import { isPhone } from './phone';
 
 /** The address when it may be opened from a record: only the web's own kinds, whatever somebody stored. */
@@ -27,7 +28,7 @@ export class Outside {
       if (isPhone()) await (await import('@capacitor/core')).CapacitorHttp.request({ method: 'HEAD', url });
       else await fetch(url, { method: 'HEAD', mode: 'no-cors', credentials: 'omit', referrerPolicy: 'no-referrer' });
     } catch {
-      throw { status: 0 };
+      throw new Failure(0);
     }
   }
   call(phone: string): void {

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
+import { rememberPage } from '@app/core/remember-page';
 import { storage } from '@app/core/storage';
 import { isUsedUp, useAllowance } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
@@ -39,14 +40,13 @@ export class UsageGate {
   async chat(...[organizationId, ...about]: Parameters<UtilService['chatDetail']>): Promise<void> {
     if (!this.isSignedIn()) return;
     await this.util.once(`chat room ${organizationId}`, async () => {
-      const from = location.href;
+      const isHere = rememberPage();
       const { room_id, is_new } = (await new Patience().answer(this.chats.getChatRoom(organizationId)))!;
       const refused = storage.record('refusedRooms') ?? [];
       const isRefused = isUsedUp('init_chat') && (is_new || (refused.includes(room_id) && !(await this.hasMessages(room_id))));
       const others = refused.filter(id => id !== room_id);
       storage.setRecord('refusedRooms', isRefused ? [...others, room_id] : others);
-      // Whoever has gone on isn't taken elsewhere any more.
-      if (location.href !== from) return;
+      if (!isHere()) return;
       if (isRefused) return void (await this.allows('init_chat'));
       await this.util.chatDetail(organizationId, ...about);
     });

@@ -6,6 +6,7 @@ import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
+import { rememberPage } from '@app/core/remember-page';
 import { serverMessage, tapMessage } from '@app/core/server-message';
 import { isAbroad, rememberSession } from '@app/core/session';
 import { LOGOUT_WIPE, storage } from '@app/core/storage';
@@ -265,10 +266,9 @@ export class UtilService {
     if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
     await this.once(`chat ${organizationId}`, async () => {
       report?.();
-      const from = location.href;
+      const isHere = rememberPage();
       const { room_id } = (await new Patience().answer(this.chat.getChatRoom(organizationId)))!;
-      // Whoever has gone on isn't taken elsewhere any more.
-      if (location.href !== from) return;
+      if (!isHere()) return;
       await this.nav.navigateForward([`/${routingURL.ChatDetailPage}`, room_id, ...(about ? [about] : [])]);
     });
   }
@@ -277,14 +277,13 @@ export class UtilService {
   async upgradeToSilver(tierKey: string | undefined, profile?: { legalTypeId?: LegalType } | null): Promise<void> {
     await this.once('upgrade', async () => {
       const organization = storage.record('organization');
-      const from = location.href;
+      const isHere = rememberPage();
       const [{ invitationDataList }, { legalTypeId: legalType }] = await Promise.all([
         firstValueFrom(this.malaysia.getPartnersList(organization?._id ?? '')),
         // Without it the business would seem to have no legal type, and be asked for it again.
         profile ?? firstValueFrom(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '')).then(({ data }) => data),
       ]);
-      // Whoever has gone on isn't taken elsewhere any more.
-      if (location.href !== from) return;
+      if (!isHere()) return;
       switch (upgradeStep(organization, storage.record('user_cred'), !!invitationDataList?.length, legalType)) {
         case 'business type':
           return this.navigateToSelectBusinessType();

@@ -1,5 +1,6 @@
 import { Component, inject, Input } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { rememberPage } from '@app/core/remember-page';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
 import type { Profile } from '@app/records/people';
@@ -49,11 +50,10 @@ export class BecomeSilverComponent {
     if (this.isUpgrading) return;
     this.isUpgrading = true;
     this.report();
-    const from = location.href;
+    const isHere = rememberPage();
     await this.util.once('profile for upgrade', async () => {
       const profile = this.profile ?? (await this.ownProfile());
-      // Whoever has gone on isn't taken elsewhere any more.
-      if (location.href === from) await this.util.upgradeToSilver(nextTierKey(), profile);
+      if (isHere()) await this.util.upgradeToSilver(nextTierKey(), profile);
     });
     this.isUpgrading = false;
   }

@@ -12,13 +12,13 @@ import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { LOAN_STATUS, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { buyerApprovalOf, chargesOf, CURRENCY, penaltyOf } from '../consent';
 
 /** A contract under which a lender pays the seller now, and the buyer pays the lender later: the buyer agrees or not. */
@@ -70,7 +70,7 @@ export class LoanConsentPage implements OnDestroy {
   isAsking = false;
 
   constructor() {
-    addIcons({ chevronForwardOutline, helpCircleOutline });
+    addIcons({ chevronForwardOutline });
   }
   /** It may have been decided since it was last shown, here or by a colleague; and the page may be shown for another contract. */
   ionViewWillEnter(): void {
@@ -198,6 +198,6 @@ export class LoanConsentPageRoutingModule {}
 
 @NgModule({
   declarations: [LoanConsentPage],
-  imports: [BaseModule, MoneyComponent, OutcomeComponent, RetryComponent, StatusComponent, LoanConsentPageRoutingModule],
+  imports: [BaseModule, FaqComponent, MoneyComponent, OutcomeComponent, RetryComponent, StatusComponent, LoanConsentPageRoutingModule],
 })
 export class LoanConsentPageModule {}

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, switchMap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { isRefused, serverMessage } from '@app/core/server-message';
+import { Failure, isRefused, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { DrawingRepayment } from '@app/records/credit';
@@ -87,7 +87,7 @@ export class RepayLoanDetailPage implements OnDestroy {
     return getLoanChildProduct(this.loans, storage.record('bnplLoans') ?? []);
   }
   private getRepaymentLoanDatas(details: DrawingRepayment, early: ReadonlySet<number>): void {
-    if (!details?.loan) throw { status: 404 };
+    if (!details?.loan) throw new Failure(404);
     const drawing = drawingOf(details.loan, details.collateral?.[0], early);
     this.rePaymentLoanDetails = details;
     this.owed = owedOf(details);

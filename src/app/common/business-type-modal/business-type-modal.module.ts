@@ -4,6 +4,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { LegalTypesComponent } from '@app/directors/legal-types.component';
+import { FaqComponent } from '@app/ui/faq.component';
 import { BusinessTypeModalPage } from './business-type-modal.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: BusinessTypeModalPage }])], exports: [RouterModule] })
@@ -11,6 +12,6 @@ export class BusinessTypeModalPageRoutingModule {}
 
 @NgModule({
   declarations: [BusinessTypeModalPage],
-  imports: [BaseModule, HostedGuideComponent, LegalTypesComponent, OutcomeComponent, BusinessTypeModalPageRoutingModule],
+  imports: [BaseModule, FaqComponent, HostedGuideComponent, LegalTypesComponent, OutcomeComponent, BusinessTypeModalPageRoutingModule],
 })
 export class BusinessTypeModalPageModule {}

@@ -1,7 +1,6 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -14,7 +13,6 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { WalletDoor } from '@app/zoltra-global-pay/wallet-door';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 
 /** Before its identity is checked for the wallet, a business says what kind it is. Its documents follow by themselves. */
 @Component({
@@ -22,9 +20,7 @@ import helpCircleOutline from '@icons/help-circle-outline.svg';
   standalone: false,
   template: `
     <app-head leave="cross" [title]="'kind-of-business' | notTranslate" (back)="dismiss()">
-      <button class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="navigateFAQ()">
-        <ion-icon name="help-circle-outline" aria-hidden="true" />
-      </button>
+      <app-faq (asked)="navigateFAQ()" />
     </app-head>
     <ion-content>
       <section class="sec">
@@ -59,9 +55,6 @@ export class BusinessTypeModalPage implements OnDestroy {
   isSaving = false;
   failure = '';
 
-  constructor() {
-    addIcons({ helpCircleOutline });
-  }
   ngOnDestroy(): void {
     this.waiting.leave();
   }

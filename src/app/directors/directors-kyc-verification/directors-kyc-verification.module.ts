@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
@@ -19,6 +20,7 @@ export class DirectorsKycVerificationPageRoutingModule {}
   declarations: [DirectorsKycVerificationPage],
   imports: [
     BaseModule,
+    FaqComponent,
     KycRejectedDialogModule,
     KycVerifiedSuccessfullyDialogModule,
     OutcomeComponent,

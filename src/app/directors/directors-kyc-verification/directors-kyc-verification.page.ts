@@ -21,7 +21,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import closeOutline from '@icons/close-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import peopleOutline from '@icons/people-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
 import { notInvited } from '../director-form';
@@ -89,7 +88,7 @@ export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
   failure = '';
 
   constructor() {
-    addIcons({ closeOutline, ellipsisVertical, helpCircleOutline, peopleOutline, trashOutline });
+    addIcons({ closeOutline, ellipsisVertical, peopleOutline, trashOutline });
     inject(AppLife)
       .resumed.pipe(takeUntilDestroyed())
       .subscribe(() => this.comeBack());

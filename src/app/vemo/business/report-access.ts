@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
+import { rememberPage } from '@app/core/remember-page';
 import { translate } from '@app/core/words';
 import type { ReportCredits } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -18,10 +19,10 @@ export class ReportAccess {
   /** `known`: the credits, where they have come; `leave` closes what lies over the page before the user goes on. */
   async open(known: ReportCredits | undefined, organizationId: string, leave?: () => Promise<void>): Promise<void> {
     await this.util.once('business report', async () => {
-      const from = location.href;
+      const isHere = rememberPage();
       const credits = known ?? (await new Patience().answer(this.web.getAvailableReportViews(organizationId)))!;
       // Whoever has gone on isn't asked any more.
-      if (location.href !== from) return;
+      if (!isHere()) return;
       const mayRead = credits.remaining_views !== 0 || credits.is_report_available;
       const goesOn = await this.overlays.ask({
         title: translate('View Business Report'),

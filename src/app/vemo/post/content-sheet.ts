@@ -4,6 +4,7 @@ import type { Observable } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { deleteSurely } from '@app/core/patience';
+import { rememberPage } from '@app/core/remember-page';
 import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { BusinessRef } from '@app/records/people';
@@ -78,13 +79,13 @@ export class ContentSheet<T extends Content> {
       isLoss: true,
     });
     if (!isSure) return;
-    const from = location.href;
+    const isHere = rememberPage();
     await this.util.once(
       'delete content',
       async () => {
         const answer = await deleteSurely(() => this.kind.send(content));
         void this.util.presentToast(translate(answer?.message || this.kind.deleted));
-        this.kind.gone(content, location.href === from);
+        this.kind.gone(content, isHere());
       },
       translate(this.kind.delete),
     );

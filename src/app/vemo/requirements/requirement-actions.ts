@@ -9,6 +9,7 @@ import { addIcons } from '@app/core/icons';
 import { Overlays, type Question } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { withoutTags } from '@app/core/plain-text';
+import { rememberPage } from '@app/core/remember-page';
 import { isMissing } from '@app/core/server-message';
 import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
@@ -296,14 +297,14 @@ export class RequirementActions {
   }
   async closeRequirementCard(requirement: RequirementRecord): Promise<void> {
     if (this.host.isBusinessPage) this._aws.triggerTraderEvent('Close_requirement', { sourcePage: this.host.page });
-    const from = location.href;
+    const isHere = rememberPage();
     await this.util.once(
       'close requirement',
       async () => {
         await this.change(requirement, this.requirements.closeRequirement(requirement._id), now => now.status === 'Closed');
         requirement.status = 'Closed';
         void this.util.presentToast(translate(this.host.saysClosed ?? 'Closed Successfully'));
-        this.host.closed?.(requirement, location.href === from);
+        this.host.closed?.(requirement, isHere());
       },
       translate('Close Demand'),
     );
@@ -321,7 +322,7 @@ export class RequirementActions {
     if (isSure) await this.deleteRequirementCard(requirement);
   }
   async deleteRequirementCard(requirement: RequirementRecord): Promise<void> {
-    const from = location.href;
+    const isHere = rememberPage();
     await this.util.once(
       'delete requirement',
       async () => {
@@ -329,7 +330,7 @@ export class RequirementActions {
         const deletion = this.requirements.deleteRequirement(requirement._id);
         await this.change(requirement, deletion, now => wasActive && now.doc_status === 'Inactive');
         void this.util.presentToast(translate('Deleted Status Successfully'));
-        this.host.deleted?.(requirement, location.href === from);
+        this.host.deleted?.(requirement, isHere());
       },
       translate('Delete Requirement'),
     );

@@ -24,6 +24,7 @@ import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { BillComponent, type BillLine } from '@app/ui/bill.component';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
+import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
@@ -31,7 +32,6 @@ import { StatusComponent } from '@app/ui/status.component';
 import { TextComponent } from '@app/ui/text.component';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { totalOf } from '../loans/loan-cost';
 import { type LoanFile, LoanReader } from '../loans/loan-file';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
@@ -105,7 +105,7 @@ export class LoanDetailPage implements OnInit, OnDestroy {
   });
 
   constructor() {
-    addIcons({ chatbubbleOutline, chevronForwardOutline, helpCircleOutline });
+    addIcons({ chatbubbleOutline, chevronForwardOutline });
   }
   ngOnInit(): void {
     void this.getLoanDetails();
@@ -274,6 +274,7 @@ export class LoanDetailPageRoutingModule {}
     BaseModule,
     BillComponent,
     FactsComponent,
+    FaqComponent,
     LoanPapersComponent,
     MoneyComponent,
     RefreshComponent,

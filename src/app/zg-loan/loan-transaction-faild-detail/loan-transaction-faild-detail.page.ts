@@ -6,6 +6,7 @@ import { momentText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { sumText } from '@app/core/money';
 import { orElse, Patience } from '@app/core/patience';
+import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { CashTransaction } from '@app/records/wallet';
@@ -14,11 +15,11 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent, type CopyValue, inGroups } from '@app/ui/copy-list.component';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
+import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { noteOf } from '@app/zoltra-global-pay/movement/movement';
 import cashOutline from '@icons/cash-outline.svg';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { type LoanFile, LoanReader } from '../loans/loan-file';
 import { isOnItsWay, repaymentStanding, type Standing } from '../loans/loan-state';
 import { LoanWays } from '../loans/loan-ways';
@@ -30,9 +31,7 @@ import { LoanWays } from '../loans/loan-ways';
   styles: 'h1 { font: var(--zg-t-xxl); }',
   template: `
     <app-head [title]="'repayment' | notTranslate" [home]="home">
-      <button class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="ways.questions()">
-        <ion-icon name="help-circle-outline" aria-hidden="true" />
-      </button>
+      <app-faq (asked)="ways.questions()" />
     </app-head>
     <ion-content>
       @if (file; as it) {
@@ -95,7 +94,7 @@ export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
   });
 
   constructor() {
-    addIcons({ cashOutline, helpCircleOutline });
+    addIcons({ cashOutline });
   }
   ngOnInit(): void {
     void this.load();
@@ -118,7 +117,7 @@ export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
       const answer = await this.waiting.answer(forkJoin({ file: this.reader.read(this.loanId, true), help }));
       if (!answer) return;
       // Whether it arrived is all that this page is about.
-      if (!answer.file.payments) throw { status: 500 };
+      if (!answer.file.payments) throw new Failure(500);
       this.defaultNumber = answer.help?.value.phone_no ?? '';
       this.show(answer.file);
       if (this.transactionInfo && isOnItsWay(this.transactionInfo)) this.asking.start();
@@ -162,6 +161,14 @@ export class LoanTransactionFaildDetailPageRoutingModule {}
 
 @NgModule({
   declarations: [LoanTransactionFaildDetailPage],
-  imports: [BaseModule, CopyListComponent, FactsComponent, MoneyComponent, StatusComponent, LoanTransactionFaildDetailPageRoutingModule],
+  imports: [
+    BaseModule,
+    CopyListComponent,
+    FactsComponent,
+    FaqComponent,
+    MoneyComponent,
+    StatusComponent,
+    LoanTransactionFaildDetailPageRoutingModule,
+  ],
 })
 export class LoanTransactionFaildDetailPageModule {}

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { sumText } from '@app/core/money';
 import { SentOnce } from '@app/core/sent-once';
-import { serverMessage } from '@app/core/server-message';
+import { Failure, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Loan, LoanRequestBody, LoanTerms } from '@app/records/credit';
@@ -93,7 +93,7 @@ export class LoanRequest {
     this.failure = '';
     try {
       const accepted = (answer: { success: boolean; data?: { 'create-room'?: { data?: { room_id?: string } } } }) => {
-        if (answer.success !== true) throw { status: 400, error: answer };
+        if (answer.success !== true) throw new Failure(400, answer);
         return answer.data?.['create-room']?.data?.room_id;
       };
       const sent = await this.once.send(body, request => this.loans.loanRequestSubmit(request).pipe(map(accepted)));

@@ -10,11 +10,11 @@ import { LoansService } from '@app/services/loans.service';
 import { MatrixService } from '@app/services/matrix.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import cashOutline from '@icons/cash-outline.svg';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { LoanRowComponent } from '../loans/loan-row.component';
 import { isPrimaryUser, LoanWays } from '../loans/loan-ways';
 
@@ -43,9 +43,7 @@ const PAGE = 'Past Loan List Page';
   `,
   template: `
     <app-head [title]="'past-loans' | notTranslate" [home]="home">
-      <button class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="ways.questions()">
-        <ion-icon name="help-circle-outline" aria-hidden="true" />
-      </button>
+      <app-faq (asked)="ways.questions()" />
     </app-head>
     <ion-content>
       <app-refresh (pulled)="pastLoanList.restart()" />
@@ -93,7 +91,7 @@ export class PastLoanListPage implements OnInit {
   );
 
   constructor() {
-    addIcons({ cashOutline, chatbubbleOutline, helpCircleOutline });
+    addIcons({ cashOutline, chatbubbleOutline });
   }
   ngOnInit(): void {
     this.pastLoanList.restart();
@@ -123,6 +121,6 @@ export class PastLoanListPageRoutingModule {}
 
 @NgModule({
   declarations: [PastLoanListPage],
-  imports: [BaseModule, ListFrameComponent, LoanRowComponent, RefreshComponent, PastLoanListPageRoutingModule],
+  imports: [BaseModule, FaqComponent, ListFrameComponent, LoanRowComponent, RefreshComponent, PastLoanListPageRoutingModule],
 })
 export class PastLoanListPageModule {}

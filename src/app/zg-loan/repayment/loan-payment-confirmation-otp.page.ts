@@ -4,6 +4,7 @@ import { defer, from, map, type Observable } from 'rxjs';
 import { dayAt } from '@app/core/dates';
 import { toCoins } from '@app/core/money';
 import { SentOnce } from '@app/core/sent-once';
+import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { LoansService } from '@app/services/loans.service';
@@ -95,7 +96,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
         .pipe(
           map(answer => {
             // The service may refuse in an answer of its own.
-            if ((answer as { success?: boolean }).success === false) throw { status: 400, error: answer };
+            if ((answer as { success?: boolean }).success === false) throw new Failure(400, answer);
             return answer;
           }),
         ),

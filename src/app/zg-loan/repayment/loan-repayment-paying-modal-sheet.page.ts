@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { orElse, Patience } from '@app/core/patience';
@@ -17,10 +16,10 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { type Bound, brokenBound } from './amount';
 import { currencyOf, MADE } from './repayment-step';
 
@@ -31,9 +30,7 @@ const PAGE = 'Loan Repayment Paying Modal';
   selector: 'app-loan-repayment-paying-modal-sheet',
   standalone: false,
   template: `<app-sheet [title]="'how-much-do-you-repay' | notTranslate" (closed)="dismiss()">
-    <button head class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="navigateFAQ()">
-      <ion-icon name="help-circle-outline" aria-hidden="true" />
-    </button>
+    <app-faq head (asked)="navigateFAQ()" />
     @if (error) {
       <app-error [error]="error" (retry)="load()" />
     } @else {
@@ -70,9 +67,6 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   loanRepaymentAmount: number | null = null;
   error?: unknown;
 
-  constructor() {
-    addIcons({ helpCircleOutline });
-  }
   ngOnInit(): void {
     void this.load();
     this.focusInput();
@@ -187,6 +181,7 @@ export class LoanRepaymentPayingModalSheetPageRoutingModule {}
   imports: [
     AmountFieldComponent,
     BaseModule,
+    FaqComponent,
     FieldComponent,
     FormsModule,
     MoneyComponent,

@@ -1,7 +1,6 @@
 import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { forkJoin, map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -16,11 +15,11 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { WalletState } from '@app/zoltra-global-pay/wallet-state';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { LoanReader } from '../loans/loan-file';
 import { repaymentStanding } from '../loans/loan-state';
 import { MADE, RepaymentStep } from './repayment-step';
@@ -61,10 +60,6 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   /** The bank has the money, and the lender hasn't heard of it. */
   unreported?: { order: GatewayOrder; outcome: CheckoutOutcome };
 
-  constructor() {
-    super();
-    addIcons({ helpCircleOutline });
-  }
   ngOnInit(): void {
     if (this.loanDetail) void this.load();
   }
@@ -229,6 +224,6 @@ export class LoanRepaymentProceedPayPageRoutingModule {}
 
 @NgModule({
   declarations: [LoanRepaymentProceedPayPage],
-  imports: [BaseModule, MoneyComponent, OutcomeComponent, SheetComponent, LoanRepaymentProceedPayPageRoutingModule],
+  imports: [BaseModule, FaqComponent, MoneyComponent, OutcomeComponent, SheetComponent, LoanRepaymentProceedPayPageRoutingModule],
 })
 export class LoanRepaymentProceedPayPageModule {}

@@ -15,9 +15,9 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent, type CopyValue, inGroups } from '@app/ui/copy-list.component';
+import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import refreshOutline from '@icons/refresh-outline.svg';
 
 const PAGE = 'Loan Zoltra Pay Detail Page';
@@ -36,9 +36,7 @@ const PAGE = 'Loan Zoltra Pay Detail Page';
     }
   `,
   template: `<app-sheet [title]="'add-money' | notTranslate" (closed)="dismiss()">
-    <button head class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="navigateFAQ()">
-      <ion-icon name="help-circle-outline" aria-hidden="true" />
-    </button>
+    <app-faq head (asked)="navigateFAQ()" />
     @if (error) {
       <app-error [error]="error" (retry)="load()" />
     } @else if (showLoader) {
@@ -80,7 +78,7 @@ export class LoanZoltraPayDetailPage implements OnInit, OnDestroy {
   error?: unknown;
 
   constructor() {
-    addIcons({ helpCircleOutline, refreshOutline });
+    addIcons({ refreshOutline });
   }
   ngOnInit(): void {
     void this.load();
@@ -148,6 +146,6 @@ export class LoanZoltraPayDetailPageRoutingModule {}
 
 @NgModule({
   declarations: [LoanZoltraPayDetailPage],
-  imports: [BaseModule, CopyListComponent, MoneyComponent, SheetComponent, LoanZoltraPayDetailPageRoutingModule],
+  imports: [BaseModule, CopyListComponent, FaqComponent, MoneyComponent, SheetComponent, LoanZoltraPayDetailPageRoutingModule],
 })
 export class LoanZoltraPayDetailPageModule {}

@@ -1,6 +1,5 @@
 import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
-import { addIcons } from '@app/core/icons';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -8,9 +7,9 @@ import { Outside } from '@app/device/outside';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { LoanWays } from '../loans/loan-ways';
 
 /** The loans of a partner, who has a form of his own for them. */
@@ -20,9 +19,7 @@ import { LoanWays } from '../loans/loan-ways';
   styles: 'h1 { font: var(--zg-t-xxl); }',
   template: `
     <app-head title="Tarvex" [home]="home">
-      <button class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="ways.questions()">
-        <ion-icon name="help-circle-outline" aria-hidden="true" />
-      </button>
+      <app-faq (asked)="ways.questions()" />
     </app-head>
     <ion-content>
       <section class="sec">
@@ -52,9 +49,6 @@ export class TarvexNavPage implements OnInit, OnDestroy {
   isOpening = false;
   failure = '';
 
-  constructor() {
-    addIcons({ helpCircleOutline });
-  }
   ngOnInit(): void {
     void this.getSystemConfigValue().catch(() => undefined);
   }
@@ -84,5 +78,8 @@ export class TarvexNavPage implements OnInit, OnDestroy {
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: TarvexNavPage }])], exports: [RouterModule] })
 export class TarvexNavPageRoutingModule {}
 
-@NgModule({ declarations: [TarvexNavPage], imports: [BaseModule, MoneyComponent, OutcomeComponent, TarvexNavPageRoutingModule] })
+@NgModule({
+  declarations: [TarvexNavPage],
+  imports: [BaseModule, FaqComponent, MoneyComponent, OutcomeComponent, TarvexNavPageRoutingModule],
+})
 export class TarvexNavPageModule {}

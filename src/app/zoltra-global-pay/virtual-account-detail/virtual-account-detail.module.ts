@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
 import { ListEndComponent } from '@app/ui/list-end.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
@@ -19,6 +20,7 @@ export class VirtualAccountDetailPageRoutingModule {}
   declarations: [VirtualAccountDetailPage],
   imports: [
     BaseModule,
+    FaqComponent,
     ListEndComponent,
     MoneyComponent,
     MovementComponent,

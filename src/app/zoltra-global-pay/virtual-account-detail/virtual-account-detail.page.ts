@@ -15,7 +15,6 @@ import addOutline from '@icons/add-outline.svg';
 import arrowUpOutline from '@icons/arrow-up-outline.svg';
 import businessOutline from '@icons/business-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import refreshOutline from '@icons/refresh-outline.svg';
 import { inGroups } from '@app/ui/copy-list.component';
 import { historyQuery } from '../history-query';
@@ -66,7 +65,7 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   isKYCBannerDisabled = false;
 
   constructor() {
-    addIcons({ addOutline, arrowUpOutline, businessOutline, ellipsisVertical, helpCircleOutline, refreshOutline });
+    addIcons({ addOutline, arrowUpOutline, businessOutline, ellipsisVertical, refreshOutline });
   }
   ngOnInit(): void {
     this.watch.add(this.util.isVirtualPage.subscribe(() => this.load()));

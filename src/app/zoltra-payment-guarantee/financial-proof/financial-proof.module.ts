@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
 import { GuideComponent } from '@app/ui/guide.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { StatusComponent } from '@app/ui/status.component';
@@ -11,6 +12,6 @@ export class FinancialProofPageRoutingModule {}
 
 @NgModule({
   declarations: [FinancialProofPage],
-  imports: [BaseModule, GuideComponent, OutcomeComponent, StatusComponent, FinancialProofPageRoutingModule],
+  imports: [BaseModule, FaqComponent, GuideComponent, OutcomeComponent, StatusComponent, FinancialProofPageRoutingModule],
 })
 export class FinancialProofPageModule {}

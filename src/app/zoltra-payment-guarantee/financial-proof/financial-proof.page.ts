@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Subscription } from 'rxjs';
 import { environment } from '@env';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -22,7 +21,6 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import type { Tone } from '@app/ui/status.component';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { CreditOffers } from '../credit-line/credit-offer';
 
 const PAGE = 'Financial Proof Page';
@@ -83,7 +81,6 @@ export class FinancialProofPage implements OnDestroy {
   private isClosed = false;
 
   constructor() {
-    addIcons({ helpCircleOutline });
     void this.getUserData();
   }
   ngOnDestroy(): void {

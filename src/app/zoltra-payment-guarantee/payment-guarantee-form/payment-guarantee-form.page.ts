@@ -23,7 +23,6 @@ import { ProofFlow } from '@app/vemo/profile/proofs/proof-flow';
 import { kycReviews } from '@app/vemo/profile/proofs/proof-reviews';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { documentsOnRecord } from './documents-on-record';
 
 const PAGE = 'Payment Guarantee Form Page';
@@ -81,7 +80,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   private isClosed = false;
 
   constructor() {
-    addIcons({ chevronForwardOutline, documentTextOutline, helpCircleOutline });
+    addIcons({ chevronForwardOutline, documentTextOutline });
   }
   ionViewWillEnter(): void {
     this.util.getBucketDetails();

@@ -5,6 +5,7 @@ import { forkJoin, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { Patience } from '@app/core/patience';
+import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import type { Loan } from '@app/records/credit';
@@ -16,6 +17,7 @@ import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
@@ -25,7 +27,6 @@ import { SIDES, sideOf } from '@app/zoltra-oms/order-sides';
 import add from '@icons/add.svg';
 import cashOutline from '@icons/cash-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { type CreditOffer, CreditOffers } from '../credit-line/credit-offer';
 
 const PAGE = 'Pg Dashboard Page';
@@ -93,14 +94,14 @@ export class PgDashboardPage implements OnInit, OnDestroy {
   readonly loanListData = new WholeList<Loan & { id: number }>(() =>
     this.pg.getAllLoans().pipe(
       map(({ success, data }) => {
-        if (!success) throw { status: 500 };
+        if (!success) throw new Failure(500);
         return data.data.map(loan => ({ ...loan, loanId: loan.id }));
       }),
     ),
   );
 
   constructor() {
-    addIcons({ add, cashOutline, chevronForwardOutline, helpCircleOutline });
+    addIcons({ add, cashOutline, chevronForwardOutline });
   }
   ngOnInit(): void {
     this.doRefresh();
@@ -169,6 +170,7 @@ export class PgDashboardPageRoutingModule {}
   declarations: [PgDashboardPage],
   imports: [
     BaseModule,
+    FaqComponent,
     ListFrameComponent,
     LoanRowComponent,
     MoneyComponent,

@@ -22,6 +22,7 @@ import { GuideComponent } from '@app/ui/guide.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { addIcons } from '@app/core/icons';
+import { FaqComponent } from '@app/ui/faq.component';
 import { CreditOffers } from '../credit-line/credit-offer';
 
 const PAGE = 'Payment Guarantee Landing Page';
@@ -32,9 +33,7 @@ const PAGE = 'Payment Guarantee Landing Page';
   standalone: false,
   template: `
     <app-head [title]="'your-credit-line' | notTranslate">
-      <button class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="navigateFAQ()">
-        <ion-icon name="help-circle-outline" aria-hidden="true" />
-      </button>
+      <app-faq (asked)="navigateFAQ()" />
     </app-head>
     <ion-content>
       @if (showLoader) {
@@ -202,6 +201,6 @@ export class PgLandingPageRoutingModule {}
 
 @NgModule({
   declarations: [PgLandingPage],
-  imports: [BaseModule, FactsComponent, GuideComponent, RetryComponent, PgLandingPageRoutingModule],
+  imports: [BaseModule, FactsComponent, FaqComponent, GuideComponent, RetryComponent, PgLandingPageRoutingModule],
 })
 export class PgLandingPageModule {}

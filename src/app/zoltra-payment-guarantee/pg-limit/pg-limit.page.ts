@@ -5,7 +5,7 @@ import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { orElse, Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Failure, serverMessage } from '@app/core/server-message';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -103,7 +103,7 @@ export class PgLimitPage implements OnInit, OnDestroy {
     try {
       const answer = await this.waiting.answer(this.pg.fetchPgProductList());
       if (!answer) return;
-      if (!answer.success) throw { status: 500 };
+      if (!answer.success) throw new Failure(500);
       this.productData = answer.data;
       const [only, ...others] = answer.data.pgEnabledLoanProducts;
       if (only && !others.length) this.changeSelection(only);

@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
 import { sumText } from '@app/core/money';
 import { orElse, Patience } from '@app/core/patience';
+import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { ChildLoan } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
@@ -86,7 +87,7 @@ export class PgLoanDetailPage implements OnDestroy {
         }),
       );
       if (!answer) return;
-      if (!answer.loan.success) throw { status: 404 };
+      if (!answer.loan.success) throw new Failure(404);
       this.loanInterestPercentage = Number(answer.percentage.value ?? NaN);
       this.loanData = answer.loan.data.data;
     } catch (error) {

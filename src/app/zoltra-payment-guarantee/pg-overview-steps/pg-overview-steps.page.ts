@@ -2,7 +2,6 @@ import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -16,7 +15,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
-import helpCircleOutline from '@icons/help-circle-outline.svg';
 
 const PAGE = 'PG Overview Steps Page';
 
@@ -49,9 +47,6 @@ export class PgOverviewStepsPage implements OnDestroy {
   isSaving = false;
   failure = '';
 
-  constructor() {
-    addIcons({ helpCircleOutline });
-  }
   ngOnDestroy(): void {
     this.waiting.leave();
   }

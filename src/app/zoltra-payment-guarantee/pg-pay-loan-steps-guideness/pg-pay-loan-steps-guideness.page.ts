@@ -1,6 +1,7 @@
 import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { Patience } from '@app/core/patience';
+import { Failure } from '@app/core/server-message';
 import type { Guide } from '@app/records/hosted';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -61,7 +62,7 @@ export class PgPayLoanStepsGuidenessPage implements OnInit, OnDestroy {
     this.error = undefined;
     try {
       const said = await this.waiting.answer(this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_Loan_popup' }));
-      if (said && !said.value?.steps?.length) throw { status: 404 };
+      if (said && !said.value?.steps?.length) throw new Failure(404);
       this.paymentGuaranteeLoan = said?.value;
     } catch (error) {
       this.error = error;

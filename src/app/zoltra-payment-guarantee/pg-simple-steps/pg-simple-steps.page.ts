@@ -10,6 +10,7 @@ import { PgNavigateService } from '@app/services/pg-navigate.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { CreditOffers } from '../credit-line/credit-offer';
@@ -21,9 +22,7 @@ import { isUnderWay, simpleStop } from '../credit-line/journey';
   standalone: false,
   template: `
     <app-head [title]="'your-credit-line' | notTranslate">
-      <button class="ib" type="button" [attr.aria-label]="'questions-and-answers' | notTranslate" (click)="navigateFAQ()">
-        <ion-icon name="help-circle-outline" aria-hidden="true" />
-      </button>
+      <app-faq (asked)="navigateFAQ()" />
     </app-head>
     <ion-content>
       @if (showLoader) {
@@ -128,5 +127,5 @@ export class PgSimpleStepsPage {
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgSimpleStepsPage }])], exports: [RouterModule] })
 export class PgSimpleStepsPageRoutingModule {}
 
-@NgModule({ declarations: [PgSimpleStepsPage], imports: [BaseModule, HostedGuideComponent, PgSimpleStepsPageRoutingModule] })
+@NgModule({ declarations: [PgSimpleStepsPage], imports: [BaseModule, FaqComponent, HostedGuideComponent, PgSimpleStepsPageRoutingModule] })
 export class PgSimpleStepsPageModule {}

@@ -5,6 +5,7 @@ import { clockTime, fullDate, shortDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { amountText, type Sum, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
+import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { CouponRecord, ServiceQuotation, ServiceQuoteRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
@@ -94,7 +95,7 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   private loadQuote(fail: (failure: unknown) => void = () => undefined): void {
     this.orders.getQuotationDetail(this.quotation_id).subscribe({
       // A quote that its vendor took back leaves no bid behind.
-      next: detail => (detail.service_bid.length ? (this.quotationDetail = detail) : fail({ status: 404 })),
+      next: detail => (detail.service_bid.length ? (this.quotationDetail = detail) : fail(new Failure(404))),
       error: fail,
     });
   }

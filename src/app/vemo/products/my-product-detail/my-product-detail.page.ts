@@ -10,6 +10,7 @@ import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { deleteSurely, Patience } from '@app/core/patience';
 import { firstPicture, pictureAddress } from '@app/core/pictures';
+import { rememberPage } from '@app/core/remember-page';
 import { isMissing } from '@app/core/server-message';
 import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
@@ -194,14 +195,13 @@ export class MyProductDetailPage {
     await this.util.once(
       'delete product',
       async () => {
-        const from = location.href;
+        const isHere = rememberPage();
         await deleteSurely(() => this.requirements.deleteProductDetail(id)).catch((failure: unknown) => {
           void this.getItems();
           throw failure;
         });
         void this.util.presentToast(translate('product-deleted'));
-        // Whoever has gone on isn't taken elsewhere any more.
-        if (location.href !== from) return;
+        if (!isHere()) return;
         if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.home}`);
       },
       translate('Delete Product'),

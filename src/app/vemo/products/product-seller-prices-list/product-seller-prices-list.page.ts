@@ -2,6 +2,7 @@ import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
 import { PickerPage } from '@app/common/picker-page';
+import { rememberPage } from '@app/core/remember-page';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { type PriceLane, SellerPrices } from '../seller-prices';
@@ -43,10 +44,10 @@ export class ProductSellerPricesListPage extends PickerPage implements OnInit, O
 
   /** The room may have to be made first, which a tier allows only so often. */
   async chatDetail({ organization_id }: BusinessDirectoryRow): Promise<void> {
-    const from = location.href;
+    const isHere = rememberPage();
     await this.gate.chat(organization_id._id);
     // The chat opens below this list.
-    if (location.href !== from) await this.overlays.close();
+    if (!isHere()) await this.overlays.close();
   }
   async viewBusinessProfile({ _id, organization_id }: BusinessDirectoryRow): Promise<void> {
     await this.overlays.close();

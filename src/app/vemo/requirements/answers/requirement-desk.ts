@@ -5,6 +5,7 @@ import { catchError, firstValueFrom, of, timeout } from 'rxjs';
 import { slug } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
+import { rememberPage } from '@app/core/remember-page';
 import { isDropped, tapMessage } from '@app/core/server-message';
 import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
@@ -117,7 +118,7 @@ export abstract class RequirementDesk {
   protected async proposalStatus(id: string, status: ProposalStatusBody['status'], reject_all = false, said?: string): Promise<boolean> {
     if (this.isSending) return false;
     this.changing = id;
-    const from = location.href;
+    const isHere = rememberPage();
     try {
       await this.change(id, { requirement_id: this.id, reject_all, status });
       const { updated, withdrawn = updated } = this.values;
@@ -127,7 +128,7 @@ export abstract class RequirementDesk {
     } catch (failure) {
       const said = tapMessage(failure);
       // Whoever has gone on meanwhile reads what it is about.
-      void this.util.presentToast(location.href === from ? said : `${this.requirementDetail?.title}: ${said}`);
+      void this.util.presentToast(isHere() ? said : `${this.requirementDetail?.title}: ${said}`);
       if (!isDropped(failure)) this.load();
       return false;
     } finally {

@@ -1,0 +1,8 @@
+/**
+ * Remembers which page the user is on. What it returns tells later whether he still is: whoever has gone on isn't taken
+ * elsewhere by an answer that comes late.
+ */
+export function rememberPage(): () => boolean {
+  const { href } = location;
+  return () => location.href === href;
+}

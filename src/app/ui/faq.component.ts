@@ -1,0 +1,28 @@
+import { booleanAttribute, Component, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from '@app/core/icons';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import helpCircleOutline from '@icons/help-circle-outline.svg';
+
+/** The way to questions and answers, in an `app-head` or, as `head`, in an `app-sheet`. */
+@Component({
+  selector: 'app-faq',
+  imports: [IonIcon, NotTranslatePipe],
+  template: `<button
+    class="ib"
+    type="button"
+    [disabled]="disabled()"
+    [attr.aria-label]="'questions-and-answers' | notTranslate"
+    (click)="asked.emit()"
+  >
+    <ion-icon name="help-circle-outline" aria-hidden="true" />
+  </button>`,
+})
+export class FaqComponent {
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly asked = output<void>();
+
+  constructor() {
+    addIcons({ helpCircleOutline });
+  }
+}
