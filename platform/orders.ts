@@ -1,11 +1,10 @@
-import { sumsOf } from '@app/core/money';
 import type { OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Call } from './area';
 import { businessOf } from './callers';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { creditLineOf } from './seeds/credit-lines';
-import { conversionFactor, currencies, currencyOf } from './seeds/currencies';
+import { freeOf, inOwnCurrency } from './seeds/credit-use';
 import { offerDrawing } from './seeds/drawings';
 import { notify, settleNotices } from './seeds/notices';
 import { numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
@@ -254,31 +253,19 @@ export function checkAcceptance(world: World, order: OrderRow, side: Side, conse
   checkGuarantee(world, order.buyer, order);
 }
 
-/** What an order takes of its buyer's guarantee, in the currency of that business. */
-function guaranteed(world: World, buyer: string, { grandTotal, currencyCode }: Pick<OrderRow, 'grandTotal' | 'currencyCode'>): number {
-  const own = currencies(world).get(organizations(world).need(buyer).organization_currency) ?? currencyOf(world, 'USD');
-  const amount = grandTotal * conversionFactor(currencyOf(world, currencyCode), own);
-  return sumsOf([{ amount, currency: own.currency_code }])[0]?.amount ?? 0;
-}
 /** Only a line whose agreement and mandate are in order pays sellers, and only as far as it reaches. */
 export function checkGuarantee(world: World, buyer: string, order: Pick<OrderRow, 'grandTotal' | 'currencyCode'>): void {
   const line = creditLineOf(world, buyer);
   const isReady = line?.agreement?.status === 'COMPLETED' && /^(DEST_)?REGISTER_SUCCESS$/.test(line.mandate?.status ?? '');
   if (!line || !isReady) return refuse('The payment guarantee is not ready yet');
-  if (guaranteed(world, buyer, order) > line.allowedLimit - line.consumed) refuse('The guarantee limit is too low');
-}
-/** Binds a part of the line, or frees it again. */
-export function useGuarantee(world: World, order: OrderRow, way: 1 | -1): void {
-  const line = order.requestPaymentGuarentee ? creditLineOf(world, order.buyer) : undefined;
-  if (!line) return;
-  line.consumed = Math.max(0, line.consumed + way * guaranteed(world, order.buyer, order));
-  offerLoan(world, order);
+  if (inOwnCurrency(world, buyer, order.grandTotal, order.currencyCode) > freeOf(world, line)) refuse('The guarantee limit is too low');
 }
 /** While a guaranteed order runs, the lender offers to pay what is due of it, and asks the buyer for his consent. */
 export function offerLoan(world: World, order: OrderRow): void {
+  if (!order.requestPaymentGuarentee || !creditLineOf(world, order.buyer)) return;
   const due = ['confirmed', 'closing'].includes(order.state) ? dueOf(world, order) : 0;
   const { currencyCode, buyer } = order;
-  const { contract } = offerDrawing(world, order, due && guaranteed(world, buyer, { grandTotal: due, currencyCode })) ?? {};
+  const { contract } = offerDrawing(world, order, due && inOwnCurrency(world, buyer, due, currencyCode)) ?? {};
   if (!contract) return;
   // No sum: what the buyer pays himself meanwhile lowers it.
   const text = `A lender can pay ${organizations(world).need(order.seller).organization_name} for ${numberOf(order)}. Please decide.`;

@@ -12,6 +12,7 @@ import {
   guaranteeLoan,
   viewMoney,
 } from '../seeds/credit-lines';
+import { usedOf } from '../seeds/credit-use';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { profileOf } from '../seeds/profiles';
@@ -55,7 +56,7 @@ const area: Area = {
   'GET NET/sn-org-profile/get-pg-details/:id': call => {
     const { organization } = profileOf(call.world, call.params['id']);
     if (organization !== businessOf(call.caller)) refuse('You do not belong to this business');
-    return { pgConsumed: creditLineOf(call.world, organization)?.consumed ?? 0 };
+    return { pgConsumed: usedOf(call.world, organization) };
   },
 
   [run('pg-products-fetch-apply')]: call => {

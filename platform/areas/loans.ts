@@ -7,6 +7,7 @@ import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, settle, whenPaid } from '../ledger';
 import { pdf } from '../pdf';
 import { type CreditLineRow, creditLoan } from '../seeds/credit-lines';
+import { freeOf } from '../seeds/credit-use';
 import { addressOf, files } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
 import { numberOf, orders } from '../seeds/orders';
@@ -86,14 +87,14 @@ const currencyOf = (world: World, line: CreditLineRow): keyof typeof TERMS => {
   return code === 'INR' ? 'INR' : 'USD';
 };
 const loansTaken = (call: Call) => ownLoans(call).filter(l => !!l.paidOutOn).length;
-/** What a line leaves free: guaranteed orders use a part of it. */
-const freeOf = ({ pgStatus, allowedLimit, consumed, limit }: CreditLineRow) => (pgStatus ? Math.max(0, allowedLimit - consumed) : limit);
+/** What can still be borrowed: guaranteed orders, and what the lender has paid for them, use a part of the line. */
+const leftOf = (world: World, line: CreditLineRow) => (line.pgStatus ? freeOf(world, line) : line.limit);
 
 /** The most that may be asked for now. It grows with each loan. */
 function mostOf(call: Call, line: CreditLineRow): number {
   const { one: first, two, three } = line.loansLimit;
   const next = [first, two, three][loansTaken(call)] ?? (line.limit * line.percentage) / 100;
-  return Math.min(next, freeOf(line));
+  return Math.min(next, leftOf(call.world, line));
 }
 
 /** The lender says yes, and pays. In rupees the money goes into the wallet, if there is one. */
@@ -229,7 +230,7 @@ const area: Area = {
     const approvedLimit = line.pgStatus ? line.allowedLimit : line.limit;
     return {
       data: {
-        allowedLimit: freeOf(line),
+        allowedLimit: leftOf(call.world, line),
         approvedLimit,
         loanParentId: line.agreement?.status === 'COMPLETED' ? creditLoan(line) : undefined,
       },

@@ -21,7 +21,7 @@ import {
   sideOf,
   statusOf,
   tell,
-  useGuarantee,
+  offerLoan,
   viewAmendment,
   viewOrder,
   viewOrderRow,
@@ -86,8 +86,7 @@ function changeOrder(call: Call, side: Side) {
   order.state = change.to;
   order.closureBy = change.to === 'closing' ? side : undefined;
   const createdAt = happened(world, order, side, change.step);
-  if (change.step === 'accepted') useGuarantee(world, order, 1);
-  if (change.step === 'closed') useGuarantee(world, order, -1);
+  if (['accepted', 'closed'].includes(change.step)) offerLoan(world, order);
   tell(call, order, side, `Order ${numberOf(order)}`, change.done);
 
   const name = (who: Side) => organizations(world).need(order[who]).organization_name;

@@ -6,7 +6,7 @@ import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
-import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tell, useGuarantee } from '../orders';
+import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tell, offerLoan } from '../orders';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
 import { documentsOf, numberOf, type OrderRow, orders } from '../seeds/orders';
@@ -45,7 +45,7 @@ function answer(call: Call, order: OrderRow, state: 'confirmed' | 'rejected'): v
   const side = sideOf(order, businessOf(caller));
   const isYes = state === 'confirmed';
   order.state = state;
-  if (isYes) useGuarantee(world, order, 1);
+  if (isYes) offerLoan(world, order);
   happened(world, order, side, isYes ? 'accepted' : 'rejected');
   tell(call, order, side, `Order ${numberOf(order)}`, isYes ? 'has accepted' : 'has rejected');
 }

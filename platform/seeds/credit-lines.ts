@@ -3,6 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { sealed } from '../sealed';
 import { type Row, table, type World } from '../world';
 import { COMPANIES } from './companies';
+import { freeOf } from './credit-use';
 import { currencies } from './currencies';
 import { nthOrganization, organizations } from './organizations';
 import { accountOf, fullName, users } from './people';
@@ -53,7 +54,6 @@ export interface CreditLineRow extends Row {
   programmes: { name: string; amount: number; overAllAmount: number }[];
   pgStatus: null | 'PENDING' | 'APPROVED' | 'REJECTED' | 'VERIFICATION_COMPLETE';
   allowedLimit: number;
-  consumed: number;
   lender: number;
   /** The number of the loan that they are paid from, unless it follows from the line's own. */
   loan?: number;
@@ -85,7 +85,6 @@ const newLine = (organization: string) => ({
   programmes: [],
   pgStatus: null,
   allowedLimit: 0,
-  consumed: 0,
   lender: 3,
 });
 
@@ -115,12 +114,11 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
     divya: {
       ...approved,
       loan: 9000,
-      limit: 2500000,
+      limit: 3000000,
       percentage: 80,
-      allowedLimit: 2500000,
-      consumed: 680000,
+      allowedLimit: 3000000,
       agreement: agreement('COMPLETED', past),
-      mandate: mandate('REGISTER_SUCCESS', past, 2500000),
+      mandate: mandate('REGISTER_SUCCESS', past, 3000000),
     },
     omar: { offers: 'no credit' },
     saad: { offers: 'nothing' },
@@ -210,11 +208,11 @@ function viewGuarantee(world: World, line: CreditLineRow) {
   const applicant = users(world).get(profile?.pgRequestedBy);
   const id = guaranteeLoan(line);
   const forLoan = (refId: string | undefined) => (refId ? [{ loanId: id, refId }] : []);
-  const { agreement, mandate, lender, pgStatus, allowedLimit, consumed } = line;
+  const { agreement, mandate, lender, pgStatus, allowedLimit } = line;
   return {
     pgStatus,
     allowedLimit,
-    availableLimit: allowedLimit - consumed,
+    availableLimit: freeOf(world, line),
     loans: pgStatus
       ? [
           {

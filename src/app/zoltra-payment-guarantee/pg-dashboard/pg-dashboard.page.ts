@@ -111,6 +111,8 @@ export class PgDashboardPage implements OnInit, OnDestroy {
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#b6f69f');
+    // An order or a repayment may have changed what is in use.
+    if (this.offer) void this.fetchPgDetails();
   }
 
   doRefresh(): void {
@@ -127,7 +129,8 @@ export class PgDashboardPage implements OnInit, OnDestroy {
       this.offer = answer.offer;
       this.pgOrderConsumed = answer.used.pgConsumed;
     } catch (error) {
-      this.error = error;
+      // What is known stays.
+      if (!this.offer) this.error = error;
     }
   }
 
