@@ -56,3 +56,22 @@ test('a lender gets both signatures, and again the paper that he had sent back',
   await expect(page.getByText('Documents submitted successfully')).toBeVisible();
   await expect(page).toHaveURL(new RegExp(routingURL.HomePage));
 });
+
+test('one step back leads out of the papers, however often the user was at the partner’s', async ({ page, signIn }) => {
+  await signIn('docs', `/${routingURL.HomePage}`);
+  await page.getByRole('button', { name: 'See what is missing' }).click();
+  const sign = page.getByRole('button', { name: 'Sign: Loan agreement' });
+  await sign.click();
+  const cancel = page.getByRole('button', { name: 'Cancel' });
+  await expect(cancel).toBeVisible();
+  // Whoever gives up there finds the papers again.
+  await page.goBack();
+  for (let times = 0; times < 2; times++) {
+    await sign.click();
+    await cancel.click();
+    await expect(row(page, 'Loan agreement')).toContainText('Cancelled by the user');
+  }
+  await page.goBack();
+  await expect(page).toHaveURL(`/${routingURL.HomePage}`);
+  await expect(page.getByRole('heading', { name: 'Sign for your credit line' })).toBeVisible();
+});

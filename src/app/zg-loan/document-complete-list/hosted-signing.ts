@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '@env';
+import { leaveForPartner } from '@app/core/detour';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
 import { isPhone } from '@app/device/phone';
@@ -25,7 +26,7 @@ export class HostedSigning {
   private readonly nav = inject(NavController);
 
   async open(address: string): Promise<void> {
-    if (!isPhone()) return location.assign(address);
+    if (!isPhone()) return leaveForPartner(address);
     await this.outside.inApp(address, page => {
       const { searchParams } = new URL(page);
       if (!searchParams.has('digio_doc_id')) return;

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { delay, map, type Observable, of, retry } from 'rxjs';
 import { environment } from '@env';
+import { leaveForPartner } from '@app/core/detour';
 import { storage } from '@app/core/storage';
 import { uuid } from '@app/core/uuid';
 import { Outside } from '@app/device/outside';
@@ -112,7 +113,7 @@ export class Signing {
       addEventListener('pageshow', () => done(true), { once: true });
       setTimeout(() => done(false), 10_000);
     });
-    location.assign(address);
+    leaveForPartner(address);
     if (await isBack) this.returned();
   }
 
