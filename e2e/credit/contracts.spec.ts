@@ -45,7 +45,10 @@ test('a contract is accepted once its costs were read, though the answer got los
   await look('contract-accepted', 'whole');
 
   // Then the lender pays the seller, and the buyer owes it.
-  await clock.pass(10);
+  const now = page.locator('app-loan-consent li.now').filter({ visible: true });
+  await expect(now).toContainText('is paid');
+  await clock.pass(16);
+  await expect(now).toContainText('You repay it by');
   await tap(page, 'Repayments');
   await expect(drawing(page, 'CT-9101')).toContainText('1,64,000.00');
   await look('repayments', 'whole');
@@ -116,6 +119,21 @@ test('what a lender has paid is repaid in part, then in full, and never while a 
   await expect(drawing(page, 'CT-9104')).toContainText('Paid on');
   await page.goto(contract('CT-9104'));
   await expect(page.getByText('You have repaid it')).toBeVisible();
+});
+
+test('who owes more than one payment can be reads how many it takes, and pays the largest with one tap', async ({ page, signIn, look }) => {
+  await signIn('divya', `/${routingURL.LoanRepaymentDetailPage}/9103`);
+  await tap(page, 'Repay');
+  await expect(page.getByText('One payment can be at most INR 1,00,000.00. You repay all of it in 2 payments.')).toBeVisible();
+  await look('repay-in-parts');
+  await tap(page, 'Pay INR 1,00,000.00');
+  await checkout(page, 'Pay');
+  await tap(page, 'See what is left to pay');
+  await tap(page, 'Repay');
+  await page.getByRole('radio', { name: 'Pay Full Amount' }).click();
+  await tap(page, 'Pay INR 40,560.00');
+  await checkout(page, 'Pay');
+  await expect(page.getByText('The lender has your money.')).toBeVisible();
 });
 
 test('what was paid before the checkout was closed is not paid a second time', async ({ page, signIn }) => {

@@ -150,7 +150,11 @@ export default {
   'how-much-do-you-repay': ['How much do you repay?', 'आप कितना चुकाते हैं?', 'Berapa anda bayar balik?'],
   'Pay Full Amount': ['Pay Full Amount', 'पूरी राशि चुकाएँ', 'Bayar amaun penuh'],
   'Pay a custom amount': ['Pay a custom amount', 'अपनी चुनी राशि चुकाएँ', 'Bayar amaun lain'],
-  'too-much-at-once': ['Too much for one payment', 'एक भुगतान के लिए बहुत ज़्यादा', 'Terlalu banyak untuk satu bayaran'],
+  'repaid-in-parts': [
+    'One payment can be at most {most}. You repay all of it in {count} payments.',
+    'एक भुगतान अधिकतम {most} का हो सकता है। पूरी राशि आप {count} भुगतानों में चुकाते हैं।',
+    'Satu bayaran paling banyak {most}. Anda membayar balik semuanya dalam {count} bayaran.',
+  ],
   'between-amounts': ['Between {least} and {most} at a time', 'एक बार में {least} से {most} तक', 'Antara {least} dan {most} setiap kali'],
   'Razorpay SDK failed to load. Are you online?': [
     'Razorpay SDK failed to load. Are you online?',

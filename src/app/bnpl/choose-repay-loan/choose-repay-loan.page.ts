@@ -70,6 +70,11 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
     try {
       const loanId = this.repaymentDetails.summary.id!;
       this.repaymentLimits = (await this.waiting.answer(this.loans.getRazorPayLimits({ input: { loanId } })))?.data;
+      // Only one way is left, and the fewest payments are those that are as large as they may be.
+      if (this.isFullDisabled) {
+        this.selectedLoanRepayType('custom');
+        this.customAmount = this.most;
+      }
     } catch (error) {
       this.error = error;
     }
@@ -78,8 +83,16 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
   get due(): number {
     return Number(this.repaymentDetails.totalExpectedRepayment);
   }
+  /** The most that one payment may be. */
+  private get most(): number {
+    return Number(this.repaymentLimits?.AMOUNTS.MAX_AMOUNT);
+  }
   get isFullDisabled(): boolean {
-    return Number(this.repaymentLimits?.AMOUNTS.MAX_AMOUNT) < this.due;
+    return this.most < this.due;
+  }
+  get inParts(): string {
+    const most = sumText({ amount: this.most, currency: CURRENCY });
+    return translate('repaid-in-parts', { most, count: Math.ceil(this.due / this.most) });
   }
   /** What is shown on the button, checked and sent. An empty field means all that is due. */
   get repaymentAmount(): number {

@@ -1,6 +1,8 @@
 import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { AskAgain } from '@app/core/ask-again';
 import { addIcons } from '@app/core/icons';
 import { fullDay } from '@app/core/dates';
 import { Overlays } from '@app/core/overlays';
@@ -20,6 +22,11 @@ import { StatusComponent } from '@app/ui/status.component';
 import { LOAN_STATUS, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { buyerApprovalOf, chargesOf, CURRENCY, penaltyOf } from '../consent';
+
+const statusOf = (record?: LoanConsentRecord) => record?.loanDetails.data.loanStatus;
+/** The lender has paid the seller. */
+const isPaidOut = (record?: LoanConsentRecord): boolean =>
+  [LOAN_STATUS.ACTIVE, LOAN_STATUS.CLOSED_OBLIGATIONS_MET].some(status => status === statusOf(record));
 
 /** A contract under which a lender pays the seller now, and the buyer pays the lender later: the buyer agrees or not. */
 @Component({
@@ -68,6 +75,13 @@ export class LoanConsentPage implements OnDestroy {
   failure = '';
   /** The statement of its costs is being written. */
   isAsking = false;
+  /** The lender pays the seller a little after the consent. */
+  private readonly paying = new AskAgain({
+    ask: () =>
+      this.web.loanConsentDetail({ input: { contractId: this.contractId } }).pipe(map(({ data }) => (isPaidOut(data) ? data : undefined))),
+    decided: record => (this.loanConsent = record),
+    within: 60_000,
+  });
 
   constructor() {
     addIcons({ chevronForwardOutline });
@@ -86,6 +100,7 @@ export class LoanConsentPage implements OnDestroy {
   }
   /** A statement that comes late must not open over another page. */
   ionViewWillLeave(): void {
+    this.paying.stop();
     this.waiting.leave();
   }
   ngOnDestroy(): void {
@@ -104,13 +119,10 @@ export class LoanConsentPage implements OnDestroy {
   }
   /** The lender has paid the seller. */
   get isPaidOut(): boolean {
-    return this.isAccepted && (this.loanStatus === LOAN_STATUS.ACTIVE || this.isRepaid);
+    return this.isAccepted && isPaidOut(this.loanConsent);
   }
   get isRepaid(): boolean {
-    return this.isAccepted && this.loanStatus === LOAN_STATUS.CLOSED_OBLIGATIONS_MET;
-  }
-  private get loanStatus(): string | undefined {
-    return this.loanConsent?.loanDetails.data.loanStatus;
+    return this.isAccepted && statusOf(this.loanConsent) === LOAN_STATUS.CLOSED_OBLIGATIONS_MET;
   }
   get accountEnd(): string {
     return this.loanConsent?.loanDetails.data.loanDisbursementAccount?.accountNumber?.slice(-4) ?? '';
@@ -118,6 +130,7 @@ export class LoanConsentPage implements OnDestroy {
 
   async loanConsentApi(): Promise<void> {
     this.loading.leave();
+    this.paying.stop();
     this.showLoader = !this.loanConsent;
     this.error = undefined;
     const { contractId } = this;
@@ -127,6 +140,7 @@ export class LoanConsentPage implements OnDestroy {
       this.loanConsent = answer.data;
       this.buyerApproval = buyerApprovalOf(answer.data);
       this.penaltyChargeData = penaltyOf(chargesOf(answer.data));
+      if (this.isAccepted && !this.isPaidOut) this.paying.start();
       await this.getPaymentMilestoneAndOrderDetails();
     } catch (error) {
       console.warn('Error in loanConsentDetail:', error);
