@@ -11,7 +11,8 @@ import { numberOf, type OrderRow, orders, type OrderState } from './seeds/orders
 import { organizations } from './seeds/organizations';
 import { staffOf } from './seeds/people';
 import { counts, dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
-import { profileOf, viewProfile } from './seeds/profiles';
+import { isPartner } from './partners';
+import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { units } from './seeds/units';
 import { Refusal, refuse, type World } from './world';
 
@@ -155,6 +156,12 @@ export const viewPayments = (world: World, order: OrderRow) =>
 export function viewOrder(call: Call, order: OrderRow, side: Side) {
   const { world } = call;
   const amendment = openAmendment(world, order);
+  const party = (who: Side) => {
+    const row = profileOf(world, order[who]);
+    const shown = viewProfile(call, row);
+    // Who trades with each other knows how to reach the other.
+    return who === side ? shown : { ...shown, organization_id: organizationFor(call, row, isPartner(world, order[side], order[who])) };
+  };
   return {
     ...viewParties(world, order),
     ...order.transport,
@@ -163,8 +170,8 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     orderCategory: order.orderCategory,
     currencyCode: order.currencyCode,
     paymentStatusName: paymentStatusOf(world, order),
-    customer_data: viewProfile(call, profileOf(world, order.buyer)),
-    vendor_data: viewProfile(call, profileOf(world, order.seller)),
+    customer_data: party('buyer'),
+    vendor_data: party('seller'),
     order_data: {
       ...viewBasics(world, order),
       id: Number(order._id),

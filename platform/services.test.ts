@@ -109,3 +109,25 @@ it('tells of each step of a request in the language of its reader', async () => 
   for (const language of ['hi', 'ms']) expect(texts.filter(text => inLanguage(text, language) === text)).toEqual([]);
   expect(inLanguage('Choose a quote for: Quality inspection', 'ms')).toBe('Pilih sebut harga untuk: Pemeriksaan kualiti');
 });
+
+it('has the freight of an order asked for once by each side, until that ends without a booking', async () => {
+  const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
+  const ask = (who: string) =>
+    as(who, 'POST NET/dynamic-forms/service-requests', {
+      ...{ source_id, order_id: 5001 },
+      field_config: [{ field_name: 'number_of_containers', field_value: 1 }],
+    });
+  const freight = async () => (await as('karthik', 'GET OMS/order/sale-orders/50012')).data.freight;
+  const first = await ask('meena');
+  await expect(ask('karthik')).rejects.toThrow('asked for already');
+  await expect(ask('venkat')).rejects.toThrow('This order does not exist');
+  expect((await as('omar', 'GET OMS/order/purchase-orders/50011')).data.freight).toBeUndefined();
+  platform.dev.clock({ by: 16 });
+  expect(await freight()).toMatchObject({ _id: first._id, request_status: 'Awaiting Response', quotes: 2 });
+  platform.dev.clock({ by: 3 * 86400 });
+  expect((await freight()).request_status).toBe('Expired');
+  const { _id } = await ask('karthik');
+  platform.dev.clock({ by: 16 });
+  outcome(await book((await quotesOf(_id))[0]), 'paid');
+  expect(await freight()).toMatchObject({ _id, request_status: 'Booked', vendor: 'Arus Teduh Freight Sdn Bhd' });
+});

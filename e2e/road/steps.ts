@@ -139,7 +139,7 @@ export async function ask(buyer: Page): Promise<void> {
   await take(buyer, 'India');
   await take(buyer, 'Chennai');
   await wanted.getByLabel('Delivery date').fill(inDays(48));
-  await wanted.getByLabel('Incoterm').selectOption('FOB');
+  await wanted.getByLabel('Incoterm').selectOption('CIF');
   await wanted.getByLabel('Payment terms').fill('40% in advance');
   await goOn.click();
   await tap(buyer, 'Invite exporters');
@@ -157,7 +157,7 @@ export async function agreePrice(buyer: Page, seller: Page): Promise<void> {
   await offer.getByLabel('Quality').fill('First grade');
   await offer.getByRole('button', { name: 'Port of loading' }).click();
   await take(seller, 'Cat Lai');
-  await offer.getByLabel('Incoterm').selectOption('FOB');
+  await offer.getByLabel('Incoterm').selectOption('CIF');
   await offer.getByLabel('Delivery date').fill(inDays(46));
   await offer.getByLabel('Valid until').fill(inDays(22));
   await offer.getByLabel('Terms and conditions').fill('40% in advance');
@@ -233,6 +233,9 @@ export async function ship(seller: Page, later: () => void): Promise<void> {
   await pay(seller);
   await expect(seller.getByText(/^You paid .* and booked Arus Teduh Freight/)).toBeVisible();
   await tap(seller, 'Close');
+  // The way back leads through the order, which knows it by now.
+  await seller.locator('app-frieght-forwarding-detail').getByRole('button', { name: 'Back' }).click();
+  await expect(detail(seller).getByRole('button', { name: 'Freight is booked' })).toBeVisible();
 }
 
 /** The lender has said yes by now, and the home leads to what is to be signed. */

@@ -40,6 +40,7 @@ import { organizations } from '../seeds/organizations';
 import { paymentStatusOf } from '../seeds/payments';
 import { dateOr } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
+import { freightOf } from './trade-services';
 
 interface DocumentRow extends Row {
   order: string;
@@ -298,7 +299,8 @@ function orderAnswer(call: Call, side: Side) {
   const order = ownOrder(call, call.params['id']);
   if (order[side] !== businessOf(call.caller)) throw new Refusal(404, 'This order does not exist');
   settleNotices(call.world, [call.caller.userId], orderPage(order, side));
-  return { data: viewOrder(call, order, side), dispute: order.dispute ?? null };
+  const freight = freightOf(call.world, order._id, order[side]);
+  return { data: { ...viewOrder(call, order, side), freight }, dispute: order.dispute ?? null };
 }
 
 /** The caller's orders, the latest first. */

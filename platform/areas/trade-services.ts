@@ -1,7 +1,9 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
+import type { OrderFreight } from '@app/records/orders';
 import type { ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
 import { type Area, type Call, one, open, page } from '../area';
 import { businessOf } from '../callers';
+import { ownOrder } from '../orders';
 import { countries } from '../seeds/countries';
 import { notify, settleNotices } from '../seeds/notices';
 import { staffOf } from '../seeds/people';
@@ -63,6 +65,17 @@ export function viewQuote(world: World, row: QuoteRow): ServiceQuoteRecord {
   };
 }
 
+/** What a business has asked for to move the goods of an order: what still counts, else the last that ran out. */
+export function freightOf(world: World, order: string, organization: string): OrderFreight | undefined {
+  const asked = serviceRequests(world).filter(r => r.order === order && r.organization === organization);
+  const request = asked.find(r => !isOver(world, r)) ?? asked.at(-1);
+  if (!request) return undefined;
+  const { _id, request_status, end_date } = viewRequest(world, request);
+  const offered = quotes(world).filter(q => q.request === _id);
+  const won = offered.find(q => q.bid_status === 'Won');
+  return { _id, request_status, end_date, quotes: offered.length, vendor: won && vendors(world).need(won.vendor).company_name };
+}
+
 /** Nobody reads what another business has asked for. */
 export function ownRequest({ world, caller }: Call, id: unknown): ServiceRequestRow {
   const request = serviceRequests(world).need(id);
@@ -120,11 +133,17 @@ const area: Area = {
     const { data, count } = page(own, query);
     return { data: data.map(request => viewRequest(world, request)), count };
   },
-  'POST NET/dynamic-forms/service-requests': ({ world, body, caller }) => {
+  'POST NET/dynamic-forms/service-requests': call => {
+    const { world, body, caller } = call;
     const service = services(world).get(body.source_id) ?? refuse('This service is not available');
     const field_config = (body.field_config as ServiceField[] | undefined) ?? [];
     if (!field_config.length) refuse('Tell us what you need');
+    const order = body.order_id ? ownOrder(call, body.order_id)._id : undefined;
+    const freight = order && freightOf(world, order, businessOf(caller));
+    // Two colleagues would book it twice.
+    if (freight && freight.request_status !== 'Expired') refuse('Freight for this order has been asked for already');
     const request = serviceRequests(world).add({
+      order,
       organization: businessOf(caller),
       navigation: service.navigation,
       field_config,

@@ -18,6 +18,8 @@ export interface ServiceRequestRow {
   request_status: string;
   created_at: string;
   end_date?: string;
+  /** The order whose goods are to travel. */
+  order?: string;
 }
 
 export interface QuoteRow {

@@ -19,6 +19,11 @@ export default {
     'आप इस प्रस्ताव पर फ़ैसला नहीं कर सकते',
     'Anda tidak boleh membuat keputusan tentang cadangan ini',
   ],
+  'Freight for this order has been asked for already': [
+    'Freight for this order has been asked for already',
+    'इस ऑर्डर की ढुलाई का भाव पहले ही पूछा जा चुका है',
+    'Pengangkutan untuk pesanan ini sudah diminta',
+  ],
   'This record does not exist': ['This record does not exist', 'यह रिकॉर्ड मौजूद नहीं है', 'Rekod ini tidak wujud'],
   'This proposal is no longer open': ['This proposal is no longer open', 'यह प्रस्ताव अब खुला नहीं है', 'Cadangan ini tidak lagi terbuka'],
   'This is your own business': ['This is your own business', 'यह आपकी अपनी कंपनी है', 'Ini perniagaan anda sendiri'],

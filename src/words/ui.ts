@@ -2,6 +2,8 @@ import type { Words } from '@app/records/lists';
 
 /** What the shared visual pieces say. They may show before the list has arrived, so their keys are the English texts. */
 export default {
+  // The unit of small files; larger ones have signs that are the same everywhere.
+  Bytes: ['Bytes', 'बाइट', 'Bait'],
   'choose-something': ['Choose something here', 'यहाँ कुछ चुनें', 'Pilih sesuatu di sini'],
   Optional: ['Optional', 'ज़रूरी नहीं', 'Tidak wajib'],
   Choose: ['Choose', 'चुनें', 'Pilih'],

@@ -29,7 +29,7 @@ export interface OrderParty {
   _id: string;
   business_name: string;
   system_user_id?: string;
-  organization_id: { _id: string; organization_name?: string };
+  organization_id: Pick<Organization, '_id'> & Partial<Organization>;
 }
 
 export interface OrderLine {
@@ -164,6 +164,8 @@ export interface OmsOrderDetail {
   shipping_details?: OrderShipping;
   steps?: OrderStep[];
   payments?: OrderPayment[];
+  /** What the reader's own business has asked for to move these goods. */
+  freight?: OrderFreight;
   // Only on the transport of goods:
   orderCategory?: string;
   consigneeName?: string;
@@ -175,6 +177,17 @@ export interface OmsOrderDetail {
   BLIssueType?: string;
   BLCount?: number;
   containerCount?: number;
+}
+
+/** A request for the freight of an order, and what came of it. */
+export interface OrderFreight {
+  _id: string;
+  request_status: string;
+  end_date?: string;
+  /** How many forwarders have answered. */
+  quotes: number;
+  /** Who carries the goods, once that is booked. */
+  vendor?: string;
 }
 
 /** Who has raised it, and when. */

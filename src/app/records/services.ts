@@ -16,6 +16,8 @@ export interface ServiceRequestBody {
   source_id: string;
   source_type: 'dynamic-form';
   field_config: ServiceField[];
+  /** The order whose goods are to travel. */
+  order_id?: number;
 }
 
 export interface ServiceRequestRecord {

@@ -2,6 +2,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail } from '@app/records/orders';
 import { isWithin } from './oms-my-sales-order-detail/oms-my-sales-order-detail.page';
+import { freightRow } from './order-detail/order-freight';
 import { dayPaid, stopsOf } from './order-detail/progress';
 import { type Control, roadOf } from './order-moves';
 import { type Side, sideOf } from './order-sides';
@@ -95,4 +96,25 @@ it.each([
     payments: [{ id: 1, paymentStatus: 'Initiated', amount: 5, currencyCode: 'INR', createdOrgId }],
   } as unknown as OmsOrderDetail;
   expect(stopsOf(order, 'purchase').find(({ state }) => state === 'now')?.title).toBe(translate(title));
+});
+
+it.each<[side: Side, incoterm: string, freight: string, isRunning: boolean, title: string | undefined]>([
+  ['sale', 'CIF', '', true, 'ask-for-freight'],
+  ['purchase', 'CIF', '', true, undefined],
+  ['sale', 'FOB', '', true, undefined],
+  ['purchase', 'FOB', '', true, 'ask-for-freight'],
+  ['sale', '', '', true, 'ask-for-freight'],
+  ['sale', 'CIF', '', false, undefined],
+  ['sale', 'CIF', 'Open', true, 'freight-quotes-come'],
+  ['sale', 'CIF', 'Expired', true, 'ask-for-freight'],
+  ['sale', 'CIF', 'Expired', false, undefined],
+  // What was booked before the terms were changed, or the order closed, is still there.
+  ['sale', 'FOB', 'Booked', false, 'freight-is-booked'],
+])('on the %s side, under "%s", freight "%s", running: %s, it reads %s', (side, incoterm, request_status, isRunning, title) => {
+  const freight = request_status && { _id: '1', request_status, quotes: 2 };
+  const order = {
+    shipping_details: { incoterms: { category_name: incoterm } },
+    freight: freight || undefined,
+  } as unknown as OmsOrderDetail;
+  expect(freightRow(order, side, isRunning)?.title).toBe(title);
 });

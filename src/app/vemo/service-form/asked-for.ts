@@ -26,7 +26,10 @@ export function textOf(value: unknown): string {
 }
 
 /** "2 × 20 ft", never on two lines. */
-export const containersText = (sent: string): string => sent.replace('*', '×').replaceAll(' ', '\u00a0');
+export function containersText(sent: string): string {
+  const [count, type] = sent.split(' * ');
+  return (type ? `${count} × ${translate(type)}` : sent).replaceAll(' ', '\u00a0');
+}
 
 /** The cells in which a request is read: a label, and one field or what several of them come to. */
 const CELLS: [label: string, read: (text: (name: string) => string, value: (name: string) => unknown) => string][] = [

@@ -1,10 +1,12 @@
 import { inject } from '@angular/core';
 import { dayAt, dayOf } from '@app/core/dates';
 import { clean } from '@app/core/numbers';
+import { storage } from '@app/core/storage';
 import type { OmsOrderDetail } from '@app/records/orders';
 import type { CustomerRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { INCOTERMS, incotermCode } from './choices';
+import { changeSides, SELLER } from './deal-sides';
 import type { StepGroup } from './service-request';
 
 /** What a list of buyers knows of one, for the fields of a request. */
@@ -41,7 +43,20 @@ export function goodsFields(
   return Object.fromEntries(Object.entries(known).filter(([, value]) => !!value));
 }
 
-/** Fills a request of the seller with what the order says already. */
+/** What an order says of the seller, for whoever buys there. */
+function sellerFields({ vendor_data: { business_name, organization_id: o } }: OmsOrderDetail): Record<string, unknown> {
+  const phone = o.organization_phone_number;
+  return {
+    [SELLER.name]: o.organization_name ?? business_name,
+    [SELLER.email]: o.organization_email?.email ?? '',
+    [SELLER.phone]: phone?.phone_number
+      ? { number: phone.phone_number, countryCode: phone.country ?? '', dialCode: phone.ext?.replace(/^\+?/, '+') ?? '' }
+      : '',
+    [SELLER.country]: o.organization_country ?? '',
+  };
+}
+
+/** Fills a request with what the order says already, for the side that has the goods moved. */
 export class FromOrder {
   private readonly orders = inject(OrdersService);
   /** The buyer is being looked up: his fields would fold up under the finger. */
@@ -51,8 +66,13 @@ export class FromOrder {
     const { business_name, organization_id } = order.customer_data;
     const name = organization_id.organization_name ?? business_name;
     const [businesses] = groups;
-    businesses.patchValue({ importer_company_name: name });
     for (const group of groups) group.patchValue(goodsFields(order));
+    if (order.customerOrganizationId === storage.record('organization')?._id) {
+      changeSides(businesses);
+      businesses.patchValue(sellerFields(order));
+      return;
+    }
+    businesses.patchValue({ importer_company_name: name });
     this.isLooking = true;
     this.orders.getCustomerList({ skip: 0, limit: 10, search: name.toLowerCase() }).subscribe({
       next: ({ data }) => {

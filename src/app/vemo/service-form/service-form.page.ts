@@ -30,7 +30,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   service_id = '';
   /** The kind of service. */
   service = '';
-  /** The order that it is for, as its seller sees it: what that says needn't be typed again. */
+  /** The order that it is for: what that says needn't be typed again. */
   order?: OmsOrderDetail;
 
   table!: ServiceForm;
@@ -140,7 +140,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
     if (!(await this.filesAreThere())) return;
     const organization_id = storage.record('organization')?._id ?? '';
     const sent = await this.send<ServiceRequestBody, ServiceRequestRecord, ServiceRequestRecord>({
-      body: requestOf(this.table, this.service_id, this.groups, this.uploads.sent),
+      body: { ...requestOf(this.table, this.service_id, this.groups, this.uploads.sent), order_id: this.order?.orderId },
       post: body => this.post(body),
       latest: () => this.orders.getServiceList({ organization_id, type: this.service, skip: 0, limit: 10 }).pipe(map(({ data }) => data)),
       isSame: (request, body) => JSON.stringify(request.field_config) === JSON.stringify(body.field_config),

@@ -8,12 +8,14 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
+import { OrderFreightComponent } from './order-freight.component';
 
 const PARTS = [
   BaseModule,
   FactsComponent,
   LaneComponent,
   MoneyComponent,
+  OrderFreightComponent,
   OutcomeComponent,
   RefreshComponent,
   RetryComponent,

@@ -21,7 +21,6 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import banOutline from '@icons/ban-outline.svg';
-import boatOutline from '@icons/boat-outline.svg';
 import businessOutline from '@icons/business-outline.svg';
 import cardOutline from '@icons/card-outline.svg';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
@@ -95,7 +94,6 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     addIcons({
       alertCircleOutline,
       banOutline,
-      boatOutline,
       businessOutline,
       cardOutline,
       chatbubbleOutline,
@@ -141,7 +139,10 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   });
   private isNews({ data, dispute }: OmsOrderAnswer): boolean {
     if (!this.detail || this.showLoader || this.actions.running) return false;
-    const known = ({ order_data, steps, payments = this.detail?.payments }: OmsOrderDetail) => [order_data, steps, payments];
+    const known = ({ order_data, steps, freight, payments = this.detail?.payments }: OmsOrderDetail) => [
+      [order_data, steps, freight],
+      payments,
+    ];
     return JSON.stringify([known(data), dispute ?? null]) !== JSON.stringify([known(this.detail), this.dispute ?? null]);
   }
   private read(): Observable<OmsOrderAnswer> {
@@ -247,16 +248,6 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   businessPage(): void {
     const id = this.detail?.[SIDES[this.side].partner]._id;
     if (id) void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id]);
-  }
-
-  /** Whoever sends the goods needs somebody who carries them, until they have arrived. */
-  get canShip(): boolean {
-    const hasArrived = this.detail?.steps?.some(({ action }) => action === 'arrived' || action === 'delivered');
-    return this.side === 'sale' && !this.isTransport && this.isRunning && !hasArrived;
-  }
-  askForFreight(): void {
-    this.report(TraderEventType.Create_service_request);
-    void this.overlays.modal('FrieghtForwardingFormPage', { service: 'freight_forwarding', order: this.detail });
   }
 
   // The status

@@ -1,0 +1,60 @@
+import { orders } from '../../platform/seeds/orders';
+import { choiceOf } from '../../platform/seeds/master-lists';
+import { expect, test } from '../fixture';
+import { detail } from '../orders/order';
+
+test('whoever pays the way asks for the freight of an order once, and follows it from there', async ({
+  page,
+  signIn,
+  phoneOf,
+  platform,
+  clock,
+  look,
+}) => {
+  test.slow();
+  // The buyer of 48 tons has them fetched at the port of loading.
+  const order = orders(platform.world).need('5001');
+  order.form!.shipping_details!.incoterms = choiceOf(platform.world, 'incoterm', 'FOB');
+  await signIn('omar', '/oms/purchase-order/50011');
+  await detail(page).getByRole('button', { name: 'Ask for freight quotes' }).dblclick();
+  const form = page.locator('app-service-form');
+  const goOn = form.locator('app-act [type=submit]');
+  await expect(form.getByLabel('You buy from')).toHaveValue('Kaveri Agro Exports');
+  await look('freight-of-order', 'whole');
+  await goOn.click();
+  await expect(form.getByRole('button', { name: 'Port of loading' })).toContainText('JNPT - Mumbai');
+  await expect(form.getByLabel('Quantity')).toHaveValue('48');
+  await form.getByLabel('Expected departure').fill('2047-01-12');
+  await form.getByRole('button', { name: 'Containers', exact: true }).click();
+  const containers = page.locator('app-conatiner-details-modal');
+  await containers.getByRole('radio', { name: '20 ft', exact: true }).click();
+  await containers.getByRole('button', { name: 'Save' }).click();
+  await form.getByLabel('Packing').selectOption('Bags');
+  await form.getByRole('radio', { name: 'At the factory' }).click();
+  await look('freight-of-order-2', 'whole');
+  await goOn.click();
+  await form.getByRole('radio', { name: 'No' }).click();
+  await goOn.click();
+  await page.getByRole('button', { name: 'See the request' }).click();
+  const request = page.locator('app-frieght-forwarding-detail');
+  await request.getByRole('button', { name: 'Back' }).click();
+
+  await expect(detail(page).getByRole('button', { name: 'You asked for freight quotes' })).toBeVisible();
+  await clock.pass(20);
+  await expect(detail(page).getByRole('button', { name: 'Choose a freight quote' })).toContainText('2 quotes');
+  await look('freight-of-order-3', 'whole');
+
+  const seller = await phoneOf('meena', '/oms/sales-order/50012');
+  await expect(detail(seller).getByRole('button', { name: 'See the business page' })).toBeVisible();
+  await expect(detail(seller).getByText(/freight/i)).toHaveCount(0);
+
+  await page.reload();
+  await detail(page).getByRole('button', { name: 'Choose a freight quote' }).click();
+  await page.getByRole('button', { name: 'See the cheapest quote' }).click();
+  await page.getByRole('button', { name: 'Accept and pay' }).click();
+  await page.frameLocator('iframe[title=Payment]').getByRole('button', { name: 'Pay', exact: true }).click();
+  await page.locator('app-summary-detail').getByRole('button', { name: 'Close' }).click();
+  await request.getByRole('button', { name: 'Back' }).click();
+  await expect(detail(page).getByRole('button', { name: 'Freight is booked' })).toContainText('With Arus Teduh Freight');
+  await look('freight-of-order-4', 'whole');
+});

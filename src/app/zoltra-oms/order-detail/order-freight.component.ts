@@ -1,0 +1,81 @@
+import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { shortDate } from '@app/core/dates';
+import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
+import { translate } from '@app/core/words';
+import type { OmsOrderDetail } from '@app/records/orders';
+import { AwsEventService } from '@app/services/event/aws-event.service';
+import { TraderEventType } from '@app/services/event/event-stream.config';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import boatOutline from '@icons/boat-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { type Side, SIDES } from '../order-sides';
+import { freightRow } from './order-freight';
+
+/** How the goods of an order get a forwarder: the way to ask for one, and then to what was asked for. */
+@Component({
+  selector: 'app-order-freight',
+  imports: [IonIcon, NotTranslatePipe],
+  host: { '[class.sec]': '!!row' },
+  styles: `
+    .row {
+      width: 100%;
+      min-height: 44px;
+    }
+    b {
+      display: block;
+      font-weight: 600;
+    }
+    small {
+      font: var(--zg-t-s);
+      color: var(--zg-ink-2);
+    }
+  `,
+  template: `
+    @if (row; as row) {
+      <button class="row" type="button" (click)="open()">
+        <ion-icon name="boat-outline" aria-hidden="true" />
+        <span class="grow">
+          <b>{{ row.title | notTranslate }}</b>
+          <small>{{ text }}</small>
+        </span>
+        <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+      </button>
+    }
+  `,
+})
+export class OrderFreightComponent {
+  @Input({ required: true }) order!: OmsOrderDetail;
+  @Input({ required: true }) side!: Side;
+  /** Agreed and not closed. */
+  @Input() isRunning = false;
+  /** The form was closed: a request may have gone out. */
+  @Output() readonly asked = new EventEmitter<void>();
+
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly _aws = inject(AwsEventService);
+
+  constructor() {
+    addIcons({ boatOutline, chevronForwardOutline });
+  }
+
+  get row() {
+    return freightRow(this.order, this.side, this.isRunning);
+  }
+  get text(): string {
+    const { quotes = 0, end_date = '', vendor = '' } = this.order.freight ?? {};
+    const count = translate(quotes === 1 ? 'one-quote' : 'count-quotes', { count: quotes });
+    return translate(this.row?.text ?? '', { quotes: count, day: shortDate(end_date), name: vendor });
+  }
+  async open(): Promise<void> {
+    const { order, row } = this;
+    if (row?.request) return void this.nav.navigateForward([`/${routingURL.FrieghtForwardingDetailPage}`, row.request]);
+    this._aws.triggerTraderEvent(TraderEventType.Create_service_request, { sourcePage: `${SIDES[this.side].page} Page` });
+    await this.overlays.modal('FrieghtForwardingFormPage', { service: 'freight_forwarding', order });
+    this.asked.emit();
+  }
+}

@@ -1,0 +1,31 @@
+import type { OmsOrderDetail } from '@app/records/orders';
+import type { Side } from '../order-sides';
+
+/** Under these terms the buyer has the goods fetched. */
+const FETCHED = ['EXW', 'FCA', 'FAS', 'FOB'];
+
+interface FreightRow {
+  /** Keys of the words. */
+  title: string;
+  text: string;
+  /** What it leads to; without one the row asks for quotes. */
+  request?: string;
+}
+
+const ASKED: Record<string, [title: string, text: string]> = {
+  'Awaiting Response': ['choose-freight-quote', 'choose-freight-quote-text'],
+  Booked: ['freight-is-booked', 'freight-is-booked-text'],
+};
+
+/** What one side reads of the freight of its order. Nothing for the side that hasn't to see to it. */
+export function freightRow(order: OmsOrderDetail, side: Side, isRunning: boolean): FreightRow | undefined {
+  const { freight, steps = [], shipping_details: way } = order;
+  if (freight && freight.request_status !== 'Expired') {
+    const [title, text] = ASKED[freight.request_status] ?? ['freight-quotes-come', 'freight-quotes-come-text'];
+    return { title, text, request: freight._id };
+  }
+  const isFetched = FETCHED.includes(way?.incoterms?.category_name.toUpperCase() ?? '');
+  const hasArrived = steps.some(({ action }) => action === 'arrived' || action === 'delivered');
+  if (!isRunning || hasArrived || isFetched !== (side === 'purchase')) return undefined;
+  return { title: 'ask-for-freight', text: freight ? 'freight-request-ended' : 'ask-for-freight-of-order' };
+}
