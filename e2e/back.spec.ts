@@ -4,7 +4,7 @@ import { idOf } from '../platform/world';
 import { pressBack } from './fixture';
 import { expect, test } from './over';
 
-test("a browser's Back closes one thing after the other, and only then leaves the page", async ({ page, signIn }) => {
+test('a browser’s Back closes one thing after the other, and only then leaves the page', async ({ page, signIn }) => {
   // The browser goes nowhere as long as there is something to close.
   const back = () => page.goBack({ timeout: 500 }).catch(() => null);
   await signIn('omar', '/tabs/home');
@@ -74,7 +74,7 @@ test('after a link the back button leads where the arrow does', async ({ page, s
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('who presses back while something still loads stays where he is', async ({ page, signIn }) => {
+test('who presses back while something still loads stays where they are', async ({ page, signIn }) => {
   await signIn('omar', '/about');
   await expect(page.getByRole('button', { name: 'Back' })).toBeVisible();
   // What listens to the phone's button is a part that loads by itself: a press that was heard shows it is there.
@@ -90,7 +90,7 @@ test('who presses back while something still loads stays where he is', async ({ 
   await expect(page).toHaveURL('/menu');
 });
 
-test("the browser's Back agrees with the arrow", async ({ page, signIn }) => {
+test('the browser’s Back agrees with the arrow', async ({ page, signIn }) => {
   await signIn('omar', '/tabs/home');
   await page.getByRole('button', { name: 'Profile', exact: true }).click();
   await page.getByRole('button', { name: 'About us' }).click();

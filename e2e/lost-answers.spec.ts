@@ -10,7 +10,7 @@ interface Case {
   call: string;
   /** What the user does, and does again if the page still offers it. */
   deed(page: Page): Promise<void>;
-  /** What he reads once nobody has heard of it. */
+  /** What they read once nobody has heard of it. */
   says?: string;
   isRepeated?: boolean;
   done(page: Page, platform: Platform): Promise<void>;

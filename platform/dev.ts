@@ -168,7 +168,7 @@ export class Dev {
 
   /** The same over HTTP, and a page that signs the browser in: /dev/as/meena, or /dev/as/meena?to=/tabs/requirements. */
   serve(): void {
-    // Any page that a developer has open could otherwise sign him in as somebody, or change this world.
+    // Any page that a developer has open could otherwise sign them in as somebody, or change this world.
     const onRequest = async (req: FastifyRequest, reply: FastifyReply) => {
       if (!isOwn(req)) await reply.code(403).send({ message: 'Only for pages of this platform' });
     };

@@ -88,7 +88,7 @@ describe('requirements', () => {
       as(account, `PATCH NET/sn-sales-documents/status/${data.answers[0]._id}`, { status });
     await expect(decide('omar', 'Cancelled')).rejects.toThrow('This proposal is no longer open');
     await decide('omar', 'Accepted');
-    // The seller shall not read that he has withdrawn it himself.
+    // The seller shall not read that they have withdrawn it themselves.
     expect(await decide('omar', 'Cancelled')).toMatchObject({ status: 'Cancelled', acceptance_withdrawn: true });
   });
 

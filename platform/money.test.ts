@@ -371,7 +371,7 @@ describe('contracts', () => {
     );
   });
 
-  it('are offered for each guaranteed order, over what its buyer has not paid himself', async () => {
+  it('are offered for each guaranteed order, over what its buyer has not paid themselves', async () => {
     await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
     await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
     const offer = drawings(platform.world).all().at(-1)!;
@@ -384,7 +384,7 @@ describe('contracts', () => {
     await as('anila', 'PATCH OMS/payment-statuses', { id: (await order()).payments[0].id, status: 'Accepted' });
     expect(offer.principal).toBe(1499999.5);
     await ask(contractId);
-    // The costs that he has read were those of another amount.
+    // The costs that they have read were those of another amount.
     await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow('statement');
     await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: (await read()).kfsId }, contractId);
     expect((await order()).order_data.paymentDueAmount).toBe(1499999.5);

@@ -91,7 +91,7 @@ it('takes one order from a proposal, and from nobody but its two sides', async (
   await expect(place(more)).rejects.toThrow('no longer open');
 });
 
-it('guarantees no more than the line of the buyer has left, and only with his consent', async () => {
+it('guarantees no more than the line of the buyer has left, and only with their consent', async () => {
   const guaranteed = { requestPaymentGuarentee: true, input: CONSENT };
   await expect(place({ ...guaranteed, input: undefined })).rejects.toThrow('consent to the payment guarantee');
   await askCode('divya', DIVYA, 'Order Initiation');
@@ -132,7 +132,7 @@ it('takes a yes by no other door without what it needs: the right side, a code, 
   await expect(as('meena', 'POST OMS/order/bulk-approvals', all('50022'))).rejects.toThrow('does not wait');
 });
 
-it('lets nobody accept an order that he hasn’t read because it ships with another one', async () => {
+it('lets nobody accept an order that they haven’t read because it ships with another one', async () => {
   const [main, part] = ['5002', '5012'].map(id => orders(platform.world).need(id));
   Object.assign(part, { state: 'created', by: 'buyer', buyer: main.buyer, parentOrderId: 5002 });
   const { facts, yes } = await as('meena', 'POST PARTNER/transactions/document', { orderId: 5002 });

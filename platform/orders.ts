@@ -267,14 +267,14 @@ export function checkGuarantee(world: World, buyer: string, order: Pick<OrderRow
   if (!line || !isReady) return refuse('The payment guarantee is not ready yet');
   if (inOwnCurrency(world, buyer, order.grandTotal, order.currencyCode) > freeOf(world, line)) refuse('The guarantee limit is too low');
 }
-/** While a guaranteed order runs, the lender offers to pay what is due of it, and asks the buyer for his consent. */
+/** While a guaranteed order runs, the lender offers to pay what is due of it, and asks the buyer for their consent. */
 export function offerLoan(world: World, order: OrderRow): void {
   if (!order.requestPaymentGuarentee || !creditLineOf(world, order.buyer)) return;
   const due = ['confirmed', 'closing'].includes(order.state) ? dueOf(world, order) : 0;
   const { currencyCode, buyer } = order;
   const { contract } = offerDrawing(world, order, due && inOwnCurrency(world, buyer, due, currencyCode)) ?? {};
   if (!contract) return;
-  // No sum: what the buyer pays himself meanwhile lowers it.
+  // No sum: what the buyer pays themselves meanwhile lowers it.
   const text = `A lender can pay ${organizations(world).need(order.seller).organization_name} for ${numberOf(order)}. Please decide.`;
   notify(world, staffOf(world, buyer), `Contract ${contract.id}`, text, consentPage(contract.id));
 }

@@ -26,7 +26,7 @@ it('writes an order of many goods page by page, with all accents and nothing bey
   const text = pages.join(' ');
   expect(text).toContain('Trà Lĩnh Kernel Co., Ltd');
   for (const n of [1, 45, 90]) expect(text).toContain(`Hat điêu, Şırnak fıstığı, żółty groch №${n}`);
-  // Whoever has only one page of the goods in his hand knows what the figures are.
+  // Whoever has only one page of the goods in their hand knows what the figures are.
   expect(pages.filter(page => page.includes('groch')).every(page => page.includes('Quantity'))).toBe(true);
   expect(text).toContain('Still to pay');
 });

@@ -15,7 +15,7 @@ const user: User = {
 const organization = { _id: 'o1', organization_name: 'Malabar Spices', realm_identifier: 'malabar', organization_country: { _id: INDIA } };
 const profile = { _id: 'p1', business_name: 'Malabar Spices', trader_type: 'Exporter', business_categories: [{ _id: 'g1' }] };
 
-/** A signed-in member with his business, as the server answers them. */
+/** A signed-in member with their business, as the server answers them. */
 export const member = { user, organization: organization as Organization, snOrgProfile: profile as Profile } satisfies UserDataBundle;
 
 /** Empties the phone's storage and signs the member in. */

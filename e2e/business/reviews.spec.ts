@@ -124,7 +124,7 @@ test('the ratings in detail lead to the report on the business, or to more credi
   await expect(page.locator('app-detailed-review-model')).toHaveCount(0);
 });
 
-test('a guest signs in before he reviews, and a business without reviews says so', async ({ page, signIn, platform, look }) => {
+test('a guest signs in before they review, and a business without reviews says so', async ({ page, signIn, platform, look }) => {
   await signIn('meena', pageOf(platform, 'Malabar Crest Spices'));
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await expect(page.getByRole('heading', { name: 'No reviews yet' })).toBeVisible();

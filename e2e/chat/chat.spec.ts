@@ -141,7 +141,7 @@ test('what comes while nobody looks counts, in the list and on the home', async 
   await omar.getByRole('listitem').filter({ hasText: 'Kaveri' }).getByRole('button').click();
   await expect(box(omar)).toBeVisible();
 
-  // His phone leaves the room with its old connection.
+  // Omar's phone leaves the room with its old connection.
   const connected = omar.waitForEvent('websocket');
   await omar.goBack();
   await (await connected).waitForEvent('framereceived');

@@ -158,7 +158,7 @@ test('what was paid before the checkout was closed is not paid a second time', a
   await expect(page.getByText('84,000.00').first()).toBeVisible();
 });
 
-test('a contract that waits is not called paid, and its seller sees when the lender has paid him', async ({
+test('a contract that waits is not called paid, and its seller sees when the lender has paid them', async ({
   page,
   signIn,
   platform,

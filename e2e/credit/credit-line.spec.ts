@@ -160,7 +160,7 @@ test('whoever comes back from the next step finds the way in, and nobody is led 
   await expect(page.getByText('The lender checks your business').filter({ visible: true })).toBeVisible();
 });
 
-test('whoever goes back on the way to a credit line meets each page that he has left, and none that leads on again', async ({
+test('whoever goes back on the way to a credit line meets each page that they have left, and none that leads on again', async ({
   page,
   signIn,
 }) => {

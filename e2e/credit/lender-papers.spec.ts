@@ -6,7 +6,7 @@ const row = (page: Page, name: string) => page.getByRole('listitem').filter({ ha
 const SELFIE = 'A photo of yourself';
 const STATEMENT = 'Bank statement of the last six months';
 
-test('a lender gets both signatures, and again the paper that he had sent back', async ({ page, signIn, platform, clock, look }) => {
+test('a lender gets both signatures, and again the paper that they had sent back', async ({ page, signIn, platform, clock, look }) => {
   platform.dev.set('lender-paper', '4001', { status: 'REJECTED' });
   await signIn('docs', `/${routingURL.HomePage}`);
   await page.getByRole('button', { name: 'See what is missing' }).click();

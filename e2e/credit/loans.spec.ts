@@ -94,7 +94,7 @@ test('the dashboard leads with what is owed next, and to each loan with its paym
   await expect(past).toHaveCount(31);
 });
 
-test('a business in Malaysia sees its lenders, and asks the partner in his own form', async ({ page, context, signIn, look }) => {
+test('a business in Malaysia sees its lenders, and asks the partner in their own form', async ({ page, context, signIn, look }) => {
   await page.route('**/credit-application', route => route.abort('connectionreset'), { times: 1 });
   await signIn('nurul', DASHBOARD);
   await expect(page.getByText(/MYR\s*180,000/)).toBeVisible();

@@ -80,7 +80,7 @@ test('one director is reminded, one removed, and one more is named', async ({ pa
 
 test.describe('on a phone that speaks Malay', () => {
   test.use(PENANG);
-  test('a director proves who he is on the hosted page, in the language of the app, and finds the home afterwards', async ({
+  test('a director proves who they are on the hosted page, in the language of the app, and finds the home afterwards', async ({
     page,
     signIn,
     context,

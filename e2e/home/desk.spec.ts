@@ -33,7 +33,7 @@ test('a call back is asked for once, and again only when that failed', async ({ 
   await look('manager-called');
 });
 
-test('a borrower is led to the papers that his lender wants', async ({ page, signIn, over, look }) => {
+test('a borrower is led to the papers that their lender wants', async ({ page, signIn, over, look }) => {
   await signIn('docs', BACKGROUND);
   const closed = over.modal('DocumentExpiredModalPage', {});
   await expect(page.getByText('Your lender needs something')).toBeVisible();

@@ -7,7 +7,7 @@ const HOME = '/home-overview';
 const home = (page: Page) => page.locator('app-home');
 const dialog = (page: Page) => page.getByRole('dialog');
 const tour = (page: Page) => page.locator('.driver-popover');
-/** The user has been here before: he knows the news and was shown round. */
+/** The user has been here before: they know the news and was shown round. */
 const knowsTheApp = (page: Page) =>
   page.addInitScript(() => {
     if (localStorage['accessToken']) Object.assign(localStorage, { homeInitial: 'flase', isTour: 'true' });

@@ -68,7 +68,7 @@ test('a new business in India: country, phone, papers, goods, home', async ({ pa
   await choose(page, 'City', 'Tiruppur');
   await page.getByLabel('PIN code').fill('641604');
 
-  // The phone closes the app while the user looks for his PAN card.
+  // The phone closes the app while the user looks for their PAN card.
   await page.goto('/');
   await expect(page).toHaveURL('/organization-create');
   await expect(page.getByLabel('City')).toContainText('Tiruppur');
@@ -151,7 +151,7 @@ test('a code may be asked for again, and a broken connection costs nothing that 
   await clock.pass(21);
   await again.click();
   await expect(again).toBeHidden();
-  // Whoever checks his number once more keeps his code and the wait.
+  // Whoever checks their number once more keeps their code and the wait.
   let sent = 0;
   page.on('request', r => (sent += Number(r.url().includes('send-otp-through-sms'))));
   await clock.pass(5);

@@ -90,7 +90,7 @@ test('an order of which nothing was heard any more is found when its user tries 
   expect(await left).toBe('unknown');
 
   await page.unroute(LIST);
-  // Back in the form he has thought better of the price.
+  // Back in the form they have thought better of the price.
   void over.modal('OmsOtpPage', { omsOrderFormValue: { ...omsOrderFormValue, grandTotal: 24000 } }).catch(() => undefined);
   await code(page).fill('4072');
   await place(page).click();

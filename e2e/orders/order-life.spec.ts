@@ -44,7 +44,7 @@ test('two businesses take an order from the form to its closure', async ({ page,
   };
   await seller.locator('app-oms-my-order-list .list button').first().click();
   const accept = detail(seller).getByRole('button', { name: 'Accept the order' });
-  // What he says yes to stands before him, on the page and beside the code.
+  // What they say yes to stands before them, on the page and beside the code.
   await expect(detail(seller)).toContainText('Half in advance');
   await accept.click();
   await expect(seller.locator('app-code-dialog')).toContainText('37,800.30');

@@ -18,7 +18,7 @@ test('transport has a list of its own, which is narrowed by how it stands', asyn
   const list = page.locator('app-logistics-card-list');
   const rows = list.locator('.list button');
   await expect(rows).toHaveCount(2);
-  // Whoever is back from an order finds the list that he left.
+  // Whoever is back from an order finds the list that they left.
   const goods = page.getByRole('tab', { name: 'Goods' });
   await goods.click();
   await page.locator('app-oms-my-order-list .list button').first().click();

@@ -145,7 +145,7 @@ test('a copied requirement keeps its goods, terms and pictures', async ({ page, 
   await expect(form.getByLabel('Goods')).toHaveValue(copied.title);
   await next.click();
   await next.click();
-  // A seaport is no airport, but is there again for whoever takes back what he chose.
+  // A seaport is no airport, but is there again for whoever takes back what they chose.
   await form.getByLabel('Mode of shipment').selectOption('Air');
   await expect(port).not.toContainText('Port Klang');
   await form.getByLabel('Mode of shipment').selectOption('Sea');

@@ -85,7 +85,7 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await question.getByRole('checkbox').check();
   await expect(question).toContainText('All other open proposals are rejected');
   await look('desk-accept');
-  // He learns that it is done even if nobody answers him, also where he reads the proposal again meanwhile.
+  // They learn that it is done even if nobody answers them, also where they read the proposal again meanwhile.
   let lose = () => {};
   const isLost = new Promise<void>(done => (lose = done));
   const loseLater = async (route: Route) => void (await route.fetch(), await isLost, await route.abort('connectionreset'));
@@ -150,7 +150,7 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   await choose(page, 'Confirm');
   await expect(row(page, 'Selat Maju')).toContainText('Your turn');
 
-  // The buyer hasn't heard of it yet: his tap says so, and the page takes on what is true.
+  // The buyer hasn't heard of it yet: their tap says so, and the page takes on what is true.
   await choose(buyer, 'Accept');
   await choose(buyer, 'Accept USD 19,680.00');
   await expect(buyer.getByText('This proposal is no longer open')).toBeVisible();
@@ -187,7 +187,7 @@ test('a proposal that could not be withdrawn stays, and a withdrawn one makes ro
   await choose(page, 'Send proposal');
 });
 
-test('an owner closes and deletes his requirement, and only he has its desk', async ({ page, signIn, look }) => {
+test('an owner closes and deletes their requirement, and only they have its desk', async ({ page, signIn, look }) => {
   await signIn('omar', `/my-proposals/view/${CUMIN}`);
   await expect(page).toHaveURL(`/my-requirements/detail/${CUMIN}`);
   await page.getByRole('tab', { name: 'Chats 2' }).click();

@@ -76,7 +76,7 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   await expect(offer).toBeHidden();
   expect(answers(platform.world).all().at(-1)).toMatchObject({ quantity: 12.375, rate: 1.7 });
 
-  // The buyer reads it at home and, on a journey, in Hamburg; then he accepts what it says.
+  // The buyer reads it at home and, on a journey, in Hamburg; then they accept what it says.
   await buyer.goto(`/my-requirements/detail/${_id}`);
   const abroad = await phoneOf('nurul', `/my-requirements/detail/${_id}`, HAMBURG);
   for (const phone of [buyer, abroad]) {

@@ -40,7 +40,7 @@ test.describe('then', () => {
     await ship(seller, () => platform.dev.clock({ by: 20 }));
   });
 
-  test('it pays a part, lets the lender pay the rest, repays him the day after, and is reviewed', async ({ page, phoneOf, clock }) => {
+  test('it pays a part, lets the lender pay the rest, repays them the day after, and is reviewed', async ({ page, phoneOf, clock }) => {
     await page.goto('/');
     await payPart(page);
     await letLenderPay(page, clock.pass);

@@ -116,7 +116,7 @@ export async function openWallet(page: Page): Promise<void> {
   await expect(page.locator('app-pg-processing-your-application')).toContainText('Your identity is being checked');
 }
 
-/** The buyer says what he needs, and invites who fits best. */
+/** The buyer says what they need, and invites who fits best. */
 export async function ask(buyer: Page): Promise<void> {
   await nextStep(buyer).getByRole('button', { name: 'Post requirement' }).click();
   const wanted = buyer.locator('app-requirements-create');
@@ -202,7 +202,7 @@ export async function order(buyer: Page, seller: Page): Promise<void> {
 /** The seller's goods go with a forwarder from Malaysia. Buyer, goods, quantity and ports are known from the order. */
 export async function ship(seller: Page, later: () => void): Promise<void> {
   await toHome(seller);
-  // He has answered it, so that the home no longer names it as news.
+  // They have answered it, so that the home no longer names it as news.
   await tap(seller, /^Notifications/);
   await tap(seller, /Noyyal Leaf Traders has sent you the order/);
   await detail(seller).getByRole('button', { name: 'Ask for freight quotes' }).click();
@@ -289,7 +289,7 @@ export async function letLenderPay(buyer: Page, pass: (seconds: number) => Promi
   await pass(12);
 }
 
-/** What the buyer and his lender have paid, the seller has got. */
+/** What the buyer and their lender have paid, the seller has got. */
 export async function seeItPaid(seller: Page): Promise<void> {
   await expect(nextStep(seller)).toContainText('Noyyal Leaf Traders has paid INR 90,000.05 through a lender');
   await nextStep(seller).getByRole('button').click();

@@ -1,7 +1,7 @@
 import { serviceRequests } from '../../platform/seeds/service-requests';
 import { expect, test } from '../fixture';
 
-test('whoever buys names the seller, and is the buyer himself', async ({ page, signIn, platform, look }) => {
+test('whoever buys names the seller, and is the buyer themselves', async ({ page, signIn, platform, look }) => {
   await signIn('nurul', '/my-services');
   const list = page.locator('app-my-service-list');
   await list.getByRole('tab', { name: 'Quality inspection' }).click();

@@ -21,7 +21,7 @@ test('escrow is asked for with a new buyer, and its quotes come after a while', 
   await form.getByLabel('Payment terms').fill('All when the goods arrive');
   await form.locator('input[type=file]').setInputFiles({ name: 'deal.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
 
-  // Nobody sells to himself.
+  // Nobody sells to themselves.
   await form.getByLabel('You sell to').fill('Kaveri Agro Exports');
   await form.getByRole('button', { name: 'Country', exact: true }).click();
   await page.getByPlaceholder('Search').fill('indi');

@@ -44,7 +44,7 @@ test('a wrong code can be put right, and a new one asked for after a while', asy
 
   const again = page.getByRole('button', { name: 'Send a new code' });
   await expect(page.getByText(/You can ask for a new code in \d+ seconds/)).toBeVisible();
-  // The wait goes on wherever the user goes meanwhile, and the code that he has stays good.
+  // The wait goes on wherever the user goes meanwhile, and the code that they have stays good.
   await page.getByRole('button', { name: 'Change' }).click();
   await page.getByRole('button', { name: 'Send code' }).click();
   await expect(page.locator('app-field').getByText(/Please wait for \d+ seconds/)).toBeVisible();
@@ -52,13 +52,13 @@ test('a wrong code can be put right, and a new one asked for after a while', asy
   await page.getByRole('button', { name: 'Enter the code' }).click();
   await expect(page.getByText(/new code in \d+ seconds/)).toBeVisible();
   await expect(again).toBeHidden();
-  // The phone closes the app while the user reads his mail.
+  // The phone closes the app while the user reads their mail.
   await page.goto('/');
   await page.getByRole('button', { name: 'Log in or sign up' }).click();
   await expect(page.getByLabel('E-mail')).toHaveValue('meena@kaveriagro.test');
   await page.getByRole('button', { name: 'Enter the code' }).click();
   await clock.pass(30);
-  // Whoever types his code while the new one is still being sent needn't type it twice.
+  // Whoever types their code while the new one is still being sent needn't type it twice.
   let send = () => {};
   const isSent = new Promise<void>(done => (send = done));
   await page.route('**/generate-otp/*', async route => isSent.then(() => route.continue()), { times: 1 });
@@ -131,7 +131,7 @@ test('a slow, a silent and a broken connection say so and lose nothing', async (
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('a new user tells his name first', async ({ page, look }) => {
+test('a new user tells their name first', async ({ page, look }) => {
   await page.goto('/login');
   await askForCode(page, 'asha@newfirm.test');
   await code(page).fill(CODE);
@@ -158,7 +158,7 @@ for (const [account, place] of [
     await expect(page).toHaveURL(place);
   });
 
-test('whoever closes the app in the middle of the sign-in finds his business again', async ({ page, platform }) => {
+test('whoever closes the app in the middle of the sign-in finds their business again', async ({ page, platform }) => {
   // Nothing of the business is on the phone yet, and asking for it fails once.
   await page.goto('/login');
   const asked = new Promise(resolve => void page.route('**/org/get-user-data*', resolve, { times: 1 }));
@@ -204,7 +204,7 @@ test('a lost network costs a new user nothing that was typed', async ({ page, co
   await expect(page.getByLabel('Phone number')).toHaveValue('90000 00780');
 });
 
-test('a lost network costs nobody the goods that he has chosen', async ({ page, context, clock, signIn }) => {
+test('a lost network costs nobody the goods that they have chosen', async ({ page, context, clock, signIn }) => {
   await signIn('lines', '/');
   const { _id } = await page.evaluate(() => JSON.parse(localStorage.getItem('sn-org-profile')!) as { _id: string });
   await page.goto(`/product-lines/${_id}`);

@@ -15,11 +15,11 @@ async function logIn(page: Page): Promise<void> {
   await page.getByLabel('Six-digit code').fill('407218');
 }
 
-test('whoever has to log in first still gets to the page of his link', async ({ page, platform }) => {
+test('whoever has to log in first still gets to the page of their link', async ({ page, platform }) => {
   await page.goto(linkOf(platform));
   await page.getByRole('button', { name: 'Log in or sign up' }).click();
   await expect(page.getByLabel('E-mail')).toBeVisible();
-  // The phone closes the app while the user reads his mail.
+  // The phone closes the app while the user reads their mail.
   await page.reload();
   await logIn(page);
   await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
@@ -37,7 +37,7 @@ test('a guest who wants to connect comes back to the business', async ({ page, s
   await expect(page.getByRole('button', { name: 'Request sent' })).toBeVisible();
 });
 
-test('whoever is logged out in the middle of something goes on with it once he has logged in', async ({ page, signIn, platform }) => {
+test('whoever is logged out in the middle of something goes on with it once they have logged in', async ({ page, signIn, platform }) => {
   await signIn('meena', linkOf(platform));
   const write = async () => {
     await page.getByRole('tab', { name: 'Reviews' }).click();
@@ -55,20 +55,20 @@ test('whoever is logged out in the middle of something goes on with it once he h
   await expect(page.getByLabel('What should others know?')).toHaveValue('Ships on the day');
 });
 
-test('a guest finds his comment again once he has logged in', async ({ page, signIn, platform }) => {
+test('a guest finds their comment again once they have logged in', async ({ page, signIn, platform }) => {
   const [post] = sorted(posts(platform.world).all());
   await signIn('guest', `/post-comments/${post._id}`);
   const comment = page.getByRole('textbox', { name: 'Write a comment' });
   await comment.fill('Is it still for sale?');
   await page.getByRole('button', { name: 'Send' }).click();
   await expect(page.getByLabel('E-mail')).toBeVisible();
-  // The phone closes the app while the user reads his mail.
+  // The phone closes the app while the user reads their mail.
   await page.reload();
   await logIn(page);
   await expect(comment).toHaveValue('Is it still for sale?');
 });
 
-test('a guest who needs help with a form gets to the login, and finds what he wrote once he has logged in', async ({
+test('a guest who needs help with a form gets to the login, and finds what they wrote once they have logged in', async ({
   page,
   signIn,
   platform,

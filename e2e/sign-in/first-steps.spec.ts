@@ -1,6 +1,6 @@
 import { expect, test } from '../fixture';
 
-test('a guest says where he is and what he does, then looks around', async ({ page, look }) => {
+test('a guest says where they are and what they do, then looks around', async ({ page, look }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Look around first' }).click();
   const start = page.getByRole('button', { name: 'Start looking' });

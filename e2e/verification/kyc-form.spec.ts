@@ -197,7 +197,7 @@ test('whoever closes the form while it sends still hears that the documents have
   await form.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
   bureau();
-  // He answers no question.
+  // They answer no question.
   await page.locator('app-choose-bank-name').getByRole('button', { name: 'Close' }).click();
   await expect.poll(() => platform.dev.account('kyc-rejected').user.user_kyc_status).toBe('Pending');
   await form.getByRole('button', { name: 'Close' }).click();

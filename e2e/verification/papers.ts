@@ -8,7 +8,7 @@ async function choose(page: Page, proof: string): Promise<void> {
   await page.locator('ion-action-sheet').getByRole('button').first().click();
 }
 
-/** Whoever hands in an identity paper agrees to it first: nothing is ticked for him. */
+/** Whoever hands in an identity paper agrees to it first: nothing is ticked for them. */
 export async function agree(page: Page, dialog: 'phone-number' | 'docu-upload' = 'docu-upload'): Promise<void> {
   const box = page.locator(`app-kyc-verification-aadhar-${dialog}`).getByRole('checkbox');
   await expect(box).not.toBeChecked();

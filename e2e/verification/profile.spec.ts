@@ -143,7 +143,7 @@ test('a lost network leaves no upload of a document behind on the home', async (
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('nobody is asked about leaving any more once the save that he did not wait for is through', async ({ page, signIn, platform }) => {
+test('nobody is asked about leaving any more once the save that they did not wait for is through', async ({ page, signIn, platform }) => {
   await signIn('meena', '/notifications');
   await openEditor(page, platform.dev.account('meena'));
   await editor(page).locator('[formcontrolname=about_us]').fill('We mill turmeric');

@@ -42,7 +42,7 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await expect(unknown(page)).toContainText('We are finding out whether your bank took it');
   await expect(unknown(page)).toContainText('1,000.75');
   await look('wallet-unknown');
-  // Gone from there, its user can't withdraw more before he knows.
+  // Gone from there, its user can't withdraw more before they know.
   await unknown(page).getByRole('button', { name: 'Close' }).click();
   await connect();
   await page.reload();
@@ -190,7 +190,7 @@ test('a request that nobody approves ends after five minutes, and Back doesn’t
   await expectBalance(page, '8,42,350.00');
 });
 
-test('nobody is told to approve what he hasn’t asked for', async ({ page, signIn }) => {
+test('nobody is told to approve what they haven’t asked for', async ({ page, signIn }) => {
   // A request of the sender's lies in the payment app, and this link is to make its reader approve it.
   await signIn('meena', '/zoltra-pay/upi-waiting?amount=99000&fromUser=1&toUser=1&timeStamp=2047-01-01 10:00:00');
   await expect(page.getByText('What was paid is under Transactions')).toBeVisible();

@@ -63,7 +63,7 @@ test('a business without a wallet opens one and pays its first request', async (
   await expect(page.getByText('Nobody is waiting for money from you')).toBeVisible();
 });
 
-test('whoever says at the door what kind of business it is hands in its papers, and comes to what he wanted', async ({
+test('whoever says at the door what kind of business it is hands in its papers, and comes to what they wanted', async ({
   page,
   signIn,
   platform,
@@ -108,7 +108,7 @@ test('a business abroad learns that it has no wallet, and nobody meets a loop', 
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('whose identity is confirmed or being checked is not asked for his papers again', async ({ page, signIn }) => {
+test('whose identity is confirmed or being checked is not asked for their papers again', async ({ page, signIn }) => {
   for (const [account, said] of [
     ['meena', 'Your identity is confirmed already'],
     ['kyc-pending', 'Your identity is being checked'],

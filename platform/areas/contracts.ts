@@ -127,7 +127,7 @@ function payOrder({ world, caller }: Call, { order: id }: DrawingRow) {
     paymentModeName: BY_LENDER,
   });
 }
-// What the buyer pays himself, no lender has to pay.
+// What the buyer pays themselves, no lender has to pay.
 whenPaid((world, { order: id }) => {
   const order = orders(world).get(id);
   if (order && drawings(world).find(d => d.order === id)) offerLoan(world, order);

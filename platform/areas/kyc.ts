@@ -88,7 +88,7 @@ const kyc: Area = {
     const invited = people
       .filter(p => !failed.includes(p))
       .map(person => {
-        // Whoever is a director himself stands first, whatever address he gives.
+        // Whoever is a director themselves stands first, whatever address they give.
         const isCaller = body.notADirector === false && person === people[0];
         return { person, row: invite(call, profile.organization, person, isCaller) };
       });

@@ -68,7 +68,7 @@ function addPartner(call: Call) {
   const { _id, system_user_id } = profile;
   return {
     data: {
-      // Of a business that was there already the caller learns no more than he has typed.
+      // Of a business that was there already the caller learns no more than they have typed.
       org_data: {
         ...organizationFor(call, profile),
         organization_email: { email: sent.email_id },

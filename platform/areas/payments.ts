@@ -49,7 +49,7 @@ function ownPayment({ world, caller }: Call, id: unknown): PaymentRow {
   if (!payment || ![payment.payer, payment.receiver].includes(businessOf(caller))) throw new Refusal(404, 'This payment does not exist');
   return payment;
 }
-/** Each side has its own call, so that nobody reads what he should have got as something that he has paid. */
+/** Each side has its own call, so that nobody reads what they should have got as something that they have paid. */
 function viewPayment(call: Call, side: 'payer' | 'receiver') {
   const { world, caller } = call;
   const payment = ownPayment(call, call.params['id']);

@@ -43,7 +43,7 @@ const partners = (world: World, row: StoredRequirement): ProfileRow[] =>
       p.business_sub_categories.some(c => row.sub_categories.includes(c)),
   );
 
-/** Whom the owner has asked is his own business. */
+/** Whom the owner has asked is their own business. */
 const isInvited = ({ caller }: Call, row: StoredRequirement, organization: string): boolean =>
   row.organization === caller.organizationId && row.invited.includes(organization);
 

@@ -12,7 +12,7 @@ import { refuse } from '../world';
 import { storeFile } from './files';
 
 const own = ({ world, caller }: Call): ProfileRow => profileOf(world, businessOf(caller));
-/** While somebody's KYC stands for the business, a colleague who hands in his own leaves it and its documents alone. */
+/** While somebody's KYC stands for the business, a colleague who hands in their own leaves it and its documents alone. */
 function scopeOf(call: Call): Scope {
   const { kycRequestedBy, kycStatus } = own(call);
   const stands = !!kycRequestedBy && ['Pending', 'Approved'].includes(kycStatus ?? '');

@@ -80,14 +80,14 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
 });
 
 /**
- * The lender offers to pay what is due of a guaranteed order. Until the buyer has decided, the offer follows what he pays
- * himself, and ends when nothing is left.
+ * The lender offers to pay what is due of a guaranteed order. Until the buyer has decided, the offer follows what they pay
+ * themselves, and ends when nothing is left.
  */
 export function offerDrawing(world: World, order: OrderRow, principal: number): DrawingRow | undefined {
   const known = drawings(world).find(d => d.order === order._id);
   if (known) {
     if (known.contract.buyer !== 'PENDING' || known.principal === principal) return undefined;
-    // What he has read of the costs no longer holds.
+    // What they have read of the costs no longer holds.
     if (principal) Object.assign(known, { principal, contract: { ...known.contract, statements: [] } });
     else Object.assign(known, { loanStatus: 'NOT_UTILISED', contract: { ...known.contract, buyer: 'REJECTED' } });
     return undefined;
@@ -140,14 +140,14 @@ export function boundBy(world: World, drawing: DrawingRow): number {
   return Math.max(0, toCoins(principal - totalOf(repaidOf(world, drawing)), 'INR'));
 }
 
-/** The day in India at that moment: the lender books by his own calendar. */
+/** The day in India at that moment: the lender books by its own calendar. */
 export const lenderDay = (time: string | number): string => new Date(new Date(time).getTime() + 5.5 * 3600_000).toISOString().slice(0, 10);
 const day = (time: string | undefined): string | null => (time ? lenderDay(time) : null);
 export const isLate = (world: World, drawing: DrawingRow): boolean =>
   outstandingOf(world, drawing) > 0 && day(drawing.due)! < new Date(world.now()).toISOString().slice(0, 10);
 
 const ACCOUNT = { accountNumber: '40120066317893', bankCode: 'MVBK0000512', bankName: 'Musi Valley Bank' };
-/** Where the lender pays a seller: on the account that he has named, if there is one. */
+/** Where the lender pays a seller: on the account that they have named, if there is one. */
 export function sellerAccount(world: World, seller: string) {
   const { accountNumber, bankCode, bankName } = bankAccounts(world).find(a => a.organization === seller) ?? ACCOUNT;
   return {

@@ -608,7 +608,7 @@ export const routes: Routes = [
       initialNavigation: 'disabled',
       // Who stays on a form after all finds the same pages before it as ever.
       canceledNavigationResolution: 'computed',
-      // A link to a page that doesn't exist leaves the user where he is.
+      // A link to a page that doesn't exist leaves the user where they are.
       resolveNavigationPromiseOnError: true,
     }),
   ],

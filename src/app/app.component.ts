@@ -148,7 +148,7 @@ export class AppComponent implements OnInit, OnDestroy {
     const start = this.auth.hasToken() ? routingURL.HomePage : routingURL.LandingPagePage;
     const asked = this.location.path(true) || `/${start}`;
     await this.router.navigateByUrl(asked, { replaceUrl: true });
-    // Who has gone on before the first page came is on his way already.
+    // Who has gone on before the first page came is on their way already.
     if (!this.router.navigated && !this.router.currentNavigation())
       await this.router.navigateByUrl(`/${routingURL.LandingPagePage}`, { replaceUrl: true });
   }

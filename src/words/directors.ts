@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** The directors of a business, and how each of them proves who he is. */
+/** The directors of a business, and how each of them proves who they are. */
 export default {
   directors: ['Directors', 'निदेशक', 'Pengarah'],
   'add-a-director': ['Add a director', 'निदेशक जोड़ें', 'Tambah pengarah'],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** What a new user is asked until his business is at work. */
+/** What a new user is asked until their business is at work. */
 export default {
   'where-is-your-business-text': [
     'It decides which documents and which currency your business needs.',

@@ -28,7 +28,7 @@ export interface TierUsage {
   response: Partial<Record<LimitedAction, Allowance>>;
 }
 
-/** Has signed in for the first time and not told his name yet, with what he has typed of it. */
+/** Has signed in for the first time and not told their name yet, with what they have typed of it. */
 interface Newcomer {
   answer: SignInAnswer;
   name: { firstName: string; lastName: string };
@@ -92,7 +92,7 @@ export class AuthService extends BackEnd {
   /** Keeps who has signed in, and nothing of who was here before. */
   storeSignIn(answer: SignInAnswer): void {
     storage.remove(...SIGN_IN_WIPE);
-    // Whoever comes back after his session has ended finds what he was writing, and so does a guest.
+    // Whoever comes back after their session has ended finds what they were writing, and so does a guest.
     const writer = storage.record('drafts')?.user;
     if (writer && writer !== answer.user.registry_user_id) storage.remove('drafts');
     if (writer !== answer.user.registry_user_id) storedFiles.clear();

@@ -5,7 +5,7 @@ import { StepsComponent } from '@app/ui/steps.component';
 /** For the way from a later step back to the first ones, which would else lead straight on again. */
 export const backToOnboarding = { state: { isBack: true } };
 
-/** How far a new user has come on the way to his business. It leads over several pages. */
+/** How far a new user has come on the way to their business. It leads over several pages. */
 @Component({
   selector: 'app-onboarding-steps',
   imports: [NotTranslatePipe, StepsComponent],

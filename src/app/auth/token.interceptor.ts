@@ -49,7 +49,7 @@ export class TokenInterceptor implements HttpInterceptor {
 
   private clearCookie(): void {
     storage.remove(...SESSION_END_WIPE);
-    // Whoever logs in again goes on where he was.
+    // Whoever logs in again goes on where they were.
     const here = location.pathname + location.search;
     if (here !== `/${routingURL.HomePage}`) storage.setText('pageWanted', here);
     void this.nav.navigateForward(`/${routingURL.LandingPagePage}`);

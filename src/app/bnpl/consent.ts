@@ -10,7 +10,7 @@ type Charge = LoanConsentRecord['loanDetails']['data']['terms']['charges'][numbe
 
 export const sumOf = (record: LoanConsentRecord): Sum => ({ amount: record.contractDetails.total_amount, currency: CURRENCY });
 
-/** What the buyer has said, if the contract asks him. */
+/** What the buyer has said, if the contract asks them. */
 export const buyerApprovalOf = (record?: LoanConsentRecord) => record?.contractDetails?.approvals?.find(({ role }) => role === 'BUYER');
 
 export const chargesOf = (record?: LoanConsentRecord): Charge[] => record?.loanDetails?.data?.terms?.charges ?? [];

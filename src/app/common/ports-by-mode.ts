@@ -15,7 +15,7 @@ export class PortsByMode {
 
   /**
    * Empties the fields whose ports belong to the mode before; true if there were any. Whoever goes back to that mode finds
-   * them again, unless he has chosen others meanwhile.
+   * them again, unless they have chosen others meanwhile.
    */
   change(before?: string, now?: string): boolean {
     const [tag, wanted] = [portTag(before), portTag(now)];

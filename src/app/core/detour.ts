@@ -7,7 +7,7 @@ interface History {
   currentEntry: Entry;
   entries(): Entry[];
 }
-/** Places in the browser's history, by their keys: where the user has left for a partner, and those to which he came back. */
+/** Places in the browser's history, by their keys: where the user has left for a partner, and those to which they came back. */
 interface Detours {
   left?: string;
   done: string[];
@@ -25,8 +25,8 @@ export function leaveForPartner(address: string): void {
 }
 
 /**
- * The page from which the user has left for a partner lies in the history before the one that he came back to, and would
- * show once more for each detour. Going back leads past it; he still finds it when he gives up at the partner's.
+ * The page from which the user has left for a partner lies in the history before the one that they came back to, and would
+ * show once more for each detour. Going back leads past it; they still find it when they give up at the partner's.
  */
 export async function passDetours(): Promise<void> {
   const now = history()?.currentEntry;

@@ -18,7 +18,7 @@ it('forgets the oldest of many forms, but never what was sent and not answered',
   expect([sent.read(), draft('r0').read(), draft('r19').read()]).toEqual(['1,000.75', undefined, 'typed']);
 });
 
-it('belongs to one user in one business and goes when he signs out', () => {
+it('belongs to one user in one business and goes when they sign out', () => {
   signIn('meena', 'kaveri');
   draft().keep('for all');
   draft('r1').keep('for one');
@@ -36,7 +36,7 @@ it('belongs to one user in one business and goes when he signs out', () => {
   expect(localStorage.getItem('drafts')).toBeNull();
 });
 
-it('goes along with a guest who signs in, and with nobody after him', () => {
+it('goes along with a guest who signs in, and with nobody after them', () => {
   storage.setText('userMode', 'Guest');
   draft().keep('as a guest');
   signIn('meena', 'kaveri');

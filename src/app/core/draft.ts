@@ -7,7 +7,7 @@ const isSent = ([key]: [string, unknown]): boolean => key.split('/')[1].startsWi
 
 /**
  * What somebody has typed into a form and not sent. It survives leaving, closing the app and a reload; it goes when it
- * was sent, and when its user signs out. Each business has its own; a guest takes his along when he signs in. Nothing that
+ * was sent, and when its user signs out. Each business has its own; a guest takes theirs along when they sign in. Nothing that
  * proves an identity belongs here.
  *
  *   private readonly draft = new Draft<Typed>('RequirementsCreatePage');

@@ -11,13 +11,13 @@ export const openOverlays = (): IonicOverlay[] => [...document.querySelectorAll<
 
 export const topOverlay = (): IonicOverlay | undefined => openOverlays()[0];
 
-/** Whether a dialog, an option list or a calendar of the component kit is what the user has before him. */
+/** Whether a dialog, an option list or a calendar of the component kit is what the user has before them. */
 export function isKitOnTop(): boolean {
   const box = document.querySelector<HTMLElement>('.cdk-overlay-container');
   return !!box?.querySelector('.cdk-overlay-pane:not(:empty)') && zIndex(box) > zIndex(topOverlay());
 }
 
-/** Whether this is what the user has before him, a page or something over it. */
+/** Whether this is what the user has before them, a page or something over it. */
 export const isOnTop = (element: Element): boolean =>
   !element.closest('.ion-page-hidden') && !isKitOnTop() && (topOverlay() ?? null) === element.closest('ion-modal');
 

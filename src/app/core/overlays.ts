@@ -113,7 +113,7 @@ export class Overlays {
     return closed?.data;
   }
 
-  /** The user has gone on: what is still being loaded for the page he left fails. True if there was something. */
+  /** The user has gone on: what is still being loaded for the page they left fails. True if there was something. */
   drop(): boolean {
     this.wanted = {};
     return this.opening.size > 0;

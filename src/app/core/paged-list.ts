@@ -58,7 +58,7 @@ export class PagedList<T> {
     this.fetch(0, event);
   }
 
-  /** Reads all that is shown again, so that nobody loses his place. Without an answer it stays as it is. */
+  /** Reads all that is shown again, so that nobody loses their place. Without an answer it stays as it is. */
   renew(): void {
     if (!this.rows.length) return this.restart();
     this.stop();

@@ -38,7 +38,7 @@ interface Unanswered<S> {
  *   ngOnInit: const before = await this.once.arrived();      // what was sent last time is there: whatever comes now is new
  *   const sent = await this.once.send(body, this.web.save);  // { answer } or { found, isOther }; nothing once the user has left
  *
- * Like a draft it belongs to one user in one business and goes when he signs out. What is sent is kept as it is: a code or
+ * Like a draft it belongs to one user in one business and goes when they sign out. What is sent is kept as it is: a code or
  * whatever else is secret is added by `post`.
  */
 export class SentOnce<S, R extends Identified> {

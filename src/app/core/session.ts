@@ -20,7 +20,7 @@ export const primaryUser = (requester: '_id' | 'registry_user_id', profile = sto
 export const isOwn = ({ organization_id }: { organization_id?: { _id: string } | null }): boolean =>
   !!organization_id && organization_id._id === storage.record('organization')?._id;
 
-/** A business outside India gets its credit from a partner, who takes the application himself. */
+/** A business outside India gets its credit from a partner, who takes the application themselves. */
 export function isAbroad(): boolean {
   const country = storage.record('organization')?.organization_country?._id;
   return !!country && country !== INDIA;

@@ -16,7 +16,7 @@ export interface StoredRecords {
   country_selected: Country;
   migrationOrgData: ExistingOrgRecord;
   organizationDraft: OrganizationDraft;
-  /** The phone of a new user, while he has yet to type the code that went there. */
+  /** The phone of a new user, while they have yet to type the code that went there. */
   phoneWithCode: { country: string; phone_number: string };
   /** Forms that were begun and not sent, by business and form, and whose they are. */
   drafts: { user: string; forms: Record<string, unknown> };

@@ -7,7 +7,7 @@ import { translate } from './words';
 interface Ways {
   /** Where it leads when there is no page before this one. */
   home?: RouteKey;
-  /** Whether something would be lost; then the user is asked, however he leaves. Not for a page that keeps a draft. */
+  /** Whether something would be lost; then the user is asked, however they leave. Not for a page that keeps a draft. */
   isUnsaved?: () => boolean;
 }
 

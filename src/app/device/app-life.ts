@@ -33,7 +33,7 @@ export class AppLife {
   /**
    * Handles the phone's back button until the returned function is called. The highest priority wins; the handler
    * calls `next` to let the others have it. What stands `within` a page or a modal handles it only while the user has that
-   * before him.
+   * before them.
    */
   onBack(priority: number, handler: (next: () => void) => void, within?: Element): () => void {
     const handle = (next: () => void) => (!within || isOnTop(within) ? this.zone.run(() => void handler(next)) : next());

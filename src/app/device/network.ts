@@ -8,7 +8,7 @@ export interface Connection {
   type: string;
 }
 
-/** Lifts and tunnels cut the network for a moment; nobody should lose his page for that. */
+/** Lifts and tunnels cut the network for a moment; nobody should lose their page for that. */
 const SHORT_GAP = 3000;
 
 @Injectable({ providedIn: 'root' })

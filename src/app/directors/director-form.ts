@@ -19,7 +19,7 @@ export const directorForm = () =>
   });
 export type DirectorForm = ReturnType<typeof directorForm>;
 
-/** A director as the invitation names him; `phone` where his number isn't the one in the form. */
+/** A director as the invitation names them; `phone` where their number isn't the one in the form. */
 export function ownerEntry(form: DirectorForm, phone?: { phone_number?: string; ext?: string } | null): DirectorOwnerEntry {
   const { directorFirstName, directorLastName, directorEmailId, country, directorContactNum } = form.getRawValue();
   const typed = directorContactNum as PhoneValue | null;

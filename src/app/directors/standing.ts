@@ -18,7 +18,7 @@ export interface Standing {
   isOwn: boolean;
   canBeReminded: boolean;
   canBeRemoved: boolean;
-  /** What the reader has to do himself. */
+  /** What the reader has to do themselves. */
   ownStep?: 'start' | 'again';
 }
 

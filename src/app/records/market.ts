@@ -190,7 +190,7 @@ export interface SalesDocumentRecord {
   enquiry_valid_date?: string;
   attachment?: Media[];
   expected_price?: number;
-  /** It ended because the buyer took back that he had accepted it. */
+  /** It ended because the buyer took back that they had accepted it. */
   acceptance_withdrawn?: boolean;
 }
 

@@ -181,7 +181,7 @@ export interface ExistingOrgRecord {
 
 /** What a user has typed of a business that doesn't exist yet. */
 export interface OrganizationDraft {
-  /** The business on record that he wants to take over; empty for a new one. */
+  /** The business on record that they want to take over; empty for a new one. */
   realm: string;
   country?: string;
   values: Record<string, unknown>;
@@ -199,7 +199,7 @@ export interface FoundUser {
   sn_org_profile?: { ie_number?: string };
 }
 
-/** A director who was asked to prove who he is. */
+/** A director who was asked to prove who they are. */
 export interface DirectorInvitation {
   _id: string;
   toUser?: string;

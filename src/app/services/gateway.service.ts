@@ -14,7 +14,7 @@ interface CheckoutLook {
   amount: number | string;
   description: string;
   currency?: string;
-  /** The ways to pay, where a lender has his own. */
+  /** The ways to pay, where a lender has their own. */
   display?: object;
   color?: string;
   /** Who pays, when it isn't the business as such. */

@@ -73,7 +73,7 @@ export class MatrixService extends BackEnd {
     (logger as unknown as { setLevel(level: string, keep: boolean): void }).setLevel('silent', false);
     const accessToken = storage.text('matrixToken');
     const userId = storage.text('matrixuserId');
-    // Left to itself it writes the user's name into the phone's storage, where it would outlive him.
+    // Left to itself it writes the user's name into the phone's storage, where it would outlive them.
     const client = createClient({ baseUrl: environment.matrixServer, accessToken, userId, store: new MemoryStore() });
     // There are no calls here, so it needn't ask again and again how they would be connected.
     Object.assign(client, { canSupportVoip: false });

@@ -22,7 +22,7 @@ export class UnreadService {
   readonly unreadCount = signal(0);
   /** What waits for the user's answer: one number for the home, the page of tasks and the notifications. */
   readonly tasks = signal(Number(storage.text('homeTasks')));
-  /** The feed has posts that are newer than the ones he saw there. */
+  /** The feed has posts that are newer than the ones they saw there. */
   readonly show_new_feed_batch = signal(false);
   private socket?: ChatSocket;
 

@@ -33,7 +33,7 @@ export class BecomeSilverComponent {
   @Input() profile?: Profile;
   /** What reports call the page. Without it the tap isn't reported. */
   @Input() sourcePage?: string;
-  /** He has applied already: the way leads to what is said of it. */
+  /** The user has applied already: the way leads to what is said of it. */
   @Input() isInCheck = false;
 
   isUpgrading = false;

@@ -3,7 +3,7 @@ import type { Sum } from '@app/core/money';
 import { type Fact, FactsComponent } from './facts.component';
 import { MoneyComponent } from './money.component';
 
-/** What somebody binds himself to, as it stands above the button that does it. */
+/** What somebody binds themselves to, as it stands above the button that does it. */
 export interface Commitment {
   /** How much: a sum for each currency. */
   sums?: readonly Sum[];

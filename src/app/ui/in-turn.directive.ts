@@ -13,12 +13,12 @@ export class Turns implements OnDestroy {
   ngOnDestroy(): void {
     clearTimeout(this.timer);
   }
-  /** The user has come to the page: what has come since he left takes its place. */
+  /** The user has come to the page: what has come since they left takes its place. */
   begin(): void {
     for (const part of this.parts) part.settle();
     this.timer ??= setTimeout(() => (this.isLate = true), PATIENCE);
   }
-  /** He has asked for what is new, or dealt with something: places may be given anew. */
+  /** The user has asked for what is new, or dealt with something: places may be given anew. */
   renew(): void {
     for (const part of this.parts) part.open();
   }

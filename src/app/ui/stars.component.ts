@@ -6,7 +6,7 @@ import star from '@icons/star.svg';
 import starHalf from '@icons/star-half.svg';
 import starOutline from '@icons/star-outline.svg';
 
-/** A rating of one to five stars. With a listener to `chosen` the user gives them himself. */
+/** A rating of one to five stars. With a listener to `chosen` the user gives it. */
 @Component({
   selector: 'app-stars',
   imports: [IonIcon],

@@ -2,7 +2,7 @@ import { Component, Input } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { StepsComponent } from '@app/ui/steps.component';
 
-/** How far somebody has come on the way to his wallet. */
+/** How far somebody has come on the way to their wallet. */
 @Component({
   selector: 'app-wallet-steps',
   imports: [NotTranslatePipe, StepsComponent],

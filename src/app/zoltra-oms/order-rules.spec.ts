@@ -80,7 +80,7 @@ it('puts a payment behind the order and its acceptance of the same day, but befo
   } as unknown as OmsOrderDetail;
   const placeOfPayment = () => stopsOf(order, 'purchase').findIndex(stop => stop.text.includes('USD\u00a05.00'));
   expect(placeOfPayment()).toBe(2);
-  // Where the payer lives it was still the day before when both agreed and he paid.
+  // Where the payer lives it was still the day before when both agreed and they paid.
   Object.assign(order.payments![0], { paymentDate: '2026-12-19T12:00:00.000Z', createdOrgId: 'b' });
   expect(placeOfPayment()).toBe(2);
 });

@@ -20,7 +20,7 @@ export interface OrgQuery {
 
 const NEW = -1;
 
-/** The businesses on record under the user's phone number: one of them is his, or he starts a new one. */
+/** The businesses on record under the user's phone number: one of them is theirs, or they start a new one. */
 @Component({ selector: 'app-existing-users-list', standalone: false, templateUrl: './existing-users-list.page.html' })
 export class ExistingUsersListPage implements OnInit {
   private readonly web = inject(WebService);

@@ -77,7 +77,7 @@ function isCategoriesSelected(now: Situation): Decision {
   return now.profile.business_categories?.length ? true : ['ProductLinesPage', now.profile._id];
 }
 
-/** A guest may come after somebody who never chose: that list isn't his. */
+/** A guest may come after somebody who never chose: that list isn't theirs. */
 const userOrgListSelection = (now: Situation): Decision => (now.hasToken && now.mustChoose ? ['UserOrgSelectionPage'] : true);
 
 /** Pages that show nothing without a business, which guests don't have. */

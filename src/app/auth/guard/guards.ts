@@ -53,5 +53,5 @@ export const UserOrgListSelection: CanActivateFn = () => inject(AuthService).use
 /** Every page that reads the stored organisation: guests go to the login from there. Stands after `AuthGuard`. */
 export const HasOrganizationGuard: CanActivateFn = () => inject(AuthService).hasOrganization();
 
-/** The road to a credit line in India. Elsewhere a partner lends, and the way in knows how far his application is. */
+/** The road to a credit line in India. Elsewhere a partner lends, and the way in knows how far their application is. */
 export const CreditRoadGuard: CanActivateFn = () => !isAbroad() || inject(Router).parseUrl(`/${routingURL.PgLandingPage}`);

@@ -12,7 +12,7 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { type Agreement, OrganizationService } from '@app/vemo/organization/organization.service';
 
-/** Lets somebody look around without an account, and asks only what decides what he is shown. */
+/** Lets somebody look around without an account, and asks only what decides what they are shown. */
 @Component({ selector: 'app-guest-login', standalone: false, templateUrl: './guest-login.page.html' })
 export class GuestLoginPage {
   private readonly auth = inject(AuthService);

@@ -65,7 +65,7 @@ export class LoginPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.loginImage();
-    // The phone may have closed the app while its user looked for the code in his mail.
+    // The phone may have closed the app while its user looked for the code in their mail.
     const email = storage.text('sign_up');
     this.login_form.patchValue({ email: storage.text('emailTyped') || email });
     this.hasCode = !!email && this.login_form.value.email === email;
@@ -144,7 +144,7 @@ export class LoginPage implements OnInit, OnDestroy {
     this._aws.triggerTraderEvent(TraderEventType.OTP_Generated);
     this.openCodePage(!!is_new_user);
   }
-  /** Also for whoever came back although his code is under way. */
+  /** Also for whoever came back although their code is under way. */
   openCodePage(is_new_user = false): void {
     const email = storage.text('sign_up');
     void this.nav.navigateForward([`/${routingURL.OtpPage}`, { mode: 'Email', channel: 'Email', email, is_new_user }]);

@@ -25,7 +25,7 @@ import { PhoneCode } from './phone-code';
 /** Country, phone, code; "fourth_tab" sends the code, and "fifth_tab" waits for the businesses on record. */
 type Step = 'first_tab' | 'second_tab' | 'third_tab' | 'fourth_tab' | 'fifth_tab';
 
-/** Asks a new user where his business is and for his phone, then looks whether the business is on record already. */
+/** Asks a new user where their business is and for their phone, then looks whether the business is on record already. */
 @Component({
   selector: 'app-new-user-onboarding',
   standalone: false,
@@ -109,7 +109,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     if (this.auth.isOrgAvailable()) setTimeout(() => void this.nav.navigateForward(`/${routingURL.ExistingUsersListPage}`));
     else void this.fetchOrg(phone);
   }
-  /** Goes on where the user was when the network was lost, or when the phone closed the app while he looked for his code. */
+  /** Goes on where the user was when the network was lost, or when the phone closed the app while they looked for their code. */
   private takeUpAgain(): void {
     const typed = this.draft.read();
     if (typed) this.selectedPhoneNumber.setValue(typed);

@@ -66,7 +66,7 @@ export class PhoneCode {
       () => undefined,
     );
   }
-  /** Whoever has looked at his number once more still has the code. */
+  /** Whoever has looked at their number once more still has the code. */
   isOut(phone: string, country: Country): boolean {
     const sent = storage.record('phoneWithCode');
     const hasCode = sent?.phone_number === phone && sent.country === country.country_code;

@@ -88,7 +88,7 @@ export class BusinessCodes {
       else this.refuseIec();
     } catch (failure) {
       if (iecCode !== this.askedIec) return;
-      // The user can fill in the rest himself.
+      // The user can fill in the rest themselves.
       this.validIecData = false;
       void this.util.presentToast(serverMessage(failure));
     }

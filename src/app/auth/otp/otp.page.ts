@@ -23,7 +23,7 @@ import { CodeFieldComponent } from '@app/ui/code-field.component';
 
 const name = () => new FormControl('', { nonNullable: true, validators: [notBlank, Validators.minLength(2)] });
 
-/** Signs in whoever types the code that went to his address; a new user also tells his name. */
+/** Signs in whoever types the code that went to their address; a new user also tells their name. */
 @Component({ selector: 'app-otp', standalone: false, templateUrl: './otp.page.html' })
 export class OtpPage implements OnInit, OnDestroy {
   private readonly auth = inject(AuthService);
@@ -98,7 +98,7 @@ export class OtpPage implements OnInit, OnDestroy {
   }
 
   navigateToPrev(): void {
-    // Whoever is asked for his name has signed in already.
+    // Whoever is asked for their name has signed in already.
     if (this.activePage === 'userDetails') return void this.life.leave();
     void this.nav.pop().then(isDone => isDone || this.nav.navigateBack(`/${routingURL.LoginPage}`));
   }

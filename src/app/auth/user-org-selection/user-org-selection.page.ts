@@ -9,7 +9,7 @@ import type { Media } from '@app/records/people';
 import type { UserOrganization } from '@app/records/sign-in';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
-/** Whoever works for several businesses says for which one he is here. */
+/** Whoever works for several businesses says for which one they are here. */
 @Component({ selector: 'app-user-org-selection', standalone: false, templateUrl: './user-org-selection.page.html' })
 export class UserOrgSelectionPage {
   private readonly auth = inject(AuthService);

@@ -17,7 +17,7 @@ import { SheetComponent } from '@app/ui/sheet.component';
 import { LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 import { buyerApprovalOf, decisionOn, sumOf } from '../consent';
 
-/** Asks whether a buyer would really rather not have his seller paid by a lender. */
+/** Asks whether a buyer would really rather not have their seller paid by a lender. */
 @Component({
   selector: 'app-loan-consent-rejected-confirm-modal',
   standalone: false,

@@ -6,7 +6,7 @@ import { PdfComponent } from '@app/ui/pdf.component';
 import closeOutline from '@icons/close-outline.svg';
 import { ConsentStep } from './consent-step';
 
-/** What a contract costs. It can be accepted once the statement is there and its reader says that he has read it. */
+/** What a contract costs. It can be accepted once the statement is there and its reader says that they have read it. */
 @Component({
   selector: 'app-loan-kfs-document-preview',
   standalone: false,

@@ -103,7 +103,7 @@ export class RepayLoanDetailPage implements OnDestroy {
     return this.repaymentObject?.buttonName === 'repay';
   }
 
-  /** The lender says first whether his books are ready for it. */
+  /** The lender says first whether their books are ready for it. */
   async navigateToChooseAmount(): Promise<void> {
     const { rePaymentLoanDetails: details, loanId } = this;
     if (this.buttonDisable || !details) return;

@@ -16,7 +16,7 @@ import { CURRENCY } from '../consent';
 import { type Drawing, sortDrawings, STATUS_TONE } from '../drawings';
 import { getLoanChildProduct } from '../early-lines';
 
-/** What a buyer owes the lenders who have paid his sellers, and what is settled. */
+/** What a buyer owes the lenders who have paid their sellers, and what is settled. */
 @Component({
   selector: 'app-repay-loan-list',
   standalone: false,

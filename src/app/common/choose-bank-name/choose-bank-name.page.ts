@@ -75,7 +75,7 @@ export class ChooseBankNamePage implements OnInit, OnDestroy {
   async crifStatusStoreProfile(crifData: CreditReport): Promise<void> {
     const crif_status = reportStatus(crifData) ?? null;
     const stored = this.web.crifScoreStoreProfile(this.snOrgProfile?._id ?? '', { crif_status }).pipe(map(() => true));
-    // Whoever has closed the page meanwhile may have another one before him.
+    // Whoever has closed the page meanwhile may have another one before them.
     if (await this.waiting.answer(stored)) await this.overlays.close(crifData);
   }
 

@@ -10,7 +10,7 @@ export const reportRequest = (): CreditReportRequest => ({
   noop_EKycCompletionCreditScoreModel: { userId: storage.text('systemUserId') },
 });
 
-/** Asks the user as long as the bureau does. Nothing when he closes a question without an answer. */
+/** Asks the user as long as the bureau does. Nothing when they close a question without an answer. */
 export async function answerQuestions(overlays: Overlays, report: CreditReport): Promise<CreditReport | undefined> {
   let next: CreditReport | undefined = report;
   while (asksQuestion(next)) next = await overlays.modal<CreditReport>('ChooseBankNamePage', { crifPullValue: next });

@@ -33,7 +33,7 @@ export class NoInternetPage {
     // It may have come back before this page was there to hear of it.
     void this.network.current().then(state => state.connected && this.goHome(state));
   }
-  /** Left for good: a later return of the network must not take anybody from what he is doing. */
+  /** Left for good: a later return of the network must not take anybody from what they are doing. */
   ionViewWillLeave(): void {
     this.watch?.unsubscribe();
   }

@@ -10,7 +10,7 @@ import { ActComponent } from '@app/ui/act.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import checkmarkOutline from '@icons/checkmark-outline.svg';
 
-/** Asks whether the user is one of the directors himself. Closes with the answer, and whether he goes on with it. */
+/** Asks whether the user is one of the directors themselves. Closes with the answer, and whether they go on with it. */
 @Component({
   selector: 'app-director-selection-business',
   standalone: false,

@@ -32,7 +32,7 @@ interface Entry {
   standing: Standing;
 }
 
-/** Who of the directors has proved his identity, and what is still to do. */
+/** Who of the directors has proved their identity, and what is still to do. */
 @Component({
   selector: 'app-directors-kyc-verification',
   standalone: false,
@@ -77,7 +77,7 @@ export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
   );
   readonly say = translate;
   entries: Entry[] = [];
-  /** What the user has to do himself. */
+  /** What the user has to do themselves. */
   own?: Entry;
   /** How many directors there are to be. */
   declared?: number;
@@ -106,7 +106,7 @@ export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
   get missing(): number {
     return (this.declared ?? 0) - this.entries.length;
   }
-  /** All are named, and each of them has proved who he is. */
+  /** All are named, and each of them has proved who they are. */
   get isDone(): boolean {
     return !this.isAddDirector && this.entries.every(({ standing }) => standing.status === 'Approved');
   }

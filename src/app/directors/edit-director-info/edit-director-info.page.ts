@@ -13,7 +13,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { DirectorFieldsComponent } from '../director-fields.component';
 import { directorForm, notInvited, ownerEntry } from '../director-form';
 
-/** Names one more director and invites him at once. Closes with true when the invitation went out. */
+/** Names one more director and invites them at once. Closes with true when the invitation went out. */
 @Component({
   selector: 'app-edit-director-info',
   standalone: false,
@@ -36,7 +36,7 @@ export class EditDirectorInfoPage implements OnDestroy {
   private readonly util = inject(UtilService);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The addresses of those who are directors already: an invitation to one of them would only remind him. */
+  /** The addresses of those who are directors already: an invitation to one of them would only remind them. */
   @Input() known: readonly string[] = [];
   readonly addDirectorForm = directorForm();
   readonly waiting = new Patience();
@@ -53,7 +53,7 @@ export class EditDirectorInfoPage implements OnDestroy {
     return this.known.some(other => other.toLowerCase() === email) ? translate('is-a-director-already') : null;
   }
 
-  /** Inviting somebody a second time only reminds him, so nothing is lost by another try. */
+  /** Inviting somebody a second time only reminds them, so nothing is lost by another try. */
   async inviteDirector(): Promise<void> {
     if (this.isShow || !isRight(this.addDirectorForm, this.page)) return;
     if (this.emailError) return showFirstError(this.page);

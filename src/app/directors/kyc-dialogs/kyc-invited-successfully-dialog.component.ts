@@ -5,7 +5,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** The directors are invited. Closes with true when the user goes on to his own check, or has understood. */
+/** The directors are invited. Closes with true when the user goes on to their own check, or has understood. */
 @Component({
   selector: 'app-kyc-invited-successfully-dialog',
   standalone: false,

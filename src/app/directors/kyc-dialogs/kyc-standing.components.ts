@@ -2,7 +2,7 @@ import { Component, NgModule } from '@angular/core';
 import { PipeModule } from '@app/pipe.module';
 import { StatusComponent } from '@app/ui/status.component';
 
-/** The user has still to prove who he is. Whoever shows it adds the button that begins. */
+/** The user has still to prove who they are. Whoever shows it adds the button that begins. */
 @Component({
   selector: 'app-start-kyc-verification-dialog',
   standalone: false,

@@ -3,7 +3,7 @@ import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** Somebody is looking at what the user has sent to prove who he is. */
+/** Somebody is looking at what the user has sent to prove who they are. */
 @Component({
   selector: 'app-kyc-under-verification-dialog',
   standalone: false,

@@ -22,7 +22,7 @@ import { type DirectorForm, directorForm, notInvited, ownerEntry } from '../dire
 
 const PAGE = 'Onfido LegalType List Page';
 
-/** A business says what it is and who its directors are. Each of them is invited to prove his identity. */
+/** A business says what it is and who its directors are. Each of them is invited to prove their identity. */
 @Component({
   selector: 'app-mp-business-type',
   standalone: false,
@@ -45,7 +45,7 @@ export class MpBusinessTypePage implements OnDestroy {
 
   readonly isInMalaysia = this.organization?.organization_country?._id === MALAYSIA;
 
-  /** He wanted his KYC or another tier, and reads why he is asked this instead. */
+  /** The user wanted the KYC or another tier, and reads why they are asked this instead. */
   readonly isForTier = inject(ActivatedRoute).snapshot.queryParams['fromPage'] === 'bcjDocumentUpload';
   readonly say = translate;
   readonly steps = [translate('your-business'), translate('directors')];
@@ -78,7 +78,7 @@ export class MpBusinessTypePage implements OnDestroy {
     return !place && this.isDirectorApplied;
   }
 
-  /** Nobody else is invited, and he shows who he is on the page that opens next. */
+  /** Nobody else is invited, and they show who they are on the page that opens next. */
   get isAlone(): boolean {
     return this.isMalaysianUser && this.isDirectorApplied && this.directorControls.length === 1;
   }

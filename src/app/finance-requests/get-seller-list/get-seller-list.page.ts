@@ -31,7 +31,7 @@ export class GetSellerListPage extends PickerPage {
     search =>
       this.web
         .getSearchList({ skip: 0, limit: 10, ...(search && { search }) })
-        // Nobody buys from himself.
+        // Nobody buys from themselves.
         .pipe(map(({ filtered_business: found }) => found.filter(({ organization_id: o }) => o._id.organization_id !== this.own))),
     500,
   );

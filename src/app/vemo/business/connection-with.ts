@@ -14,7 +14,7 @@ export function relationOf(link: Profile['connection_status']): Relation {
   return link.receiver_org_id === storage.record('organization')?._id ? 'asked' : 'waiting';
 }
 
-/** The user's connection with a business, if there is one. Some records don't say it; his own list does. */
+/** The user's connection with a business, if there is one. Some records don't say it; the user's own list does. */
 export async function connectionWith(
   web: WebService,
   { _id, organization_name: search = '' }: BusinessRef,

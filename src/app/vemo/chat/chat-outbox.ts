@@ -57,7 +57,7 @@ const AGAIN = 5000;
 const LATEST = 30;
 
 /**
- * Everything that the user has sent in his chats and the server hasn't confirmed. It outlives the page: a message waits
+ * Everything that the user has sent in their chats and the server hasn't confirmed. It outlives the page: a message waits
  * for the network, goes out once, and is never forgotten without a word.
  */
 @Injectable({ providedIn: 'root' })

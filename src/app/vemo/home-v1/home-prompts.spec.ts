@@ -59,7 +59,7 @@ describe('what the home asks', () => {
     expect(opened).toEqual(['terms']);
   });
 
-  it('never covers what the user has opened himself', async () => {
+  it('never covers what the user has opened themselves', async () => {
     let finish!: () => void;
     clear = new Promise(done => (finish = done));
     offer('terms');

@@ -21,7 +21,7 @@ export const nextPrompt = (waiting: Iterable<Prompt>): Prompt | undefined => {
   return PROMPTS.find(prompt => offered.has(prompt));
 };
 
-/** Lets the home ask one thing after the other, never two at once, and only while the user has the home before him. */
+/** Lets the home ask one thing after the other, never two at once, and only while the user has the home before them. */
 @Injectable()
 export class HomePrompts implements OnDestroy {
   private readonly overlays = inject(Overlays);
@@ -46,12 +46,12 @@ export class HomePrompts implements OnDestroy {
     for (const prompt of prompts) this.waiting.delete(prompt);
   }
 
-  /** The user has come to the home: what waited for him opens. */
+  /** The user has come to the home: what waited for them opens. */
   enter(): void {
     this.isAway = false;
     void this.next();
   }
-  /** The user has gone on: nothing may open where he is now. What was about to open waits for his return. */
+  /** The user has gone on: nothing may open where they are now. What was about to open waits for their return. */
   leave(): void {
     this.isAway = true;
     if (this.open && this.overlays.drop()) this.waiting.set(this.open, this.openAgain!);
@@ -63,7 +63,7 @@ export class HomePrompts implements OnDestroy {
   private async next(): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
-    // What he has opened himself he may finish first.
+    // What they have opened themselves they may finish first.
     await this.overlays.untilClear();
     const prompt = this.isAway ? undefined : nextPrompt(this.waiting.keys());
     if (prompt) await this.ask(prompt);

@@ -13,7 +13,7 @@ import { HomeMoney } from './money/home-money';
 import type { NextStep } from './next-step';
 import { HomeOffers } from './offers/home-offers';
 
-/** News about these is about a trade of the user's own, or one that he was asked about. */
+/** News about these is about a trade of the user's own, or one that they were asked about. */
 const TRADES = [
   ...['RequirementDetailPage', 'MyRequirementsDetailPage', 'MyProposalsViewPage', 'MyEnquiryViewPage', 'MyProductEnquiryViewPage'],
   ...[

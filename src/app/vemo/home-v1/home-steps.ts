@@ -53,7 +53,7 @@ export const HOME_STEPS = {
     when(isNotKnown, home => home.checks.bankStatementMandatory()),
     home => home.money.getFetchPgError(),
   ],
-  /** Each time he comes back: he may have done what waited for him. */
+  /** Each time they come back: they may have done what waited for them. */
   back: [
     home => home.missed.again(),
     home => home.card?.retry(),
@@ -65,7 +65,7 @@ export const HOME_STEPS = {
     when(signedIn, home => home.quiet.load()),
     when(signedIn, home => home.refreshRecords(A_MOMENT)),
   ],
-  /** When he pulls the home down. */
+  /** When they pull the home down. */
   refresh: [
     home => home.missed.again(),
     home => home.card?.retry(),

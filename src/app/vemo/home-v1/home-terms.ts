@@ -14,7 +14,7 @@ export class HomeTerms implements OnDestroy {
   private readonly prompts = inject(HomePrompts);
   private answer = Subscription.EMPTY;
 
-  /** Calls `welcome` for who is new here: once he has accepted the terms, or at once if there is nothing to accept. */
+  /** Calls `welcome` for who is new here: once they have accepted the terms, or at once if there is nothing to accept. */
   getTermsStatus(welcome: (hasAccepted: boolean) => void = () => undefined): void {
     if (storage.has('app_update_is_mandatory')) return;
     this.answer.unsubscribe();

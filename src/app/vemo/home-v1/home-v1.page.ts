@@ -199,7 +199,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.records.read();
     this.header?.refresh();
   }
-  /** Tells the platform once where the app was started. Nobody is asked for his place when it can't be sent anyway. */
+  /** Tells the platform once where the app was started. Nobody is asked for their place when it can't be sent anyway. */
   async getUserLocation(): Promise<void> {
     if (storage.text('locationStatus') === 'User denied Geolocation') return;
     try {

@@ -5,7 +5,7 @@ import type { Likes, SnReaction } from '@app/records/feed';
 
 /** A post or a comment: what businesses like. */
 export interface Liked {
-  /** The reader likes it; set once he has changed his mind here. */
+  /** The reader likes it; set once they have changed their mind here. */
   my_rec?: boolean;
   /** A change is under way, so the control takes no tap. */
   like_btn?: boolean;

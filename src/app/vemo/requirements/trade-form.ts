@@ -87,7 +87,7 @@ export abstract class TradeForm implements OnDestroy {
   isRestored = false;
 
   private isSent = false;
-  /** The user began anew, so that nothing he writes is a change of what he wrote before. */
+  /** The user began anew, so that nothing they write is a change of what they wrote before. */
   private isAnew = false;
   private isGone = false;
   private keeping?: Subscription;
@@ -180,7 +180,7 @@ export abstract class TradeForm implements OnDestroy {
     return false;
   }
 
-  /** Sends it once. Nothing when it was refused: the user has read why, and all he wrote is still there. */
+  /** Sends it once. Nothing when it was refused: the user has read why, and all they wrote is still there. */
   protected async send<B, T, R extends Identified>(sending: Sending<B, T, R>): Promise<{ answer?: T | R; isGone: boolean } | undefined> {
     this.disable_submit_btn = this.isUnderWay = true;
     this.failure = '';

@@ -4,7 +4,7 @@ import { changeSides, isOwnBusiness } from './deal-sides';
 import { SERVICE_FORMS } from './service-forms';
 import { groupOf, requestOf } from './service-request';
 
-it('a buyer stays who he is, and can’t buy from himself', () => {
+it('a buyer stays who they are, and can’t buy from themselves', () => {
   const email = 'office@selatmaju.test';
   const profile = { organization_id: { organization_name: 'Selat Maju', organization_email: { email } } } as Profile;
   storage.setRecord('sn-org-profile', profile);

@@ -59,7 +59,7 @@ function sellerFields({ vendor_data: { business_name, organization_id: o } }: Om
 /** Fills a request with what the order says already, for the side that has the goods moved. */
 export class FromOrder {
   private readonly orders = inject(OrdersService);
-  /** The buyer is being looked up: his fields would fold up under the finger. */
+  /** The buyer is being looked up: their fields would fold up under the finger. */
   isLooking = false;
 
   fill(groups: readonly StepGroup[], order: OmsOrderDetail): void {

@@ -3,7 +3,7 @@ import { type CanActivateFn, Router, RouterModule, type Routes } from '@angular/
 import { tab } from '@app/core/page-route';
 import { TabsPage } from './tabs.page';
 
-/** After publishing a post the user is sent to the home with a word about the feed: that is where he wants to go. */
+/** After publishing a post the user is sent to the home with a word about the feed: that is where they want to go. */
 const homeOrFeed: CanActivateFn = route => route.queryParams['activeTab'] !== 'Feed' || inject(Router).parseUrl('/tabs/feed');
 
 export const tabRoutes: Routes = [

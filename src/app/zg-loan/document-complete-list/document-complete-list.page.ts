@@ -45,7 +45,7 @@ const STATES: Partial<Record<string, { tone: Tone; word: string }>> = {
 };
 const TO_DO = { tone: 'wait', word: 'paper-to-do' } as const;
 
-/** What was just signed only the lender can tell, once the partner has told him. */
+/** What was just signed only the lender can tell, once the partner has told them. */
 const isOnItsWay = (paper: Signed, status: string): boolean =>
   new URLSearchParams(location.search).get('signed') === paper && status !== DIGITAL_ASSET_STATUS.APPROVED;
 

@@ -1,4 +1,4 @@
-/** Who lends, by the number under which the loan services know him. */
+/** Who lends, by the number under which the loan services know them. */
 export const LENDER_MAP: Readonly<Record<number, { FULL_NAME: string } | undefined>> = {
   1: { FULL_NAME: 'fineract' },
   2: { FULL_NAME: 'FLIPKART' },

@@ -166,7 +166,7 @@ export function getDisableText(name: string, isDocScreeningPending: boolean, car
   return name === BANK_STATEMENT ? 'Wait until mandatory docs are uploaded' : 'Upload bank statement to proceed';
 }
 
-/** Why the lender has sent it back, as he said it last. */
+/** Why the lender has sent it back, as they said it last. */
 export function getDARejectionReason(card: Pick<PaperCard, 'rejectionDetails'>): string {
   const rejectionDetails = card.rejectionDetails ?? [];
   const latest = Math.max(0, ...rejectionDetails.map(({ timestamp }) => parseInt(String(timestamp ?? 0), 10) || 0));

@@ -12,7 +12,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { LoanWays } from '../loans/loan-ways';
 
-/** The loans of a partner, who has a form of his own for them. */
+/** The loans of a partner, who has a form of their own for them. */
 @Component({
   selector: 'app-tarvex-nav',
   standalone: false,

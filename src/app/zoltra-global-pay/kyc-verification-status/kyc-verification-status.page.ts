@@ -12,7 +12,7 @@ import { WalletReport } from '../wallet-report';
 
 const PAGE = 'KYC Verfication page';
 
-/** The last step before the wallet: its user has his identity checked now, or later. */
+/** The last step before the wallet: its user has their identity checked now, or later. */
 @Component({
   selector: 'app-kyc-verification-status',
   standalone: false,

@@ -79,7 +79,7 @@ export class NewBusinessCreatePage implements OnDestroy {
         this.customerDetail = found ?? [];
         this.lookedUp = email;
         if (this.customerDetail.length) this.fillIn(this.customerDetail[0]);
-        // What the user has typed himself stays.
+        // What the user has typed themselves stays.
         else if (wasFilled) this.clearFormDataNotExist();
       },
       error: () => undefined,

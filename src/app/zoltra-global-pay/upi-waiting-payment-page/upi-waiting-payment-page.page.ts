@@ -25,7 +25,7 @@ export interface UpiRequest {
 /** How long a request stays open in a UPI app. */
 const MINUTES = 5;
 
-/** Waits until the user has approved a request in his UPI app. Back from there he sees at once what became of it. */
+/** Waits until the user has approved a request in their UPI app. Back from there they see at once what became of it. */
 @Component({
   selector: 'app-upi-waiting-payment-page',
   standalone: false,
@@ -54,7 +54,7 @@ export class UpiWaitingPaymentPagePage implements OnInit, OnDestroy {
   private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
 
   /**
-   * The app has sent the request itself. Its address alone proves nothing: anybody could write one, with his own request in
+   * The app has sent the request itself. Its address alone proves nothing: anybody could write one, with their own request in
    * the payment app of whoever opens it.
    */
   readonly isOwn: boolean;

@@ -25,7 +25,7 @@ import { WalletState } from '../wallet-state';
 
 const PAGE = 'Add Money Page';
 
-/** Money comes into the wallet by a bank transfer to its account, or by a request that the user approves in his UPI app. */
+/** Money comes into the wallet by a bank transfer to its account, or by a request that the user approves in their UPI app. */
 @Component({
   selector: 'app-your-wallet',
   standalone: false,

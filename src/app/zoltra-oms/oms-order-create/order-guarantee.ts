@@ -61,7 +61,7 @@ export class OrderGuarantee {
   leave(): void {
     for (const loading of this.loading) loading.unsubscribe();
   }
-  /** What the user wants may still be on its way. Without it the order goes only if he says so. */
+  /** What the user wants may still be on its way. Without it the order goes only if they say so. */
   async isSettled(waiting: Patience): Promise<boolean> {
     if (!this.paymentGuranteeToggleValue) return true;
     if (!(await waiting.answer(from(Promise.all(this.asked))))) return false;

@@ -104,7 +104,7 @@ export class OrderPicks {
 
   // The way of the goods
 
-  /** Most orders need nearly all of them, so the user takes away what his doesn't need. Others only he can name. */
+  /** Most orders need nearly all of them, so the user takes away what theirs doesn't need. Others only they can name. */
   chooseAll(documents: readonly Choice[] = this.processDocumentatonValue.rows): void {
     const requiredDocuments = documents.map(document => document.category_name).filter(name => name !== 'Others');
     if (!this.form.isRestored) this.form.shipping_details.patchValue({ requiredDocuments });

@@ -63,7 +63,7 @@ export class OmsOtpPage implements OnInit {
   @Input() sum?: Sum;
   /** The other side of the trade. */
   @Input() partner?: string;
-  /** What the user commits himself to besides the sum. */
+  /** What the user commits themselves to besides the sum. */
   @Input() facts?: Fact[];
 
   terms: Fact[] = [];

@@ -306,7 +306,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     } finally {
       this.isDisputing = false;
     }
-    // Nobody is told over another page; he finds it here when he comes back.
+    // Nobody is told over another page; they find it here when they come back.
     if (!this.isLeft) await this.disputeRaised(docNumber);
   }
   protected abstract disputeRaised(docNumber: string): Promise<void>;

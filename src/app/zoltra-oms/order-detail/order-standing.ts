@@ -50,7 +50,7 @@ export abstract class OrderStanding {
   get moves(): readonly Move[] {
     return movesOf(this.status);
   }
-  /** Nobody accepts what he hasn't read, so goods and terms come first. */
+  /** Nobody accepts what they haven't read, so goods and terms come first. */
   get hasToAnswer(): boolean {
     return this.status === 'Order Pending';
   }

@@ -29,7 +29,7 @@ export interface GuaranteedOrder {
 
 const PAGE = 'Pg Consent Pdf Page';
 
-/** Asks the buyer whether a lender may pay for an order. Closes with the text that he has read and agreed to. */
+/** Asks the buyer whether a lender may pay for an order. Closes with the text that they have read and agreed to. */
 @Component({
   selector: 'app-pg-consent-pdf',
   standalone: false,

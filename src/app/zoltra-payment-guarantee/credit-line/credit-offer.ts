@@ -32,7 +32,7 @@ export class CreditOffers {
   private readonly orders = inject(OrdersService);
   private readonly auth = inject(AuthService);
 
-  /** The user's own check may have been decided since it was stored: where he stands goes by it. */
+  /** The user's own check may have been decided since it was stored: where they stand goes by it. */
   private readonly standing = orElse(
     defer(() => (this.web.isUserDataNew(5000) ? of(undefined) : this.auth.getOrgProfile())),
     undefined,

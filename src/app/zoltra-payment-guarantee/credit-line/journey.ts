@@ -19,7 +19,7 @@ export interface Standing {
 export interface Way {
   /** What opens over a page has the home below it, and without a next stop the user goes there. */
   viaHome: boolean;
-  /** Nothing: the user stays where he is, or on the home. */
+  /** Nothing: the user stays where they are, or on the home. */
   stop?: Stop;
 }
 
@@ -29,7 +29,7 @@ const isGranted = (status?: string | null): boolean => status === 'APPROVED' || 
 /** The identity check is handed in, whether somebody has looked at it or not. */
 const isHandedIn = (kyc: unknown): boolean => kyc === 'Pending' || kyc === 'Approved';
 
-/** For the user who stands for the business: he hands in what is missing. */
+/** For the user who stands for the business: they hand in what is missing. */
 export function primaryUserWay(now: Standing): Way {
   const { profile, statements, status, user } = now;
   if (profile?.bank_statement_action === null) return here('bank statement');

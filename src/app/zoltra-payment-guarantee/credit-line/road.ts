@@ -8,7 +8,7 @@ export interface RoadStop {
   title: string;
   text?: string;
   look: 'done' | 'now' | 'next';
-  /** What the user can do here himself. */
+  /** What the user can do here themselves. */
   paper?: 'agreement' | 'mandate';
 }
 

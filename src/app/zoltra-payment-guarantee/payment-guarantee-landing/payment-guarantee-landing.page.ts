@@ -18,7 +18,7 @@ import { isUnderWay, landingStop } from '../credit-line/journey';
 const PAGE = 'Payment Guarantee Landing Page';
 type Tab = 'importer' | 'exporter';
 
-/** What a payment guarantee brings, by side of the trade. Whoever has applied is led on, unless he only wants to read. */
+/** What a payment guarantee brings, by side of the trade. Whoever has applied is led on, unless they only want to read. */
 @Component({
   selector: 'app-payment-guarantee-landing',
   standalone: false,

@@ -82,7 +82,7 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
   /** `address`: with which the user came back from the partner. */
   async initialFlowProcess(address?: string): Promise<void> {
     this.error = undefined;
-    // A lost report doesn't keep anybody from seeing where he stands.
+    // A lost report doesn't keep anybody from seeing where they stand.
     await this.waiting.answer(this.signing.report(address)).catch(() => undefined);
     if (this.isLeft) return;
     try {

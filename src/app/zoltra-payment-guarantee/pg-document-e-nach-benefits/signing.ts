@@ -37,7 +37,7 @@ export class Signing {
   private readonly outside = inject(Outside);
 
   /**
-   * `returned` hears when the user comes back to the app as it stood, with the address that says how he fared, unless he
+   * `returned` hears when the user comes back to the app as it stood, with the address that says how they fared, unless they
    * has just closed the partner's page.
    */
   constructor(private readonly returned: (address?: string) => void) {}

@@ -27,7 +27,7 @@ import { CreditOffers } from '../credit-line/credit-offer';
 
 const PAGE = 'Payment Guarantee Landing Page';
 
-/** The way into the credit line. Whoever has begun goes on where he stopped; to all others it says what it is and costs. */
+/** The way into the credit line. Whoever has begun goes on where they stopped; to all others it says what it is and costs. */
 @Component({
   selector: 'app-pg-landing',
   standalone: false,

@@ -18,7 +18,7 @@ import { WebService } from '@app/services/web.service';
 
 const PAGE = 'PG Overview Steps Page';
 
-/** A business says what kind it is, which decides the documents that it has to show. Then the user goes on where he came from. */
+/** A business says what kind it is, which decides the documents that it has to show. Then the user goes on where they came from. */
 @Component({
   selector: 'app-pg-overview-steps',
   standalone: false,

@@ -126,7 +126,7 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
 
   offer?: CreditOffer;
   private profile?: Profile;
-  /** What the user has to do himself before anything goes on. */
+  /** What the user has to do themselves before anything goes on. */
   next?: Stop;
   isStatementRefused = false;
   stops: RoadStop[] = [];

@@ -16,7 +16,7 @@ import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { CreditOffers } from '../credit-line/credit-offer';
 import { isUnderWay, simpleStop } from '../credit-line/journey';
 
-/** The steps of an application for credit. Whoever has begun is taken to his next one. */
+/** The steps of an application for credit. Whoever has begun is taken to their next one. */
 @Component({
   selector: 'app-pg-simple-steps',
   standalone: false,
@@ -73,7 +73,7 @@ export class PgSimpleStepsPage {
   ionViewWillLeave(): void {
     this.waiting.leave();
   }
-  /** Whoever comes back may have applied meanwhile. He is led nowhere any more. */
+  /** Whoever comes back may have applied meanwhile. They are led nowhere any more. */
   private async lookAgain(): Promise<void> {
     const offer = await this.waiting.answer(this.offers.read()).catch(() => undefined);
     if (offer) this.status = offer.status?.toUpperCase();

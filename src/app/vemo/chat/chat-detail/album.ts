@@ -17,7 +17,7 @@ export class Album extends Uploads {
 /** They wait here when the user looks elsewhere meanwhile. */
 const albums = new Map<string, Album>();
 
-/** What the user in his business has picked for a chat, and not sent. */
+/** What the user in their business has picked for a chat, and not sent. */
 export function albumOf(room: string): Album {
   const key = [storage.text('systemUserId'), storage.record('organization')?._id, room].join('/');
   const album = albums.get(key) ?? runInInjectionContext(inject(Injector), () => new Album());

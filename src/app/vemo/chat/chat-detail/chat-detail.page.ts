@@ -120,7 +120,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   }
   ionViewDidEnter(): void {
     setTimeout(() => this.grow());
-    // The messages may have come before the page had a height. Whoever scrolls before it has come to rest stays where he is.
+    // The messages may have come before the page had a height. Whoever scrolls before it has come to rest stays where they are.
     if (this.talk.readsAlong) this.bottomScroller();
     this.resized.observe(this.scroller.nativeElement);
   }

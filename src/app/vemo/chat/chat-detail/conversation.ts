@@ -105,7 +105,7 @@ export class Conversation {
     this.error = undefined;
     const known = this.messageslist;
     const isKnown = ({ _id }: ChatMessageRecord) => known.some(old => old._id === _id);
-    // Whoever reads further up keeps what he reads, so everything since then has to be there, too.
+    // Whoever reads further up keeps what they read, so everything since then has to be there, too.
     const isComplete = this.readsAlong ? () => true : (data: ChatMessageRecord[]) => !data.length || data.some(isKnown);
     this.newest?.unsubscribe();
     this.isOutdated = false;

@@ -30,7 +30,7 @@ export class DeliveryNoteListFramePage {
   private readonly nav = inject(NavController);
   private readonly address = location.pathname;
 
-  /** Who came for one delivery goes back to where he came from; without a page before, the list stays. */
+  /** Who came for one delivery goes back to where they came from; without a page before, the list stays. */
   leave(): void {
     if (this.wanted && location.pathname === this.address) void this.nav.pop();
   }

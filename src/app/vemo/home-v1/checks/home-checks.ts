@@ -285,7 +285,7 @@ export class HomeChecks {
     return (this.records.user_cred = storage.record('user_cred'));
   }
 
-  /** Offers what has just turned out to be due. User and markers are read again: he may have seen to it by now. */
+  /** Offers what has just turned out to be due. User and markers are read again: they may have seen to it by now. */
   private ask(prompt: Prompt, open: () => Promise<unknown>): void {
     const due = duePrompts({
       isIndia: this.records.isIndia,

@@ -14,7 +14,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 
-/** Asks whoever has to agree to a draft for his yes. Closes with true once that is recorded. */
+/** Asks whoever has to agree to a draft for their yes. Closes with true once that is recorded. */
 @Component({
   selector: 'app-download-confirmation',
   imports: [BusyComponent, DialogComponent, IonIcon, NotTranslatePipe, OutcomeComponent],

@@ -1,6 +1,6 @@
 import { storage, type StoredText } from '@app/core/storage';
 
-/** What the phone keeps that says something about the app and nothing about its user, his business or his money. */
+/** What the phone keeps that says something about the app and nothing about its user, their business or their money. */
 const HARMLESS: readonly StoredText[] = [
   'appVersion',
   'deviceName',

@@ -157,7 +157,7 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
     return translate('you-save', { amount: sumText({ amount: this.bill.discount, currency }) });
   }
 
-  /** Whoever doesn't want to wait finds it in his request. */
+  /** Whoever doesn't want to wait finds it in their request. */
   summaryLater(): void {
     void this.nav.navigateBack(this.request);
   }

@@ -33,7 +33,7 @@ export class QuoteBooking {
   failure = '';
   /** Money may have gone out, and the quote isn't booked yet. */
   paidAt?: Date;
-  /** The user has closed the checkout himself. */
+  /** The user has closed the checkout themselves. */
   wasClosed = false;
   private isGone = false;
 

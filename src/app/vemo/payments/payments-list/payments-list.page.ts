@@ -107,7 +107,7 @@ export class PaymentsListPage implements OnDestroy {
     this.paymentsList.restart();
     void this.loadSums();
   }
-  /** Nobody shall read that what he has just paid is still due. */
+  /** Nobody shall read that what they have just paid is still due. */
   private forget(): void {
     this.known = this.gateway.ended;
     this.pendingPayments = undefined;
@@ -144,7 +144,7 @@ export class PaymentsListPage implements OnDestroy {
   get pendingTransactionData(): MadePayment[] | undefined {
     return this.pendingPayments?.filter(payment => !this.gateway.isUnopened(payment));
   }
-  /** A payment for the due's order that is still to be confirmed: by the gateway, or by the user himself. */
+  /** A payment for the due's order that is still to be confirmed: by the gateway, or by the user themselves. */
   pendingFor({ odrId }: PaymentDueRecord): MadePayment | undefined {
     return this.pendingTransactionData?.find(({ paymentData }) => paymentData?.some(({ orderId }) => orderId === odrId));
   }

@@ -131,7 +131,7 @@ export class CreatePostPage implements OnDestroy {
     this.keep();
   }
 
-  /** Whoever closes it finds it again as he left it. */
+  /** Whoever closes it finds it again as they left it. */
   private keep(): void {
     const values = this.item_form.getRawValue();
     if (this.isSent) return;

@@ -113,7 +113,7 @@ export class MyProductDetailPage {
     this.showLoader = false;
   }
 
-  /** Out of the user's own lists: whoever reads the seller's record has visited his page. */
+  /** Out of the user's own lists: whoever reads the seller's record has visited their page. */
   private async getConnection(): Promise<void> {
     const seller = this.itemDetail?.organization_id;
     if (!seller || this.isOwn || !this.auth.hasToken()) return;

@@ -3,7 +3,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** What an owner says of himself, as it was typed. */
+/** What an owner says of themselves, as it was typed. */
 @Component({
   selector: 'app-owner-desc-dialog',
   imports: [DialogComponent, NotTranslatePipe],

@@ -82,7 +82,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   deeplink = '';
   partnerList?: DirectorInvitation[];
   credits?: ReportCredits;
-  /** Where the owner stands on his way to the next tier. */
+  /** Where the owner stands on their way to the next tier. */
   taskDetail?: UpgradeTaskRecord;
   rating: { average?: number; count?: number } = {};
   showLoader = true;
@@ -277,7 +277,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   get hasNextTier(): boolean {
     return !!becomeNextTier();
   }
-  /** He has applied for it. */
+  /** The owner has applied for it. */
   get isInCheck(): boolean {
     return this.taskDetail?.task_response_data?.task_status === 'Submitted';
   }

@@ -55,7 +55,7 @@ export abstract class AnswererDesk extends RequirementDesk implements OnDestroy 
     this.requirementDetail = undefined;
     this.load();
   }
-  /** Accepting, closing and deleting are the owner's, on his own desk. */
+  /** Accepting, closing and deleting are the owner's, on their own desk. */
   private leadOwner(): void {
     const desk = routingURL[this.buys ? 'MyRequirementsDetailPage' : 'MyRequirementEnquiryPage'];
     void this.nav.navigateForward([`/${desk}`, this.id], { replaceUrl: true, animated: false });

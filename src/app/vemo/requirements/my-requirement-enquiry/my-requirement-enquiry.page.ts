@@ -32,7 +32,7 @@ export class MyRequirementEnquiryPage extends OwnerDesk {
     const form = { id: this.id, enquiry_id: enquiry._id, sentLate: () => this.load() };
     const sent = await this.overlays.modal<{ sended_proposal?: boolean; quotation_id?: string }>('SendProposalCreatePage', form);
     if (!sent?.sended_proposal) return;
-    // The quotation takes the enquiry's place at once: whoever opens the row now decides on what he has just sent.
+    // The quotation takes the enquiry's place at once: whoever opens the row now decides on what they have just sent.
     Object.assign(enquiry, { _id: sent.quotation_id ?? '', document_type_name: 'SN-Estimation' });
     this.load();
   }

@@ -346,7 +346,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
           .getRequirementByOrg(storage.record('organization')?._id ?? '', { skip: 0, limit: 10 })
           .pipe(map(({ data }) => data)),
       isSame,
-      // Whoever has answered it meanwhile would lose his answer.
+      // Whoever has answered it meanwhile would lose their answer.
       takeBack: ({ _id, answer_count }) =>
         !answer_count && isAllowedAgain('create_rfq') ? this.requirements.deleteRequirement(_id) : undefined,
     });

@@ -83,7 +83,7 @@ export class RequirementsListCardComponent implements OnInit {
 
   private load(part: Paging): Observable<Page<RequirementRecord>> {
     if (this.organization_id) return this.getRequirementByOrg(part);
-    // Whoever has chosen for himself doesn't get the rest after it.
+    // Whoever has chosen for themselves doesn't get the rest after it.
     return this.do_filter ? this.requirementListFeed(part, true) : this.suitingFirst(part);
   }
   private getRequirementByOrg({ skip, limit }: Paging): Observable<Page<RequirementRecord>> {

@@ -101,7 +101,7 @@ export class SearchHistoryPage implements OnInit, OnDestroy {
   onClickFunction(): void {
     this.openResults(this.search);
   }
-  /** Who comes back finds in the box what he has searched for. */
+  /** Who comes back finds in the box what they have searched for. */
   openResults(text: string): void {
     if (!text) return;
     this.search = text;

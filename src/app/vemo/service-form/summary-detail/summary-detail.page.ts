@@ -11,7 +11,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import type { BillLine } from '@app/ui/bill.component';
 import { billOf } from '../../my-services/quote-bill';
 
-/** What was agreed with a vendor: what it costs, what is paid, and what is left to settle with him. */
+/** What was agreed with a vendor: what it costs, what is paid, and what is left to settle with them. */
 @Component({
   selector: 'app-summary-detail',
   standalone: false,

@@ -12,7 +12,7 @@ import mailOutline from '@icons/mail-outline.svg';
 
 const PAGE = { sourcePage: 'Vendor List' };
 
-/** How to reach the vendor behind a quote. Whatever a booking leaves open is settled with him. */
+/** How to reach the vendor behind a quote. Whatever a booking leaves open is settled with them. */
 @Component({
   selector: 'app-vendor-list',
   standalone: false,
