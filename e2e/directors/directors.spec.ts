@@ -50,6 +50,33 @@ test('a business names its three directors, who are invited', async ({ page, sig
   expect(platform.dev.account('my-new').profile).toMatchObject({ totalDirectorCount: 3, legal_type: 'sdn-bhd' });
 });
 
+test('whoever leaves while an invitation is on its way still hears what became of it', async ({ page, signIn }) => {
+  await signIn('my-new', FORM);
+  await page.getByRole('radio', { name: 'Sdn Bhd' }).click();
+  await page.getByLabel('How many directors or partners?').fill('1');
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await page.locator('ion-modal').getByRole('radio', { name: 'No' }).click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Continue' }).click();
+  await page.getByLabel('First name').fill('Siti');
+  await page.getByLabel('Last name').fill('Rahman');
+  await page.getByLabel('E-mail').fill('siti@rahman.test');
+  await page.getByRole('button', { name: 'Country', exact: true }).click();
+  await page.getByRole('option', { name: 'Malaysia' }).click();
+  await page.getByLabel('Phone number').fill('123456789');
+  let answer = () => undefined as void;
+  const isHeld = new Promise<void>(held => (answer = held));
+  await page.route('**/*invit*', async route => {
+    if (route.request().method() === 'POST') await isHeld;
+    await route.continue();
+  });
+  await page.getByRole('button', { name: 'Invite the directors' }).click();
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page).toHaveURL(`/${routingURL.HomePage}`);
+  answer();
+  await expect(page.getByText('The directors are invited')).toBeVisible();
+});
+
 test('one director is reminded, one removed, and one more is named', async ({ page, signIn, look }) => {
   await signIn('nurul', LIST);
   await expect(page.getByRole('heading', { name: 'One is still missing' })).toBeVisible();

@@ -68,6 +68,7 @@ export default {
   ],
   'invite-directors': ['Invite the directors', 'निदेशकों को आमंत्रित करें', 'Jemput pengarah'],
   'invite-director': ['Invite the director', 'निदेशक को आमंत्रित करें', 'Jemput pengarah ini'],
+  'director-is-invited': ['The director is invited', 'निदेशक को आमंत्रित किया गया', 'Pengarah telah dijemput'],
   'directors-are-invited': ['The directors are invited', 'निदेशकों को आमंत्रित किया गया', 'Pengarah telah dijemput'],
   'directors-are-invited-text': [
     'Each of them has an e-mail with a link. Your list of directors shows who has finished.',

@@ -18,6 +18,7 @@ export default {
   'hand-in': ['Hand in', 'जमा करें', 'Serahkan'],
   'the-loan-agreement': ['Loan agreement', 'लोन एग्रीमेंट', 'Perjanjian pinjaman'],
   'direct-debit-for-repayments': ['Direct debit for your repayments', 'चुकौती के लिए ऑटो-डेबिट', 'Debit terus untuk bayaran balik anda'],
+  'mandate-number': ['Mandate number {number}', 'मैंडेट नंबर {number}', 'Nombor mandat {number}'],
   'paper-accepted': ['Accepted', 'स्वीकार हुआ', 'Diterima'],
   'paper-handed-in': ['Handed in', 'जमा हुआ', 'Diserahkan'],
   'paper-sent-back': ['Sent back', 'वापस आया', 'Dipulangkan'],

@@ -43,9 +43,11 @@ export class EditDirectorInfoPage implements OnDestroy {
   readonly way = new WayOut({ isUnsaved: () => this.addDirectorForm.dirty });
   isShow = false;
   failure = '';
+  private isGone = false;
 
+  /** An invitation on its way goes on, and its outcome is told wherever the user is by then. */
   ngOnDestroy(): void {
-    this.waiting.leave();
+    this.isGone = true;
   }
 
   get emailError(): string | null {
@@ -65,13 +67,18 @@ export class EditDirectorInfoPage implements OnDestroy {
       );
       if (!answer) return;
       this.failure = notInvited(answer);
-      if (!this.failure) await this.way.done(true);
+      if (this.failure) return this.tellFailure();
+      if (this.isGone) void this.util.presentToast(translate('director-is-invited'));
+      else await this.way.done(true);
     } catch (failure) {
       this.failure = serverMessage(failure);
+      this.tellFailure();
     } finally {
       this.isShow = false;
     }
-    if (this.failure) void this.util.presentToast(this.failure);
+  }
+  private tellFailure(): void {
+    void this.util.presentToast(this.isGone ? `${translate('add-a-director')}: ${this.failure}` : this.failure);
   }
   remove(): void {
     void this.way.out();

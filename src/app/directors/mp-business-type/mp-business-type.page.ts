@@ -59,12 +59,14 @@ export class MpBusinessTypePage implements OnDestroy {
   isBtnDisabled = false;
   failure = '';
   private isCanDeactivate = true;
+  private isGone = false;
   private kyc_url?: string;
   /** What the first director's fields were filled in for, so that nothing typed since is overwritten. */
   private filledFor?: boolean;
 
+  /** What is on its way goes on, and its outcome is told wherever the user is by then. */
   ngOnDestroy(): void {
-    this.waiting.leave();
+    this.isGone = true;
   }
   canDeactivate = (): Promise<boolean> => this.way.mayLeave();
 
@@ -139,8 +141,7 @@ export class MpBusinessTypePage implements OnDestroy {
     void this.nav.navigateForward(`/${routingURL.SsmDocumentHelpSupportPage}`);
   }
   back(): void {
-    if (this.isBtnDisabled) return;
-    if (this.tabs === 'second_tab') this.tabs = 'first_tab';
+    if (this.tabs === 'second_tab' && !this.isBtnDisabled) this.tabs = 'first_tab';
     else void this.way.out();
   }
 
@@ -161,17 +162,26 @@ export class MpBusinessTypePage implements OnDestroy {
       const answer = await this.waiting.answer(this.malaysia.inviteDirectors(this.body));
       if (!answer) return;
       const failed = notInvited(answer);
+      if (this.isGone) return this.tellInvited(failed);
       if (answer.failesUserInvitationsList?.length === this.directorControls.length)
         return void this.util.presentToast((this.failure = failed));
       this.isCanDeactivate = false;
+      // He may just be asked whether to leave.
+      void this.way.mayLeave();
       this.kyc_url = answer.primaryUserInviteUrl;
       if (failed) await this.overlays.ask({ title: failed, text: translate('others-are-invited'), yes: translate('Okay') });
       await this.InvitedPopup();
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      this.failure = serverMessage(failure);
+      void this.util.presentToast(this.isGone ? `${translate('directors')}: ${this.failure}` : this.failure);
     } finally {
       this.isBtnDisabled = false;
     }
+  }
+  private tellInvited(failed: string): void {
+    this.util.isKycFormResume.next(true);
+    this.util.getUserData();
+    void this.util.presentToast(failed || translate(this.isAlone ? 'show-who-you-are' : 'directors-are-invited'));
   }
   private get body(): DirectorInviteRequest {
     const { isDirectorApplied, isMalaysianUser, businessType } = this;

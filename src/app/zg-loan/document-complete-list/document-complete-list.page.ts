@@ -154,7 +154,7 @@ export class DocumentCompleteListPage {
       {
         ...mandate,
         name: 'direct-debit-for-repayments',
-        texts: [state.mandateSubTitle, state.umrn].filter(text => !!text),
+        texts: [state.mandateSubTitle, state.umrn && translate('mandate-number', { number: state.umrn })].filter(text => !!text),
         sign: () => this.uploadENachMandate(),
       },
     ];

@@ -8,7 +8,7 @@ import { BaseModule } from '@app/ui/base.module';
 @Component({
   selector: 'app-loan-transaction-successfull-detail',
   standalone: false,
-  template: `<app-head title="loan-transaction-successfull-detail" /><ion-content />`,
+  template: `<app-head [title]="'trade-credit' | notTranslate" /><ion-content><app-skeleton class="sec" [count]="4" /></ion-content>`,
 })
 export class LoanTransactionSuccessfullDetailPage {
   private readonly nav = inject(NavController);
