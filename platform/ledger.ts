@@ -1,6 +1,6 @@
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { tell } from './orders';
+import { tellOther } from './orders';
 import { isOff, numberOf, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
@@ -57,7 +57,7 @@ function tellReceiver(world: World, payment: PaymentRow): void {
   const order = orders(world).get(payment.order);
   const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
   const done = `has paid ${sum}${payment.paymentModeName === BY_LENDER ? ' through a lender' : ''} for`;
-  if (payment.way === 'gateway' && order) return tell({ world }, order, 'buyer', 'Payment received', done);
+  if (payment.way === 'gateway' && order) return tellOther({ world }, order, 'buyer', { title: 'Payment received', done });
   const said = `${nameOf(world, payment, 'payer')} has paid you ${sum}${order ? ` for ${numberOf(order)}` : ''}.`;
   notify(world, staffOf(world, payment.receiver), 'Payment received', said, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }

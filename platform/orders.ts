@@ -44,8 +44,15 @@ export function orderPage(order: OrderRow, reader: Side): string {
   return `${isBuyer ? routingURL.OmsMyPurchaseOrderDetailPage : routingURL.OmsMySalesOrderDetailPage}/${id}`;
 }
 
-/** Tells the other side what was done, and leads it to its own document, or to `part` of it. */
-export function tell({ world }: Pick<Call, 'world'>, order: OrderRow, doer: Side, title: string, done: string, part = ''): void {
+interface OrderNews {
+  title: string;
+  /** What the doer has done with the order, in words that its number ends. */
+  done: string;
+  /** Where on the page it leads. */
+  part?: string;
+}
+/** Tells the other side what was done, and leads it to its own document. */
+export function tellOther({ world }: Pick<Call, 'world'>, order: OrderRow, doer: Side, { title, done, part = '' }: OrderNews): void {
   const reader = otherSide(doer);
   const name = organizations(world).need(order[doer]).organization_name;
   notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
@@ -227,7 +234,7 @@ export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRo
   if (isAgreed) amend(order, amendment);
   if (isAgreed || answer === 'Rejected') happened(world, order, side, isAgreed ? 'changed' : 'unchanged');
   const said = answer === 'Approved' ? 'has accepted the change to' : 'has rejected the change to';
-  tell(call, order, side, 'Change of an order', said);
+  tellOther(call, order, side, { title: 'Change of an order', done: said });
 }
 /** What both sides have said yes to becomes part of the order. */
 function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {

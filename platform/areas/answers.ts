@@ -1,11 +1,12 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, page } from '../area';
 import { businessOf } from '../callers';
+import { tellBusiness } from '../news';
 import { answers, answersWhere, enquirerOf, isRefused, ownAnswer, type StoredAnswer, viewAnswer, viewSource } from '../seeds/answers';
 import { countries } from '../seeds/countries';
 import { takeMedia } from '../seeds/files';
 import { items, viewOwner } from '../seeds/items';
-import { notify, settleNotices } from '../seeds/notices';
+import { settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { requirements, viewRequirement } from '../seeds/requirements';
@@ -60,15 +61,12 @@ function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path
   const { world } = call;
   useAllowance(world, answer.organization, 'sending_a_proposal_enquiry');
   const stored = answers(world).add(answer);
-  const from = organizations(world).need(answer.organization).organization_name;
   const goods = requirements(world).get(answer.source)?.title ?? items(world).need(answer.source).item_name;
-  notify(
-    world,
-    staffOf(world, answer.to),
+  tellBusiness(call, answer.to, {
     title,
-    `${from} has written to you about ${goods}.`,
-    typeof path === 'string' ? path : path(stored._id),
-  );
+    says: name => `${name} has written to you about ${goods}.`,
+    page: typeof path === 'string' ? path : path(stored._id),
+  });
   return viewAnswer(call, stored);
 }
 
@@ -149,10 +147,13 @@ const area: Area = {
     if (status === 'Accepted' && body.reject_all === true)
       for (const rival of answers(world).filter(a => a.source === answer.source && a.to === answer.to && a.status === 'Open'))
         rival.status = 'Rejected';
-    const name = organizations(world).need(reader).organization_name;
     const said = { Accepted: 'accepted', Rejected: 'rejected', Cancelled: 'withdrew' }[status];
     const text = isTakenBack ? 'took the acceptance back, which ends your proposal. You can send a new one.' : `${said} the proposal.`;
-    notify(world, staffOf(world, other(answer, reader)), 'Answer to a proposal', `${name} ${text}`, deskOf(answer, reader));
+    tellBusiness(call, other(answer, reader), {
+      title: 'Answer to a proposal',
+      says: name => `${name} ${text}`,
+      page: deskOf(answer, reader),
+    });
     const desk = deskOf(answer, other(answer, reader));
     if (desk) settleNotices(world, staffOf(world, reader), desk);
     return viewAnswer(call, answer);

@@ -1,7 +1,7 @@
 import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
-import { happened, ownOrder, tell } from '../orders';
+import { happened, ownOrder, tellOther } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { numberOf, type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
@@ -49,7 +49,7 @@ const area: Area = {
     takeCode(world, codeFor('Delivery', order._id), String(body.deliveredTo), body.otp);
     order.deliveryPending = false;
     happened(world, order, 'buyer', 'delivered');
-    tell(call, order, 'buyer', 'Delivery confirmed', 'has received the goods of');
+    tellOther(call, order, 'buyer', { title: 'Delivery confirmed', done: 'has received the goods of' });
     return {};
   },
 };

@@ -1,10 +1,8 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, one, page } from '../area';
 import { businessOf } from '../callers';
+import { tellBusiness } from '../news';
 import { connectionOf, type ConnectionRow, connections, contacts } from '../seeds/connections';
-import { notify } from '../seeds/notices';
-import { organizations } from '../seeds/organizations';
-import { staffOf } from '../seeds/people';
 import { profileOf, viewBusiness } from '../seeds/profiles';
 import { useAllowance } from '../seeds/tiers';
 import { Refusal, refuse } from '../world';
@@ -26,14 +24,7 @@ function own({ world, params, caller }: Call): ConnectionRow {
   return connection;
 }
 
-const tell = ({ world, caller }: Call, to: string, title: string, says: (name: string) => string): void =>
-  notify(
-    world,
-    staffOf(world, to),
-    title,
-    says(organizations(world).need(businessOf(caller)).organization_name),
-    routingURL.ManageMyNetworkPage,
-  );
+const LIST = routingURL.ManageMyNetworkPage;
 
 const network: Area = {
   'POST NET/sn-connections/:id': call => {
@@ -45,14 +36,14 @@ const network: Area = {
     if (old) refuse(old.status === 'Connected' ? 'You are connected already' : 'A request is open already');
     useAllowance(world, from, 'profile_connect');
     const { _id } = connections(world).add({ from, to, status: 'Pending', created_at: new Date(world.now()).toISOString() });
-    tell(call, to, 'Connection request', name => `${name} would like to connect.`);
+    tellBusiness(call, to, { title: 'Connection request', says: name => `${name} would like to connect.`, page: LIST });
     return { _id, message: 'Request sent' };
   },
   'PATCH NET/sn-connections/:id': call => {
     const connection = own(call);
     if (connection.to !== businessOf(call.caller)) refuse('Only the other side can accept');
     connection.status = 'Connected';
-    tell(call, connection.from, 'Connection accepted', name => `You are now connected with ${name}.`);
+    tellBusiness(call, connection.from, { title: 'Connection accepted', says: name => `You are now connected with ${name}.`, page: LIST });
     return { message: 'You are connected' };
   },
   // The sender withdraws, the receiver declines, either ends a connection.

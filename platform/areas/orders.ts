@@ -20,7 +20,7 @@ import {
   type Side,
   sideOf,
   statusOf,
-  tell,
+  tellOther,
   offerLoan,
   viewAmendment,
   viewOrder,
@@ -88,7 +88,7 @@ function changeOrder(call: Call, side: Side) {
   order.closureBy = change.to === 'closing' ? side : undefined;
   const createdAt = happened(world, order, side, change.step);
   if (['accepted', 'closed'].includes(change.step)) offerLoan(world, order);
-  tell(call, order, side, `Order ${numberOf(order)}`, change.done);
+  tellOther(call, order, side, { title: `Order ${numberOf(order)}`, done: change.done });
 
   const name = (who: Side) => organizations(world).need(order[who]).organization_name;
   const { grandTotal, currencyCode } = order;
@@ -148,7 +148,7 @@ function createOrder(call: Call) {
     createdAt,
   });
   if (answer) answer.status = 'Ordered';
-  tell(call, order, by, 'New order', 'has sent you the order');
+  tellOther(call, order, by, { title: 'New order', done: 'has sent you the order' });
   return { data: { vemo_order: { purchaseOrderId: documentId(order, 'buyer'), saleOrderId: documentId(order, 'seller') } } };
 }
 
@@ -208,7 +208,7 @@ function orderFromAnswer(call: Call) {
     createdAt,
   });
   answer.status = 'Ordered';
-  tell(call, order, 'buyer', 'New order', 'has sent you the order');
+  tellOther(call, order, 'buyer', { title: 'New order', done: 'has sent you the order' });
   return {
     order: {
       _id: String(documentId(order, 'buyer')),
@@ -237,7 +237,7 @@ const area: Area = {
   },
   'POST OMS/order/reminders': call => {
     const order = ownOrder(call, call.body.orderId);
-    tell(call, order, sideOf(order, businessOf(call.caller)), 'Reminder', 'reminds you of');
+    tellOther(call, order, sideOf(order, businessOf(call.caller)), { title: 'Reminder', done: 'reminds you of' });
     return { message: 'Reminder sent' };
   },
   [run('vemo-raise-dispute')]: call => {
@@ -248,7 +248,7 @@ const area: Area = {
     if (order.dispute) refuse('A dispute is open already');
     if (side === 'seller' && !(since > 0 && since <= 3 * 864e5)) refuse('A dispute can be raised within 3 days after the due date');
     order.dispute = { by: order[side], at: now(world) };
-    tell(call, order, side, 'Dispute', 'has raised a dispute about');
+    tellOther(call, order, side, { title: 'Dispute', done: 'has raised a dispute about' });
     return {};
   },
 
@@ -268,7 +268,8 @@ const area: Area = {
       status,
       visibility: 'Public',
     });
-    tell(call, order, sideOf(order, businessOf(call.caller)), 'New document', 'has added a document to', '?tab=documents');
+    const side = sideOf(order, businessOf(call.caller));
+    tellOther(call, order, side, { title: 'New document', done: 'has added a document to', part: '?tab=documents' });
     return {};
   },
 

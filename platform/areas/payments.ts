@@ -2,7 +2,7 @@ import type { OrderPaymentRecord } from '@app/records/orders';
 import { type Area, type Call } from '../area';
 import { businessOf } from '../callers';
 import { addPayment, nameOf, openOf, settle } from '../ledger';
-import { changed, ownOrder, type Side, sideOf, tell } from '../orders';
+import { changed, ownOrder, type Side, sideOf, tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { Refusal, refuse } from '../world';
@@ -39,7 +39,8 @@ function recordPayment(call: Call, side: Side) {
     referenceNumber,
     media: proofsHere(call, media),
   });
-  tell(call, order, side, 'Payment to check', side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for');
+  const done = side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for';
+  tellOther(call, order, side, { title: 'Payment to check', done });
   return {};
 }
 
@@ -98,8 +99,8 @@ const area: Area = {
     if (isRight && payment.amount > dueOf(world, order)) refuse('This is more than is due');
     if (isRight) settle(world, payment);
     else payment.status = 'Rejected';
-    const said = isRight ? 'has accepted a payment for' : 'has rejected a payment for';
-    tell(call, order, sideOf(order, businessOf(caller)), 'Payment', said);
+    const done = isRight ? 'has accepted a payment for' : 'has rejected a payment for';
+    tellOther(call, order, sideOf(order, businessOf(caller)), { title: 'Payment', done });
     return {};
   },
 };

@@ -2,12 +2,11 @@ import type { SnMentionTag } from '@app/records/feed';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, one, open, page } from '../area';
 import { businessOf } from '../callers';
+import { tellBusiness } from '../news';
 import { viewWanted } from '../seeds/answers';
 import { takeMedia } from '../seeds/files';
 import { items, type Reader } from '../seeds/items';
-import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { staffOf } from '../seeds/people';
 import { comments, type PostRow, posts, reactions, sorted, viewComment, viewLike, viewPost } from '../seeds/posts';
 import { profileOf } from '../seeds/profiles';
 import { blocksOf } from '../seeds/reports';
@@ -46,18 +45,6 @@ function like({ world, caller }: Call, source_id: string) {
 function unlike({ world, caller, params }: Call) {
   if (reactions(world).get(params['reaction'])?.organization === businessOf(caller)) reactions(world).remove(params['reaction']);
   return {};
-}
-
-function tell({ world, caller }: Call, to: string, title: string, says: (name: string) => string, post: string): void {
-  const own = businessOf(caller);
-  if (to !== own)
-    notify(
-      world,
-      staffOf(world, to),
-      title,
-      says(organizations(world).need(own).organization_name),
-      `${routingURL.PostDetailPage}/${post}`,
-    );
 }
 
 const area: Area = {
@@ -161,9 +148,11 @@ const area: Area = {
       tag,
       created_at: new Date(world.now()).toISOString(),
     });
-    tell(call, post.organization, 'New comment', name => `${name} commented on your post.`, post._id);
+    const page = `${routingURL.PostDetailPage}/${post._id}`;
+    tellBusiness(call, post.organization, { title: 'New comment', says: name => `${name} commented on your post.`, page });
     for (const { organization_id } of tag)
-      if (organization_id !== post.organization) tell(call, organization_id, 'Mentioned', name => `${name} mentioned you.`, post._id);
+      if (organization_id !== post.organization)
+        tellBusiness(call, organization_id, { title: 'Mentioned', says: name => `${name} mentioned you.`, page });
     return { _id };
   },
   'DELETE NET/sn-comments/sn-comment': call => {

@@ -1,14 +1,14 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, one, open, page } from '../area';
 import { businessOf } from '../callers';
+import { tellBusiness } from '../news';
 import { answers, answersWhere, enquirerOf, ownAnswer, priceFor, viewAnswer, viewWanted } from '../seeds/answers';
 import { categories } from '../seeds/categories';
 import { countries } from '../seeds/countries';
 import { currencyOf } from '../seeds/currencies';
 import { takeMedia } from '../seeds/files';
-import { notify, settleNotices } from '../seeds/notices';
+import { settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { staffOf } from '../seeds/people';
 import { ports } from '../seeds/ports';
 import { bestFirst, byPreference } from '../seeds/preference';
 import { productLines } from '../seeds/product-lines';
@@ -281,14 +281,11 @@ const area: Area = {
     const { _id } = organizations(world).need(body.invitee_org_id);
     if (!row.invited.includes(_id)) {
       row.invited.push(_id);
-      const owner = organizations(world).need(row.organization).organization_name;
-      notify(
-        world,
-        staffOf(world, _id),
-        'Invitation to answer',
-        `${owner} asks you about ${row.title}.`,
-        `${routingURL.RequirementDetailPage}/${row._id}`,
-      );
+      tellBusiness(call, _id, {
+        title: 'Invitation to answer',
+        says: owner => `${owner} asks you about ${row.title}.`,
+        page: `${routingURL.RequirementDetailPage}/${row._id}`,
+      });
     }
     return {};
   },

@@ -2,9 +2,8 @@ import type { ReviewBody } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open, page } from '../area';
 import { businessOf } from '../callers';
-import { notify } from '../seeds/notices';
+import { tellBusiness } from '../news';
 import { organizations } from '../seeds/organizations';
-import { staffOf } from '../seeds/people';
 import { sorted } from '../seeds/posts';
 import { profileOf } from '../seeds/profiles';
 import { rated, ratingsOf, replied, reviewFeatures, type ReviewRow, reviews, viewReview } from '../seeds/reviews';
@@ -31,10 +30,7 @@ function contentOf(world: World, body: ReviewBody, before: ReviewRow['features']
   };
 }
 
-function tell({ world, caller }: Call, to: string, title: string, says: (name: string) => string, about: string): void {
-  const { organization_name } = organizations(world).need(businessOf(caller));
-  notify(world, staffOf(world, to), title, says(organization_name), `${routingURL.ProfileDetailPage}/${profileOf(world, about)._id}`);
-}
+const pageOf = (world: World, organization: string): string => `${routingURL.ProfileDetailPage}/${profileOf(world, organization)._id}`;
 
 /** Only the business that a review is about answers it. */
 function answerable(call: Call, review: ReviewRow | undefined): ReviewRow {
@@ -87,7 +83,8 @@ const area: Area = {
     if (reviews(world).find(r => r.organization === organization && r.author === author)) refuse('You have reviewed this business already');
     const created_at = new Date(world.now()).toISOString();
     const { _id } = reviews(world).add({ organization, author, ...contentOf(world, body), doc_status: 'Active', created_at });
-    tell(call, organization, 'New review', name => `${name} reviewed your business.`, organization);
+    const page = pageOf(world, organization);
+    tellBusiness(call, organization, { title: 'New review', says: name => `${name} reviewed your business.`, page });
     return { _id };
   },
   'PATCH NET/sn-reviews/:id': ({ world, body, caller, params }) => {
@@ -103,7 +100,8 @@ const area: Area = {
     const review = answerable(call, reviews(world).get(call.params['review']));
     if (review.review_reply) refuse('You have replied to this review already');
     review.review_reply = replied(world, replyText(call));
-    tell(call, review.author, 'Reply to your review', name => `${name} replied to your review.`, review.organization);
+    const page = pageOf(world, review.organization);
+    tellBusiness(call, review.author, { title: 'Reply to your review', says: name => `${name} replied to your review.`, page });
     return review.review_reply;
   },
   'PATCH NET/sn-reviews/replies/:reply': call => {

@@ -6,7 +6,7 @@ import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
-import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tell, offerLoan } from '../orders';
+import { answerChange, changed, checkAcceptance, happened, linesOf, offerLoan, ownOrder, sideOf, tellOther } from '../orders';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
 import { documentsOf, numberOf, type OrderRow, orders } from '../seeds/orders';
@@ -37,7 +37,7 @@ function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
   } else if (amendment) answerChange(call, order, amendment, 'Approved');
   else if (order.isDebited && side === 'buyer' && order._id !== String(id)) {
     order.isDebited = false;
-    tell(call, order, side, 'Debit note', 'has accepted the debit note of');
+    tellOther(call, order, side, { title: 'Debit note', done: 'has accepted the debit note of' });
   } else changed();
 }
 function answer(call: Call, order: OrderRow, state: 'confirmed' | 'rejected'): void {
@@ -47,7 +47,7 @@ function answer(call: Call, order: OrderRow, state: 'confirmed' | 'rejected'): v
   order.state = state;
   if (isYes) offerLoan(world, order);
   happened(world, order, side, isYes ? 'accepted' : 'rejected');
-  tell(call, order, side, `Order ${numberOf(order)}`, isYes ? 'has accepted' : 'has rejected');
+  tellOther(call, order, side, { title: `Order ${numberOf(order)}`, done: isYes ? 'has accepted' : 'has rejected' });
 }
 /** A change that the caller has still to answer. Unlike documents it goes by the number of its order. */
 function changeFor({ world, caller }: Call, id: unknown): AmendmentRow | undefined {

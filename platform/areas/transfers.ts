@@ -4,7 +4,7 @@ import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { addPayment, askedBy, freeOf, nameOf, openOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
-import { tell } from '../orders';
+import { tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { bankAccounts } from '../seeds/bank-accounts';
 import { notify } from '../seeds/notices';
@@ -108,7 +108,7 @@ function recordOutside(call: Call) {
     media: proofsHere(call, media),
   });
   if (!payment.order) world.later(10, () => settle(world, payment));
-  else tell(call, orders(world).need(payment.order), 'buyer', 'Payment to check', 'says that it has paid for');
+  else tellOther(call, orders(world).need(payment.order), 'buyer', { title: 'Payment to check', done: 'says that it has paid for' });
   return { data: { id: Number(payment._id) } };
 }
 

@@ -41,7 +41,8 @@ const noon = (time: string): string => `${time.slice(0, 10)}T12:00:00.000Z`;
 export const drawings = table<DrawingRow>('drawing', 94, world => {
   const seller = organizationOf(world, 'Deccan Harvest Exports')._id;
   const [organization] = accountOf(world, 'divya').organizations;
-  const draw = (no: number, loanStatus: string, principal: number, due = 30, more: Partial<DrawingRow> = {}, buyer = 'APPROVED') => {
+  const draw = (no: number, loanStatus: string, principal: number, due = 30, more: Partial<DrawingRow> = {}) => {
+    const buyer: Contract['buyer'] = loanStatus === 'DRAFT' ? 'PENDING' : loanStatus === 'NOT_UTILISED' ? 'REJECTED' : 'APPROVED';
     const submittedOn = world.at(Math.min(due - 30, 0), 'd');
     return {
       _id: String(no),
@@ -55,7 +56,7 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
       contract: {
         id: `CT-${no}`,
         seller,
-        buyer: buyer as Contract['buyer'],
+        buyer,
         days: 30,
         goods: no % 2 ? 'Basmati rice 1121, steam' : 'Red onion, 55 mm',
         acceptedAt: buyer === 'APPROVED' ? submittedOn : undefined,
@@ -64,8 +65,8 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
     };
   };
   return [
-    draw(9101, 'DRAFT', 164000, 30, {}, 'PENDING'),
-    draw(9102, 'DRAFT', 92000, 30, {}, 'PENDING'),
+    draw(9101, 'DRAFT', 164000),
+    draw(9102, 'DRAFT', 92000),
     draw(9103, 'ACTIVE', 140000, -6),
     draw(9104, 'ACTIVE', 84500, 12),
     draw(9105, 'ACTIVE', 60000, 3),
@@ -74,7 +75,7 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
     draw(9108, 'ACTIVE', 51000, 30),
     draw(9109, 'CLOSED_OBLIGATIONS_MET', 45000, -10, { closedOn: world.at(-14, 'd') }),
     draw(9110, 'CLOSED_OBLIGATIONS_MET', 38000, -25),
-    draw(9111, 'NOT_UTILISED', 120000, 5, {}, 'REJECTED'),
+    draw(9111, 'NOT_UTILISED', 120000, 5),
     draw(9112, 'BLOCKED', 110000),
   ];
 });
