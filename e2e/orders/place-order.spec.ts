@@ -1,9 +1,12 @@
 import type { Page } from '@playwright/test';
+import { dayOf } from '@app/core/dates';
 import { answers } from '../../platform/seeds/answers';
 import { currencyOf } from '../../platform/seeds/currencies';
 import '../../platform/seeds/requirements'; // declares the ids below
+import { orders } from '../../platform/seeds/orders';
 import { idOf } from '../../platform/world';
 import { expect, test } from '../fixture';
+import { confirm, detail, form as steps, next } from './order';
 
 const CREATE = 'POST OMS/order';
 const choose = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -38,6 +41,8 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await form.getByLabel('Price').fill('0.333');
   await expect(form.locator('.total')).toContainText('1.00');
   await form.getByLabel('Ship by').fill('2047-01-20');
+  await expect(form.getByRole('alert')).toHaveText('This is after the agreed arrival. Choose an earlier day.');
+  await form.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
   await form.getByLabel('Terms and conditions').fill('30% in advance');
   await expect(form.getByRole('button', { name: /^Port of arrival/ })).toContainText('Jebel Ali');
   await form.getByRole('button', { name: /^Port of loading/ }).click();
@@ -82,11 +87,57 @@ test('an enquirer orders from a quotation, to the last small coin, or leaves for
   await page.reload();
   await choose(page, 'Place the order');
   await expect(form.getByLabel('Terms and conditions')).toHaveValue('As agreed');
-  await form.getByLabel('Ship by').fill('2047-01-20');
+  await form.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
   await form.getByLabel('Quantity').fill('3');
   await form.getByLabel('Price').fill('0.333');
   await form.getByRole('button', { name: 'Place the order for KWD 0.999' }).click();
   await expect(page.locator('app-order-successfully')).toContainText('0.999');
   await page.locator('app-order-successfully').getByRole('button', { name: 'See the order' }).click();
   await expect(page.locator('app-oms-my-purchase-order-detail')).toContainText('You buy from Malabar Crest Spices');
+});
+
+test('a buyer with a credit line has the order guaranteed, and all that was typed before goes along', async ({
+  page,
+  signIn,
+  phoneOf,
+  platform,
+  look,
+}) => {
+  test.slow();
+  await signIn('divya', `/my-requirements/detail/${idOf('requirement', 4)}`);
+  await page.locator('app-answer-row', { hasText: 'Trà Lĩnh Kernel' }).click();
+  await accept(page);
+  await choose(page, 'Place the order');
+  const short = page.locator('app-place-order');
+  await short.getByLabel('Quantity').fill('2');
+  await short.getByLabel('Price').fill('7000');
+  await short.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
+  await short.getByLabel('Terms and conditions').fill('Against documents');
+  await short.getByRole('button', { name: /^Port of loading/ }).click();
+  await page.getByRole('option', { name: 'Mundra' }).first().click();
+  await short.getByRole('switch', { name: 'Payment guarantee' }).click();
+  await look('place-order-guaranteed', 'whole');
+  await short.getByRole('button', { name: 'Next' }).click();
+
+  await expect(steps(page).locator('.total')).toContainText('14,000.00');
+  await expect(steps(page).getByLabel('Terms and conditions')).toHaveValue('Against documents');
+  await expect(steps(page).getByRole('switch', { name: 'Payment guarantee' })).toBeChecked();
+  await look('order-form-begun', 'whole');
+  await steps(page)
+    .getByLabel('Payment due by')
+    .fill(dayOf(platform.world.day(60)));
+  await next(page);
+  await expect(steps(page).getByRole('button', { name: 'Port of loading' })).toContainText('Mundra');
+  await look('order-form-begun-3', 'whole');
+  await steps(page).getByRole('button', { name: 'Place the order' }).click();
+  const consent = page.locator('app-pg-consent-pdf');
+  await consent.getByRole('checkbox').click();
+  await consent.getByRole('button', { name: 'Give consent' }).click();
+  await confirm(page, 'Place the order for USD 14,000.00');
+  await page.getByRole('button', { name: 'See the order' }).click();
+  await expect(detail(page)).toContainText('With payment guarantee: if you have not paid');
+
+  const seller = await phoneOf('ha', `/oms/sales-order/${orders(platform.world).all().at(-1)!._id}2`);
+  for (const said of ['With payment guarantee: if the buyer has not paid', 'Mundra', 'Ship by', 'Against documents'])
+    await expect(detail(seller)).toContainText(said);
 });

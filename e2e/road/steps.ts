@@ -174,11 +174,13 @@ export async function agreePrice(buyer: Page, seller: Page): Promise<void> {
 
 /** Nothing that was agreed has to be said again. */
 export async function order(buyer: Page, seller: Page): Promise<void> {
-  await tap(buyer, new RegExp(`^${SELLER}`));
-  await tap(buyer, 'Order step by step');
-  await next(buyer);
+  await tap(buyer, 'Place the order');
+  const short = buyer.locator('app-place-order');
+  await short.getByLabel('Ship by').fill(inDays(30));
+  await short.getByRole('switch', { name: 'Payment guarantee' }).click();
+  await short.getByRole('button', { name: 'Next' }).click();
+  await expect(form(buyer).getByRole('switch', { name: 'Payment guarantee' })).toBeChecked();
   await expect(form(buyer).getByLabel('Kind of order')).toContainText('One-time order');
-  await form(buyer).getByRole('switch', { name: 'Payment guarantee' }).click();
   await form(buyer).getByLabel('Payment due by').fill(inDays(58));
   await next(buyer);
   await form(buyer).getByRole('button', { name: 'Place the order' }).click();

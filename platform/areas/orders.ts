@@ -1,5 +1,6 @@
 import { sumsOf } from '@app/core/money';
-import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderStep } from '@app/records/orders';
+import type { Port } from '@app/records/lists';
+import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderShipping, OrderStep } from '@app/records/orders';
 import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
@@ -106,6 +107,20 @@ function changeOrder(call: Call, side: Side) {
     : { saleOrderId, saleOrder: { ...shown, customer_data: name('buyer') } };
 }
 
+/** A port lies in one country, whether or not the form has named it. */
+function withCountries(world: World, way: OrderShipping): OrderShipping {
+  const countryOf = ([port]: Port[] = []) => {
+    const stored = ports(world).get(port?._id);
+    return stored && [countries(world).need(stored.country)];
+  };
+  const { destination_of_country: from, destination_of_arrival: to } = way;
+  return {
+    ...way,
+    destination_of_country: from?.length ? from : countryOf(way.port_of_destination),
+    destination_of_arrival: to?.length ? to : countryOf(way.port_of_arrival),
+  };
+}
+
 function createOrder(call: Call) {
   const { world, caller, body } = call;
   const form = body.input as OmsOrderBody & { otp: string };
@@ -141,7 +156,7 @@ function createOrder(call: Call) {
     orderCategory: 'Trade Agreement',
     requestPaymentGuarentee: !!form.requestPaymentGuarentee,
     lines,
-    form: { order_details: form.order_details, shipping_details: form.shipping_details },
+    form: { order_details: form.order_details, shipping_details: withCountries(world, form.shipping_details) },
     steps: [{ action: 'created', organizationId: own, at: createdAt }],
     paymentDueDate: form.paymentDueDate ?? undefined,
     acknowledged: false,

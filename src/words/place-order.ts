@@ -3,6 +3,12 @@ import type { Words } from '@app/records/lists';
 /** The order that follows from a proposal or a quotation. */
 export default {
   'ship-by': ['Ship by', 'भेजने की आखिरी तारीख', 'Bertolak selewatnya'],
+  'agreed-arrival': ['Agreed arrival: {date}', 'पहुँचने की तय तारीख: {date}', 'Ketibaan yang dipersetujui: {date}'],
+  'ships-after-arrival': [
+    'This is after the agreed arrival. Choose an earlier day.',
+    'यह पहुँचने की तय तारीख के बाद है। पहले का कोई दिन चुनें।',
+    'Ini selepas tarikh ketibaan yang dipersetujui. Pilih hari yang lebih awal.',
+  ],
   'phone-of-seller': ['Phone number of the seller', 'विक्रेता का फ़ोन नंबर', 'Nombor telefon penjual'],
   'phone-of-buyer': ['Your phone number', 'आपका फ़ोन नंबर', 'Nombor telefon anda'],
   'trade-service': ['Trade service', 'ट्रेड सर्विस', 'Khidmat dagangan'],

@@ -104,7 +104,7 @@ export interface OrderShipping {
 }
 
 /** A new order, as its form leaves it for the code that confirms it. */
-export interface OmsOrderBody {
+export interface OmsOrderBody extends BuyerExtras {
   tradeType: TradeType;
   /** The other side. An order that follows from a proposal may leave it out. */
   organization_id?: string;
@@ -134,6 +134,9 @@ export interface OmsOrderBody {
   loanProductId?: number;
   loanProduct?: string;
 }
+
+/** What only the short form for an order asks for. */
+export type BuyerExtras = Partial<Pick<OrderFromAnswerBody, 'importer_ie_number' | 'importer_phone_number' | 'service'>>;
 
 export interface OrderConsent {
   user_id?: string;

@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } fro
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { finalize, merge, type Subscription } from 'rxjs';
+import { finalize, merge, of, type Subscription } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -27,7 +27,7 @@ import closeOutline from '@icons/close-outline.svg';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { orderAddress } from '../order-sides';
 import { placedOnce } from '../placed-orders';
-import { loanOf, orderBody, partnerFields, proposalFields } from './order-body';
+import { type BegunOrder, loanOf, orderBody, partnerFields, proposalFields } from './order-body';
 import { OrderForm, type TypedOrder } from './order-form';
 import { OrderGuarantee } from './order-guarantee';
 import { OrderPicks } from './order-picks';
@@ -64,6 +64,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   @Input() sourcePage?: string;
   @Input() rfq_id?: string;
   @Input() proposal_id?: string;
+  /** The buyer comes from the short form, to have the order guaranteed. */
+  @Input() begun?: BegunOrder;
 
   readonly form = new OrderForm();
   readonly picks = new OrderPicks(this.form);
@@ -75,6 +77,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly preferredCountries = ['IN', 'US', 'GB'];
   readonly minDate = new Date();
   readonly dueMinDate = new Date(Date.now() + DAY);
+  readonly shipErrors = { tooLate: translate('ships-after-arrival') };
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
 
   disableSubmitBtn = false;
@@ -105,6 +108,11 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.draft = new Draft<Kept>('OmsOrderCreatePage', [this.orderType, this.partner?.organization_id?._id ?? this.proposal_id].join(' '));
     this.picks.load();
     this.start();
+    if (this.begun) {
+      this.form.goOnWith(this.begun);
+      this.guarantee.paymentGuranteeToggle(true);
+      this.activeTab = 1;
+    }
     void this.lookForLast();
   }
   ngOnDestroy(): void {
@@ -145,8 +153,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.proposal?.unsubscribe();
     this.failure = undefined;
     this.isAwaitingProposal = !this.form.isRestored;
-    const proposal = this.requirements.getInquiry(this.proposal_id, this.orderType).pipe(finalize(() => (this.isAwaitingProposal = false)));
-    this.proposal = proposal.subscribe({
+    const proposal = this.begun ? of(this.begun.proposal) : this.requirements.getInquiry(this.proposal_id, this.orderType);
+    this.proposal = proposal.pipe(finalize(() => (this.isAwaitingProposal = false))).subscribe({
       next: answer => this.fillFromProposal(answer),
       error: (failure: unknown) => (this.failure = failure),
     });
@@ -269,21 +277,27 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   ordersFormSubmitByRef(): void {
     this.reportStep(2);
+    if (this.isWithinLimit() && isRight(this.form.order_details, this.host)) this.show(2);
+  }
+  private isWithinLimit(): boolean {
     const factor = this.picks.currencyConvertList?.conversion_factor;
     const amount = this.form.order_details.value.order_amount ?? 0;
-    if (!this.guarantee.reaches(factor && factor * amount))
-      return void this.util.presentToast(translate('Your PG order amount is greater than the loan limit'));
-    if (isRight(this.form.order_details, this.host)) this.show(2);
+    const isWithin = this.guarantee.reaches(factor && factor * amount);
+    if (!isWithin) void this.util.presentToast(translate('Your PG order amount is greater than the loan limit'));
+    return isWithin;
   }
   shippingFormSubmitByRef(): void {
     this.report(TraderEventType.Submit_order_CTA);
-    if (!isRight(this.form.shipping_details, this.host)) return;
-    // A draft may come back at its last step while an earlier one is no longer right.
+    if (isRight(this.form.shipping_details, this.host) && this.isComplete()) void this.omsDocuTrigger();
+  }
+  /** A draft may come back at its last step while an earlier one is no longer right. */
+  private isComplete(): boolean {
     const wrong = this.form.steps.findIndex(step => step.invalid);
-    if (wrong < 0) return void this.omsDocuTrigger();
+    if (wrong < 0) return true;
     this.form.steps[wrong].markAllAsTouched();
     this.show(wrong);
     showFirstError(this.host);
+    return false;
   }
 
   // Sending
@@ -293,7 +307,9 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.disableSubmitBtn = true;
     this.refusal = '';
     try {
-      if (!(await this.guarantee.isSettled(this.waiting))) return void (this.disableSubmitBtn = false);
+      // What a guaranteed order needs is known only once the guarantee is.
+      const isReady = (await this.guarantee.isSettled(this.waiting)) && this.isComplete() && this.isWithinLimit();
+      if (!isReady) return void (this.disableSubmitBtn = false);
       if (this.guarantee.needsConsent && !(await this.pgConsentPDF())) return void (this.disableSubmitBtn = false);
       const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), actionType: 'Order Initiation' } as const;
       if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;

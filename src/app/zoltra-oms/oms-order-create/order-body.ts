@@ -1,9 +1,10 @@
 import { wordsOf } from '@app/core/marks';
 import { sumsOf } from '@app/core/money';
 import { totalOf } from '@app/core/units';
-import type { Choice } from '@app/records/lists';
-import type { SalesDocumentRecord } from '@app/records/market';
-import type { OmsOrderBody, OrderLine } from '@app/records/orders';
+import type { Choice, Port } from '@app/records/lists';
+import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
+import type { BuyerExtras, OmsOrderBody, OrderLine } from '@app/records/orders';
+import type { PhoneValue } from '@app/ui/phone-numbers';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { portsOf } from '../place-order/parties';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
@@ -42,14 +43,24 @@ export function partnerFields({ business_name, organization_id: o }: OmsCounterp
   };
 }
 
-/** What an order takes over from the proposal that it follows. */
-export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) {
-  const { items, currency, terms_and_cond, mode_of_shipment, inco_term, delivery_date } = proposal;
-  const { from, to } = portsOf(proposal);
-  const order_type = proposal.requirement_data?.order_type?._id;
-  const lines = (items ?? [])
+/** What the buyer has settled in the short form, for an order that goes on in this one. */
+export interface BegunOrder {
+  proposal: SalesDocumentRecord;
+  /** The goods as they are ordered now. */
+  items: SalesLine[];
+  payment_terms: string;
+  phone_number: PhoneValue | null;
+  incoterms: string;
+  expected_ship_date: string | null;
+  from: Port | null;
+  to: Port | null;
+  extras: BuyerExtras;
+}
+
+export const linesOf = (items: readonly SalesLine[] | undefined, currency: string | undefined): OrderLine[] =>
+  (items ?? [])
     .filter(item => !!item.rate || !!item.rate_unit_id)
-    .map(({ item_id = '', item_name = '', item_description, quantity, rate = 0, unit_id }): OrderLine => ({
+    .map(({ item_id = '', item_name = '', item_description, quantity, rate = 0, unit_id }) => ({
       itemSourceId: item_id,
       itemSourceType: 'Product',
       itemName: item_name,
@@ -58,12 +69,18 @@ export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) 
       unitName: unit_id?.unit_description,
       unitCode: unit_id?.unit_code ?? '',
       rate,
-      amount: totalOf({ quantity, price: rate, currency: currency?.currency_code }) ?? 0,
+      amount: totalOf({ quantity, price: rate, currency }) ?? 0,
       amountWithTax: 0,
     }));
+
+/** What an order takes over from the proposal that it follows. */
+export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) {
+  const { items, currency, terms_and_cond, mode_of_shipment, inco_term, delivery_date } = proposal;
+  const { from, to } = portsOf(proposal);
+  const order_type = proposal.requirement_data?.order_type?._id;
   return {
     currency: currency?.currency_code,
-    lines,
+    lines: linesOf(items, currency?.currency_code),
     // Their answer may have marks, this form has none.
     terms: {
       quality_description: wordsOf(items?.[0]?.item_description).trim(),
@@ -131,11 +148,13 @@ export function orderBody(typed: OrderForm['values'], setting: OrderSetting): Om
       destination_of_country: typed.destination_of_country,
       port_of_arrival: shipping.port_of_arrival ?? [],
       destination_of_arrival: typed.destination_of_arrival,
+      ...(shipping.expected_ship_date && { expected_ship_date: shipping.expected_ship_date }),
       expected_date_of_arrival: shipping.expected_date_of_arrival,
       incoterms: chosen('incoterms', shipping.incoterms),
       requiredDocuments: shipping.requiredDocuments ?? [],
       other_description: shipping.other_description ?? '',
     },
+    ...typed.extras,
     ...guarantee,
   };
 }

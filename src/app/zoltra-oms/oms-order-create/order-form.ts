@@ -5,8 +5,9 @@ import { PortsByMode } from '@app/common/ports-by-mode';
 import { EMAIL } from '@app/core/email';
 import { notBlank } from '@app/core/not-blank';
 import type { City, Country, Port, State } from '@app/records/lists';
+import type { BuyerExtras } from '@app/records/orders';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import { isPriced, orderTotal, type PricedLine } from './order-body';
+import { type BegunOrder, isPriced, linesOf, orderTotal, type PricedLine } from './order-body';
 
 /** Not every business shows how to reach it. The platform knows, and the order goes there. */
 const unlessKnown = (control: AbstractControl): ValidationErrors | null =>
@@ -17,6 +18,7 @@ const some = <T>(): T[] => [];
 export interface TypedOrder {
   forms: unknown[];
   places: [Country?, Country?];
+  extras?: BuyerExtras;
 }
 
 /** What is typed of a new order: with whom, what for how much, and on which way, with the rules between the fields. */
@@ -49,6 +51,8 @@ export class OrderForm {
     mode_of_shipment: ['', Validators.required],
     port_of_arrival: [some<Port>(), Validators.required],
     port_of_destination: [some<Port>(), Validators.required],
+    // Only an order that was begun in the short form has one.
+    expected_ship_date: [null as string | null],
     expected_date_of_arrival: [null as string | null, Validators.required],
     incoterms: ['', Validators.required],
     requiredDocuments: [some<string>(), Validators.required],
@@ -58,6 +62,7 @@ export class OrderForm {
   isRestored = false;
   destination_of_arrival: Country[] = [];
   destination_of_country: Country[] = [];
+  extras: BuyerExtras = {};
 
   readonly steps = [this.importer_or_exporter_details, this.order_details, this.shipping_details];
   readonly changes = merge(...this.steps.map(step => step.valueChanges as Observable<unknown>));
@@ -74,6 +79,20 @@ export class OrderForm {
   change(step: AbstractControl, values: object): void {
     step.markAsDirty();
     step.patchValue(values);
+  }
+  /** What was settled in the short form counts, whatever else is there of this order. */
+  goOnWith({ proposal, items, payment_terms, phone_number, incoterms, expected_ship_date, from, to, extras }: BegunOrder): void {
+    const currency = proposal.currency?.currency_code ?? this.currency;
+    this.change(this.importer_or_exporter_details, { phone_number });
+    this.change(this.order_details, { currency, payment_terms });
+    this.setLines(linesOf(items, currency));
+    const { port_of_destination, port_of_arrival } = this.shipping_details.value;
+    // A port that was chosen there comes without its country.
+    if (from?._id !== port_of_destination?.[0]?._id) this.destination_of_country = [];
+    if (to?._id !== port_of_arrival?.[0]?._id) this.destination_of_arrival = [];
+    const ports = { port_of_destination: from ? [from] : [], port_of_arrival: to ? [to] : [] };
+    this.change(this.shipping_details, { ...ports, incoterms, expected_ship_date });
+    this.extras = extras;
   }
   /** What is known of the other side may come while its user types: then it fills only what is still empty. */
   fillPartner(known: object): void {
@@ -141,6 +160,7 @@ export class OrderForm {
       shipping_details: this.shipping_details.getRawValue(),
       destination_of_country: this.destination_of_country,
       destination_of_arrival: this.destination_of_arrival,
+      extras: this.extras,
     };
   }
 
@@ -150,12 +170,14 @@ export class OrderForm {
     return {
       forms: this.steps.map(step => step.getRawValue() as unknown),
       places: [this.destination_of_country[0], this.destination_of_arrival[0]],
+      extras: this.extras,
     };
   }
-  restore({ forms, places: [from, to] }: TypedOrder): void {
+  restore({ forms, places: [from, to], extras = {} }: TypedOrder): void {
     this.steps.forEach((step, i) => step.patchValue(forms[i] ?? {}));
     this.destination_of_country = from ? [from] : [];
     this.destination_of_arrival = to ? [to] : [];
+    this.extras = extras;
     const { payment_due_date } = this.order_details.controls;
     if (Date.parse(payment_due_date.value ?? '') < Date.now()) payment_due_date.setValue(null);
     this.isRestored = true;
@@ -167,6 +189,7 @@ export class OrderForm {
     this.setLines([]);
     this.shipping_details.patchValue({ port_of_arrival: [], port_of_destination: [] });
     this.destination_of_country = this.destination_of_arrival = [];
+    this.extras = {};
     for (const step of this.steps) step.markAsPristine();
   }
 }

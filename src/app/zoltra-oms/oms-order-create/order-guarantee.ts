@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { finalize, from, type Observable, Subject, type Subscription, tap } from 'rxjs';
+import { defer, finalize, from, type Observable, Subject, type Subscription, tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import type { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
@@ -61,10 +61,12 @@ export class OrderGuarantee {
   leave(): void {
     for (const loading of this.loading) loading.unsubscribe();
   }
+  /** Ends once all is known that will be. */
+  readonly known = defer(() => from(Promise.all(this.asked)));
   /** What the user wants may still be on its way. Without it the order goes only if they say so. */
   async isSettled(waiting: Patience): Promise<boolean> {
     if (!this.paymentGuranteeToggleValue) return true;
-    if (!(await waiting.answer(from(Promise.all(this.asked))))) return false;
+    if (!(await waiting.answer(this.known))) return false;
     if (this.showPgUiEnable) return true;
     const goesWithout = await this.overlays.ask({
       title: translate('The payment guarantee is not ready yet'),

@@ -1,10 +1,12 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { type FormControl, type FormGroup, Validators } from '@angular/forms';
 import { catchError, forkJoin, map, type Observable, of, type Subscription, switchMap, timer } from 'rxjs';
+import { dayAt, dayOf, fullDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
 import { wordsOf } from '@app/core/marks';
 import { sumsOf, sumText, toCoins } from '@app/core/money';
 import { aboveZero, notBlank } from '@app/core/not-blank';
+import { orElse } from '@app/core/patience';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -17,6 +19,8 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
+import type { BegunOrder } from '../oms-order-create/order-body';
+import { OrderGuarantee } from '../oms-order-create/order-guarantee';
 import { partiesOf, type Party, phoneOf, portsOf } from './parties';
 
 /** An order as it stands in the form. */
@@ -27,7 +31,11 @@ type LineForm = FormGroup<Record<'quantity' | 'rate', FormControl<number | null>
 const sentPhone = (phone: PhoneValue | null): Phone | undefined =>
   phone ? { country: phone.countryCode, ext: phone.dialCode, phone_number: phone.number } : undefined;
 
-/** The order that follows from a proposal or a quotation, in one form. Closes with true once it is placed. */
+/**
+ * The order that follows from a proposal or a quotation, in one form. Closes with true once it is placed, and with what was
+ * settled here when it is to be guaranteed: the buyer then has to name a day of payment and to agree to the lender's loan,
+ * for which there are the steps of the other form.
+ */
 @Component({
   selector: 'app-place-order',
   standalone: false,
@@ -59,7 +67,10 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     service_port: [null as Port | null],
     destination_port: [null as Port | null],
     service: [''],
+    isGuaranteed: [false],
   });
+  readonly guarantee = new OrderGuarantee(() => 'buy');
+  readonly shipErrors = { tooLate: translate('ships-after-arrival') };
   readonly way = new WayOut();
 
   quote?: SalesDocumentRecord;
@@ -78,6 +89,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.getDynamicForms();
+    this.guarantee.load();
     this.begin();
   }
   private begin(): void {
@@ -95,6 +107,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   override ngOnDestroy(): void {
     super.ngOnDestroy();
     this.loading?.unsubscribe();
+    this.guarantee.leave();
   }
 
   getDynamicForms(): void {
@@ -103,8 +116,10 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   getInquiry(): void {
     this.error = undefined;
     this.loading?.unsubscribe();
-    this.loading = this.requirements.getInquiry(this.propose_id, this.type).subscribe({
-      next: quote => this.fill(quote),
+    // Whether there is a guarantee to choose is known before anything shows, or it would push the fields away from the finger.
+    const all = forkJoin([this.requirements.getInquiry(this.propose_id, this.type), orElse(this.guarantee.known, undefined)]);
+    this.loading = all.subscribe({
+      next: ([quote]) => this.fill(quote),
       error: (error: unknown) => (this.error = error),
     });
   }
@@ -157,8 +172,18 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     this.sub_total = sumsOf(this.items.map(({ amount }) => ({ amount, currency })))[0]?.amount ?? 0;
   }
 
-  /** The verb with the amount. */
+  /** The last day on which the goods can leave. One that has passed tells nothing any more. */
+  get arrival(): string | undefined {
+    const day = this.quote?.delivery_date;
+    return day && dayOf(day) >= dayAt() ? day : undefined;
+  }
+  get agreedArrival(): string | null {
+    return this.arrival ? translate('agreed-arrival', { date: fullDay(this.arrival) }) : null;
+  }
+
+  /** The verb with the amount, or what comes before it. */
   get yes(): string {
+    if (this.form.getRawValue().isGuaranteed) return translate('next');
     const sum = { amount: this.sub_total, currency: this.currency ?? '' };
     return sum.amount ? translate('place-the-order-for', { amount: sumText(sum) }) : translate('place-the-order');
   }
@@ -187,6 +212,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   async createRequirement(): Promise<void> {
     if (this.disable_submit_btn || !this.quote) return;
     if (this.form.invalid || !this.items.length) return this.refuse('Kindly fill all mandatory fields');
+    if (this.form.getRawValue().isGuaranteed) return this.goOn(this.quote);
     const sent = await this.send({
       body: this.body(this.quote),
       // What belongs to a service is asked for meanwhile; the order goes without it when that fails.
@@ -203,7 +229,25 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     if (!sent.isGone) void this.way.out(true);
     this.getEvent();
   }
-  private service({ service }: TypedOrder): Observable<OrderFromAnswerBody['service']> {
+  private async goOn(proposal: SalesDocumentRecord): Promise<void> {
+    const typed = this.form.getRawValue();
+    this.disable_submit_btn = true;
+    const service = await this.waiting.answer(this.service(typed)).catch(() => []);
+    this.disable_submit_btn = false;
+    const begun: BegunOrder = {
+      proposal,
+      items: this.items.map(line => ({ ...line, unit_id: this.unitOf(line) })),
+      payment_terms: typed.terms_and_cond,
+      phone_number: typed.exporter_phone_number,
+      incoterms: typed.inco_term,
+      expected_ship_date: typed.sales_expected_ship_date,
+      from: typed.service_port,
+      to: typed.destination_port,
+      extras: { service, importer_ie_number: typed.importer_ie_number, importer_phone_number: sentPhone(typed.importer_phone_number) },
+    };
+    await this.way.out(begun);
+  }
+  private service({ service }: Pick<TypedOrder, 'service'>): Observable<OrderFromAnswerBody['service']> {
     if (!service) return of([]);
     return this.orders.getfieldConfiguration(service).pipe(
       map(([first]) => [{ dynamic_form_fields_id: first?._id, field_config: [] as [] }]),

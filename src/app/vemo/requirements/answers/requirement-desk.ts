@@ -17,6 +17,7 @@ import type { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import type { BegunOrder } from '@app/zoltra-oms/oms-order-create/order-body';
 import { type Acceptance, worthOf } from './accept-answer.component';
 
 /** In which the desks differ. */
@@ -152,14 +153,28 @@ export abstract class RequirementDesk {
   /** Opens the order form with what the two have agreed on. The buyer orders, who may own the requirement or have answered it. */
   async placeOrder(answer: SalesDocumentRecord): Promise<void> {
     this.report('Services_order', { sourcePage: this.values.page });
-    await this.overlays.modal('PlaceOrderPage', {
+    const begun = await this.overlays.modal<BegunOrder | true>('PlaceOrderPage', {
       propose_id: answer._id,
       type: this.requirementDetail?.requirement_label,
       requirement_id: this.id,
       inco_term: answer.inco_term,
       unit: answer.items?.[0]?.unit_id,
     });
+    if (typeof begun === 'object') return this.omsOrderCreate(answer, begun);
     // It may have been ordered without our hearing of it, which is done once.
+    this.load();
+  }
+  /** Opens the order form that goes step by step; who comes from the short one buys. */
+  async omsOrderCreate({ _id }: SalesDocumentRecord, begun?: BegunOrder): Promise<void> {
+    await this.overlays.modal('OmsOrderCreatePage', {
+      receivedUserData: '',
+      orderType: begun || this.buys ? 'buy' : 'sell',
+      sourcePage: 'RfqDetail',
+      rfq_id: this.id,
+      proposal_id: _id,
+      begun,
+    });
+    // It may have been ordered, which is done once.
     this.load();
   }
 

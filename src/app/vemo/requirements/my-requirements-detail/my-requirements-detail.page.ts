@@ -52,16 +52,4 @@ export class MyRequirementsDetailPage extends OwnerDesk {
   proposalWithdraw(proposal: SalesDocumentRecord): Promise<void> {
     return this.takeBack(proposal, 'Are you sure, do you want to withdraw this proposal? ');
   }
-
-  async omsOrderCreate({ _id }: SalesDocumentRecord): Promise<void> {
-    await this.overlays.modal('OmsOrderCreatePage', {
-      receivedUserData: '',
-      orderType: this.buys ? 'buy' : 'sell',
-      sourcePage: 'RfqDetail',
-      rfq_id: this.id,
-      proposal_id: _id,
-    });
-    // It may have been ordered, which is done once.
-    this.load();
-  }
 }

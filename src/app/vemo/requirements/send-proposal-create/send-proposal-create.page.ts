@@ -4,6 +4,7 @@ import { forkJoin, map, type Observable, of } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { PortsByMode } from '@app/common/ports-by-mode';
+import { fullDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
 import { amountText } from '@app/core/money';
 import { aboveZero } from '@app/core/not-blank';
@@ -120,6 +121,10 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   /** Stands below the field that it concerns. */
   get wantedTerm(): string | null {
     const term = this.requirementDetail?.incoterms?.category_name;
+    return term ? translate('buyer-asks-for', { term }) : null;
+  }
+  get wantedDay(): string | null {
+    const term = fullDay(this.requirementDetail?.expected_delivery_date);
     return term ? translate('buyer-asks-for', { term }) : null;
   }
 
