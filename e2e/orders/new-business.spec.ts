@@ -1,3 +1,4 @@
+import { organizations } from '../../platform/seeds/organizations';
 import { expect, test } from '../over';
 
 test('a business that is not here yet is entered for an order, and one that is fills the form itself', async ({
@@ -5,6 +6,7 @@ test('a business that is not here yet is entered for an order, and one that is f
   signIn,
   over,
   look,
+  platform,
 }) => {
   await signIn('meena');
   const closed = over.modal('NewBusinessCreatePage', { traderType: 'sell' }) as Promise<{ org_data: { display_name: string } }>;
@@ -28,6 +30,11 @@ test('a business that is not here yet is entered for an order, and one that is f
   await form.getByRole('button', { name: 'Country', exact: true }).click();
   await page.locator('ion-modal').last().getByText('India', { exact: true }).click();
   await look('new-business');
+  // It is there, but nobody heard so.
+  await page.route('**/oms/businesses', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByText('The connection dropped').first()).toBeVisible();
   await form.getByRole('button', { name: 'Save' }).click();
   expect((await closed).org_data.display_name).toBe('New March Trading');
+  expect(organizations(platform.world).filter(o => o.organization_name === 'New March Trading')).toHaveLength(1);
 });

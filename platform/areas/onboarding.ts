@@ -57,6 +57,7 @@ function addPartner(call: Call) {
       { ...sent },
       {
         realm_identifier: String(800000 + n),
+        created_by: call.caller.userId,
         organization_email: { email: sent.email_id },
         organization_phone_number: phone,
       },

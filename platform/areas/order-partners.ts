@@ -3,6 +3,7 @@ import { businessOf } from '../callers';
 import { connectionBetween } from '../seeds/connections';
 import { isPartner } from '../partners';
 import { orders } from '../seeds/orders';
+import { organizations } from '../seeds/organizations';
 import { openProfiles, organizationFor, type ProfileRow, profiles } from '../seeds/profiles';
 import { tierOf } from '../seeds/tiers';
 
@@ -36,14 +37,20 @@ const area: Area = {
     const own = businessOf(caller);
     const isConnected = (p: ProfileRow) => connectionBetween(world, own, p.organization).connection_status === 'Connected';
     const wanted = one(query['businessMode']) === 'connection';
-    const found = openProfiles(world).filter(p => p.organization !== own && isConnected(p) === wanted);
+    // Whom the caller has entered himself is there for him before anybody of that business has signed in.
+    const isEntered = ({ organization }: ProfileRow) => {
+      const { admin_id, created_by } = organizations(world).need(organization);
+      return !admin_id && created_by === caller.userId;
+    };
+    const all = new Set([...openProfiles(world), ...profiles(world).filter(isEntered)]);
+    const found = [...all].filter(p => p.organization !== own && isConnected(p) === wanted);
     const { data, count } = page(named(found, query['search']), query);
     return {
       data: data.map(p => ({
         _id: p._id,
         business_name: p.business_name,
         system_user_id: p.system_user_id,
-        organization_id: organizationFor(call, p, isPartner(world, own, p.organization)),
+        organization_id: organizationFor(call, p, isEntered(p) || isPartner(world, own, p.organization)),
         connection_detail: { connection_status: connectionBetween(world, own, p.organization).connection_status },
       })),
       count,
