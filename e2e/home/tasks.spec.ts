@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../fixture';
-import { acceptInModule } from '../orders/order';
+import { acceptInModule, detail } from '../orders/order';
 
 const TASKS = '/pending-approvals';
 const LIST = 'GET OMS/order/get-order-list';
@@ -89,7 +89,8 @@ test('several orders are approved with one code, and one is rejected without', a
   await expect(rows(page)).toHaveText([/Red onion.*1,00,000\.00.*Check the payment/]);
   await rows(page).click();
   await expect(page).toHaveURL('/oms/sales-order/50072');
-  await page.getByRole('button', { name: 'Check the payment' }).click();
+  // The task that led here is called the same, and may still show for a moment.
+  await detail(page).getByRole('button', { name: 'Check the payment' }).click();
   await page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
   await expect(page.locator('app-oms-my-order-transaction-detail')).toHaveCount(0);
   await page.goto(TASKS);
