@@ -37,7 +37,7 @@ const area: Area = {
     const own = businessOf(caller);
     const isConnected = (p: ProfileRow) => connectionBetween(world, own, p.organization).connection_status === 'Connected';
     const wanted = one(query['businessMode']) === 'connection';
-    // Whom the caller has entered himself is there for him before anybody of that business has signed in.
+    // Whom the caller has entered is there for them before anybody of that business has signed in.
     const isEntered = ({ organization }: ProfileRow) => {
       const { admin_id, created_by } = organizations(world).need(organization);
       return !admin_id && created_by === caller.userId;
