@@ -27,7 +27,7 @@ const name = () => new FormControl('', { nonNullable: true, validators: [notBlan
 @Component({ selector: 'app-otp', standalone: false, templateUrl: './otp.page.html' })
 export class OtpPage implements OnInit, OnDestroy {
   private readonly auth = inject(AuthService);
-  private readonly _otp = inject(OtpService);
+  private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
   private readonly chat = inject(ChatService);
@@ -107,7 +107,7 @@ export class OtpPage implements OnInit, OnDestroy {
 
   otpTimerInit(): void {
     this.endCountdown?.();
-    this.otp_limitation = this._otp.getMyNextOTPTriggerOpenTime(this.deliver_to);
+    this.otp_limitation = this.otp.getMyNextOTPTriggerOpenTime(this.deliver_to);
     this.endCountdown = countDown(this.otp_limitation.next_trigger_time, left => {
       this.formatted_time = left;
       this.show_timer_msg = !!left;
@@ -118,7 +118,7 @@ export class OtpPage implements OnInit, OnDestroy {
     if (this.dis_verify_btn) return;
     this.begin();
     this.isResending = true;
-    this._otp.incCounter(this.deliver_to);
+    this.otp.incCounter(this.deliver_to);
     this.otpTimerInit();
     try {
       const answer = await this.waiting.answer(this.auth.generateOTP(this.mode, { email: this.deliver_to }));
@@ -212,7 +212,7 @@ export class OtpPage implements OnInit, OnDestroy {
   onBoardingNavigation(res: SignInAnswer, value: { email: string }): void {
     void this.clearForceLogout();
     this.dis_verify_btn = true; // The page is about to be left.
-    this._otp.clearCounter(value.email);
+    this.otp.clearCounter(value.email);
     const device_id = storage.text('deviceId');
     this._aws.triggerTraderEvent(TraderEventType.Login_initiate);
     this.auth.getDeviceId({ user_mode: 'portal-user', device_id, user_id: res.user._id }).subscribe({ error: () => undefined });

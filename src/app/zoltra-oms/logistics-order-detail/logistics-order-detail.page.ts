@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { ActionSheetButton } from '@ionic/core/components';
 import type { OmsOrderDetail } from '@app/records/orders';
-import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
+import type { EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { GuaranteedOrderDetail } from '../order-detail/guaranteed-order-detail';
@@ -26,7 +26,6 @@ const EVENTS: Partial<Record<Control, TraderEventType>> = {
   styleUrl: '../order-detail/order-detail.scss',
 })
 export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
-  private readonly events = inject(AwsEventService);
   private readonly pg = inject(PgService);
 
   readonly side: Side = inject(ActivatedRoute).snapshot.paramMap.get('type') === 'PO' ? 'purchase' : 'sale';
@@ -113,6 +112,6 @@ export class LogisticsOrderDetailPage extends GuaranteedOrderDetail {
   // What is reported
 
   override report(type: TraderEventType, details?: EventDetails): void {
-    if (this.detail) this.events.triggerTraderEvent(type, { ...details, sourcePage: PAGE });
+    if (this.detail) this._aws.triggerTraderEvent(type, { ...details, sourcePage: PAGE });
   }
 }

@@ -48,7 +48,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   protected readonly orders = inject(OrdersService);
   protected readonly util = inject(UtilService);
   protected readonly overlays = inject(Overlays);
-  private readonly _aws = inject(AwsEventService);
+  protected readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
   private readonly sheets = inject(ActionSheetController);
 
