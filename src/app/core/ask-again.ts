@@ -2,6 +2,7 @@ import { DestroyRef, inject, signal } from '@angular/core';
 import { defaultIfEmpty, defer, type Observable, type Subscription, take, throwError, timeout } from 'rxjs';
 import { AppLife } from '@app/device/app-life';
 import { SILENCE } from './patience';
+import { Failure } from './server-message';
 
 interface Question<T> {
   /** Nothing as long as it isn't decided. A failure decides nothing either. */
@@ -54,7 +55,7 @@ export class AskAgain<T> {
     this.run?.unsubscribe();
     this.next = Date.now() + (this.question.every ?? 5000);
     const isLast = Date.now() >= this.end;
-    const silence = { each: SILENCE, with: () => throwError(() => ({ status: 0 })) };
+    const silence = { each: SILENCE, with: () => throwError(() => new Failure(0)) };
     const goOn = () => {
       this.isAsking.set(false);
       if (!isLast) return;

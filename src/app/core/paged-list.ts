@@ -2,12 +2,13 @@ import { DestroyRef, inject } from '@angular/core';
 import { forkJoin, type Observable, type Subscription, throwError, timeout } from 'rxjs';
 import type { Page } from '@app/records/lists';
 import { SILENCE } from './patience';
+import { Failure } from './server-message';
 
 interface Scroll {
   target: { complete(): Promise<void> } | EventTarget | null;
 }
 /** Some lists are asked for like something that is sent, and would be waited for without end. */
-const orLost = { first: SILENCE, with: () => throwError(() => ({ status: 0 })) };
+const orLost = { first: SILENCE, with: () => throwError(() => new Failure(0)) };
 const complete = (event?: Scroll) => void (event?.target as { complete?(): Promise<void> } | null)?.complete?.();
 
 /**
