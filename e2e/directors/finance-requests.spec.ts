@@ -56,6 +56,10 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await page.getByRole('button', { name: 'Edit' }).click();
   await next.click();
   await expect(page.getByText('order.pdf').filter({ visible: true })).toHaveCount(3);
+  // The browser's Back goes one step back, as the phone's button does; the browser itself goes nowhere.
+  await page.goBack({ timeout: 500 }).catch(() => null);
+  await expect(page.getByRole('button', { name: 'Who sells it to you?' })).toBeVisible();
+  await next.click();
   const amount = page.getByLabel('How much do you ask for?');
   await amount.fill('18000');
   // What is on its way stays as it is, or it would show something else than was sent.

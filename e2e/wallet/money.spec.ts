@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { run } from '../../platform/area';
 import { payments } from '../../platform/seeds/payments';
 import { expect, HAMBURG, pressBack, test } from '../fixture';
 import { confirm, expectBalance, tab } from './wallet';
@@ -79,6 +80,34 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await expect(page.getByText('You can spend INR 7,91,250.25')).toBeVisible();
   await page.goto('/tabs/home');
   await expect(page.locator('app-home-money')).toContainText('8,41,250.25');
+});
+
+test('whoever turns back while the code is being asked for is not led on to it, however slow the page before is', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  await signIn('meena', '/zoltra-pay/virtual-account/detail');
+  await page.getByRole('button', { name: 'Withdraw' }).click();
+  await expect(page).toHaveURL('/zoltra-pay/withdraw');
+  await page.reload();
+  await page.getByLabel('How much?').fill('500');
+  const answer = platform.dev.hold(run('withdrawal-otp-notification-service-config'));
+  const asked = page.waitForRequest('**/withdrawal-otp-notification-service-config');
+  await page.getByRole('button', { name: 'Withdraw INR 500.00' }).click();
+  await asked;
+  let load!: () => void;
+  const held = new Promise<void>(done => (load = done));
+  // Only the page before is late.
+  await page.route('**/chunk-*.js', route => held.then(() => route.continue()), { times: 1 });
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/zoltra-pay/virtual-account/detail');
+  const answered = page.waitForResponse('**/withdrawal-otp-notification-service-config');
+  answer();
+  await answered;
+  load();
+  await expect(tab(page, 'Home')).toBeVisible();
+  await expect(code(page)).toHaveCount(0);
 });
 
 test('a withdrawal goes to the account that was chosen, to the paisa, and can’t go out again by itself', async ({ phoneOf, platform }) => {

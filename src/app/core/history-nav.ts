@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Location } from '@angular/common';
-import { EventType, type Event, NavigationCancel, NavigationCancellationCode, Router, UrlTree } from '@angular/router';
+import { EventType, type Event, NavigationCancel, NavigationCancellationCode, NavigationEnd, Router, UrlTree } from '@angular/router';
 import { type NavigationOptions, NavController } from '@ionic/angular/nav-controller';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, map } from 'rxjs';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
 
 /** As far as browsers know it. */
@@ -11,10 +11,43 @@ interface History {
   entries(): { url: string | null; sameDocument: boolean }[];
 }
 
+/** Marks a way back that the browser doesn't know as one. */
+const BACK = 'back';
+
 const ENDS = [EventType.NavigationEnd, EventType.NavigationCancel, EventType.NavigationError, EventType.NavigationSkipped];
 /** A guard that leads elsewhere doesn't end the way. */
 const isEnd = (event: Event): boolean =>
   ENDS.includes(event.type) && !(event instanceof NavigationCancel && event.code === NavigationCancellationCode.Redirect);
+
+/**
+ * The user has turned back, and the page before still loads: ends with whether he has left. Whatever an answer would open
+ * meanwhile belongs to the page that he leaves, and counts only if he stays there after all. Nothing at all other times.
+ */
+export function turningBack(routes: Router): Promise<boolean> | undefined {
+  const way = routes.currentNavigation();
+  const isBack = way?.trigger === 'popstate' || way?.extras.info === BACK;
+  // Once it has loaded, the page that he leaves may ask him first, and he hasn't decided.
+  if (!isBack || way.finalUrl) return undefined;
+  const isElsewhere = (end: Event) => end instanceof NavigationCancel && end.code === NavigationCancellationCode.SupersededByNewNavigation;
+  return firstValueFrom(
+    routes.events.pipe(
+      filter(isEnd),
+      map(end => end instanceof NavigationEnd || isElsewhere(end)),
+    ),
+  );
+}
+
+/** Whether what is called now comes from a tap, not from an answer. It's noted only while a page loads. */
+function watchTaps(routes: Router): { isNow: boolean } {
+  const tap = { isNow: false };
+  const note = () => {
+    if (!routes.currentNavigation()) return;
+    tap.isNow = true;
+    setTimeout(() => (tap.isNow = false));
+  };
+  addEventListener('click', note, { capture: true });
+  return tap;
+}
 
 /** Who has come in by these pages is sent home from each of them. */
 const WAY_IN: RouteKey[] = [
@@ -44,15 +77,21 @@ export class HistoryNav extends NavController {
   /** Where the app started: what lies before it was visited before the page was loaded anew. */
   private readonly start = this.history?.currentEntry.index ?? 0;
 
+  private readonly tap = watchTaps(this.routes);
+
   /** Nothing of the app lies behind the home, so no page takes its place: the browser's Back would lead out. */
-  override navigateForward(url: string | UrlTree | unknown[], options: NavigationOptions = {}): Promise<boolean> {
+  override async navigateForward(url: string | UrlTree | unknown[], options: NavigationOptions = {}): Promise<boolean> {
+    const { turning } = this;
+    if (turning && (await turning)) return false;
     const isHome = this.routes.url.split('?')[0] === `/${routingURL.HomePage}`;
     return super.navigateForward(url, isHome ? { ...options, replaceUrl: false } : options);
   }
 
   override async navigateBack(url: string | UrlTree | unknown[], options: NavigationOptions = {}): Promise<boolean> {
+    const { turning } = this;
+    if (turning && (await turning)) return true;
     const steps = options.replaceUrl ? 0 : this.stepsTo(url, options);
-    if (!steps) return super.navigateBack(url, { ...options, replaceUrl: true });
+    if (!steps) return super.navigateBack(url, { ...options, replaceUrl: true, info: BACK });
     return this.goBack(steps, options);
   }
 
@@ -68,9 +107,17 @@ export class HistoryNav extends NavController {
 
   /** Ionic knows no page before the one that was loaded anew, but the browser does. */
   override async pop(): Promise<boolean> {
+    // Tapped twice on a slow line it's still one page.
+    const turning = turningBack(this.routes);
+    if (turning && (await turning)) return true;
     if (await super.pop()) return true;
     const at = this.history?.currentEntry.index ?? 0;
     return at <= this.start && this.isOurs(at - 1) && this.goBack(1);
+  }
+
+  /** Only a tap leads elsewhere then. */
+  private get turning(): Promise<boolean> | undefined {
+    return this.tap.isNow ? undefined : turningBack(this.routes);
   }
 
   private async goBack(steps: number, options: NavigationOptions = {}, direction: 'back' | 'root' = 'back'): Promise<boolean> {

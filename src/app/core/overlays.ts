@@ -1,4 +1,5 @@
 import { EnvironmentInjector, inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 import type { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
 import { Subject } from 'rxjs';
@@ -7,9 +8,11 @@ import { StatusBar } from '@app/device/status-bar';
 import type { Commitment } from '@app/ui/commitment.component';
 import { loadPart, NotLoaded } from './app-files';
 import { ignoreDoubleBack, ignoreDoubleTap, introduce, keepBehind, watchFront } from './front';
+import { turningBack } from './history-nav';
 import { type DialogKey, DIALOGS, LOOKS, type ModalKey, MODALS } from './modals';
 import { closeOneByBack, closeOneByEscape, isKitOnTop, openOverlays, topOverlay } from './overlay-order';
 import { rememberPage } from './remember-page';
+import { canStepBack } from './step-back';
 
 /** "page" fills the screen, "sheet" is as high as its content, "picker" is a sheet almost to the top. */
 export type ModalLook = 'page' | 'sheet' | 'picker';
@@ -39,6 +42,9 @@ interface Opening {
 /** The cross of a dialog, or its button that closes it and does nothing else. */
 const WAY_OUT = '[data-way-out]';
 
+/** Concerns the app, not the page beneath. */
+const UPDATE: DialogKey = 'AppVersionUpdatePopupComponent';
+
 const kit = () => import('./kit');
 
 /** The one way to open something over a page. */
@@ -49,6 +55,7 @@ export class Overlays {
   private matDialog?: MatDialog;
   private readonly life = inject(AppLife);
   private readonly statusBar = inject(StatusBar);
+  private readonly routes = inject(Router);
   private readonly opening = new Map<string, Opening>();
   private wanted = {};
   private readonly dialogs = new Map<MatDialogRef<unknown>, DialogKey>();
@@ -59,7 +66,7 @@ export class Overlays {
 
   constructor() {
     closeOneByEscape();
-    closeOneByBack(() => this.opening.size > 0);
+    closeOneByBack(() => this.opening.size > 0 || canStepBack());
     ignoreDoubleBack();
     this.life.onBack(BACK.over, next => this.back(next));
     this.life.onBack(BACK.covered, next => this.backUnderToast(next));
@@ -183,7 +190,7 @@ export class Overlays {
 
   /** Closes what was opened over a page that is gone, as if without a choice. The call for an update stays. */
   clear(): void {
-    for (const [dialog, key] of this.dialogs) if (key !== 'AppVersionUpdatePopupComponent') dialog.close();
+    for (const [dialog, key] of this.dialogs) if (key !== UPDATE) dialog.close();
     for (const overlay of openOverlays()) {
       // Nobody is asked whether to leave a page that is gone.
       overlay.canDismiss = true;
@@ -228,7 +235,8 @@ export class Overlays {
   }
 
   private async once<T>(key: string, open: (opening: Opening) => Promise<T>): Promise<T | undefined> {
-    if (this.opening.has(key)) return undefined;
+    const turning = key === UPDATE ? undefined : turningBack(this.routes);
+    if ((turning && (await turning)) || this.opening.has(key)) return undefined;
     const opening: Opening = {};
     this.opening.set(key, opening);
     try {
