@@ -29,6 +29,8 @@ test('a shop shows its collections, and only its owner renames them', async ({ p
   await expect(page.getByText('Closed for repairs')).toBeVisible();
   await page.getByRole('button', { name: 'Update' }).dblclick();
   await expect(page.getByRole('heading', { name: odd })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('heading', { name: odd })).toBeVisible();
   await page.goBack();
   await expect(page.getByRole('button', { name: odd })).toBeVisible();
 

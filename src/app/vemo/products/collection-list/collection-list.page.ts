@@ -1,9 +1,11 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import type { Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Collection } from '@app/records/market';
+import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import createOutline from '@icons/create-outline.svg';
 
@@ -26,17 +28,29 @@ import createOutline from '@icons/create-outline.svg';
     </ion-content>
   `,
 })
-export class CollectionListPage {
+export class CollectionListPage implements OnDestroy {
   private readonly overlays = inject(Overlays);
+  private readonly requirements = inject(RequirementsService);
   private readonly address = inject(ActivatedRoute).snapshot.paramMap;
 
   readonly home = routingURL.BusinessListPage;
   readonly id = this.address.get('id') ?? '';
   readonly organization_id = this.address.get('org_id') ?? '';
   collection_name = this.address.get('name') ?? '';
+  private asked?: Subscription;
 
   constructor() {
     addIcons({ createOutline });
+  }
+  ionViewWillEnter(): void {
+    // The address has the name by which it was opened, and goes on having it when the collection gets another one.
+    this.asked = this.requirements.getProductCollection(this.organization_id).subscribe({
+      next: ({ data }) => (this.collection_name = data.find(({ _id }) => _id === this.id)?.collection_name ?? this.collection_name),
+      error: () => undefined,
+    });
+  }
+  ngOnDestroy(): void {
+    this.asked?.unsubscribe();
   }
 
   get isOwn(): boolean {
@@ -45,6 +59,8 @@ export class CollectionListPage {
   async editCollection(): Promise<void> {
     const collection: Collection = { _id: this.id, collection_name: this.collection_name };
     const renamed = await this.overlays.dialog<Collection>('CollectionNameComponent', collection);
-    if (renamed) this.collection_name = renamed.collection_name;
+    if (!renamed) return;
+    this.asked?.unsubscribe();
+    this.collection_name = renamed.collection_name;
   }
 }
