@@ -5,8 +5,8 @@ import { map } from 'rxjs';
 const OVERRIDES = /[\u202D\u202E]/g;
 
 /** The same value without them. Only what has one is written anew. */
-function straight(value: unknown): unknown {
-  if (typeof value === 'string') return value.replace(OVERRIDES, '');
+export function straight<T>(value: T): T {
+  if (typeof value === 'string') return value.replace(OVERRIDES, '') as T;
   if (!value || typeof value !== 'object') return value;
   const members = value as Record<string, unknown>;
   for (const name of Object.keys(members)) {

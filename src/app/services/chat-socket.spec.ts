@@ -5,7 +5,7 @@ import { ChatSocket } from './chat-socket';
 function connection() {
   const done: string[] = [];
   const note = (what: string) => (name?: string) => void done.push([what, name].filter(Boolean).join(' '));
-  const socket = { on: note('on'), off: note('off'), emit: note('emit'), disconnect: note('disconnect') };
+  const socket = { on: note('on'), off: note('off'), emit: note('emit'), disconnect: note('disconnect'), onAny: () => undefined };
   return { done, socket: socket as unknown as Socket };
 }
 const settle = () => new Promise(done => setTimeout(done));
@@ -27,6 +27,7 @@ describe('ChatSocket', () => {
     const socket = {
       active: false,
       on: (name: string, handler: () => void) => (handlers[name] = handler),
+      onAny: vi.fn(),
       connect: vi.fn(),
       disconnect: vi.fn(),
     };
@@ -44,6 +45,16 @@ describe('ChatSocket', () => {
     await vi.advanceTimersByTimeAsync(10_000);
     expect(socket.connect).toHaveBeenCalledTimes(2);
     vi.useRealTimers();
+  });
+  it('takes out of what others write the signs that turn round what the app writes behind it', async () => {
+    let hear!: (name: string, news: unknown) => void;
+    const { socket } = connection();
+    Object.assign(socket, { onAny: (heard: typeof hear) => (hear = heard) });
+    new ChatSocket(() => Promise.resolve(() => socket));
+    await settle();
+    const news = { data: { text: 'Paid\u202E 001' } };
+    hear('get-message-data', news);
+    expect(news).toEqual({ data: { text: 'Paid 001' } });
   });
   it('never opens after it was closed', async () => {
     const open = vi.fn();

@@ -1,4 +1,5 @@
 import type { Socket } from 'socket.io-client';
+import { straight } from '@app/core/direction.interceptor';
 import type { ChatNews, ChatRequests } from '@app/records/chat';
 
 /** So long it waits before it calls a server again that has turned it away. */
@@ -56,6 +57,8 @@ export class ChatSocket {
   private begin(open: () => Socket): void {
     if (this.ended) return;
     const socket = (this.socket = open());
+    // Before anybody else hears of it.
+    socket.onAny((_name, ...news: unknown[]) => void straight(news));
     // The library comes back by itself from a lost network only.
     const again = () => {
       if (socket.active) return;

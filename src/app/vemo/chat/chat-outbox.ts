@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, map, type Observable, Subject } from 'rxjs';
+import { straight } from '@app/core/direction.interceptor';
 import { Draft } from '@app/core/draft';
 import { Patience, sendingTime } from '@app/core/patience';
 import { Failure, isDropped, isRefused, serverMessage } from '@app/core/server-message';
@@ -109,7 +110,9 @@ export class ChatOutbox {
     this.keep();
   }
 
-  sendText(room: string, text: string, about?: OutMessage['about']): void {
+  sendText(room: string, written: string, about?: OutMessage['about']): void {
+    // As it comes back, or it would not be known again and go out twice.
+    const text = straight(written);
     const message = this.add(room, 'Text', about, { text, rich_text: text });
     message.request = { room_id: room, type: 'Text', text, temp_id: message.temp_id };
     this.transmit(message);
