@@ -1,20 +1,30 @@
 import { NgModule, Pipe, type PipeTransform } from '@angular/core';
-import { clockTime } from '@app/core/dates';
-import { language, translate } from '@app/core/words';
+import { clockTime, fullDate, shortDate } from '@app/core/dates';
+import { translate } from '@app/core/words';
 
-const isSameDay = (a: Date, b: Date): boolean => a.toDateString() === b.toDateString();
+/** The day of a moment at the user's place, as its first millisecond. */
+export const midnight = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
 
-/** When a conversation was last written in: the time of today, "Yesterday", or the day. */
+/** "Today", "Yesterday", "Jan 12", or "Jan 12, 2026" in another year. */
+export function chatDay(date: Date): string {
+  const today = new Date();
+  if (midnight(date) >= midnight(today)) return translate('Today');
+  const isThisYear = date.getFullYear() === today.getFullYear();
+  today.setDate(today.getDate() - 1);
+  if (midnight(date) === midnight(today)) return translate('Yesterday');
+  return isThisYear ? shortDate(date) : fullDate(date);
+}
+
+/** When something last happened in a conversation: the time of today, or the day. */
+export function chatDate(value: string | number | Date | null | undefined): string {
+  const date = new Date(value ?? NaN);
+  if (isNaN(date.getTime())) return '';
+  return midnight(date) === midnight(new Date()) ? clockTime(date) : chatDay(date);
+}
+
 @Pipe({ name: 'chatDate' })
 export class ChatDatePipe implements PipeTransform {
-  transform(value: string | number | Date | null | undefined): string {
-    const date = new Date(value ?? NaN);
-    if (isNaN(date.getTime())) return '';
-    const now = new Date();
-    if (isSameDay(date, now)) return clockTime(date);
-    if (isSameDay(date, new Date(now.getFullYear(), now.getMonth(), now.getDate() - 1))) return translate('Yesterday');
-    return date.toLocaleDateString(language(), { month: '2-digit', day: '2-digit', year: 'numeric' });
-  }
+  readonly transform = chatDate;
 }
 
 @NgModule({ imports: [ChatDatePipe], exports: [ChatDatePipe] })

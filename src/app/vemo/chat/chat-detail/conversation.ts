@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { type Observable, of, retry, Subject, type Subscription, switchMap, throwError, timer } from 'rxjs';
-import { clockTime, shortDate } from '@app/core/dates';
+import { clockTime } from '@app/core/dates';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -8,6 +8,7 @@ import type { ChatMessageRecord, ChatNews, ChatRoomRecord } from '@app/records/c
 import type { Page } from '@app/records/lists';
 import { ChatService } from '@app/services/chat.service';
 import { UnreadService } from '@app/services/unread.service';
+import { chatDate, chatDay, midnight } from '../chat-date.pipe';
 import { ChatOutbox } from '../chat-outbox';
 
 /** A message as it shows: worked out when it comes, not whenever the page looks. */
@@ -199,7 +200,7 @@ export class Conversation {
     for (const message of this.messageslist) {
       const date = new Date(message.created_at);
       const at = midnight(date);
-      const day = days.get(at) ?? { at, name: dayName(at, message.created_at), lines: [] };
+      const day = days.get(at) ?? { at, name: chatDay(date), lines: [] };
       days.set(at, day);
       day.lines.push({ message, time: clockTime(date), isMine: message.sender_id?._id === this.own });
     }
@@ -210,9 +211,7 @@ export class Conversation {
     const { profile_status, last_seen } = this.roomDetail ?? {};
     if (profile_status === 'Online') return translate('online');
     if (!last_seen) return '';
-    const date = new Date(last_seen);
-    const isToday = midnight(date) === midnight(new Date());
-    return translate('last-seen', { when: isToday ? clockTime(date) : dayName(midnight(date), last_seen) });
+    return translate('last-seen', { when: chatDate(last_seen) });
   }
 }
 
@@ -230,13 +229,4 @@ export function merged(old: readonly ChatMessageRecord[], news: readonly ChatMes
     byId.set(message._id, message);
   }
   return [...byId.values()].sort((a, b) => Date.parse(a.created_at) - Date.parse(b.created_at));
-}
-
-const midnight = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
-
-function dayName(at: number, date: string): string {
-  const today = new Date();
-  if (at >= midnight(today)) return translate('Today');
-  today.setDate(today.getDate() - 1);
-  return at === midnight(today) ? translate('Yesterday') : shortDate(date);
 }
