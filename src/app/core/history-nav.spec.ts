@@ -8,7 +8,7 @@ import { HistoryNav } from './history-nav';
 @Component({ template: '' })
 class PageComponent {}
 
-describe('an answer that comes while its user turns back', () => {
+describe('an answer that comes while users turn back', () => {
   let load: (isThere: boolean) => void;
   let isAsked: boolean;
   let decide: (leaves: boolean) => void;
@@ -57,7 +57,7 @@ describe('an answer that comes while its user turns back', () => {
     expect(router.url).toBe(shown);
   });
 
-  it('counts while he is being asked whether to leave', async () => {
+  it('counts while they are being asked whether to leave', async () => {
     const { nav, router } = await turnBack();
     isAsked = true;
     load(true);

@@ -20,13 +20,13 @@ const isEnd = (event: Event): boolean =>
   ENDS.includes(event.type) && !(event instanceof NavigationCancel && event.code === NavigationCancellationCode.Redirect);
 
 /**
- * The user has turned back, and the page before still loads: ends with whether he has left. Whatever an answer would open
- * meanwhile belongs to the page that he leaves, and counts only if he stays there after all. Nothing at all other times.
+ * The user has turned back, and the page before still loads: ends with whether they have left. Whatever an answer would open
+ * meanwhile belongs to the page that they leave, and counts only if they stay there after all. Nothing at all other times.
  */
 export function turningBack(routes: Router): Promise<boolean> | undefined {
   const way = routes.currentNavigation();
   const isBack = way?.trigger === 'popstate' || way?.extras.info === BACK;
-  // Once it has loaded, the page that he leaves may ask him first, and he hasn't decided.
+  // Once it has loaded, the page that they leave may ask them first, and they haven't decided.
   if (!isBack || way.finalUrl) return undefined;
   const isElsewhere = (end: Event) => end instanceof NavigationCancel && end.code === NavigationCancellationCode.SupersededByNewNavigation;
   return firstValueFrom(

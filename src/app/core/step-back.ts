@@ -3,7 +3,7 @@ import { AppLife, BACK } from '@app/device/app-life';
 import { isOnTop } from './overlay-order';
 
 const steps = new Set<() => boolean>();
-/** Whether Back has something to do within what the user has before him. */
+/** Whether Back has something to do within what the user has in front. */
 export const canStepBack = (): boolean => [...steps].some(hasStep => hasStep());
 
 /**
