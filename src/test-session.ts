@@ -43,6 +43,9 @@ class Ways {
   readonly navigateRoot = this.take('root');
 }
 
+/** Lets all that is under way and has its answers come to its end. */
+export const settle = (): Promise<void> => new Promise(done => setTimeout(done));
+
 /** Where the app has gone since the test began. */
 export const waysTaken = (): string[] => (TestBed.inject(NavController) as unknown as Ways).taken;
 

@@ -4,7 +4,7 @@ import { provideRouter, type UrlTree } from '@angular/router';
 import { storage } from '@app/core/storage';
 import type { Organization, Profile } from '@app/records/people';
 import { ChatService } from '@app/services/chat.service';
-import { member, sessionProviders, storeMember, waysTaken } from '../../test-session';
+import { member, sessionProviders, settle, storeMember, waysTaken } from '../../test-session';
 import { AuthService } from './auth.service';
 
 describe('AuthService', () => {
@@ -14,7 +14,6 @@ describe('AuthService', () => {
   const openChat = vi.fn();
   const answer = (path: string, body: object | null, failure?: { status: number; statusText: string }) =>
     http.expectOne(r => r.url.endsWith(path)).flush(body, failure);
-  const settle = () => new Promise(done => setTimeout(done));
 
   beforeEach(() => {
     storeMember();

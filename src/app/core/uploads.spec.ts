@@ -3,6 +3,7 @@ import { Subject } from 'rxjs';
 import type { StoredFile } from '@app/records/app';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { settle } from '../../test-session';
 import { Uploads } from './uploads';
 import { translate } from './words';
 
@@ -29,7 +30,7 @@ function open() {
 const answer = async (of: Subject<StoredFile[]>, ...ids: string[]) => {
   of.next(ids.map(stored));
   of.complete();
-  await new Promise(done => setTimeout(done));
+  await settle();
 };
 
 it('keeps the order in which files were picked, whichever is there first, and sends a failed one again alone', async () => {

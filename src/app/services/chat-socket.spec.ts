@@ -1,4 +1,5 @@
 import type { Socket } from 'socket.io-client';
+import { settle } from '../../test-session';
 import { ChatSocket } from './chat-socket';
 
 /** Stands for the connection and notes what is done with it. */
@@ -8,7 +9,6 @@ function connection() {
   const socket = { on: note('on'), off: note('off'), emit: note('emit'), disconnect: note('disconnect'), onAny: () => undefined };
   return { done, socket: socket as unknown as Socket };
 }
-const settle = () => new Promise(done => setTimeout(done));
 
 describe('ChatSocket', () => {
   it('does in order what was asked of it before it was there', async () => {

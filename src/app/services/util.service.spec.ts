@@ -9,7 +9,7 @@ import { storage } from '@app/core/storage';
 import { isUsedUp } from '@app/core/usage-limit';
 import { PhoneInfo } from '@app/device/phone';
 import type { User } from '@app/records/people';
-import { member, sessionProviders, storeMember, waysTaken } from '../../test-session';
+import { member, sessionProviders, settle, storeMember, waysTaken } from '../../test-session';
 import { UtilService } from './util.service';
 
 describe('UtilService', () => {
@@ -19,7 +19,6 @@ describe('UtilService', () => {
   let modals: string[];
   /** What the modal that is open closes with. */
   let closeModal: (result?: unknown) => void;
-  const settle = () => new Promise(done => setTimeout(done));
   const answer = async (path: string, body: object | null, failure?: { status: number; statusText: string }) => {
     http.expectOne(r => r.urlWithParams.endsWith(path)).flush(body, failure);
     await settle();

@@ -5,7 +5,7 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Country } from '@app/records/lists';
 import { UtilService } from '@app/services/util.service';
-import { sessionProviders, waysTaken } from '../../../test-session';
+import { sessionProviders, settle, waysTaken } from '../../../test-session';
 import { NewUserOnboardingPage } from './new-user-onboarding.page';
 
 const india: Country = { _id: 'in', country_code: 'IN', country_name: 'India', phonecode: '91' };
@@ -14,7 +14,6 @@ const germany: Country = { _id: 'de', country_code: 'DE', country_name: 'Germany
 describe('NewUserOnboardingPage', () => {
   let http: HttpTestingController;
   let page: NewUserOnboardingPage;
-  const settle = () => new Promise(done => setTimeout(done));
   const requests = (path: string) => http.match(r => r.url.includes(path));
 
   function open(): void {

@@ -9,7 +9,7 @@ import type { Country } from '@app/records/lists';
 import type { User } from '@app/records/people';
 import { ChatService } from '@app/services/chat.service';
 import { UtilService } from '@app/services/util.service';
-import { member, sessionProviders } from '../../../test-session';
+import { member, sessionProviders, settle } from '../../../test-session';
 import { NewUserOrgCreatePage } from './new-user-org-create.page';
 
 const germany: Country = { _id: 'de', country_code: 'DE', country_name: 'Germany', phonecode: '49', currency: ['eur'] };
@@ -25,7 +25,6 @@ describe('NewUserOrgCreatePage', () => {
   let http: HttpTestingController;
   let page: NewUserOrgCreatePage;
   const toast = vi.fn().mockResolvedValue(undefined);
-  const settle = () => new Promise(done => setTimeout(done));
   const answer = (path: string, body: object | null, failure?: { status: number; statusText: string }) =>
     http.expectOne(r => r.url.includes(path)).flush(body, failure);
 

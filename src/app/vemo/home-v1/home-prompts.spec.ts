@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { Overlays } from '@app/core/overlays';
+import { settle } from '../../../test-session';
 import { HomePrompts, type Prompt } from './home-prompts';
 
 describe('what the home asks', () => {
-  const settle = () => new Promise(done => setTimeout(done));
   let prompts: HomePrompts;
   /** What was opened, and how the user ends it. */
   let opened: Prompt[];

@@ -6,7 +6,7 @@ import { storage } from '@app/core/storage';
 import type { Organization, Profile, User } from '@app/records/people';
 import type { CreditReport } from '@app/records/verification';
 import { UtilService } from '@app/services/util.service';
-import { member, sessionProviders, storeMember, waysTaken } from '../../../../test-session';
+import { member, sessionProviders, settle, storeMember, waysTaken } from '../../../../test-session';
 import { HomePrompts } from '../home-prompts';
 import { HomeRecords } from '../home-records';
 import { HomeChecks } from './home-checks';
@@ -50,7 +50,6 @@ describe('the checks behind the credit line', () => {
     vi.resetAllMocks();
   });
 
-  const settle = () => new Promise(done => setTimeout(done));
   const asked = (part: string, method?: string) => http.match(r => r.urlWithParams.includes(part) && (!method || r.method === method));
   const answer = async (part: string, body: object, method?: string) => {
     const [call, ...others] = asked(part, method).filter(c => !c.cancelled);
