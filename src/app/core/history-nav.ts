@@ -16,7 +16,7 @@ const BACK = 'back';
 
 const ENDS = [EventType.NavigationEnd, EventType.NavigationCancel, EventType.NavigationError, EventType.NavigationSkipped];
 /** A guard that leads elsewhere doesn't end the way. */
-const isEnd = (event: Event): boolean =>
+export const isEnd = (event: Event): boolean =>
   ENDS.includes(event.type) && !(event instanceof NavigationCancel && event.code === NavigationCancellationCode.Redirect);
 
 /**

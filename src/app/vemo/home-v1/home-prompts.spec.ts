@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
 import { Overlays } from '@app/core/overlays';
 import { settle } from '../../../test-session';
 import { HomePrompts, type Prompt } from './home-prompts';
@@ -15,6 +16,9 @@ describe('what the home asks', () => {
       opened.push(prompt);
       return new Promise<void>(done => close.push(done));
     });
+  /** How the loading of the next page ends. */
+  let load: (isThere: boolean) => void;
+  const next = () => new Promise<[]>((done, fail) => (load = isThere => (isThere ? done([]) : fail(new Error('No network')))));
   const closeLast = async () => {
     close.at(-1)!();
     await settle();
@@ -23,7 +27,14 @@ describe('what the home asks', () => {
   beforeEach(() => {
     [opened, close, clear] = [[], [], Promise.resolve()];
     TestBed.configureTestingModule({
-      providers: [HomePrompts, { provide: Overlays, useValue: { untilClear: () => clear, drop: () => isLoading } }],
+      providers: [
+        HomePrompts,
+        provideRouter([
+          { path: 'home', children: [] },
+          { path: 'next', loadChildren: next },
+        ]),
+        { provide: Overlays, useValue: { untilClear: () => clear, drop: () => isLoading } },
+      ],
     });
     prompts = TestBed.inject(HomePrompts);
   });
@@ -57,6 +68,34 @@ describe('what the home asks', () => {
     await settle();
     await closeLast();
     expect(opened).toEqual(['terms']);
+  });
+
+  it('opens nothing over the next page while that still loads, unless the user stays after all', async () => {
+    const router = TestBed.inject(Router);
+    await router.navigateByUrl('/home');
+    const way = router.navigateByUrl('/next').catch(() => undefined);
+    await settle();
+    offer('terms');
+    await settle();
+    expect(opened).toEqual([]);
+    load(false);
+    await way;
+    await settle();
+    expect(opened).toEqual(['terms']);
+  });
+
+  it('opens as the user comes back, though the way there has not ended yet', async () => {
+    const router = TestBed.inject(Router);
+    await router.navigateByUrl('/home');
+    prompts.leave();
+    offer('terms');
+    const way = router.navigateByUrl('/next');
+    await settle();
+    prompts.enter();
+    await settle();
+    expect(opened).toEqual(['terms']);
+    load(true);
+    await way;
   });
 
   it('never covers what the user has opened themselves', async () => {

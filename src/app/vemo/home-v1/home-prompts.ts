@@ -1,4 +1,6 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { isEnd } from '@app/core/history-nav';
 import { Overlays } from '@app/core/overlays';
 
 /** What the home asks on its own account, the most urgent first. */
@@ -21,15 +23,26 @@ export const nextPrompt = (waiting: Iterable<Prompt>): Prompt | undefined => {
   return PROMPTS.find(prompt => offered.has(prompt));
 };
 
+const pathOf = (url: string): string => url.split(/[?#;]/)[0];
+
 /** Lets the home ask one thing after the other, never two at once, and only while the user has the home before them. */
 @Injectable()
 export class HomePrompts implements OnDestroy {
   private readonly overlays = inject(Overlays);
+  private readonly router = inject(Router);
   private readonly waiting = new Map<Prompt, () => Promise<unknown>>();
   private open?: Prompt;
   private openAgain?: () => Promise<unknown>;
   private isBusy = false;
   private isAway = false;
+  /** The page from which the user has just gone on, while the next one is still loading. */
+  private leaving?: string;
+  private readonly ways = this.router.events.subscribe(event => {
+    const here = pathOf(this.router.url);
+    if (event instanceof NavigationStart) this.goOn(pathOf(event.url) === here ? undefined : here);
+    // They stay when the next page didn't load or doesn't let them in.
+    else if (isEnd(event) && (!(event instanceof NavigationEnd) || here === this.leaving)) this.goOn(undefined);
+  });
 
   /**
    * Opens it as soon as nothing more urgent waits. `open` ends when the user is done with it. What is open already isn't
@@ -54,10 +67,22 @@ export class HomePrompts implements OnDestroy {
   /** The user has gone on: nothing may open where they are now. What was about to open waits for their return. */
   leave(): void {
     this.isAway = true;
-    if (this.open && this.overlays.drop()) this.waiting.set(this.open, this.openAgain!);
+    this.leaving = undefined;
+    this.putBack();
   }
   ngOnDestroy(): void {
+    this.ways.unsubscribe();
     this.leave();
+  }
+  private goOn(from: string | undefined): void {
+    // The way back to the home begins while they are away.
+    if (this.isAway || from === this.leaving) return;
+    this.leaving = from;
+    if (from === undefined) void this.next();
+    else this.putBack();
+  }
+  private putBack(): void {
+    if (this.open && this.overlays.drop()) this.waiting.set(this.open, this.openAgain!);
   }
 
   private async next(): Promise<void> {
@@ -65,7 +90,7 @@ export class HomePrompts implements OnDestroy {
     this.isBusy = true;
     // What they have opened themselves they may finish first.
     await this.overlays.untilClear();
-    const prompt = this.isAway ? undefined : nextPrompt(this.waiting.keys());
+    const prompt = this.isAway || this.leaving !== undefined ? undefined : nextPrompt(this.waiting.keys());
     if (prompt) await this.ask(prompt);
     this.isBusy = false;
     if (prompt) void this.next();
