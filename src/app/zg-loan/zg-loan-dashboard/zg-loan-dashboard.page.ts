@@ -227,11 +227,13 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
     return this.isPrimary && this.isApproved && !this.isMalaysiaOrg && free > 0 && (!next || !!next.most);
   }
   get nextLoanText(): string {
-    const { next, free, currency = '' } = this.borrowing ?? {};
+    const { next, free, all = 0, currency = '' } = this.borrowing ?? {};
     if (!next?.most) return '';
+    // Whose lender pays a seller already has borrowed before, though not for himself.
+    const ordinal = next.number === 1 && (free ?? all) < all ? undefined : ORDINALS[next.number - 1];
     // What the lender allows for one loan may be more than is still free.
     const amount = `${currency} ${amountText(Math.min(next.most, free ?? next.most), currency, { short: true })}`;
-    return translate(ORDINALS[next.number - 1] ?? 'next-loan-up-to', { amount });
+    return translate(ordinal ?? 'next-loan-up-to', { amount });
   }
   getMoneyNow(): void {
     this.chooseProgramme('AvailableLoanProgramBottomSheetPage');

@@ -36,7 +36,7 @@ export function moneyRows(entries: readonly FinancialProductEntry[], currency?: 
         case 'NA':
           return { ...row, text: product.text };
         case 'PENDING':
-          return { ...row, tone: 'wait', status: 'lender-is-checking' };
+          return { ...row, tone: 'info', status: 'lender-is-checking' };
         case 'REJECTED':
           return { ...row, tone: 'bad', status: 'not-approved' };
         case 'APPROVED': {
