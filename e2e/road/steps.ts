@@ -17,6 +17,12 @@ const tap = (page: Page, name: string | RegExp) =>
 const inDays = (count: number): string => new Date(Date.now() + count * 864e5).toISOString().slice(0, 10);
 /** What the home says comes next. */
 const nextStep = (page: Page) => page.locator('app-home-next .deep');
+/** Goes on from the home with what it says comes next. */
+async function goOnWith(page: Page, step: string): Promise<void> {
+  await toHome(page);
+  await expect(nextStep(page)).toContainText(step);
+  await nextStep(page).getByRole('button').click();
+}
 async function take(page: Page, name: string): Promise<void> {
   const option = page.locator('ion-modal.zg-picker:not([inert]) [role=option]').filter({ hasText: new RegExp(`^\\s*${name}`) });
   await option.first().click();
@@ -164,9 +170,7 @@ export async function agreePrice(buyer: Page, seller: Page): Promise<void> {
   await offer.locator('app-act [type=submit]').click();
   await expect(offer).toBeHidden();
 
-  await toHome(buyer);
-  await expect(nextStep(buyer)).toContainText('New proposal');
-  await nextStep(buyer).getByRole('button').click();
+  await goOnWith(buyer, 'Decide on an offer');
   await tap(buyer, new RegExp(`^${SELLER}`));
   await tap(buyer, 'Accept');
   await tap(buyer, 'Accept INR 1,50,012.50');
@@ -174,6 +178,8 @@ export async function agreePrice(buyer: Page, seller: Page): Promise<void> {
 
 /** Nothing that was agreed has to be said again. */
 export async function order(buyer: Page, seller: Page): Promise<void> {
+  await goOnWith(buyer, 'Place your order');
+  await tap(buyer, new RegExp(`^${SELLER}`));
   await tap(buyer, 'Place the order');
   const short = buyer.locator('app-place-order');
   await short.getByLabel('Ship by').fill(inDays(30));
@@ -191,9 +197,7 @@ export async function order(buyer: Page, seller: Page): Promise<void> {
   await confirm(buyer, 'Place the order for INR 1,50,012.50');
   await tap(buyer, 'See the order');
 
-  await toHome(seller);
-  await expect(nextStep(seller)).toContainText('1 task needs your answer');
-  await nextStep(seller).getByRole('button').click();
+  await goOnWith(seller, '1 task needs your answer');
   await seller
     .locator('app-pending-tasks')
     .getByRole('button', { name: /Cashew kernels/ })
@@ -203,10 +207,7 @@ export async function order(buyer: Page, seller: Page): Promise<void> {
 
 /** The seller's goods go with a forwarder from Malaysia. Buyer, goods, quantity and ports are known from the order. */
 export async function ship(seller: Page, later: () => void): Promise<void> {
-  await toHome(seller);
-  // They have answered it, so that the home no longer names it as news.
-  await tap(seller, /^Notifications/);
-  await tap(seller, /Noyyal Leaf Traders has sent you the order/);
+  await goOnWith(seller, 'Ship the goods');
   await detail(seller).getByRole('button', { name: 'Ask for freight quotes' }).click();
   const request = seller.locator('app-service-form');
   const goOn = request.locator('app-act [type=submit]');
@@ -230,14 +231,14 @@ export async function ship(seller: Page, later: () => void): Promise<void> {
   await tap(seller, 'See the request');
   await expect(seller.getByText('Quotes are on their way')).toBeVisible();
   later();
+  await goOnWith(seller, 'Choose a quote');
   await tap(seller, 'See the cheapest quote');
   await tap(seller, 'Accept and pay');
   await pay(seller);
   await expect(seller.getByText(/^You paid .* and booked Arus Teduh Freight/)).toBeVisible();
   await tap(seller, 'Close');
-  // The way back leads through the order, which knows it by now.
-  await seller.locator('app-frieght-forwarding-detail').getByRole('button', { name: 'Back' }).click();
-  await expect(detail(seller).getByRole('button', { name: 'Freight is booked' })).toBeVisible();
+  await toHome(seller);
+  await expect(nextStep(seller)).not.toContainText('Choose a quote');
 }
 
 /** The lender has said yes by now, and the home leads to what is to be signed. */
@@ -270,9 +271,7 @@ export async function payPart(buyer: Page): Promise<void> {
 
 /** The lender offers to pay the rest. */
 export async function letLenderPay(buyer: Page, pass: (seconds: number) => Promise<void>): Promise<void> {
-  await toHome(buyer);
-  await expect(nextStep(buyer)).toContainText('1 contract needs your consent');
-  await nextStep(buyer).getByRole('button').click();
+  await goOnWith(buyer, '1 contract needs your consent');
   // A newcomer is shown round first.
   const tour = buyer.locator('.zg-tour');
   await expect(tour).toBeVisible();

@@ -17,7 +17,7 @@ import { refuse } from '../world';
 const other = (answer: StoredAnswer, reader: string): string => (answer.organization === reader ? answer.to : answer.organization);
 
 /** Where the side that didn't decide sees what became of an answer. */
-function deskOf({ kind, organization, source, source_kind }: StoredAnswer, decider: string): string | undefined {
+export function deskOf({ kind, organization, source, source_kind }: StoredAnswer, decider: string): string | undefined {
   if (source_kind === 'item') return undefined;
   const isWriter = organization !== decider;
   if (kind === 'proposal') return `${isWriter ? routingURL.MyProposalsViewPage : routingURL.MyRequirementsDetailPage}/${source}`;

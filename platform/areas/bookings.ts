@@ -4,11 +4,13 @@ import { businessOf } from '../callers';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { whenPaid } from '../ledger';
 import { counts, payments } from '../seeds/payments';
+import { settleNotices } from '../seeds/notices';
+import { staffOf } from '../seeds/people';
 import { type QuoteRow, quotes, serviceRequests } from '../seeds/service-requests';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { coupons, vendors } from '../seeds/trade-services';
 import { refuse, type World } from '../world';
-import { ownQuote, tell, viewQuote } from './trade-services';
+import { ownQuote, pageOf, tell, viewQuote } from './trade-services';
 
 /** What is paid at once, of the whole price. */
 const ADVANCE = Number(SYSTEM_CONFIG['default-booking-advance']) / 100;
@@ -40,6 +42,7 @@ whenPaid((world, { booking, quote: booked, amount }) => {
   const won = quotes(world).need(booked);
   won.advance = amount;
   won.bid_amount = toCoins(won.sub_total + won.tax - (won.discount ?? 0), won.currency);
+  settleNotices(world, staffOf(world, request.organization), pageOf(request));
   tell(world, request, 'Your booking is confirmed', `You have booked ${vendors(world).need(won.vendor).company_name}.`);
 });
 

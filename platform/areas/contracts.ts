@@ -1,6 +1,5 @@
 import { sumText, toCoins } from '@app/core/money';
 import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/credit';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
@@ -17,6 +16,7 @@ import {
   lenderDay,
   outstandingOf,
   penaltyOf,
+  repaymentPage,
   sellerAccount,
   viewCollateral,
   viewDrawing,
@@ -96,7 +96,7 @@ function decide(call: Call) {
       Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: new Date(world.now()).toISOString() });
       if (payment) settle(world, payment);
       const paid = `A lender has paid ${rupees(drawing.principal)} to ${seller.name} for you. See when to repay it.`;
-      notify(world, staffOf(world, drawing.organization), title, paid, `${routingURL.LoanRepaymentDetailPage}/${drawing._id}`);
+      notify(world, staffOf(world, drawing.organization), title, paid, repaymentPage(drawing));
     });
   } else if (action === 'REJECTED') {
     drawing.loanStatus = 'NOT_UTILISED';
@@ -136,7 +136,7 @@ whenPaid((world, { order: id }) => {
 // Paying back
 
 /** The gateway has this money, and the lender hasn't booked it yet. */
-const beingBooked = (world: World, { _id }: DrawingRow): number =>
+export const beingBooked = (world: World, { _id }: DrawingRow): number =>
   totalOf(payments(world).filter(p => p.loan === _id && p.status === 'Initiated' && !!p.taken));
 const isSameDay = (world: World, time: string | undefined) => !!time && lenderDay(time) === lenderDay(world.now());
 
@@ -162,13 +162,15 @@ function repay(call: Call) {
 
 whenPaid((world, { loan }) => {
   const drawing = drawings(world).get(loan);
-  if (drawing?.loanStatus === 'ACTIVE' && outstandingOf(world, drawing) <= 0)
-    Object.assign(drawing, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: new Date(world.now()).toISOString() });
+  if (drawing?.loanStatus !== 'ACTIVE' || outstandingOf(world, drawing) > 0) return;
+  Object.assign(drawing, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: new Date(world.now()).toISOString() });
+  settleNotices(world, staffOf(world, drawing.organization), repaymentPage(drawing));
 });
 
 function viewRepayment(call: Call) {
   const { world, caller } = call;
   const drawing = ownDrawing(call, call.body.input.loanId);
+  settleNotices(world, [caller.userId], repaymentPage(drawing));
   const total = outstandingOf(world, drawing);
   const overdue = Math.min(total, penaltyOf(world, drawing));
   const row = viewDrawing(world, drawing);

@@ -1,6 +1,7 @@
 import { type Area, page } from '../area';
 import { inLanguage } from '../seeds/notice-words';
 import { notices } from '../seeds/notices';
+import { turnsOf } from '../turns';
 import { newestFirst } from '../world';
 
 const notifications: Area = {
@@ -23,6 +24,13 @@ const notifications: Area = {
       })),
       total: count,
       unread_count: own.filter(n => !n.is_read).length,
+      // What is still to be done, whether or not its news was read.
+      turns: (caller.organizationId ? turnsOf(world, caller.organizationId) : []).map(({ title, description, path, urgency }) => ({
+        title: inLanguage(title, language),
+        description: inLanguage(description, language),
+        notification_url: `/${path}`,
+        urgency,
+      })),
     };
   },
   'GET ACC/notification/get-notification-count': ({ world, caller }) => ({

@@ -45,13 +45,15 @@ import { freightOf } from './trade-services';
 
 interface DocumentRow extends Row {
   order: string;
+  /** The business that has added it. */
+  by: string;
   documentType: string;
   mediaUrl: string;
   mediaId: string;
   visibility: 'Public';
   status: string;
 }
-const documents = table<DocumentRow>('order-document', 96, () => []);
+export const documents = table<DocumentRow>('order-document', 96, () => []);
 
 const now = (world: World): string => new Date(world.now()).toISOString();
 
@@ -277,6 +279,7 @@ const area: Area = {
     if (!documentType || !mediaUrl) refuse('Choose what kind of document it is');
     documents(call.world).add({
       order: order._id,
+      by: businessOf(call.caller),
       documentType,
       mediaUrl: addressHere(call, mediaUrl),
       mediaId,

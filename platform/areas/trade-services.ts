@@ -30,6 +30,10 @@ const isOver = (world: World, request: ServiceRequestRow): boolean =>
   !!request.end_date &&
   Date.parse(request.end_date) <= world.now();
 
+/** How a request stands now. */
+export const statusOfRequest = (world: World, request: ServiceRequestRow): string =>
+  isOver(world, request) ? 'Expired' : request.request_status;
+
 const portOfCity = (world: World, city: unknown) => ports(world).find(p => p.city === city && p.tag === 'SEA');
 
 export function viewRequest(world: World, request: ServiceRequestRow): ServiceRequestRecord {
@@ -44,7 +48,7 @@ export function viewRequest(world: World, request: ServiceRequestRow): ServiceRe
     source_id: serviceOf(world, navigation),
     source_type: 'dynamic-form',
     field_config,
-    request_status: isOver(world, request) ? 'Expired' : request.request_status,
+    request_status: statusOfRequest(world, request),
     created_at,
     end_date,
     ...(navigation === FREIGHT && { lane: { from: end('port_of_loading'), to: end('port_of_destination') } }),
@@ -88,7 +92,7 @@ export function ownQuote(call: Call, id: unknown): QuoteRow {
   return quote;
 }
 
-const pageOf = ({ navigation, _id }: ServiceRequestRow): string =>
+export const pageOf = ({ navigation, _id }: ServiceRequestRow): string =>
   `${routingURL[navigation === FREIGHT ? 'FrieghtForwardingDetailPage' : 'MyServiceDetailPage']}/${_id}`;
 
 /** A notification that opens the request. */

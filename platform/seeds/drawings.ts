@@ -1,5 +1,6 @@
 import type { ChildLoan, LoanCollateral } from '@app/records/credit';
 import { toCoins } from '@app/core/money';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
 import { bankAccounts } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
@@ -35,6 +36,9 @@ export interface DrawingRow extends Row {
   submittedOn: string;
   contract: Contract;
 }
+
+/** Where a buyer sees when to pay the lender back. */
+export const repaymentPage = ({ _id }: DrawingRow): string => `${routingURL.LoanRepaymentDetailPage}/${_id}`;
 
 const noon = (time: string): string => `${time.slice(0, 10)}T12:00:00.000Z`;
 

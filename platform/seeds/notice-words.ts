@@ -152,6 +152,60 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'Delivery confirmed': ['डिलीवरी की पुष्टि हुई', 'Penghantaran disahkan'],
   '{name} has received the goods of {order}.': ['{name} को {order} का माल मिल गया है।', '{name} telah menerima barang {order}.'],
 
+  // What is up to the reader
+  'Payment due': ['भुगतान का समय आ गया', 'Bayaran perlu dibuat'],
+  'Pay the balance': ['बाकी रकम चुकाएँ', 'Bayar baki'],
+  '{name} expects {amount} for {order}.': ['{name} को {order} के लिए {amount} मिलने हैं।', '{name} menunggu {amount} untuk {order}.'],
+  '{count} orders are to be paid soon.': ['{count} ऑर्डर का भुगतान जल्द करना है।', '{count} pesanan perlu dibayar tidak lama lagi.'],
+  '{count} orders are still to be paid.': ['{count} ऑर्डर का भुगतान अभी बाकी है।', '{count} pesanan masih belum dibayar.'],
+  'Repayment due': ['चुकौती का समय आ गया', 'Bayaran balik perlu dibuat'],
+  'Repay your lender': ['ऋणदाता को चुकाएँ', 'Bayar balik pemberi pinjaman'],
+  'You owe {amount} that a lender has paid to {name}.': [
+    'ऋणदाता ने {name} को {amount} दिए हैं, जो आपको चुकाने हैं।',
+    'Anda berhutang {amount} yang telah dibayar oleh pemberi pinjaman kepada {name}.',
+  ],
+  '{count} loans are to be repaid soon.': ['{count} लोन जल्द चुकाने हैं।', '{count} pinjaman perlu dibayar balik tidak lama lagi.'],
+  '{count} loans are still to be repaid.': ['{count} लोन अभी चुकाने बाकी हैं।', '{count} pinjaman masih belum dibayar balik.'],
+  'Place your order': ['अपना ऑर्डर दें', 'Buat pesanan anda'],
+  'You have accepted the offer of {name} for {goods}.': [
+    'आपने {goods} के लिए {name} का ऑफ़र स्वीकार किया है।',
+    'Anda telah menerima tawaran {name} untuk {goods}.',
+  ],
+  '{count} offers that you have accepted can be ordered.': [
+    'आपके स्वीकार किए {count} ऑफ़र पर ऑर्डर दिया जा सकता है।',
+    '{count} tawaran yang anda terima boleh dipesan.',
+  ],
+  'Decide on an offer': ['ऑफ़र पर फ़ैसला करें', 'Buat keputusan tentang tawaran'],
+  '{name} has made you an offer for {goods}.': [
+    '{name} ने आपको {goods} के लिए ऑफ़र दिया है।',
+    '{name} telah membuat tawaran {goods} kepada anda.',
+  ],
+  '{count} offers wait for your decision.': ['{count} ऑफ़र आपके फ़ैसले का इंतज़ार कर रहे हैं।', '{count} tawaran menunggu keputusan anda.'],
+  'Answer an enquiry': ['पूछताछ का जवाब दें', 'Jawab pertanyaan'],
+  '{count} enquiries wait for your answer.': ['{count} पूछताछ आपके जवाब का इंतज़ार कर रही हैं।', '{count} pertanyaan menunggu jawapan anda.'],
+  'Ship the goods': ['माल भेजें', 'Hantar barang'],
+  'Ask for freight quotes: {order} with {name}': [
+    'ढुलाई का भाव पूछें: {name} के साथ {order}',
+    'Minta sebut harga pengangkutan: {order} dengan {name}',
+  ],
+  'Get it ready, and add its papers: {order} with {name}': [
+    'माल तैयार करें और काग़ज़ात जोड़ें: {name} के साथ {order}',
+    'Sediakan barang dan tambah dokumennya: {order} dengan {name}',
+  ],
+  '{count} orders are to be shipped.': ['{count} ऑर्डर भेजने हैं।', '{count} pesanan perlu dihantar.'],
+  'Choose a quote': ['एक भाव चुनें', 'Pilih sebut harga'],
+  '{count} requests have quotes to choose from.': [
+    '{count} अनुरोधों के लिए भाव आए हैं। एक चुनें।',
+    '{count} permintaan mempunyai sebut harga untuk dipilih.',
+  ],
+  '{count} businesses would like to connect.': ['{count} कंपनियाँ आपसे जुड़ना चाहती हैं।', '{count} perniagaan ingin terhubung dengan anda.'],
+  'Write a review': ['समीक्षा लिखें', 'Tulis ulasan'],
+  'How was your trade with {name}?': ['{name} के साथ आपका व्यापार कैसा रहा?', 'Bagaimana urusan anda dengan {name}?'],
+  '{count} partners have no review from you yet.': [
+    '{count} साझेदारों को आपकी समीक्षा अभी नहीं मिली है।',
+    '{count} rakan niaga belum menerima ulasan anda.',
+  ],
+
   // Services
   'You have new quotes': ['आपके लिए नए भाव आए हैं', 'Anda menerima sebut harga baharu'],
   'Choose a quote for: {service}': ['इसके लिए एक भाव चुनें: {service}', 'Pilih sebut harga untuk: {service}'],

@@ -132,6 +132,8 @@ export function notify(world: World, to: readonly string[], title: string, descr
 
 /** Whoever has read or dealt with something needn't hear of it as news any more. */
 export function settleNotices(world: World, people: readonly string[], path: string): void {
-  for (const notice of notices(world).filter(n => people.includes(n.user) && n.notification_url.startsWith(`/${path}`)))
+  // Number 9210 is no part of number 921.
+  const isThere = (url: string) => url.startsWith(`/${path}`) && !/\w/.test(url.charAt(path.length + 1));
+  for (const notice of notices(world).filter(n => people.includes(n.user) && isThere(n.notification_url)))
     Object.assign(notice, { is_new: false, is_read: true });
 }

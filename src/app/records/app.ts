@@ -47,10 +47,21 @@ export interface NotificationRecord {
   is_read: boolean;
 }
 
+/** Something that is up to the business now; it goes once it is done. */
+export interface TurnRecord {
+  title: string;
+  description: string;
+  notification_url: string;
+  /** "now": a trade stands still until it is done; "open": somebody has asked; "later": there is time. */
+  urgency: 'now' | 'open' | 'later';
+}
+
 export interface NotificationPage {
   data: NotificationRecord[];
   total: number;
   unread_count: number;
+  /** The most urgent first. */
+  turns?: TurnRecord[];
 }
 
 export interface InvitedUser {

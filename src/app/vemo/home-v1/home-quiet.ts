@@ -4,7 +4,7 @@ import { Subscription } from 'rxjs';
 import { environment } from '@env';
 import { rememberSession } from '@app/core/session';
 import { translate } from '@app/core/words';
-import type { NotificationRecord } from '@app/records/app';
+import type { NotificationRecord, TurnRecord } from '@app/records/app';
 import { NotificationService } from '@app/services/notification.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { HomeChecks } from './checks/home-checks';
@@ -29,7 +29,10 @@ const isAboutTrade = (url?: string | null): boolean => TRADES.some(page => url?.
 /** After that it is no longer news. */
 const FRESH = 2 * 864e5;
 
-/** What the home leads to when no task waits: what has just happened, then what the business still lacks, then the market. */
+/**
+ * What the home leads to when no task waits: what has just happened, then what is next in the trades though there is time
+ * for it, then what the business still lacks, then the market.
+ */
 @Injectable()
 export class HomeQuiet {
   private readonly notifications = inject(NotificationService);
@@ -40,18 +43,23 @@ export class HomeQuiet {
   private readonly nav = inject(NavController);
   private loading = Subscription.EMPTY;
   private news?: NotificationRecord;
+  private turns: TurnRecord[] = [];
+  /** The last question failed, so nobody may say that nothing waits. */
+  isUnsure = false;
 
-  /** Asks for the newest notification. It does without one that doesn't come. */
+  /** Asks for the newest notification, and for what is up to the business in its trades. */
   load(): void {
     const isCurrent = rememberSession();
     this.loading.unsubscribe();
     this.loading = this.notifications.getNotificationList(0, 1, 'mobile').subscribe({
-      next: ({ data: [newest] }) => {
+      next: ({ data: [newest], turns }) => {
         if (!isCurrent()) return;
+        this.isUnsure = false;
+        this.turns = turns ?? [];
         const isNews = !!newest && !newest.is_read && Date.now() - Date.parse(newest.created_at) < FRESH;
         this.news = isNews && isAboutTrade(newest.notification_url) ? newest : undefined;
       },
-      error: () => undefined,
+      error: () => (this.isUnsure = true),
     });
   }
   stop(): void {
@@ -67,9 +75,22 @@ export class HomeQuiet {
   get hasNews(): boolean {
     return !!this.news;
   }
+  turnsOf(urgency: TurnRecord['urgency']): NextStep[] {
+    return this.turns
+      .filter(turn => turn.urgency === urgency)
+      .map(({ title, description: text, notification_url: path }) => ({
+        ...{ title, text, path, button: translate('see-details') },
+        open: () => this.nav.navigateForward(path),
+      }));
+  }
   get step(): NextStep {
     const { news, money, checks, records } = this;
-    if (news) return { title: news.title, text: news.description, button: translate('see-details'), open: () => this.follow(news) };
+    if (news) {
+      const { title, description: text, notification_url: path } = news;
+      return { title, text, path, button: translate('see-details'), open: () => this.follow(news) };
+    }
+    const [turn] = this.turnsOf('later');
+    if (turn) return turn;
     const wallet = money.rows.find(({ entry }) => entry.name === 'Zoltra Pay')?.entry;
     if (records.isIndia && wallet?.transactionStatus === 'NA')
       return {

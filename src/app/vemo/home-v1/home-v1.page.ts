@@ -230,25 +230,31 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     known.news ||= !this.quiet.isLoading;
     known.check ||= !checks.isLoading;
     const when = <T>(isKnown: boolean, value: T) => (isKnown || this.isLate ? value : undefined);
+    const [turns, asked] = [this.quiet.turnsOf('now'), this.quiet.turnsOf('open')];
     const { steps: due, isWhole } = nextSteps({
       isGuest: !this.records.token,
       tasks: desk.pending_tasks || when(known.tasks, 0),
       late: when(known.contracts, !!desk.lateRepayments),
       contracts: when(known.contracts, desk.pendingContractCount),
       papers: when(known.papers, desk.showDocExpired),
+      turns: when(known.news, !!turns.length),
       news: when(known.news, this.quiet.hasNews),
       check: when(known.check, !!checks.nextCheck),
+      asked: when(known.news, !!asked.length),
     });
     // News leads when nothing more urgent does; it is no further task, which mostly stands there already.
     const steps = due.filter((step, i) => step !== 'news' || !i);
     const isQuiet = isWhole && !steps.length;
     this.isWhole = isWhole && (!isQuiet || this.quiet.isKnown || this.isLate);
     this.greeting = steps[0] === 'news' ? 'what-is-new' : steps.length ? 'waiting-for-you' : 'welcome';
-    const isSure = !desk.isUnsure && Object.values(known).every(Boolean);
+    const isSure = !desk.isUnsure && !this.quiet.isUnsure && Object.values(known).every(Boolean);
     const quiet = () => (isSure ? this.quiet.step : unsureStep(() => this.lookAgain()));
-    this.steps = isQuiet && this.isWhole ? [quiet()] : steps.map(step => this.inWords(step));
+    const all = steps.flatMap(step => (step === 'turns' ? turns : step === 'asked' ? asked : this.inWords(step)));
+    // What is up to the user may be news, too.
+    const once = all.filter(({ path }, i) => !path || all.findIndex(other => other.path === path) === i);
+    this.steps = isQuiet && this.isWhole ? [quiet()] : once;
   }
-  private inWords(step: Step): NextStep {
+  private inWords(step: Exclude<Step, 'turns' | 'asked'>): NextStep {
     switch (step) {
       case 'login':
         return loginStep(this.go);

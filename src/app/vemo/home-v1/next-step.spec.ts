@@ -1,13 +1,16 @@
 import { nextSteps, type Waiting } from './next-step';
 
-const nothing: Waiting = { isGuest: false, tasks: 0, late: false, contracts: 0, papers: false, news: false, check: false };
+const nothing: Waiting = {
+  ...{ isGuest: false, tasks: 0, late: false, contracts: 0 },
+  ...{ papers: false, turns: false, news: false, check: false, asked: false },
+};
 
 it.each<[string, Partial<Waiting>, string[]]>([
   ['nothing when nothing waits', {}, []],
   [
     'what others wait for first',
-    { tasks: 3, late: true, contracts: 2, papers: true, news: true, check: true },
-    ['tasks', 'late', 'contracts', 'papers', 'news', 'check'],
+    { tasks: 3, late: true, contracts: 2, papers: true, turns: true, news: true, check: true, asked: true },
+    ['tasks', 'late', 'contracts', 'papers', 'turns', 'news', 'check', 'asked'],
   ],
   ['a missing proof when it is all there is', { check: true }, ['check']],
   ['nothing that something more urgent could still displace', { contracts: undefined, papers: true }, []],

@@ -11,27 +11,26 @@ export interface Waiting {
   contracts?: number;
   /** The lender asks for papers. */
   papers?: boolean;
+  /** A trade stands still until the business does its next step. */
+  turns?: boolean;
   /** Somebody has just answered or asked in a trade. */
   news?: boolean;
   /** A proof is missing. */
   check?: boolean;
+  /** Others have asked something, about which nothing is agreed yet. */
+  asked?: boolean;
 }
-export type Step = 'login' | 'tasks' | 'late' | 'contracts' | 'papers' | 'news' | 'check';
+export type Step = 'login' | 'tasks' | 'late' | 'contracts' | 'papers' | 'turns' | 'news' | 'check' | 'asked';
 
 /**
  * What there is to do, the most urgent first: what others wait for comes before what is good for the business itself.
  * Nothing comes before something more urgent could turn up.
  */
-export function nextSteps({ isGuest, tasks, late, contracts, papers, news, check }: Waiting): { steps: Step[]; isWhole: boolean } {
+export function nextSteps({ isGuest, ...waiting }: Waiting): { steps: Step[]; isWhole: boolean } {
   if (isGuest) return { steps: ['login'], isWhole: true };
-  const all: [Step, unknown][] = [
-    ['tasks', tasks],
-    ['late', late],
-    ['contracts', contracts],
-    ['papers', papers],
-    ['news', news],
-    ['check', check],
-  ];
+  const all = (['tasks', 'late', 'contracts', 'papers', 'turns', 'news', 'check', 'asked'] as const).map(
+    step => [step, waiting[step]] as const,
+  );
   const open = all.findIndex(([, isDue]) => isDue === undefined);
   const known = open < 0 ? all : all.slice(0, open);
   return { steps: known.filter(([, isDue]) => isDue).map(([step]) => step), isWhole: open < 0 };
@@ -42,6 +41,8 @@ export interface NextStep {
   title: string;
   text: string;
   button: string;
+  /** The page of the very thing, where the text speaks of one. */
+  path?: string;
   open(): unknown;
 }
 type Go = (page: RouteKey) => void;

@@ -18,7 +18,11 @@ const ASKED: Record<string, [title: string, text: string]> = {
 };
 
 /** What one side reads of the freight of its order. Nothing for the side that hasn't to see to it. */
-export function freightRow(order: OmsOrderDetail, side: Side, isRunning: boolean): FreightRow | undefined {
+export function freightRow(
+  order: Pick<OmsOrderDetail, 'freight' | 'steps' | 'shipping_details'>,
+  side: Side,
+  isRunning: boolean,
+): FreightRow | undefined {
   const { freight, steps = [], shipping_details: way } = order;
   if (freight && freight.request_status !== 'Expired') {
     const [title, text] = ASKED[freight.request_status] ?? ['freight-quotes-come', 'freight-quotes-come-text'];

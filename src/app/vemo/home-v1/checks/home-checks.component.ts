@@ -16,9 +16,14 @@ import { HomeChecks, type MissingCheck } from './home-checks';
   host: { '[class.sec]': 'rows.length' },
   template: `@if (rows.length) {
     <div class="list">
-      @for (step of others; track step.title) {
+      @for (step of others; track $index) {
         <button type="button" (click)="step.open()">
-          <b class="grow">{{ step.title }}</b>
+          <span class="grow">
+            <b>{{ step.title }}</b>
+            @if (step.path) {
+              <small>{{ step.text }}</small>
+            }
+          </span>
           <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
         </button>
       }

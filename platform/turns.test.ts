@@ -1,0 +1,163 @@
+import { expect, it } from 'vitest';
+import type { TurnRecord } from '@app/records/app';
+import { run } from './area';
+import { FOUR_DIGITS, SIX_DIGITS } from './codes';
+import { takeOutcome } from './gateway';
+import { answers } from './seeds/answers';
+import { drawings } from './seeds/drawings';
+import { inLanguage } from './seeds/notice-words';
+import { orders } from './seeds/orders';
+import { organizations } from './seeds/organizations';
+import { payments } from './seeds/payments';
+import { quotes, serviceRequests } from './seeds/service-requests';
+import { FREIGHT, services } from './seeds/trade-services';
+import { turnsOf } from './turns';
+import { type Answer, as, platform } from './test-platform';
+
+const OTP = FOUR_DIGITS;
+const [BUYER, SELLER] = ['divya', 'ha'];
+const businessOf = (account: string) => platform.dev.account(account).organization!;
+const askCode = (account: string, actionType: string, orderId?: string) =>
+  as(account, 'POST OMS/otp/create-otp', {
+    otpChannel: 'Phone',
+    deliveredTo: platform.dev.account(account).user.user_email.email,
+    actionType,
+    orderId,
+  });
+/** What the home of an account names of its trade with another one. */
+async function named(account: string, partner: string): Promise<string[]> {
+  const { turns } = await as(account, 'POST ACC/notification/get-notification-list', { skip: 0, limit: 1 });
+  const isAbout = ({ title, description }: TurnRecord) =>
+    description.includes(businessOf(partner).organization_name) || title === 'Choose a quote';
+  return turns.filter(isAbout).map(({ title }: TurnRecord) => title);
+}
+const pay = (payment: string) => takeOutcome(platform.world, payments(platform.world).need(payment), 'paid');
+
+it('names on both sides what is next in a trade, from the first offer to the review, and nothing that is done', async () => {
+  const { world } = platform;
+  const [buyer, seller] = [businessOf(BUYER), businessOf(SELLER)];
+  const proposal = answers(world).find(a => a.organization === seller._id && a.to === buyer._id)!;
+  // What they owe from before.
+  for (const drawing of drawings(world).all()) drawing.paidOutOn = undefined;
+  let order = 0;
+  const drawing = () => drawings(world).find(d => d.order === String(order))!;
+  const road: [step: string, walk: () => unknown, buyer: string[], seller: string[]][] = [
+    ['the seller has made an offer', () => undefined, ['Decide on an offer'], []],
+    [
+      'it is accepted',
+      () => as(BUYER, `PATCH NET/sn-sales-documents/status/${proposal._id}`, { status: 'Accepted' }),
+      ['Place your order'],
+      [],
+    ],
+    [
+      'it is ordered, with a guarantee',
+      async () => {
+        await askCode(BUYER, 'Order Initiation');
+        const itemDocuments = [{ itemName: 'Cashew kernels', quantity: 50, unitCode: 'KG', rate: 600, amount: 30000, amountWithTax: 0 }];
+        const consent = { requestPaymentGuarentee: true, input: { document_name: 'Order consent', approval_status: 'Approved' } };
+        const price = { itemDocuments, grandTotal: 30000, currencyCode: 'INR', shipping_details: {} };
+        const input = { tradeType: 'Buy', proposal_id: proposal._id, otp: OTP, ...price, ...consent };
+        const { data } = await as(BUYER, run('vemo-create-order'), { input });
+        order = Math.floor(data.vemo_order.purchaseOrderId / 10);
+      },
+      [],
+      [],
+    ],
+    [
+      'the seller accepts it: the buyer decides on the contract with the lender first',
+      async () => {
+        await askCode(SELLER, 'Order Approved', String(order));
+        await as(SELLER, run('vemo-update-sales-document-status'), { id: `${order}2`, status: 'Accepted', otp: OTP });
+      },
+      [],
+      ['Ship the goods'],
+    ],
+    [
+      'the seller asks for freight',
+      () => {
+        return as(SELLER, 'POST NET/dynamic-forms/service-requests', {
+          ...{ source_id: services(world).named('navigation', FREIGHT)._id, order_id: order },
+          field_config: [{ field_name: 'number_of_containers', field_value: 1 }],
+        });
+      },
+      [],
+      [],
+    ],
+    ['quotes have come', () => platform.dev.clock({ by: 16 }), [], ['Choose a quote']],
+    [
+      'they look at them, and go on',
+      () => as(SELLER, `GET NET/dynamic-forms/service-requests/${serviceRequests(world).all().at(-1)!._id}`),
+      [],
+      ['Choose a quote'],
+    ],
+    [
+      'they book one',
+      async () => {
+        const quote = quotes(world).all().at(-1)!;
+        const booked: Answer = await as(SELLER, `POST NET/dynamic-forms/quotation-bookings/${quote._id}`, { bid_id: quote.bid });
+        pay(booked.payment_order_id);
+      },
+      [],
+      [],
+    ],
+    [
+      'the lender pays',
+      async () => {
+        const contractId = drawing().contract.id;
+        const { data } = await as(BUYER, run('calculate-save-kfs-data'), { input: { contractId } });
+        const contactNumber = buyer.organization_phone_number.phone_number;
+        const code = { contactNumber, external_reference_id: contractId, resend: false };
+        await as(BUYER, run('contract-accept-kfs-otp-notification'), { input: code });
+        const input = { contractId, action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId };
+        await as(BUYER, run('zoltra-one-contract-accept'), { input });
+        platform.dev.clock({ by: 12 });
+      },
+      ['Repay your lender'],
+      ['Write a review'],
+    ],
+    [
+      'the buyer repays the day after',
+      async () => {
+        platform.dev.clock({ by: 86_400 });
+        const input = { loanId: drawing()._id, repaymentAmount: 30000 };
+        const { data } = await as(BUYER, run('tf-loan-repayment'), { input });
+        pay(data.repaymentTransactionId);
+        platform.dev.clock({ by: 12 });
+      },
+      [],
+      ['Write a review'],
+    ],
+    [
+      'the seller reviews the buyer',
+      () => as(SELLER, 'POST NET/sn-reviews', { source_id: buyer._id, review_rating: 5, review_comments: 'Paid early' }),
+      [],
+      [],
+    ],
+  ];
+  for (const [step, walk, ...turns] of road) {
+    await walk();
+    expect([await named(BUYER, SELLER), await named(SELLER, BUYER)], step).toEqual(turns);
+  }
+});
+
+it.each([
+  ['CIF', [], ['Ask for freight quotes']],
+  ['FOB', ['Ask for freight quotes'], ['Get it ready, and add its papers']],
+])('asks for the freight of goods sold %s whoever pays the way', (category_name, buyer, seller) => {
+  const { world } = platform;
+  const order = orders(world).need('5001');
+  order.form!.shipping_details!.incoterms = { _id: '', category_name };
+  const todo = (own: string) =>
+    turnsOf(world, own).flatMap(({ title, description }) => (title === 'Ship the goods' ? description.split(':')[0] : []));
+  expect([todo(order.buyer), todo(order.seller)]).toEqual([buyer, seller]);
+});
+
+it('says it in each language of the app', () => {
+  const { world } = platform;
+  const texts = organizations(world)
+    .all()
+    .flatMap(({ _id }) => turnsOf(world, _id))
+    .flatMap(({ title, description }) => [title, description]);
+  expect(texts.length).toBeGreaterThan(100);
+  for (const language of ['hi', 'ms']) expect(texts.filter(text => inLanguage(text, language) === text)).toEqual([]);
+});

@@ -1,0 +1,230 @@
+import { sumText } from '@app/core/money';
+import type { TurnRecord } from '@app/records/app';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
+import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
+import { deskOf } from './areas/answers';
+import { beingBooked } from './areas/contracts';
+import { documents } from './areas/orders';
+import { freightOf, pageOf, statusOfRequest } from './areas/trade-services';
+import { openOf } from './ledger';
+import { isLogistics, orderPage, otherSide, type Side, sideOf } from './orders';
+import { answersWhere, type StoredAnswer } from './seeds/answers';
+import { connections } from './seeds/connections';
+import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage } from './seeds/drawings';
+import { items } from './seeds/items';
+import { numberOf, type OrderRow, orders } from './seeds/orders';
+import { organizations } from './seeds/organizations';
+import { dueOf, paymentsOf } from './seeds/payments';
+import { profileOf } from './seeds/profiles';
+import { requirements } from './seeds/requirements';
+import { reviews } from './seeds/reviews';
+import { serviceOf, serviceRequests } from './seeds/service-requests';
+import { newestFirst, type World } from './world';
+
+/** Something that is up to a business now, and the page on which it is done. */
+interface Turn {
+  title: string;
+  description: string;
+  path: string;
+  urgency: TurnRecord['urgency'];
+}
+/** What of one kind is open. When it is too much to name, its number and a list stand for it. */
+interface Kind {
+  title: string;
+  open: Pick<Turn, 'description' | 'path'>[];
+  many: string;
+  list: RouteKey;
+}
+const FEW = 2;
+
+const DAY = 864e5;
+/** Money is urgent from so long before it is due; a trade is reviewed so long after its end. */
+const [SOON, FRESH] = [7 * DAY, 30 * DAY];
+const isSoon = (world: World, due: string | undefined): boolean => !!due && Date.parse(due) < world.now() + SOON;
+const nameOf = (world: World, organization: string): string => organizations(world).need(organization).organization_name;
+
+/**
+ * What is up to a business in its trades, the most urgent first. It is read from how things stand, so that it goes once it
+ * is done, by whomever. Orders to answer, deliveries and contracts aren't here: they have lists of their own.
+ */
+export function turnsOf(world: World, own: string): Turn[] {
+  const trades = tradesOf(world, own);
+  const answers = answersWhere(world, a => a.to === own && isWanted(world, a));
+  const all: Record<Turn['urgency'], Kind[]> = {
+    now: [
+      toPay(world, trades, true),
+      toRepay(world, own, true),
+      toOrder(world, answers),
+      toBook(world, own),
+      toShip(world, trades),
+      toDecide(world, answers),
+    ],
+    open: [toQuote(world, answers), toConnect(world, own)],
+    later: [toPay(world, trades, false), toRepay(world, own, false), toReview(world, trades)],
+  };
+  return (['now', 'open', 'later'] as const).flatMap(urgency =>
+    all[urgency].flatMap(({ title, open, many, list }) => {
+      const shown = open.length > FEW ? [{ description: `${open.length} ${many}`, path: routingURL[list] }] : open;
+      return shown.map(one => ({ title, urgency, ...one }));
+    }),
+  );
+}
+
+// Orders
+
+interface Trade {
+  order: OrderRow;
+  side: Side;
+  partner: string;
+}
+const tradesOf = (world: World, own: string): Trade[] =>
+  orders(world)
+    .filter(order => [order.buyer, order.seller].includes(own))
+    .map(order => ({ order, side: sideOf(order, own), partner: order[otherSide(sideOf(order, own))] }));
+
+const stepAt = (order: OrderRow, ...actions: string[]): string | undefined =>
+  order.steps.findLast(({ action }) => actions.includes(action))?.at;
+
+function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
+  // Where the buyer's lender may pay, that is decided first.
+  const isWithLender = ({ _id }: OrderRow) => !!drawings(world).find(d => d.order === _id && d.contract.buyer === 'PENDING');
+  const due = trades.filter(
+    ({ order, side }) =>
+      side === 'buyer' &&
+      order.state === 'confirmed' &&
+      isSoon(world, order.paymentDueDate) === isUrgent &&
+      openOf(world, order._id) > 0 &&
+      !isWithLender(order),
+  );
+  return {
+    title: isUrgent ? 'Payment due' : 'Pay the balance',
+    open: due.map(({ order, side, partner }) => {
+      const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
+      return { description: `${nameOf(world, partner)} expects ${amount} for ${numberOf(order)}.`, path: orderPage(order, side) };
+    }),
+    many: isUrgent ? 'orders are to be paid soon.' : 'orders are still to be paid.',
+    list: 'PaymentsListPage',
+  };
+}
+
+/**
+ * Goods of an agreed order that aren't on their way yet. The side that has them moved asks for freight; the other one, if it
+ * sells, gets them ready. Papers of the seller say that they have gone.
+ */
+function toShip(world: World, trades: Trade[]): Kind {
+  const open = trades.flatMap(({ order, side, partner }) => {
+    const hasGone = !!documents(world).find(d => d.order === order._id && d.by === order.seller);
+    if (order.state !== 'confirmed' || isLogistics(order) || hasGone || stepAt(order, 'arrived', 'delivered')) return [];
+    const known = { freight: freightOf(world, order._id, order[side]), steps: order.steps, shipping_details: order.form?.shipping_details };
+    const row = freightRow(known, side === 'buyer' ? 'purchase' : 'sale', true);
+    if (row?.request || (!row && side === 'buyer')) return [];
+    const todo = row ? 'Ask for freight quotes' : 'Get it ready, and add its papers';
+    return [{ description: `${todo}: ${numberOf(order)} with ${nameOf(world, partner)}`, path: orderPage(order, side) }];
+  });
+  return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
+}
+
+/** The seller can say how it was once they have all their money, the buyer once they have the goods, and both once it is closed. */
+function isToReview(world: World, { order, side, partner }: Trade): boolean {
+  const paidOn = dueOf(world, order) > 0 ? undefined : paymentsOf(world, order).at(-1)?.paymentDate;
+  const end = stepAt(order, 'closed') ?? (side === 'seller' ? paidOn : stepAt(order, 'delivered'));
+  const isFresh = !!end && Date.parse(end) > world.now() - FRESH;
+  return isFresh && !isLogistics(order) && !reviews(world).find(r => r.organization === partner && r.author === order[side]);
+}
+const toReview = (world: World, trades: Trade[]): Kind => ({
+  title: 'Write a review',
+  open: [...new Set(trades.filter(trade => isToReview(world, trade)).map(({ partner }) => partner))].map(partner => ({
+    description: `How was your trade with ${nameOf(world, partner)}?`,
+    path: `${routingURL.ProfileDetailPage}/${profileOf(world, partner)._id}`,
+  })),
+  many: 'partners have no review from you yet.',
+  list: 'OmsMyOrderListPage',
+});
+
+/** What is late already the home learns with the contracts. */
+function toRepay(world: World, own: string, isUrgent: boolean): Kind {
+  const isDue = (d: DrawingRow) => outstandingOf(world, d) > beingBooked(world, d) && !isLate(world, d);
+  return {
+    title: isUrgent ? 'Repayment due' : 'Repay your lender',
+    open: drawings(world)
+      .filter(d => d.organization === own && isSoon(world, d.due) === isUrgent && isDue(d))
+      .map(d => {
+        const amount = sumText({ amount: outstandingOf(world, d), currency: 'INR' });
+        return { description: `You owe ${amount} that a lender has paid to ${nameOf(world, d.contract.seller)}.`, path: repaymentPage(d) };
+      }),
+    many: isUrgent ? 'loans are to be repaid soon.' : 'loans are still to be repaid.',
+    list: 'LoanRepaymentListPage',
+  };
+}
+
+// Proposals, quotations and enquiries
+
+/** The requirement that it answers is still there and open; a product always is. */
+function isWanted(world: World, { source, source_kind, status }: StoredAnswer): boolean {
+  const requirement = requirements(world).get(source);
+  return source_kind === 'item' || (!!requirement && !requirement.deleted && (status === 'Accepted' || requirement.status === 'Open'));
+}
+
+/** Each with the page on which its reader deals with it. Several about one requirement are compared there. */
+function answersAs(world: World, answers: StoredAnswer[], text: (name: string, goods: string) => string): Kind['open'] {
+  const goodsOf = ({ source }: StoredAnswer) => requirements(world).get(source)?.title ?? items(world).need(source).item_name;
+  const all = answers.map(a => ({
+    description: text(nameOf(world, a.organization), goodsOf(a)),
+    path: deskOf(a, a.organization) ?? `${routingURL.MyProductEnquiryViewPage}/${a._id}`,
+  }));
+  return all.filter((one, i) => all.findIndex(({ path }) => path === one.path) === i);
+}
+const toOrder = (world: World, answers: StoredAnswer[]): Kind => ({
+  title: 'Place your order',
+  open: answersAs(
+    world,
+    answers.filter(a => a.status === 'Accepted'),
+    (name, goods) => `You have accepted the offer of ${name} for ${goods}.`,
+  ),
+  many: 'offers that you have accepted can be ordered.',
+  list: 'MyRequirementsListPage',
+});
+function toDecide(world: World, answers: StoredAnswer[]): Kind {
+  const isTaken = ({ source, source_kind }: StoredAnswer) =>
+    source_kind === 'requirement' && answers.some(a => a.source === source && ['Accepted', 'Ordered'].includes(a.status));
+  return {
+    title: 'Decide on an offer',
+    open: answersAs(
+      world,
+      answers.filter(a => a.status === 'Open' && a.kind !== 'enquiry' && !isTaken(a)),
+      (name, goods) => `${name} has made you an offer for ${goods}.`,
+    ),
+    many: 'offers wait for your decision.',
+    list: 'MyRequirementsListPage',
+  };
+}
+const toQuote = (world: World, answers: StoredAnswer[]): Kind => ({
+  title: 'Answer an enquiry',
+  open: answersAs(
+    world,
+    answers.filter(a => a.status === 'Open' && a.kind === 'enquiry'),
+    (name, goods) => `${name} asks about ${goods}.`,
+  ),
+  many: 'enquiries wait for your answer.',
+  list: 'EnquiryReceivedProductsListPage',
+});
+
+// Services and partners
+
+const toBook = (world: World, own: string): Kind => ({
+  title: 'Choose a quote',
+  open: serviceRequests(world)
+    .filter(r => r.organization === own && statusOfRequest(world, r) === 'Awaiting Response')
+    .sort(newestFirst)
+    .map(r => ({ description: `Choose a quote for: ${serviceOf(world, r.navigation).name}`, path: pageOf(r) })),
+  many: 'requests have quotes to choose from.',
+  list: 'MyServiceListPage',
+});
+const toConnect = (world: World, own: string): Kind => ({
+  title: 'Connection request',
+  open: connections(world)
+    .filter(c => c.to === own && c.status === 'Pending')
+    .map(c => ({ description: `${nameOf(world, c.from)} would like to connect.`, path: routingURL.ManageMyNetworkPage })),
+  many: 'businesses would like to connect.',
+  list: 'ManageMyNetworkPage',
+});
