@@ -71,7 +71,7 @@ test('an invited business adds what is missing, once', async ({ page, signIn, lo
 
 test('goods are chosen before the first requirement, and stay so while others are looked for', async ({ page, signIn, platform, look }) => {
   await signIn('lines');
-  await page.locator('app-home-next').getByRole('button', { name: 'Post requirement' }).click();
+  await page.locator('app-home-tiles').getByRole('button', { name: 'Post requirement' }).click();
   for (const kind of ['Spices', 'Pulses']) await page.getByRole('checkbox', { name: kind }).click();
   await go(page, 'Next');
   for (const goods of ['Lentils', 'Cumin']) await go(page, goods);
