@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test';
 import { type Platform } from '../platform/server';
 import { rowsOf } from '../platform/world';
-import { expect, test } from './fixture';
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+import { button, expect, test } from './fixture';
 
 interface Case {
   path: string;

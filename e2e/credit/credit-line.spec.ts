@@ -1,11 +1,9 @@
-import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { creditLineOf, newSignature } from '../../platform/seeds/credit-lines';
-import { expect, pressBack, test } from '../fixture';
+import { button, expect, pressBack, test } from '../fixture';
 
 const LANDING = `/${routingURL.PgLandingPage}`;
 const ACTIVATE = `/${routingURL.PgDocumentENachBenefitsPage}`;
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 test('a business gets its credit line: statement, application, agreement, direct debit', async ({
   page,

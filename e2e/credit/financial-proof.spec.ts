@@ -1,10 +1,9 @@
-import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { creditLineOf } from '../../platform/seeds/credit-lines';
+import { button } from '../fixture';
 import { expect, test } from '../over';
 
 const PROOF = `/${routingURL.FinancialProofPage}`;
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 test('a statement is sent on the bank’s page and then submitted', async ({ page, context, signIn, platform, over, look }) => {
   await signIn('bank-rejected', '/notifications');

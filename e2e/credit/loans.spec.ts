@@ -1,11 +1,9 @@
-import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { creditLineOf } from '../../platform/seeds/credit-lines';
 import { tradeLoans } from '../../platform/seeds/trade-loans';
-import { expect, test } from '../fixture';
+import { button, expect, test } from '../fixture';
 
 const DASHBOARD = `/${routingURL.ZgLoanDashboardPage}`;
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 test('a first loan, from what is offered to its request: refused, lost on the way, and made once', async ({
   page,

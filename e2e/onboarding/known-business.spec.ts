@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
 import { organizations } from '../../platform/seeds/organizations';
-import { expect, test } from '../fixture';
+import { expect, tap, test } from '../fixture';
 
-const go = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const stored = (page: Page) => page.evaluate(() => ({ ...localStorage }));
 
 test('a business on record is claimed by whoever has its phone', async ({ page, signIn, look }) => {
@@ -11,11 +10,11 @@ test('a business on record is claimed by whoever has its phone', async ({ page, 
   await expect(page.getByRole('radio', { name: 'Sharavi Grain Exports' })).toBeChecked();
   await look('claim');
   await page.getByRole('radio', { name: 'None of these' }).click();
-  await go(page, 'Continue');
+  await tap(page, 'Continue');
   await expect(page.getByLabel('Business name')).toHaveValue('');
-  await go(page, 'Back');
+  await tap(page, 'Back');
   await page.getByRole('radio', { name: 'Sharavi Grain Mills' }).click();
-  await go(page, 'Continue');
+  await tap(page, 'Continue');
   await expect(page.getByLabel('Business name')).toHaveValue('Sharavi Grain Mills');
   await expect(page.getByLabel('Phone number')).toHaveValue('9000000102');
 
@@ -28,7 +27,7 @@ test('a business on record is claimed by whoever has its phone', async ({ page, 
     await page.getByLabel(field).click();
     await page.getByRole('option', { name: option }).click();
   }
-  await go(page, 'This is my business');
+  await tap(page, 'This is my business');
   await expect(page).toHaveURL('/tabs/home');
   expect(JSON.parse((await stored(page))['organization'])).toMatchObject({ organization_name: 'Sharavi Grain Mills' });
 });
@@ -63,7 +62,7 @@ test('an invited business adds what is missing, once', async ({ page, signIn, lo
     await page.getByRole('option', { name: option }).click();
   }
   await look('invited', 'whole');
-  await go(page, 'Save');
+  await tap(page, 'Save');
   await expect(page).toHaveURL('/tabs/home');
   await page.goto('/organization-create');
   await expect(page).toHaveURL('/tabs/home');
@@ -73,23 +72,23 @@ test('goods are chosen before the first requirement, and stay so while others ar
   await signIn('lines');
   await page.locator('app-home-tiles').getByRole('button', { name: 'Post requirement' }).click();
   for (const kind of ['Spices', 'Pulses']) await page.getByRole('checkbox', { name: kind }).click();
-  await go(page, 'Next');
-  for (const goods of ['Lentils', 'Cumin']) await go(page, goods);
+  await tap(page, 'Next');
+  for (const goods of ['Lentils', 'Cumin']) await tap(page, goods);
   await page.getByRole('textbox', { name: 'Search' }).fill('turm');
   await expect(page.getByRole('button', { name: 'Lentils' })).toHaveCount(0);
-  await go(page, 'Turmeric');
+  await tap(page, 'Turmeric');
   await page.getByRole('button', { name: 'Clear' }).click();
   await expect(page.getByRole('button', { name: 'Lentils' })).toHaveAttribute('aria-pressed', 'true');
   await look('product-lines-search');
 
-  await go(page, 'Back');
+  await tap(page, 'Back');
   await page.getByRole('checkbox', { name: 'Pulses' }).click();
-  await go(page, 'Next');
+  await tap(page, 'Next');
   await expect(page.getByRole('heading', { name: 'Pulses' })).toHaveCount(0);
   platform.dev.next('PATCH NET/sn-org-profile/:id');
-  await go(page, 'Save');
+  await tap(page, 'Save');
   await expect(page.locator('app-act').getByText('Something went wrong')).toBeVisible();
-  await go(page, 'Save');
+  await tap(page, 'Save');
   await expect(page).toHaveURL('/requirements/create');
   expect(JSON.parse((await stored(page))['sn-org-profile'])).toMatchObject({
     business_categories: [{ category_name: 'Spices' }],
@@ -101,14 +100,14 @@ test('the short form makes a further business, and makes it once', async ({ page
   await signIn('omar', '/new-organization');
   await page.getByLabel('Country', { exact: true }).click();
   await page.getByRole('option', { name: 'United Arab Emirates' }).click();
-  await go(page, 'Create business');
+  await tap(page, 'Create business');
   await expect(page.getByText('Trader type is required')).toBeVisible();
   await look('new-organization', 'whole');
   await page.getByRole('radio', { name: 'Supplier' }).click();
   await page.getByLabel('Business name').fill('Qasr Metals LLC');
   await page.getByLabel('Phone number').fill('50 123 4567');
   const picked = page.waitForEvent('filechooser');
-  await go(page, 'Add a picture');
+  await tap(page, 'Add a picture');
   await (await picked).setFiles('src/assets/icon.svg');
   await expect(page.getByRole('button', { name: 'Change picture' })).toBeVisible();
   // Its answer is lost: the next tap finds the business instead of making another one.
@@ -116,9 +115,9 @@ test('the short form makes a further business, and makes it once', async ({ page
   await page.route('**/accounts/organization', async route => void (await route.fetch(), await route.abort('connectionreset')), {
     times: 1,
   });
-  await go(page, 'Create business');
+  await tap(page, 'Create business');
   await expect(page.locator('app-act').getByText('The connection dropped')).toBeVisible();
-  await go(page, 'Create business');
+  await tap(page, 'Create business');
   await expect(page).toHaveURL(/\/product-lines\//);
   expect(JSON.parse((await stored(page))['organization'])).toMatchObject({
     organization_name: 'Qasr Metals LLC',

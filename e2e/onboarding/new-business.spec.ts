@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { run } from '../../platform/area';
-import { expect, test as base } from '../fixture';
+import { expect, tap, test as base } from '../fixture';
 
 /** Signs a new address in, which then has no phone and no business. */
 const test = base.extend<{ newUser(address: string, path?: string): Promise<void> }>({
@@ -12,7 +12,6 @@ const test = base.extend<{ newUser(address: string, path?: string): Promise<void
     }),
 });
 
-const go = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const stored = (page: Page, key: string) =>
   page.evaluate(k => JSON.parse(localStorage.getItem(k) ?? 'null') as Record<string, unknown> | null, key);
 async function choose(page: Page, field: string, option: string): Promise<void> {
@@ -25,22 +24,22 @@ async function choose(page: Page, field: string, option: string): Promise<void> 
 async function enterPhone(page: Page, country: string, phone: string): Promise<void> {
   await page.getByRole('combobox').fill(country);
   await page.getByRole('option', { name: country, exact: true }).click();
-  await go(page, 'Continue');
+  await tap(page, 'Continue');
   await page.getByLabel('Phone number').fill(phone);
-  await go(page, 'Continue');
+  await tap(page, 'Continue');
 }
 
 test('a new business in India: country, phone, papers, goods, home', async ({ page, newUser, look }) => {
   await newUser('asha@noyyalleaf.test');
   await expect(page).toHaveURL('/onboarding');
-  await go(page, 'Continue');
+  await tap(page, 'Continue');
   await expect(page.locator('app-field').getByText('please select a valid country')).toBeVisible();
   await look('onboarding-country');
   await enterPhone(page, 'India', '90000 0077');
   await expect(page.getByText(/It should look like/)).toBeVisible();
   await page.getByLabel('Phone number').fill('90000 00777');
   await look('onboarding-phone');
-  await go(page, 'Continue');
+  await tap(page, 'Continue');
 
   const code = page.getByLabel('Four-digit code');
   await code.fill('1111');
@@ -51,7 +50,7 @@ test('a new business in India: country, phone, papers, goods, home', async ({ pa
   await code.fill('4072');
   await expect(page).toHaveURL('/organization-create');
 
-  await go(page, 'Create business');
+  await tap(page, 'Create business');
   await expect(page.getByText('Enter a valid business name')).toBeInViewport();
   await look('business-missing', 'whole');
   const iec = page.getByLabel('Import and export code');
@@ -74,15 +73,15 @@ test('a new business in India: country, phone, papers, goods, home', async ({ pa
   await expect(page.getByLabel('City')).toContainText('Tiruppur');
   await pan.fill('ABCPN4821K');
   await look('business', 'whole');
-  await go(page, 'Create business');
+  await tap(page, 'Create business');
 
   await expect(page).toHaveURL(/\/product-lines\//);
   await page.getByRole('checkbox', { name: 'Spices' }).click();
   await look('product-lines');
-  await go(page, 'Next');
+  await tap(page, 'Next');
   await page.getByRole('button', { name: 'Turmeric' }).click();
   await look('product-lines-goods');
-  await go(page, 'Save');
+  await tap(page, 'Save');
   await expect(page).toHaveURL('/tabs/home');
   expect(await stored(page, 'sn-org-profile')).toMatchObject({
     business_name: 'Noyyal Leaf Traders',
@@ -95,12 +94,12 @@ test('a country without a phone code, after another one was chosen', async ({ pa
   await newUser('jan@elbkontor.test');
   await enterPhone(page, 'India', '90000 00778');
   await expect(page.getByLabel('Four-digit code')).toBeVisible();
-  await go(page, 'Back');
-  await go(page, 'Change');
+  await tap(page, 'Back');
+  await tap(page, 'Change');
   await enterPhone(page, 'Germany', '+91 90000 00778');
   await expect(page.getByText('Check the number')).toBeVisible();
   await page.getByLabel('Phone number').fill('030 901820');
-  await go(page, 'Continue');
+  await tap(page, 'Continue');
 
   await expect(page).toHaveURL('/organization-create');
   await expect(page.getByLabel('Postal code')).toBeVisible();
@@ -116,13 +115,13 @@ test('a country without a phone code, after another one was chosen', async ({ pa
   await look('business-germany', 'whole');
 
   // What was typed waits while the user looks at the steps before.
-  await go(page, 'Back');
+  await tap(page, 'Back');
   await expect(page.locator('app-phone-field input')).toHaveValue('30 901820');
-  await go(page, 'Continue');
-  await go(page, 'Create business');
+  await tap(page, 'Continue');
+  await tap(page, 'Create business');
   await expect(page).toHaveURL(/\/product-lines\//);
   expect(await stored(page, 'organization')).toMatchObject({ organization_phone_number: { phone_number: '30901820', ext: '49' } });
-  await go(page, 'Skip');
+  await tap(page, 'Skip');
   await expect(page).toHaveURL('/tabs/home');
 });
 
@@ -135,14 +134,14 @@ test('a code may be asked for again, and a broken connection costs nothing that 
 }) => {
   platform.dev.next('GET ACC/countries');
   await newUser('ravi@newfirm.test');
-  await go(page, 'Try again');
+  await tap(page, 'Try again');
   // The platform doesn't say whether the country wants a code: without that answer there is no way on.
   platform.dev.next('GET ACC/global/get-system-config/applicable-countries-phone-otp-verification', { fail: true, times: 2 });
   await enterPhone(page, 'India', '90000 00779');
   await expect(page.locator('app-act').getByText('Something went wrong')).toBeVisible();
   // On a poor line the second failure is still to come.
   await expect(async () => {
-    await go(page, 'Continue');
+    await tap(page, 'Continue');
     await expect(page.getByLabel('Four-digit code')).toBeFocused({ timeout: 3000 });
   }).toPass();
   const again = page.getByRole('button', { name: 'Send a new code' });
@@ -155,8 +154,8 @@ test('a code may be asked for again, and a broken connection costs nothing that 
   let sent = 0;
   page.on('request', r => (sent += Number(r.url().includes('send-otp-through-sms'))));
   await clock.pass(5);
-  await go(page, 'Back');
-  await go(page, 'Continue');
+  await tap(page, 'Back');
+  await tap(page, 'Continue');
   await expect(page.getByText(/new code in [12]\d seconds/)).toBeVisible();
   // So does whoever comes back after the phone has closed the app.
   await page.goto('/');
@@ -168,14 +167,14 @@ test('a code may be asked for again, and a broken connection costs nothing that 
   await page.getByLabel('Four-digit code').fill('4072');
   await expect(page.locator('app-act').getByText('Something went wrong')).toBeVisible();
   // The code is used up, but the phone is known.
-  await go(page, 'Continue');
+  await tap(page, 'Continue');
   await expect(page).toHaveURL('/organization-create');
 
   platform.dev.next('POST ACC/organization/existing-organizations');
   await page.goto('/');
   await expect(page.getByText('We could not look for your business')).toBeVisible();
   await look('onboarding-lookup-failed');
-  await go(page, 'Try again');
+  await tap(page, 'Try again');
   await expect(page).toHaveURL('/organization-create');
 });
 

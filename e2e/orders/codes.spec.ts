@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { OmsOrderBody, OmsStatusUpdateRequest } from '@app/records/orders';
 import { organizations } from '../../platform/seeds/organizations';
 import type { Platform } from '../../platform/server';
+import { button } from '../fixture';
 import { expect, test } from '../over';
 
 const CREATE = '**/vemo-create-order';
@@ -10,7 +11,6 @@ const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
 
 const dialog = (page: Page) => page.locator('app-oms-otp');
 const code = (page: Page) => dialog(page).getByLabel('Code');
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const place = (page: Page) => dialog(page).getByRole('button', { name: 'Place the order for' });
 
 /** Whoever opens the page has had the first code sent. Here it is the next one that counts. */

@@ -5,15 +5,14 @@ import { currencyOf } from '../../platform/seeds/currencies';
 import '../../platform/seeds/requirements'; // declares the ids below
 import { orders } from '../../platform/seeds/orders';
 import { idOf } from '../../platform/world';
-import { expect, test } from '../fixture';
+import { expect, tap, test } from '../fixture';
 import { confirm, detail, form as steps, next } from './order';
 
 const CREATE = 'POST OMS/order';
-const choose = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 /** Accepts the offer in sight, and goes on to the order. */
 async function accept(page: Page) {
-  await choose(page, 'Accept');
+  await tap(page, 'Accept');
   await page
     .getByRole('dialog')
     .getByRole('button', { name: /^Accept/ })
@@ -29,7 +28,7 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   // What is accepted can be ordered at once, also while the desk loads again.
   const desk = platform.dev.hold('GET NET/sn-requirements/get-my-requirement/:id');
   await accept(page);
-  await choose(page, 'Place the order');
+  await tap(page, 'Place the order');
   desk();
   const form = page.locator('app-place-order');
   await expect(form.getByLabel('Phone number of the seller')).not.toHaveValue('');
@@ -76,7 +75,7 @@ test('an enquirer orders from a quotation, to the last small coin, or leaves for
   quotation.currency = currencyOf(platform.world, 'KWD')._id;
   await signIn('omar', `/my-enquiries/view/${idOf('requirement', 7)}`);
   await accept(page);
-  await choose(page, 'Place the order');
+  await tap(page, 'Place the order');
   const form = page.locator('app-place-order');
   await expect(form).toContainText('You buy from Malabar Crest Spices');
   await form.getByLabel('Terms and conditions').fill('As agreed');
@@ -85,7 +84,7 @@ test('an enquirer orders from a quotation, to the last small coin, or leaves for
   await question.getByRole('button', { name: 'Cancel' }).click();
   // The app goes in the middle of it.
   await page.reload();
-  await choose(page, 'Place the order');
+  await tap(page, 'Place the order');
   await expect(form.getByLabel('Terms and conditions')).toHaveValue('As agreed');
   await form.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
   await form.getByLabel('Quantity').fill('3');
@@ -107,7 +106,7 @@ test('a buyer with a credit line has the order guaranteed, and all that was type
   await signIn('divya', `/my-requirements/detail/${idOf('requirement', 4)}`);
   await page.locator('app-answer-row', { hasText: 'Trà Lĩnh Kernel' }).click();
   await accept(page);
-  await choose(page, 'Place the order');
+  await tap(page, 'Place the order');
   const short = page.locator('app-place-order');
   await short.getByLabel('Quantity').fill('2');
   await short.getByLabel('Price').fill('7000');

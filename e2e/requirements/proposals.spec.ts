@@ -2,12 +2,11 @@ import type { Browser, Locator, Page, Route } from '@playwright/test';
 import '../../platform/seeds/requirements'; // declares the ids below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
-import { expect, test } from '../fixture';
+import { expect, tap, test } from '../fixture';
 
 const [PEPPER, CUMIN, NEW_CROP] = [2, 5, 6].map(n => idOf('requirement', n));
 const STATUS = 'PATCH NET/sn-sales-documents/status/:id';
 const row = (page: Page, name: string) => page.locator('app-answer-row', { hasText: name });
-const choose = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 /** The window of the other business, on a phone of its own. */
 async function other(browser: Browser, platform: Platform, account: string, path: string): Promise<Page> {
@@ -52,7 +51,7 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await late.context().close();
 
   const seller = await other(browser, platform, 'meena', wanted);
-  await choose(seller, 'Send proposal');
+  await tap(seller, 'Send proposal');
   const form = seller.locator('app-send-proposal-create');
   await agree(seller, form, '2990');
   platform.dev.next('POST NET/sn-sales-documents/proposals', { fail: 'Please try in an hour' });
@@ -64,10 +63,10 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await signIn('omar', `/my-requirements/detail/${CUMIN}`);
   await expect(page.getByRole('tab', { name: 'Proposals 13' })).toBeVisible();
   await look('desk-owner');
-  await choose(page, 'Newest first');
+  await tap(page, 'Newest first');
   await page.getByRole('radio', { name: 'Lowest price first' }).click();
   await look('desk-sort');
-  await choose(page, 'Apply');
+  await tap(page, 'Apply');
   await expect(page.locator('app-answer-row').first()).toContainText('2,990');
   await expect(page.getByText('compared at today’s exchange rate')).toBeVisible();
   // Those that came first aren't the only ones that can be accepted.
@@ -79,7 +78,7 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await row(page, 'Kaveri').click();
   await expect(page.getByText('71,760.00')).toBeVisible();
   await look('desk-answer');
-  await choose(page, 'Accept');
+  await tap(page, 'Accept');
   const question = page.getByRole('dialog', { name: 'accept this proposal' });
   await expect(question).toContainText('The other proposals stay open');
   await question.getByRole('checkbox').check();
@@ -91,7 +90,7 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   const loseLater = async (route: Route) => void (await route.fetch(), await isLost, await route.abort('connectionreset'));
   await page.route('**/sn-sales-documents/status/**', loseLater, { times: 1 });
   await expect(question).toContainText('You buy from Kaveri Agro Exports');
-  await choose(page, 'Accept USD 71,760.00');
+  await tap(page, 'Accept USD 71,760.00');
   await row(page, 'Kaveri').click();
   await expect(page.locator('app-answer-sheet')).toContainText('Sending');
   lose();
@@ -105,9 +104,9 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await expect(seller.getByRole('button', { name: 'Withdraw the proposal' })).toBeHidden();
 
   // Taking it back ends the offer, which the buyer reads before and the seller afterwards.
-  await choose(page, 'Take the acceptance back');
+  await tap(page, 'Take the acceptance back');
   await expect(page.getByRole('dialog', { name: 'withdraw this proposal' })).toContainText('This proposal ends with it');
-  await choose(page, 'Confirm');
+  await tap(page, 'Confirm');
   await expect(page.getByText('You took the acceptance back')).toBeVisible();
   await seller.goto('/my-proposals');
   await expect(row(seller, 'Cumin seed')).toContainText('The buyer took the acceptance back');
@@ -122,7 +121,7 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   look,
 }) => {
   const buyer = await other(browser, platform, 'nurul', `/requirements/requirement-detail/${NEW_CROP}`);
-  await choose(buyer, 'Send enquiry');
+  await tap(buyer, 'Send enquiry');
   const enquiry = buyer.locator('app-send-enquiry');
   await enquiry.getByLabel('Quantity').fill('12');
   await enquiry.getByLabel('Delivery date').fill('2047-02-01');
@@ -136,7 +135,7 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   await expect(row(page, 'Selat Maju')).toContainText('Your turn');
   await look('desk-enquiries');
   await row(page, 'Selat Maju').click();
-  await choose(page, 'Send a quotation');
+  await tap(page, 'Send a quotation');
   const quotation = page.locator('app-send-proposal-create');
   await agree(page, quotation, '1640');
   await submit(quotation);
@@ -145,14 +144,14 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   await expect(buyer.getByRole('button', { name: 'Accept', exact: true })).toBeVisible();
 
   await row(page, 'Selat Maju').click();
-  await choose(page, 'Withdraw the quotation');
+  await tap(page, 'Withdraw the quotation');
   await expect(page.getByRole('dialog')).toContainText('the enquiry waits for a new quotation');
-  await choose(page, 'Confirm');
+  await tap(page, 'Confirm');
   await expect(row(page, 'Selat Maju')).toContainText('Your turn');
 
   // The buyer hasn't heard of it yet: their tap says so, and the page takes on what is true.
-  await choose(buyer, 'Accept');
-  await choose(buyer, 'Accept USD 19,680.00');
+  await tap(buyer, 'Accept');
+  await tap(buyer, 'Accept USD 19,680.00');
   await expect(buyer.getByText('This proposal is no longer open')).toBeVisible();
   await expect(buyer.getByText('Waiting for the seller')).toBeVisible();
   await buyer.context().close();
@@ -167,13 +166,13 @@ test('a proposal that could not be withdrawn stays, and a withdrawn one makes ro
   platform.dev.next('GET NET/sn-requirements/details/:id');
   await signIn('meena', `/my-proposals/view/${PEPPER}`);
   await expect(page.getByText('The requirement did not load')).toBeVisible();
-  await choose(page, 'Try again');
+  await tap(page, 'Try again');
   await look('desk-proposer', 'whole');
 
   platform.dev.next(STATUS, { fail: 'The service is closed for the night' });
   for (const said of ['The service is closed for the night', 'Quotation Cancelled']) {
-    await choose(page, 'Withdraw the proposal');
-    await choose(page, 'Confirm');
+    await tap(page, 'Withdraw the proposal');
+    await tap(page, 'Confirm');
     await expect(page.getByText(said)).toBeVisible();
   }
   await expect(page.getByRole('button', { name: 'Send proposal' })).toBeVisible();
@@ -184,7 +183,7 @@ test('a proposal that could not be withdrawn stays, and a withdrawn one makes ro
   await look('my-proposals');
   await page.getByRole('button', { name: /^More/ }).click();
   await look('my-proposals-sheet');
-  await choose(page, 'Send proposal');
+  await tap(page, 'Send proposal');
 });
 
 test('an owner closes and deletes their requirement, and only they have its desk', async ({ page, signIn, look }) => {
@@ -192,13 +191,13 @@ test('an owner closes and deletes their requirement, and only they have its desk
   await expect(page).toHaveURL(`/my-requirements/detail/${CUMIN}`);
   await page.getByRole('tab', { name: 'Chats 2' }).click();
   await look('desk-chats');
-  await choose(page, 'More');
-  await choose(page, 'Close Demand');
-  await choose(page, 'Ok');
+  await tap(page, 'More');
+  await tap(page, 'Close Demand');
+  await tap(page, 'Ok');
   await expect(page.getByText('Closed Status Successfully')).toBeVisible();
   await look('my-requirements');
-  await choose(page, 'Delete Demand');
-  await choose(page, 'Delete');
+  await tap(page, 'Delete Demand');
+  await tap(page, 'Delete');
   await expect(page.locator('app-requirement-card')).toHaveCount(1);
 });
 
@@ -207,10 +206,10 @@ test('enquiries about products lead to the chat in which they are answered', asy
   await look('enquiries-received');
   await page.locator('app-answer-row').first().click();
   await look('enquiry');
-  await choose(page, 'Answer in the chat');
+  await tap(page, 'Answer in the chat');
   await expect(page).toHaveURL(/\/chat\//);
 
   await page.goto('/my-enquiries/products');
-  await choose(page, 'Malabar Crest Spices');
+  await tap(page, 'Malabar Crest Spices');
   await expect(page).toHaveURL(/malabar-crest-spices/);
 });

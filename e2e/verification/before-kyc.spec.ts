@@ -1,9 +1,7 @@
-import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { expect, test } from '../fixture';
+import { button, expect, test } from '../fixture';
 
 const STEPS = `/${routingURL.PgOverviewStepsPage}`;
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 test('a business says what kind it is, and gets the form with its documents', async ({ page, signIn, platform, look }) => {
   await signIn('start', `${STEPS}?fromPage=zoltraPayments`);

@@ -2,13 +2,13 @@ import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { SIX_DIGITS, WRONG_CODE } from '../../platform/codes';
 import { legalTypes } from '../../platform/seeds/legal-types';
+import { button } from '../fixture';
 import { expect, test } from '../over';
 import { agree } from './papers';
 
 const NUMBER = '412345678901';
 const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
 const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: PICTURE });
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 /** A photo of more than a megabyte. */
 function largePicture(): Buffer {

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect } from '../fixture';
+import { button, expect } from '../fixture';
 import { PICTURE } from '../tiers/picture';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 async function choose(page: Page, proof: string): Promise<void> {
   await button(page, `Add: ${proof}`).click();
   await page.locator('ion-action-sheet').getByRole('button').first().click();

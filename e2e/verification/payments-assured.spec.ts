@@ -1,8 +1,6 @@
-import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { expect, test } from '../fixture';
+import { button, expect, test } from '../fixture';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const file = { name: 'accounts.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
 
 test('two documents show that a business can pay', async ({ page, signIn, platform, look }) => {

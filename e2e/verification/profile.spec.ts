@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { expect, test } from '../fixture';
+import { button, expect, test } from '../fixture';
 import { addExportCode, agree, sendOwnerPapers } from './papers';
 
 const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
 const picture = { name: 'card.png', mimeType: 'image/png', buffer: PICTURE };
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const editor = (page: Page) => page.locator('app-edit-profile');
 
 test('the documents for the next tier wait as a draft, and go when all are there', async ({ page, signIn, platform, look }) => {
