@@ -18,7 +18,7 @@ import { AppLife, BACK } from '@app/device/app-life';
 import { DeepLinks } from '@app/device/deep-links';
 import { Network } from '@app/device/network';
 import { isPhone, PhoneInfo } from '@app/device/phone';
-import { StatusBar } from '@app/device/status-bar';
+import { BAR, StatusBar } from '@app/device/status-bar';
 import { Visits } from '@app/device/visits';
 import type { Word } from '@app/records/lists';
 import { ChatService } from '@app/services/chat.service';
@@ -110,7 +110,7 @@ export class AppComponent implements OnInit, OnDestroy {
 
     const opened = this.openFirstPage();
     // Before the first page shows, which sets the colour that it wants itself.
-    this.util.getStatusBar('#70a753');
+    this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();
     await opened;
     this.setupDeepLinks();

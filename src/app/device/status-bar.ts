@@ -1,6 +1,9 @@
 import { Injectable } from '@angular/core';
 import { isPhone } from './phone';
 
+/** Its colours where it isn't white: as the head of the page below it. */
+export const BAR = { brand: '#70a753', silver: '#067bc2', wallet: '#a5ec8b' } as const;
+
 /** The phone's own bar above the page. In a browser its colour becomes the colour of the browser's frame. */
 @Injectable({ providedIn: 'root' })
 export class StatusBar {

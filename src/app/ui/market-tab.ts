@@ -1,6 +1,7 @@
 import { Directive, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { PagedList } from '@app/core/paged-list';
+import { BAR } from '@app/device/status-bar';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -78,7 +79,7 @@ export abstract class MarketTab<T> implements OnInit {
   }
   /** The phone's own bar goes on where the head ends. */
   protected colour(): void {
-    this.util.getStatusBar(this.look === 'silver' ? '#067bc2' : '#70a753');
+    this.util.getStatusBar(this.look === 'silver' ? BAR.silver : BAR.brand);
     this.util.getStatusBartext();
   }
 

@@ -1,7 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, EventEmitter, inject, input, type OnInit, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
-import { StatusBar } from '@app/device/status-bar';
+import { BAR, StatusBar } from '@app/device/status-bar';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import checkmarkOutline from '@icons/checkmark-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
@@ -100,7 +100,7 @@ export class SuccessComponent implements OnInit {
   readonly colour = input('#5caa44');
   /** White text, for a dark colour. */
   readonly isDark = input(false, { transform: booleanAttribute });
-  readonly bar = input('#70a753');
+  readonly bar = input<string>(BAR.brand);
   readonly barText = input<'light' | 'dark'>('light');
   /** The button was tapped. A second tap does nothing. */
   @Output() readonly go = new EventEmitter<void>();

@@ -2,6 +2,7 @@ import { type AfterViewInit, Component, inject, Input, type OnDestroy, ViewChild
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Subscription } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
+import { BAR } from '@app/device/status-bar';
 import type { HostedVideo } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -50,7 +51,7 @@ export class VideoPlayerPage implements AfterViewInit, OnDestroy {
     this.servicesVideo();
   }
   ionViewWillLeave(): void {
-    this.colour('#067bc2');
+    this.colour(BAR.silver);
   }
   ngOnDestroy(): void {
     this.asked?.unsubscribe();

@@ -1,6 +1,7 @@
 import { Directive } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { toggled } from '@app/core/choice';
+import { BAR } from '@app/device/status-bar';
 
 /** What the pickers for the particulars of a business share. They open over pages of the way to the next tier. */
 @Directive()
@@ -14,7 +15,7 @@ export abstract class AttributePicker<T extends { _id: string }> extends PickerP
   }
 
   ionViewWillLeave(): void {
-    this.util.getStatusBar('#067bc2');
+    this.util.getStatusBar(BAR.silver);
     this.util.getStatusBartext();
   }
 

@@ -1,6 +1,7 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { translate } from '@app/core/words';
+import { BAR } from '@app/device/status-bar';
 import type { MediaItem, OwnerRecord } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import type { PhoneValue } from '@app/ui/phone-numbers';
@@ -42,7 +43,7 @@ export abstract class OwnerForm {
   submitted = false;
 
   ionViewWillLeave(): void {
-    this.util.getStatusBar('#067bc2');
+    this.util.getStatusBar(BAR.silver);
     this.util.getStatusBartext();
   }
 

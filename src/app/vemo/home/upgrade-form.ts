@@ -7,6 +7,7 @@ import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { Patience } from '@app/core/patience';
 import { nextTierKey } from '@app/core/usage-limit';
 import { WayOut } from '@app/core/way-out';
+import { BAR } from '@app/device/status-bar';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -45,7 +46,7 @@ export abstract class UpgradeForm implements Leavable {
 
   ionViewWillEnter(): void {
     this.isAway = false;
-    this.util.getStatusBar('#067bc2');
+    this.util.getStatusBar(BAR.silver);
     this.util.getStatusBartext();
   }
   ionViewWillLeave(): void {

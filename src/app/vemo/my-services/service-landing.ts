@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { map, tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
+import { BAR } from '@app/device/status-bar';
 import type { ServiceDefinitionRecord } from '@app/records/services';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -49,7 +50,7 @@ export abstract class ServiceLanding implements OnInit {
   /** The tab below it is green; whatever lies ahead is white and has said so already. */
   ionViewWillLeave(): void {
     if (!location.pathname.startsWith(`/${routingURL.TabsPage}`)) return;
-    this.util.getStatusBar('#70a753');
+    this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();
   }
   doRefresh(): void {

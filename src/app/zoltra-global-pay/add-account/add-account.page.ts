@@ -6,6 +6,7 @@ import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
+import { BAR } from '@app/device/status-bar';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
@@ -62,7 +63,7 @@ export class AddAccountPage implements OnDestroy {
   }
   canDeactivate = (): Promise<boolean> => this.way.mayLeave();
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#a5ec8b');
+    this.util.getStatusBar(BAR.wallet);
   }
 
   /** What no name holds goes at once, as a whole if it was pasted. */

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { storage } from '@app/core/storage';
+import { BAR } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -70,7 +71,7 @@ export class MyPaymentRequestListPage implements OnInit, OnDestroy {
     this.loading?.unsubscribe();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#a5ec8b');
+    this.util.getStatusBar(BAR.wallet);
     // What was paid from here is gone.
     if (this.paymentLists) this.getPendingPayments();
   }

@@ -6,6 +6,7 @@ import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
+import { BAR } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
@@ -79,7 +80,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     this.load();
   }
   ionViewWillLeave(): void {
-    this.util.getStatusBar('#a5ec8b');
+    this.util.getStatusBar(BAR.wallet);
   }
   ngOnDestroy(): void {
     this.loading.unsubscribe();

@@ -6,6 +6,7 @@ import { monthText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
+import { BAR } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -47,7 +48,7 @@ export class TransactionListPage implements OnDestroy {
   }
   ionViewWillEnter(): void {
     this.organization = storage.record('organization');
-    this.util.getStatusBar('#a5ec8b');
+    this.util.getStatusBar(BAR.wallet);
     this.cashTransactionId = this.route.snapshot.queryParamMap.get('refId') ?? undefined;
     this.getTransactionList();
   }

@@ -8,6 +8,7 @@ import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
+import { BAR } from '@app/device/status-bar';
 import type { BankAccount } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
@@ -63,7 +64,7 @@ export class WithdrawnPage implements OnDestroy {
     this.waiting.leave();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#a5ec8b');
+    this.util.getStatusBar(BAR.wallet);
     this.load();
   }
   ionViewWillLeave(): void {

@@ -2,6 +2,7 @@ import { Component, inject, Input } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { sentences, translate } from '@app/core/words';
+import { BAR } from '@app/device/status-bar';
 import { UtilService } from '@app/services/util.service';
 import type { Commitment } from '@app/ui/commitment.component';
 import cardOutline from '@icons/card-outline.svg';
@@ -44,7 +45,7 @@ export class OmsMyOrderDetailCloseBottomPage {
     addIcons({ cardOutline, closeOutline });
   }
   ionViewWillLeave(): void {
-    this.util.getStatusBar('#70a753');
+    this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();
   }
 

@@ -2,6 +2,7 @@ import { Component, inject, Input, type OnInit } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
+import { BAR } from '@app/device/status-bar';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -43,7 +44,7 @@ export class OmsMyOrderFilterPage implements OnInit {
     this.paymentStatus.restart();
   }
   ionViewWillLeave(): void {
-    this.util.getStatusBar('#70a753');
+    this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();
   }
 

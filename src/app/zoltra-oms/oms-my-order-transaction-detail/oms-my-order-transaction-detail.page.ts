@@ -12,6 +12,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
+import { BAR } from '@app/device/status-bar';
 import type { PaymentProof, PaymentReceivedRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -92,7 +93,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
     this.colour();
   }
   private colour(): void {
-    this.util.getStatusBar('#70a753');
+    this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();
   }
 

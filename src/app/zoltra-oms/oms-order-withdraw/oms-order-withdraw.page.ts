@@ -2,6 +2,7 @@ import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { Subscription } from 'rxjs';
 import { serverMessage } from '@app/core/server-message';
+import { BAR } from '@app/device/status-bar';
 import type { Guide, Hosted } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -34,7 +35,7 @@ export class OmsOrderWithdrawPage implements OnInit, OnDestroy {
     this.colour();
   }
   private colour(): void {
-    this.util.getStatusBar('#70a753');
+    this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();
   }
 

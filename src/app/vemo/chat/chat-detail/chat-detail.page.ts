@@ -9,6 +9,7 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { safeFileName } from '@app/device/files';
+import { BAR } from '@app/device/status-bar';
 import type { RequirementRecord } from '@app/records/market';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -105,7 +106,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     this.zone.runOutsideAngular(() => this.scroller.nativeElement.addEventListener('scroll', () => this.scrolled(), { passive: true }));
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#70a753');
+    this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();
     this.util.getBucketDetails();
     this.outbox.attend();

@@ -7,6 +7,7 @@ import { deleteSurely } from '@app/core/patience';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
+import { BAR } from '@app/device/status-bar';
 import type { ChatNews, ChatRoomRecord } from '@app/records/chat';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -62,7 +63,7 @@ export class ChatListPage implements OnDestroy {
     this.unread.getUnreadCount();
   }
   ionViewWillLeave(): void {
-    this.util.getStatusBar('#70a753');
+    this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();
     this.util.getBucketDetails();
   }

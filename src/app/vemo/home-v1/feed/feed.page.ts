@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
+import { BAR } from '@app/device/status-bar';
 import type { BucketDetails, Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { UnreadService } from '@app/services/unread.service';
@@ -41,7 +42,7 @@ export class FeedPage implements OnDestroy {
   ionViewWillEnter(): void {
     this.snOrgProfile = storage.record('sn-org-profile');
     void this.getProfile();
-    this.util.getStatusBar('#70a753');
+    this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();
     this.util.getBucketDetails();
     this.BucketDetails = storage.record('BucketDetails');

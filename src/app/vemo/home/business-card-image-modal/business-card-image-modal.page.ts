@@ -1,6 +1,7 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
+import { BAR } from '@app/device/status-bar';
 import type { MediaItem, Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
@@ -39,7 +40,7 @@ export class BusinessCardImageModalPage implements OnInit {
     this.colourStatusBar();
   }
   private colourStatusBar(): void {
-    this.util.getStatusBar('#067bc2');
+    this.util.getStatusBar(BAR.silver);
     this.util.getStatusBartext();
   }
 

@@ -1,6 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { phoneText } from '@app/core/phone-text';
+import { BAR } from '@app/device/status-bar';
 import type { OwnerRecord } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 
@@ -18,7 +19,7 @@ export class OwnerDetailViewPage {
   private readonly overlays = inject(Overlays);
 
   ionViewWillLeave(): void {
-    this.util.getStatusBar('#067bc2');
+    this.util.getStatusBar(BAR.silver);
     this.util.getStatusBartext();
   }
 

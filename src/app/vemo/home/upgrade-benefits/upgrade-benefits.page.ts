@@ -10,6 +10,7 @@ import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { currentTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
+import { BAR } from '@app/device/status-bar';
 import type { Question, TierStep } from '@app/records/hosted';
 import type { Profile, Tier } from '@app/records/people';
 import type { FieldStatus, Proof, UpgradeTaskRecord } from '@app/records/verification';
@@ -91,7 +92,7 @@ export class UpgradeBenefitsPage implements OnDestroy {
 
   ionViewWillEnter(): void {
     this.isAway = false;
-    this.util.getStatusBar('#067bc2');
+    this.util.getStatusBar(BAR.silver);
     this.util.getStatusBartext();
     this.task_key = this.route.snapshot.paramMap.get('task_key') || nextTierKey() || '';
     this.tiers = storage.record('BucketDetails');

@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Subscription } from 'rxjs';
 import { nextTierKey } from '@app/core/usage-limit';
+import { BAR } from '@app/device/status-bar';
 import type { BenefitSlide } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -38,7 +39,7 @@ export class UpgradeSeeYourBenefitsPage implements OnInit, OnDestroy {
     this.route.unsubscribe();
   }
   ionViewWillLeave(): void {
-    this.util.getStatusBar('#067bc2');
+    this.util.getStatusBar(BAR.silver);
     this.util.getStatusBartext();
   }
 

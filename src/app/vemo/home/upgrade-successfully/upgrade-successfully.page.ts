@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
+import { BAR } from '@app/device/status-bar';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -40,7 +41,7 @@ export class UpgradeSuccessfullyPage {
     this.colourStatusBar();
   }
   private colourStatusBar(): void {
-    this.util.getStatusBar('#067bc2');
+    this.util.getStatusBar(BAR.silver);
     this.util.getStatusBartext();
   }
 

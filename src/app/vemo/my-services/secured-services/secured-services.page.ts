@@ -2,6 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { WholeList } from '@app/core/whole-list';
+import { BAR } from '@app/device/status-bar';
 import type { Slide } from '@app/records/hosted';
 import type { ServiceDefinitionRecord } from '@app/records/services';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -51,7 +52,7 @@ export class SecuredServicesPage implements OnInit {
     this.services.restart();
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar('#70a753');
+    this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();
   }
 

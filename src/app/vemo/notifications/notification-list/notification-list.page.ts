@@ -13,6 +13,7 @@ import { PagedList } from '@app/core/paged-list';
 import { tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Outside, webAddress } from '@app/device/outside';
+import { BAR } from '@app/device/status-bar';
 import type { NotificationRecord } from '@app/records/app';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -51,7 +52,7 @@ export class NotificationListPage implements OnInit {
     this.notification_list.restart();
   }
   ionViewWillLeave(): void {
-    this.util.getStatusBar('#70a753');
+    this.util.getStatusBar(BAR.brand);
     this.util.getStatusBartext();
   }
   doRefresh(): void {
