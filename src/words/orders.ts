@@ -81,6 +81,8 @@ export default {
   'not-paid-yet': ['Not paid yet', 'अभी बाकी', 'Belum dibayar'],
   'still-to-get': ['Still to get', 'बाकी मिलना है', 'Akan diterima'],
   'balance-due-by': ['Balance due by {date}', 'बाकी राशि {date} तक', 'Baki, selewatnya {date}'],
+  'balance-was-due-on': ['Balance was due on {date}', 'बाकी राशि {date} तक चुकानी थी', 'Baki sepatutnya dibayar pada {date}'],
+  'was-due-on': ['was due on {date}', '{date} तक होना था', 'sepatutnya pada {date}'],
   'paid-on': ['Paid on {date}', '{date} को भुगतान', 'Dibayar pada {date}'],
   'by {date}': ['by {date}', '{date} तक', 'selewatnya {date}'],
   'guaranteed-for-buyer': [
@@ -136,6 +138,28 @@ export default {
     '{name} ने अभी पुष्टि नहीं की है कि कुछ बाकी नहीं है।',
     '{name} belum mengesahkan bahawa tiada apa lagi perlu dibuat.',
   ],
+  'wait-for-closure-unpaid': [
+    '{name} has yet to agree. {amount} is not paid.',
+    '{name} ने अभी सहमति नहीं दी है। {amount} बाकी है।',
+    '{name} belum bersetuju. {amount} belum dibayar.',
+  ],
+  'confirm-the-closure-unpaid': [
+    '{name} wants to close it although {amount} is not paid.',
+    '{name} की ओर से इसे बंद करने को कहा गया है, जबकि {amount} बाकी है।',
+    '{name} mahu menutupnya walaupun {amount} belum dibayar.',
+  ],
+  'they-say-goods-came': [
+    '{name} says that the goods are there.',
+    '{name} का कहना है कि माल पहुँच गया है।',
+    '{name} berkata barang sudah tiba.',
+  ],
+  'wait-for-delivery': ['Wait until the delivery is confirmed', 'डिलीवरी की पुष्टि का इंतज़ार करें', 'Tunggu penghantaran disahkan'],
+  'wait-for-delivery-text': [
+    '{name} has yet to confirm that the goods are there.',
+    '{name} ने अभी पुष्टि नहीं की है कि माल पहुँच गया है।',
+    '{name} belum mengesahkan bahawa barang sudah tiba.',
+  ],
+  'say-how-it-went': ['There you can say how the trade went', 'वहाँ बताएँ कि सौदा कैसा रहा', 'Di situ anda boleh menilai urusan ini'],
   'confirm-the-closure': ['Close the order or keep it open', 'ऑर्डर बंद करें या खुला रखें', 'Tutup pesanan atau biarkan terbuka'],
   'confirm-the-closure-text': [
     '{name} says that nothing is left to do.',

@@ -98,6 +98,27 @@ it.each([
   expect(stopsOf(order, 'purchase').find(({ state }) => state === 'now')?.title).toBe(translate(title));
 });
 
+it.each<[side: Side, status: string, due: number, action: string, now: string]>([
+  ['purchase', 'Order Confirmed', 5, 'arrived', 'confirm-delivery'],
+  ['sale', 'Order Confirmed', 0, 'arrived', 'wait-for-delivery'],
+  ['purchase', 'Order Confirmed', 5, 'delivered', 'pay-the-balance'],
+  ['sale', 'Order Confirmed', 5, 'accepted', 'wait-for-payment'],
+  ['sale', 'Order Confirmed', 0, 'delivered', 'close-the-order'],
+  ['purchase', 'Closure Pending', 0, 'closing', 'confirm-the-closure-text'],
+  ['purchase', 'Closure Pending', 5, 'closing', 'confirm-the-closure-unpaid'],
+  ['sale', 'Closure Initiated', 5, 'closing', 'wait-for-closure-unpaid'],
+])('on the %s side, under "%s" with %s to pay, after "%s" it reads "%s"', (side, status, paymentDueAmount, action, now) => {
+  const order = {
+    ...{ customerOrganizationId: 'a', vendorOrganizationId: 'b', steps: [{ action, organizationId: 'b', at: '2026-12-20T08:00:00.000Z' }] },
+    ...{ customer_data: { business_name: 'Buyer' }, vendor_data: { business_name: 'Seller' } },
+    order_data: { buyerStatus: status, sellerStatus: status, tradeType: 'Buy', currencyCode: 'INR', paymentDueAmount },
+  } as unknown as OmsOrderDetail;
+  const [stop, ...others] = stopsOf(order, side).filter(({ state }) => state === 'now');
+  const name = side === 'purchase' ? 'Seller' : 'Buyer';
+  expect(others).toEqual([]);
+  expect([stop.title, stop.text]).toContain(translate(now, { name, amount: 'INR\u00a05.00' }));
+});
+
 it.each<[side: Side, incoterm: string, freight: string, isRunning: boolean, title: string | undefined]>([
   ['sale', 'CIF', '', true, 'ask-for-freight'],
   ['purchase', 'CIF', '', true, undefined],

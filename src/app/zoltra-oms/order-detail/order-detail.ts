@@ -244,6 +244,14 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     if (id) this.util.chatDetail(id).catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
   }
 
+  /** Where the other side is asked for something, of what is still to come. */
+  get askedAt(): Stop | undefined {
+    return this.stops.find(({ state, delivery }) => state !== 'done' && !delivery);
+  }
+  openDeliveries(): void {
+    void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
+  }
+
   /** Where the other side is known, and rated after the trade. */
   businessPage(): void {
     const id = this.detail?.[SIDES[this.side].partner]._id;

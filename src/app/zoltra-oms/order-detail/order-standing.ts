@@ -1,4 +1,4 @@
-import { fullDate, fullDay, shortDay } from '@app/core/dates';
+import { fullDate, fullDay, isOver, shortDay } from '@app/core/dates';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/orders';
@@ -35,8 +35,9 @@ export abstract class OrderStanding {
     return this.side === 'purchase' ? 'still-to-pay' : 'still-to-get';
   }
   get dueBy(): string {
-    const date = this.detail?.order_data.paymentDueDate;
-    return date ? translate('balance-due-by', { date: fullDay(date) }) : translate(this.dueName);
+    const day = this.detail?.order_data.paymentDueDate;
+    const date = fullDay(day);
+    return date ? translate(isOver(day) ? 'balance-was-due-on' : 'balance-due-by', { date }) : translate(this.dueName);
   }
   dayOf(payment: OrderPayment): string {
     return shortDay(dayPaid(payment));

@@ -1,4 +1,4 @@
-import { dayAt, dayOf, fullDate, fullDay } from '@app/core/dates';
+import { dayAt, dayOf, fullDate, fullDay, isOver } from '@app/core/dates';
 import { sumsOf, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderPayment, OrderStep } from '@app/records/orders';
@@ -9,6 +9,8 @@ export interface Stop {
   state: 'done' | 'now' | 'next';
   title: string;
   text: string;
+  /** It is about the goods that have come: whose turn it is to say so. */
+  delivery?: 'own' | 'other';
 }
 
 const DONE: Record<OrderStep['action'], string> = {
@@ -39,6 +41,12 @@ const NOW: Record<string, [title: string, text: string]> = {
 const NOW_OF_TRANSPORT: typeof NOW = {
   'Order Initiated': ['wait-for-answer', 'wait-for-carrier-text'],
   'Order Pending': ['answer-the-order', 'answer-the-transport-text'],
+};
+
+/** Who closes an order that isn't paid doesn't say that nothing is left to do. */
+const NOW_UNPAID: typeof NOW = {
+  'Closure Initiated': ['wait-for-closure', 'wait-for-closure-unpaid'],
+  'Closure Pending': ['confirm-the-closure', 'confirm-the-closure-unpaid'],
 };
 
 const CHANGE_IS_WITH_PARTNER = ['wait-for-change', 'wait-for-change-text'];
@@ -105,12 +113,23 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
     text: [day, more].filter(Boolean).join(' · '),
   }));
 
-  const now = hasAnswered ? CHANGE_IS_WITH_PARTNER : (isTransport && NOW_OF_TRANSPORT[status]) || NOW[status];
+  const { paymentDueAmount: due = 0, currencyCode } = order_data;
+  const isPaid = due <= 0;
+  const special = (isTransport && NOW_OF_TRANSPORT[status]) || (!isPaid && NOW_UNPAID[status]);
+  const now = hasAnswered ? CHANGE_IS_WITH_PARTNER : special || NOW[status];
   const isConfirmed = !now && status === 'Order Confirmed';
-  const isPaid = (order_data.paymentDueAmount ?? 0) <= 0;
-  if (now) stops.push({ state: 'now', title: translate(now[0]), text: translate(now[1], { name: partnerOf(detail, side) }) });
-  else if (isConfirmed && isPaid) stops.push({ state: 'now', title: translate('close-the-order'), text: translate('both-sides-close') });
-  else if (isConfirmed) stops.push(moneyStop(detail, side));
+  const about = { name: partnerOf(detail, side), amount: amountLine(due, currencyCode) };
+  // What came is confirmed first; the money may have time.
+  const isDelivery = isConfirmed && past.findLast(({ action }) => action === 'arrived' || action === 'delivered')?.action === 'arrived';
+  if (isDelivery) {
+    const [title, text] =
+      side === 'purchase' ? ['confirm-delivery', 'they-say-goods-came'] : ['wait-for-delivery', 'wait-for-delivery-text'];
+    stops.push({ state: 'now', title: translate(title), text: translate(text, about), delivery: side === 'purchase' ? 'own' : 'other' });
+  }
+  const state = isDelivery ? 'next' : 'now';
+  if (now) stops.push({ state, title: translate(now[0]), text: translate(now[1], about) });
+  else if (isConfirmed && isPaid) stops.push({ state, title: translate('close-the-order'), text: translate('both-sides-close') });
+  else if (isConfirmed) stops.push({ ...moneyStop(detail, side), state });
   if ((now && !status.startsWith('Closure')) || (isConfirmed && !isPaid))
     stops.push({ state: 'next', title: translate('order-closed'), text: translate('both-sides-close') });
   return stops;
@@ -130,7 +149,8 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
     return stop('wait-for-the-money', about('wait-for-the-money-text', withPartner));
   }
   const { paymentDueDate } = detail.order_data;
-  const by = paymentDueDate ? translate('by {date}', { date: fullDay(paymentDueDate) }) : '';
+  const date = fullDay(paymentDueDate);
+  const by = date && translate(isOver(paymentDueDate) ? 'was-due-on' : 'by {date}', { date });
   if (side === 'sale') return stop('wait-for-payment', by);
   const how = translate('pay-the-balance-text', { name: partnerOf(detail, side) });
   return stop('pay-the-balance', [by, how].filter(Boolean).join(' · '));
