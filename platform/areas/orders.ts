@@ -110,7 +110,7 @@ function changeOrder(call: Call, side: Side) {
 }
 
 /** A port lies in one country, whether or not the form has named it. */
-function withCountries(world: World, way: OrderShipping): OrderShipping {
+function withCountries(world: World, way: OrderShipping = {}): OrderShipping {
   const countryOf = ([port]: Port[] = []) => {
     const stored = ports(world).get(port?._id);
     return stored && [countries(world).need(stored.country)];
