@@ -19,6 +19,8 @@ export class TourComponent implements OnDestroy {
   private readonly life = inject(AppLife);
   private tour?: Driver;
   private isGone = false;
+  /** The page says that it is left only after the next one has its address. */
+  private readonly path = location.pathname;
   private readonly parts: HTMLElement[] = [];
   private ended: () => void = () => undefined;
   /** Whoever goes on has seen enough: nothing of it may lie over the next page. */
@@ -28,7 +30,6 @@ export class TourComponent implements OnDestroy {
 
   /** Ends with the tour; at once when the page has none of the stops. */
   async start(stops: readonly string[]): Promise<void> {
-    const { pathname } = location;
     const { driver } = await import('driver.js');
     // Pages to which the user can go back lie hidden beside this one.
     const marked = [...document.querySelectorAll<HTMLElement>('[data-tour]')].filter(mark => !mark.closest('.ion-page-hidden'));
@@ -37,7 +38,7 @@ export class TourComponent implements OnDestroy {
       const [title, description] = [name, `${name}-tour`].map(word => withoutTags(translate(word)));
       return element ? { element: () => this.litOf(element), popover: { title, description } } : [];
     });
-    if (this.isGone || location.pathname !== pathname || this.tour?.isActive() || !steps.length) return;
+    if (this.isGone || location.pathname !== this.path || this.tour?.isActive() || !steps.length) return;
     const release = this.life.onBack(BACK.tour, () => this.end());
     this.tour = driver({
       steps,
