@@ -147,6 +147,8 @@ export function boundBy(world: World, drawing: DrawingRow): number {
 
 /** The day in India at that moment: the lender books by its own calendar. */
 export const lenderDay = (time: string | number): string => new Date(new Date(time).getTime() + 5.5 * 3600_000).toISOString().slice(0, 10);
+/** The same moment by the lender's own clock, so that its day stands at its beginning. */
+const lenderTime = (time: string): string => new Date(Date.parse(time) + 5.5 * 3600_000).toISOString().replace('Z', '+05:30');
 const day = (time: string | undefined): string | null => (time ? lenderDay(time) : null);
 export const isLate = (world: World, drawing: DrawingRow): boolean =>
   outstandingOf(world, drawing) > 0 && day(drawing.due)! < new Date(world.now()).toISOString().slice(0, 10);
@@ -171,7 +173,7 @@ export function viewDrawing(world: World, d: DrawingRow): ChildLoan & Record<str
     parentId: line ? creditLoan(line) : 0,
     loanSubType: 'PAYMENT_ASSURANCE_BNPL',
     loanStatus: d.loanStatus,
-    createdDate: d.submittedOn,
+    createdDate: lenderTime(d.submittedOn),
     submittedOnDate: day(d.submittedOn)!,
     disbursedOnDate: day(d.paidOutOn),
     closedOnDate: day(d.closedOn),
@@ -203,7 +205,7 @@ export function viewCollateral(world: World, { _id, organization, principal, due
       freeFlowEntityAdditionalInfoDTOList: [
         { infoType: 'bnpl_child_loan_id', value: _id },
         { infoType: 'depriciation_subvention_days', value: String(contract.days) },
-        ...(contract.acceptedAt ? [{ infoType: 'final_trade_accepted_at', value: contract.acceptedAt }] : []),
+        ...(contract.acceptedAt ? [{ infoType: 'final_trade_accepted_at', value: lenderTime(contract.acceptedAt) }] : []),
       ],
     },
   };
@@ -224,7 +226,7 @@ export const viewTradeLoans = (world: World, organization: string): ChildLoan[] 
       parentId: 0,
       loanSubType: 'TRADE_FINANCE',
       loanStatus: l.loanStatus,
-      createdDate: l.requestedDate,
+      createdDate: lenderTime(l.requestedDate),
       proposedPrincipal: l.amount,
       approvedPrincipal: l.amount,
       netDisbursalAmount: l.amount,

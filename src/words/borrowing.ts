@@ -14,7 +14,7 @@ export default {
   'second-loan-up-to': ['Your second loan: up to {amount}', 'आपका दूसरा लोन: {amount} तक', 'Pinjaman kedua anda: sehingga {amount}'],
   'third-loan-up-to': ['Your third loan: up to {amount}', 'आपका तीसरा लोन: {amount} तक', 'Pinjaman ketiga anda: sehingga {amount}'],
   'next-loan-up-to': ['Your next loan: up to {amount}', 'आपका अगला लोन: {amount} तक', 'Pinjaman anda seterusnya: sehingga {amount}'],
-  'for-trade-loans': ['For trade loans:', 'ट्रेड लोन के लिए:', 'Untuk pinjaman dagangan:'],
+  'for-trade-loans': ['Trade loans, at most:', 'ट्रेड लोन, अधिकतम:', 'Pinjaman dagangan, paling banyak:'],
   'get-money-for-an-order': ['Get money for an order', 'ऑर्डर के लिए पैसे लें', 'Dapatkan wang untuk pesanan'],
   'no-credit-yet': [
     'Your business has no trade credit yet.',
@@ -253,7 +253,7 @@ export default {
 
   // Limits and partners
   'limit-for-trade-loans': ['Limit for trade loans', 'ट्रेड लोन की सीमा', 'Had pinjaman dagangan'],
-  'usable-for-trade-loans': ['You can use for trade loans', 'ट्रेड लोन के लिए उपलब्ध', 'Boleh digunakan untuk pinjaman dagangan'],
+  'usable-for-trade-loans': ['Trade loans can use at most', 'ट्रेड लोन में अधिकतम', 'Pinjaman dagangan boleh menggunakan paling banyak'],
   'limit-for-trade-loans-text': [
     'The lender sets how much of your approved limit loans may use. Guaranteed orders can use all of it.',
     'मंज़ूर सीमा का कितना हिस्सा लोन में जा सकता है, यह ऋणदाता तय करता है। गारंटी वाले ऑर्डर पूरी सीमा का इस्तेमाल कर सकते हैं।',

@@ -93,6 +93,11 @@ export default {
   // In use
   'you-can-still-use': ['You can still use', 'आप अभी इतना इस्तेमाल कर सकते हैं', 'Anda masih boleh menggunakan'],
   'in-use': ['in use', 'इस्तेमाल में', 'sedang digunakan'],
+  'what-is-in-use': [
+    'An order uses your line until it is paid. What a lender has paid for you uses it until you repay it.',
+    'ऑर्डर आपकी लाइन का इस्तेमाल भुगतान होने तक करता है। ऋणदाता ने आपके लिए जो चुकाया है, वह आपके चुकाने तक इस्तेमाल में रहता है।',
+    'Pesanan menggunakan had anda sehingga dibayar. Apa yang dibayar oleh pemberi pinjaman untuk anda menggunakannya sehingga anda membayarnya balik.',
+  ],
   'in-all': ['in all', 'कुल', 'semuanya'],
   'credit-loans': ['Loans', 'लोन', 'Pinjaman'],
   'no-guaranteed-orders': ['No orders use it yet', 'अभी कोई ऑर्डर इसका इस्तेमाल नहीं करता', 'Belum ada pesanan yang menggunakannya'],

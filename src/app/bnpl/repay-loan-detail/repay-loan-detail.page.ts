@@ -22,7 +22,21 @@ import { getLoanChildProduct } from '../early-lines';
 import { factsOf, isPaidOutToday, owedOf } from './drawing-facts';
 
 /** Money that a lender has paid to a seller: what it costs, what was paid back, and the way to repay it. */
-@Component({ selector: 'app-repay-loan-detail', standalone: false, templateUrl: './repay-loan-detail.page.html' })
+@Component({
+  selector: 'app-repay-loan-detail',
+  standalone: false,
+  templateUrl: './repay-loan-detail.page.html',
+  // Beside a long reference there may be no room for the amount.
+  styles: `
+    .payments li {
+      flex-wrap: wrap;
+      gap: 0 12px;
+    }
+    .payments b {
+      margin-inline-start: auto;
+    }
+  `,
+})
 export class RepayLoanDetailPage implements OnDestroy {
   private readonly loans = inject(LoansService);
   private readonly overlays = inject(Overlays);

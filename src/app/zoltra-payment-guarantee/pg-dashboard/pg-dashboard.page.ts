@@ -142,6 +142,9 @@ export class PgDashboardPage implements OnInit, OnDestroy {
     this._aws.triggerTraderEvent(TraderEventType.Expand_list, { buttonName: 'Tap On FAQ', sourcePage: 'PG Dashboard' });
     void this.nav.navigateForward(`/${routingURL.PaymentGuaranteeLandingPage}`, { queryParams: { fromPage: 'Dashboard' } });
   }
+  openRepayments(): void {
+    void this.nav.navigateForward(`/${routingURL.LoanRepaymentListPage}`);
+  }
   addOrder(): void {
     void this.nav.navigateForward(`/${routingURL.OmsBusinessListPage}`);
     this.report(TraderEventType.Add_order_CTA);
