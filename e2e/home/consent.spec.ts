@@ -1,3 +1,4 @@
+import { answers } from '../../platform/seeds/answers';
 import { expect, test } from '../fixture';
 import { acceptInModule } from '../orders/order';
 import { openTab, seeOnHome } from './visit';
@@ -29,4 +30,30 @@ test('the home shows what waits for consent and which deliveries to confirm, unt
   await openTab(page, 'Home');
   await expect(tasks).toContainText('2 tasks');
   await expect(consent.getByRole('button')).toHaveCount(1);
+});
+
+test('what is next in a trade stays named after it was looked at, and goes when a colleague has done it', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  const next = page.locator('app-home-v1 .deep');
+  await signIn('saad');
+  await expect(next).toContainText('Place your order');
+  await next.getByRole('button').click();
+  await expect(page).toHaveURL(/my-requirements/);
+  await page.goBack();
+  await expect(next).toContainText('Place your order');
+  await openTab(page, 'Feed');
+  const accepted = answers(platform.world).find(answer => answer.status === 'Accepted')!;
+  platform.dev.set('answer', accepted._id, { status: 'Ordered' });
+  await openTab(page, 'Home');
+  await expect(next).not.toContainText('Place your order');
+
+  // Where more urgent things lead, the others stand below them.
+  await signIn('meena');
+  const others = page.locator('app-home-checks').getByRole('button');
+  await seeOnHome(page, others.filter({ hasText: '3 businesses would like to connect.' }));
+  await others.filter({ hasText: 'Ship the goods' }).click();
+  await expect(page).toHaveURL('/oms/sales-order/50012');
 });

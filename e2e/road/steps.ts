@@ -301,8 +301,7 @@ export async function seeItPaid(seller: Page): Promise<void> {
 
 /** Not on the day on which the lender has paid, but from the next one on. */
 export async function repay(buyer: Page): Promise<void> {
-  await tap(buyer, 'Repayments');
-  await tap(buyer, new RegExp(SELLER));
+  await goOnWith(buyer, 'See when to repay it');
   await tap(buyer, 'Repay');
   await buyer.getByRole('radio', { name: 'Pay Full Amount' }).click();
   await tap(buyer, 'Pay INR 90,000.05');
@@ -312,7 +311,7 @@ export async function repay(buyer: Page): Promise<void> {
 
 /** The seller says how it was, and the buyer reads it. */
 export async function review(seller: Page, buyer: Page): Promise<void> {
-  await tap(seller, 'See the business page');
+  await goOnWith(seller, 'Write a review');
   await seller.getByRole('tab', { name: 'Reviews' }).click();
   await tap(seller, 'Write a review');
   await seller.getByRole('radiogroup', { name: 'How was it' }).getByRole('radio', { name: '5 of 5 stars' }).click();
