@@ -11,7 +11,7 @@ import { tierRecord } from './seeds/tiers';
 import { idOf, Refusal, rowsOf, World } from './world';
 
 /** What shall become of the next answer of a call. */
-export interface Spoiled {
+interface Spoiled {
   /** Refused without any effect: `true`, or the text that the service says. */
   fail?: boolean | string;
   /** The status of the refusal, 500 unless given; 0 cuts the connection. */

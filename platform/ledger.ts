@@ -63,7 +63,7 @@ function tellReceiver(world: World, payment: PaymentRow): void {
 }
 
 /** What of a business's money is on its way out, so that it can't be spent again. */
-export const heldOf = (world: World, organization: string): number =>
+const heldOf = (world: World, organization: string): number =>
   totalOf(payments(world).filter(p => p.way === 'wallet' && p.payer === organization && p.status === 'Initiated'));
 
 /** What a wallet can still pay. */

@@ -5,7 +5,7 @@ import { PARTNER_WORDS } from './partner-words';
 import refusals from '../src/words/server';
 import refusalsOfMoney from '../src/words/server-money';
 
-export interface PartnerButton {
+interface PartnerButton {
   label: string;
   /** What the page tells the app that frames it. */
   message: Record<string, unknown>;

@@ -36,7 +36,7 @@ export const statusOfRequest = (world: World, request: ServiceRequestRow): strin
 
 const portOfCity = (world: World, city: unknown) => ports(world).find(p => p.city === city && p.tag === 'SEA');
 
-export function viewRequest(world: World, request: ServiceRequestRow): ServiceRequestRecord {
+function viewRequest(world: World, request: ServiceRequestRow): ServiceRequestRecord {
   const { _id, field_config, created_at, end_date, navigation } = request;
   const end = (name: string) => {
     const city = String(fieldOf(request, name) ?? '');

@@ -1,7 +1,7 @@
 import type { About, AppLanguage, PartnerPage } from '@app/records/hosted';
 import { guide, HERE, picture, questions } from './text';
 
-export const HELP_PHONE = '+91 90000 00900';
+const HELP_PHONE = '+91 90000 00900';
 
 /** Entries of the document "zoltraservices" with which people reach us. */
 export const help: Record<string, unknown> = {

@@ -72,7 +72,7 @@ export function viewCategory(here: Here, id: string): CategoryView {
     parent_category: parent ? viewCategory(here, parent) : null,
   };
 }
-export interface CategoryView {
+interface CategoryView {
   _id: string;
   category_name: string;
   hs_code: string;

@@ -4,7 +4,7 @@ import { table, type World } from '../world';
 /** Stands for each country that has no kinds of its own here. */
 export const ELSEWHERE = '';
 
-export interface StoredLegalType {
+interface StoredLegalType {
   _id: string;
   country: string;
   legal_type_key: string;

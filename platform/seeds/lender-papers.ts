@@ -3,7 +3,7 @@ import { creditLineOf, creditLoan } from './credit-lines';
 import { accountOf } from './people';
 
 /** A paper that the lender of a credit line wants to see again. */
-export interface LenderPaperRow extends Row {
+interface LenderPaperRow extends Row {
   loan: number;
   name: 'BANK_STATEMENT' | 'USER_IMAGE' | 'UDYAM_AADHAAR' | 'CPV_BUSINESS' | 'VIDEO_KYC';
   status: 'PENDING' | 'SUBMITTED' | 'APPROVED' | 'REJECTED';

@@ -36,7 +36,7 @@ const LISTS: Record<string, readonly string[]> = {
   'finance-request-international': ['Purchase order', 'Commercial invoice', 'Bill of lading'],
 };
 
-export interface StoredChoice extends Choice {
+interface StoredChoice extends Choice {
   list: string;
 }
 

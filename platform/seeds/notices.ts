@@ -11,7 +11,7 @@ import { profileViews } from './profile-views';
 import { profileOf } from './profiles';
 import { requirements } from './requirements';
 
-export interface NoticeRow extends Row {
+interface NoticeRow extends Row {
   user: string;
   title: string;
   description: string;

@@ -134,10 +134,10 @@ Riyadh: Al Kharj, Riyadh
 Tabuk: Tabuk`,
 };
 
-export interface StoredState extends State {
+interface StoredState extends State {
   country: string;
 }
-export interface StoredCity extends City {
+interface StoredCity extends City {
   state: string;
 }
 

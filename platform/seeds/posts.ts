@@ -84,11 +84,11 @@ export const posts = table<PostRow>('post', 61, world =>
 );
 
 /** What businesses like: a post, or a comment on one. */
-export interface ReactionRow extends Row {
+interface ReactionRow extends Row {
   source_id: string;
   organization: string;
 }
-export interface CommentRow extends Row {
+interface CommentRow extends Row {
   /** The post. */
   source_id: string;
   organization: string;

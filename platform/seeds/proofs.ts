@@ -11,7 +11,7 @@ import { profileOf, type ProfileRow, profiles } from './profiles';
 export type Scope = 'business' | 'payment' | `colleague ${string}`;
 
 /** A document with which a business proves who it is, or that it can pay. */
-export interface ProofRow extends Row {
+interface ProofRow extends Row {
   organization: string;
   /** The key of what is to be proven, such as "tax_proof". */
   type: string;

@@ -3,7 +3,7 @@ import { type Row, table } from '../world';
 import type { Reader } from './items';
 
 /** Something that a business reported or blocked. */
-export interface StoredReport extends Row, Omit<ReportBody, 'report_description'> {
+interface StoredReport extends Row, Omit<ReportBody, 'report_description'> {
   organization: string;
 }
 

@@ -8,7 +8,7 @@ import { productLines } from './product-lines';
 import { unitOf } from './units';
 
 /** What a business asks for a line of goods: delivered from one port to another, or loaded in its country. */
-export interface SellerPrice {
+interface SellerPrice {
   _id: string;
   line: string;
   organization: string;
@@ -48,7 +48,7 @@ export const sellerPrices = table<SellerPrice>('seller-price', 53, world => {
     });
 });
 
-export interface PriceQuery {
+interface PriceQuery {
   type: string;
   source: string;
   destination: string;

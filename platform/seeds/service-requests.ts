@@ -241,7 +241,7 @@ export const quotes = table<QuoteRow>('quotation', 86, world => {
   ].map((row, i) => ({ ...row, bid: idOf('bid', i + 1) }));
 });
 
-export const vendorsFor = (world: World, navigation: string): string[] =>
+const vendorsFor = (world: World, navigation: string): string[] =>
   vendors(world)
     .filter(v => v.serves.includes(navigation))
     .map(v => v._id);

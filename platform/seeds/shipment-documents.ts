@@ -2,7 +2,7 @@ import { type Row, table } from '../world';
 import { PACKING_LIST_PDF, SAMPLE_PDF } from './files';
 
 /** A paper that travels with the goods. Drafts wait for whoever has to agree to them. */
-export interface ShipmentDocumentRow extends Row {
+interface ShipmentDocumentRow extends Row {
   order: string;
   documentType: string;
   documentStatus: 'Pending' | 'Accepted';

@@ -18,7 +18,7 @@ export const services = table<ServiceDefinitionRecord>('service', 80, () =>
   ].map(([name, navigation], i) => ({ _id: `631b267313c3661857a9ab${(0x2e + i).toString(16)}`, name, navigation })),
 );
 
-export interface VendorRow extends Vendor {
+interface VendorRow extends Vendor {
   _id: string;
   /** The services that it quotes for. */
   serves: string[];
@@ -97,7 +97,7 @@ export const coupons = table<Required<Pick<CouponRecord, 'coupon_code' | 'is_pub
   ];
 });
 
-export interface FreightPriceRow {
+interface FreightPriceRow {
   _id: string;
   from: string;
   to: string;

@@ -45,7 +45,7 @@ export const LINKS = {
 const PATIENCE = 3000;
 const after = (ms: number) => new Promise<false>(done => setTimeout(() => done(false), ms));
 
-export interface LinkTarget {
+interface LinkTarget {
   /** Each part after the path stays one part of the address, whatever the link holds. */
   commands: string[];
   queryParams: Params;

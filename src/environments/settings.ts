@@ -69,7 +69,7 @@ export const SETTINGS = {
   pixel_id: 'optional',
 } as const;
 
-export type SettingKey = keyof typeof SETTINGS;
+type SettingKey = keyof typeof SETTINGS;
 export type Settings = { readonly production: boolean } & { readonly [key in SettingKey]: string };
 
 const FORMS: Record<(typeof SETTINGS)[SettingKey], [form: RegExp, words: string]> = {

@@ -23,7 +23,7 @@ const { baseurl, social_network_base_url } = bases;
 export const TRADER_TYPES = ['Importer', 'Exporter', 'Supplier', 'FF', 'CHA', 'Local transporter'];
 
 /** What a business may still do in its tier. */
-export interface TierUsage {
+interface TierUsage {
   current_bucket?: { bucket_name: string };
   response: Partial<Record<LimitedAction, Allowance>>;
 }

@@ -20,7 +20,7 @@ const paidStatus: readonly string[] = [
 ];
 export const isClosed = ({ loanStatus }: ChildLoan): boolean => paidStatus.includes(loanStatus) || loanStatus === LOAN_STATUS.NOT_UTILISED;
 
-export type StatusType = 'dueOn' | 'overDueOn' | 'loanDueOn' | 'inProgress' | 'paidOn' | 'paid' | 'unused';
+type StatusType = 'dueOn' | 'overDueOn' | 'loanDueOn' | 'inProgress' | 'paidOn' | 'paid' | 'unused';
 export const STATUS_TONE: Record<StatusType, Tone> = {
   dueOn: 'wait',
   loanDueOn: 'wait',

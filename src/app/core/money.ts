@@ -3,7 +3,7 @@ import { clean } from './numbers';
 /** Currencies whose countries write 8,42,350. */
 const LAKH = new Set(['INR', 'NPR', 'BDT', 'BTN']);
 
-export interface AmountLook {
+interface AmountLook {
   /** Drops ".00" and keeps all other digits, as prices per unit and limits do; sums of money are whole cents. */
   short?: boolean;
   /** Keeps the small digits of what is worth less than 1, as rates of exchange do. */

@@ -11,7 +11,7 @@ export const openOverlays = (): IonicOverlay[] => [...document.querySelectorAll<
 
 export const topOverlay = (): IonicOverlay | undefined => openOverlays()[0];
 
-/** Whether a dialog, an option list or a calendar of the component kit is what the user has before them. */
+/** Whether a dialog is what the user has before them. */
 export function isKitOnTop(): boolean {
   const box = document.querySelector<HTMLElement>('.cdk-overlay-container');
   return !!box?.querySelector('.cdk-overlay-pane:not(:empty)') && zIndex(box) > zIndex(topOverlay());

@@ -19,7 +19,7 @@ export type ModalLook = 'page' | 'sheet' | 'picker';
 
 type ModalOptions = Parameters<ModalController['create']>[0];
 /** What an opener may want otherwise: no closing by a tap outside, other heights to drag a sheet to. */
-export type ModalMore = Partial<Pick<ModalOptions, 'backdropDismiss' | 'breakpoints' | 'initialBreakpoint' | 'canDismiss'>>;
+type ModalMore = Partial<Pick<ModalOptions, 'backdropDismiss' | 'breakpoints' | 'initialBreakpoint' | 'canDismiss'>>;
 
 /** What binds somebody is asked for with how much, with whom and on which terms. */
 export interface Question extends Commitment {

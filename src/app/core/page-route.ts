@@ -5,7 +5,7 @@ import { loadPart } from './app-files';
 import { allWords, firstWords } from './words';
 
 /** A page's key, then the parts that its address takes: "ChatDetailPage/:id"; ":id?" may be missing. */
-export type PageAddress = RouteKey | `${RouteKey}/${string}`;
+type PageAddress = RouteKey | `${RouteKey}/${string}`;
 export type Guards = readonly CanActivateFn[];
 type Module = () => Promise<Type<unknown>>;
 

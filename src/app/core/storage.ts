@@ -97,7 +97,7 @@ export type StoredText =
   | 'isLoanTour'
   | 'isOnfidoBrowserActive';
 
-export type StoredKey = keyof StoredRecords | StoredText;
+type StoredKey = keyof StoredRecords | StoredText;
 
 /** What belongs to one business alone, and goes when the user works on in another. */
 export const BUSINESS_WIPE: readonly StoredKey[] = [

@@ -5,7 +5,7 @@ import type { NotificationPage } from '@app/records/app';
 
 const { baseurl } = bases;
 
-export interface ReadMark {
+interface ReadMark {
   productKey: string;
   /** One notification, or "*" for all. */
   receiptId: string;

@@ -21,12 +21,12 @@ export interface PhoneToVerify {
   phone_number: string;
 }
 
-export interface TransferAnswer {
+interface TransferAnswer {
   data?: { payment_made_response?: { data?: { id?: number | string } } };
 }
 
 /** How a workflow says whether a code went out. */
-export interface CodeSent {
+interface CodeSent {
   success?: boolean;
 }
 

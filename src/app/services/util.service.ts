@@ -30,7 +30,7 @@ import { WebService } from './web.service';
 type LegalType = Profile['legalTypeId'];
 
 /** The text that a chat opens with, and the requirement it is about. */
-export interface ChatSubject {
+interface ChatSubject {
   message?: string;
   req_id: string;
   req_type: string;

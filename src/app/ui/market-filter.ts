@@ -14,7 +14,7 @@ export const REQUIREMENT_TYPES: readonly RequirementType[] = [
   { name: 'Sell', key: 'sell', _id: 3 },
 ];
 
-export interface FilterHost {
+interface FilterHost {
   /** The list's page, by its name in reports. */
   page: string;
   /** What is reported when the user takes one value out again. */

@@ -11,7 +11,7 @@ import type { Look } from './look-head.component';
 import { MarketFilter } from './market-filter';
 
 /** What a tab of the market says of itself. */
-export interface MarketHost {
+interface MarketHost {
   /** Its name in reports. */
   page: string;
   /** The report of a change between All and Silver. */

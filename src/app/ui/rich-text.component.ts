@@ -15,7 +15,7 @@ import type Quill from 'quill/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ValueControl } from './value-control';
 
-export type TextStyle = 'bold' | 'italic' | 'underline';
+type TextStyle = 'bold' | 'italic' | 'underline';
 
 /**
  * A text with a few styles, as the control of an `app-field`. Its value is markup of these styles only, and empty when

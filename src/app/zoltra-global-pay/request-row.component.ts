@@ -6,7 +6,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent, type Tone } from '@app/ui/status.component';
 
 /** How many days lie between today and a day: 0 is today, less has passed. */
-export function daysUntil(day: string | undefined): number {
+function daysUntil(day: string | undefined): number {
   return (Date.parse(dayOf(day)) - Date.parse(dayAt())) / 864e5;
 }
 
@@ -26,7 +26,7 @@ const DUE: [Tone, key: string, upTo: number][] = [
 ];
 
 /** What a request is for, and its order. */
-export const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks, docNumber].filter(Boolean).join(' · ');
+const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks, docNumber].filter(Boolean).join(' · ');
 
 /** Somebody who wants to be paid, in a `list`: who, what for, by when and how much. What can be done with it stands in it. */
 @Component({

@@ -11,7 +11,7 @@ import { WebService } from '@app/services/web.service';
 import { backToOnboarding } from '../onboarding-steps.component';
 
 /** Which business the form after this page takes over; without any it makes a new one. */
-export interface OrgQuery {
+interface OrgQuery {
   systemUserId?: string;
   realmIdentifier?: string;
   /** Only says that the form was opened from here. */

@@ -8,7 +8,7 @@ import { COLLATERAL_INFO_TYPE, LOAN_STATUS } from '@app/zg-loan/zg-loan-enum.ser
 import { CURRENCY } from '../consent';
 import { consentDayOf, type Drawing, findAdditionalInfo, getPartyFromCollateral, isClosed, loanAmountOf } from '../drawings';
 
-export type RepaymentStatus = 'Due' | 'Over-Due' | 'Paid';
+type RepaymentStatus = 'Due' | 'Over-Due' | 'Paid';
 export const filterLoan = (loan: Drawing): RepaymentStatus =>
   isClosed(loan) ? 'Paid' : loan.loanStatus === LOAN_STATUS.ACTIVE && loan.summary?.overDue ? 'Over-Due' : 'Due';
 

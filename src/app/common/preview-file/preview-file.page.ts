@@ -6,7 +6,7 @@ import { fileKind, fileName, Files } from '@app/device/files';
 import { UtilService } from '@app/services/util.service';
 
 /** What a page knows of a stored file. Its name is often the address once more. */
-export interface PreviewedFile {
+interface PreviewedFile {
   name?: string;
   mediaURL?: string;
 }

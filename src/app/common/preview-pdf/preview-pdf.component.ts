@@ -7,7 +7,7 @@ import { translate } from '@app/core/words';
 import { BaseModule } from '@app/ui/base.module';
 import { PdfComponent } from '@app/ui/pdf.component';
 
-export interface PdfPreview {
+interface PdfPreview {
   /** The document itself. */
   file: BlobPart;
   fileName: string;

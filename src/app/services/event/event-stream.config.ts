@@ -51,7 +51,7 @@ const types = [
 export type TraderEventType = (typeof types)[number];
 export const TraderEventType = Object.fromEntries(types.map(type => [type, type])) as { readonly [T in TraderEventType]: T };
 
-export interface EventSchema {
+interface EventSchema {
   /** The event's name in the stream. */
   eventType: string;
   customEventSchemaId: string;

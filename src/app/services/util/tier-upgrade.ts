@@ -1,7 +1,7 @@
 import { INDIA } from '@app/core/ids';
 import type { Organization, Profile, User } from '@app/records/people';
 
-export type UpgradeStep = 'business type' | 'directors' | 'KYC form' | 'benefits';
+type UpgradeStep = 'business type' | 'directors' | 'KYC form' | 'benefits';
 
 /** What a business has to do next on its way to a higher tier. */
 export function upgradeStep(

@@ -21,7 +21,7 @@ import mailOutline from '@icons/mail-outline.svg';
 import personRemoveOutline from '@icons/person-remove-outline.svg';
 
 /** What the page that shows businesses says of itself. */
-export interface BusinessHost {
+interface BusinessHost {
   /** Its name in reports, and the name that it gives as their source, where that is another one. */
   page: string;
   sourcePage?: string;

@@ -4,7 +4,7 @@ import { isEnd } from '@app/core/history-nav';
 import { Overlays } from '@app/core/overlays';
 
 /** What the home asks on its own account, the most urgent first. */
-export const PROMPTS = [
+const PROMPTS = [
   'trader-type',
   'terms',
   'tour',
@@ -18,7 +18,7 @@ export const PROMPTS = [
 export type Prompt = (typeof PROMPTS)[number];
 
 /** Which one opens next. */
-export const nextPrompt = (waiting: Iterable<Prompt>): Prompt | undefined => {
+const nextPrompt = (waiting: Iterable<Prompt>): Prompt | undefined => {
   const offered = new Set(waiting);
   return PROMPTS.find(prompt => offered.has(prompt));
 };

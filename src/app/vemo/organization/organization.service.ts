@@ -13,7 +13,7 @@ export interface Agreement {
   description?: string;
 }
 
-export interface ProfileChange {
+interface ProfileChange {
   business_categories?: string[];
   business_sub_categories?: string[];
   business_name: string;

@@ -4,7 +4,7 @@ import { Patience } from '@app/core/patience';
 import type { Likes, SnReaction } from '@app/records/feed';
 
 /** A post or a comment: what businesses like. */
-export interface Liked {
+interface Liked {
   /** The reader likes it; set once they have changed their mind here. */
   my_rec?: boolean;
   /** A change is under way, so the control takes no tap. */

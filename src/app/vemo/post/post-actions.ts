@@ -21,7 +21,7 @@ import { ContentSheet } from './content-sheet';
 import { changeLike, isLiked } from './likes';
 
 /** What the page that shows posts says of itself. */
-export interface PostHost {
+interface PostHost {
   /** Its name in reports. */
   page: string;
   /** Guests may look at everything that belongs to a post. */

@@ -34,7 +34,7 @@ const USUAL: PriceLane = {
   },
 };
 
-export interface PriceHost {
+interface PriceHost {
   /** How many prices the page shows. */
   limit: number;
   countries: 'CountryListPage' | 'ViewMarketPriceListPage';

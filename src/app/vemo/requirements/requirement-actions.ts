@@ -34,7 +34,7 @@ import shareSocialOutline from '@icons/share-social-outline.svg';
 export type Offer = 'share' | 'invite' | 'copy' | 'close' | 'report' | 'block';
 
 /** What the page that shows requirements says of itself. */
-export interface RequirementHost {
+interface RequirementHost {
   /** Its name in reports. */
   page: string;
   /** It lists what the reader's own business has posted or answered. */

@@ -86,7 +86,7 @@ export function askedFor(request: Asked, without: readonly string[] = []): Fact[
   }));
 }
 
-export interface StoredDocument {
+interface StoredDocument {
   name: string;
   mediaURL: string;
 }

@@ -17,7 +17,7 @@ import { costOfLoan, totalOf } from '../loans/loan-cost';
 import { LoanRequest, requestBody } from '../loans/loan-request';
 
 /** A loan as the calculator has worked it out. Amounts may come as texts. */
-export interface LoanReview {
+interface LoanReview {
   loanAmt: number | string;
   interAmt: number | string;
   tenureDays: number;

@@ -15,7 +15,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import headsetOutline from '@icons/headset-outline.svg';
 
 /** The part of the approved limit that loans for a trade may use. */
-export function creditLimitOf(entry: FinancialProductEntry | undefined): number {
+function creditLimitOf(entry: FinancialProductEntry | undefined): number {
   const { approvedLimit, tfPercentage = 0 } = entry?.transcationDetail ?? {};
   return (Math.trunc(Number(approvedLimit) || 0) * tfPercentage) / 100;
 }

@@ -22,7 +22,7 @@ interface StaticContent {
 }
 
 /** The last year up to now, as the day that it is in UTC. */
-export function lastYear(now = new Date()): { fromDate: string; toDate: string } {
+function lastYear(now = new Date()): { fromDate: string; toDate: string } {
   const before = new Date(now);
   before.setFullYear(now.getFullYear() - 1);
   const [fromDate, toDate] = [before, now].map(date => date.toISOString().slice(0, 10));

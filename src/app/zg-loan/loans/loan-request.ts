@@ -15,7 +15,7 @@ import { UtilService } from '@app/services/util.service';
 import type { LoanCost } from './loan-cost';
 import { LoanWays } from './loan-ways';
 
-export interface WantedLoan {
+interface WantedLoan {
   terms: Pick<LoanTerms, 'loanPurposeId' | 'loanPurposeName' | 'additionalCharges'>;
   cost: Pick<LoanCost, 'amount' | 'interest' | 'rate'>;
   days: number;

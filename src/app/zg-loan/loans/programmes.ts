@@ -1,7 +1,7 @@
 import { storage } from '@app/core/storage';
 import type { LoanProduct } from '@app/records/credit';
 
-export interface LoanFamily {
+interface LoanFamily {
   externalId: string;
   childProducts?: LoanProduct[];
 }

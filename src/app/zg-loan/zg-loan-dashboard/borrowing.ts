@@ -37,7 +37,7 @@ export interface Borrowing {
 }
 
 /** The direct debit always has to be signed, the agreement where the lender wants one. */
-export function missingSignatures(line: CreditLine | null | undefined): number {
+function missingSignatures(line: CreditLine | null | undefined): number {
   if (line?.pgStatus?.toUpperCase() !== 'APPROVED') return 0;
   const agreement = agreementOf(line);
   return Number(!isSigned(mandateOf(line))) + Number(!!agreement.status && !isSigned(agreement));

@@ -4,7 +4,7 @@ import { Uploads } from '@app/core/uploads';
 import { translate } from '@app/core/words';
 
 /** The pictures of one message. */
-export class Album extends Uploads {
+class Album extends Uploads {
   caption = '';
 
   override selectDocument(event: Event): void {

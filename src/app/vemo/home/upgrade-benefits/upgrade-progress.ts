@@ -51,7 +51,7 @@ const isProved = (profile: Profile, { documents_key, documents_sub_type }: Proof
   );
 
 /** The records that decide, as far as they have come. */
-export interface UpgradeRecords {
+interface UpgradeRecords {
   profile?: Profile;
   proofs?: readonly Proof[];
   task?: UpgradeTaskRecord;

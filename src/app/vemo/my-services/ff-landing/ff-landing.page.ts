@@ -17,7 +17,7 @@ const PAGE = { sourcePage: 'FF Landing Page' };
 type Tab = 'checkPrice' | 'requestQuotes';
 
 /** A price that many ask for, and where it stands. */
-export interface PriceSlide {
+interface PriceSlide {
   title: string;
   text: string;
   link_type: LinkType;

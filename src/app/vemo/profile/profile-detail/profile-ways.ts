@@ -27,7 +27,7 @@ const PAGE = 'Profile Detail Page';
 const sourcePage = 'Profile Detail';
 
 /** What the ways need to know of the page. */
-export interface ProfileHost {
+interface ProfileHost {
   readonly profileDetail?: Profile;
   /** How many directors the business has named. */
   readonly partnerCount: number;

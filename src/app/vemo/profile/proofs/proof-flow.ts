@@ -34,7 +34,7 @@ export interface ProofReview {
   reason?: string;
 }
 
-export interface ProofHost {
+interface ProofHost {
   /** The page's name in reports. */
   sourcePage: string;
   /** The KYC form tells the dialogs so, and reports a paper in its own way. */
@@ -50,7 +50,7 @@ export interface ProofHost {
 }
 
 /** What the dialogs have to know of the business and of the form. */
-export interface ProofDetails {
+interface ProofDetails {
   userTypeActionId?: number;
   userTypeActionName?: string;
   contactNumber?: string;

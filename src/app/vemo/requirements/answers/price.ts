@@ -3,7 +3,7 @@ import { totalOf } from '@app/core/units';
 import type { SalesDocumentRecord } from '@app/records/market';
 
 /** How much of what an answer is about, at which price, and what that comes to where its units can be compared. */
-export interface AnswerPrice {
+interface AnswerPrice {
   currency?: string;
   /** "12.375", as it was typed. */
   quantity: string;

@@ -21,7 +21,7 @@ import type { BegunOrder } from '@app/zoltra-oms/oms-order-create/order-body';
 import { type Acceptance, worthOf } from './accept-answer.component';
 
 /** In which the desks differ. */
-export interface DeskValues {
+interface DeskValues {
   /** Their name in reports. */
   page: string;
   /** What is said once an answer has changed. */
