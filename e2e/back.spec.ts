@@ -109,7 +109,8 @@ test('the arrow leads to the page before also after that page was loaded anew', 
   await page.reload();
   const back = page.getByRole('button', { name: 'Back' });
   await back.click();
-  await expect(page).toHaveURL('/notifications');
+  // A second tap counts once the page is there; before that it would be one tap too many.
+  await expect(page.getByRole('heading', { name: 'Notifications' })).toBeVisible();
   await back.click();
   await expect(page).toHaveURL('/tabs/home');
 });
