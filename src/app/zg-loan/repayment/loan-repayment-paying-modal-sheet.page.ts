@@ -119,7 +119,10 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   }
   get hint(): string {
     const isSmall = this.currency === 'INR' && !!this.loanRepaymentAmount && this.loanRepaymentAmount < 100;
-    return isSmall ? translate('below-100-from-wallet') : this.limitText;
+    if (isSmall) return translate('below-100-from-wallet');
+    if (!this.most || this.due <= this.most) return this.limitText;
+    const most = sumText({ amount: this.most, currency: this.currency });
+    return translate('repaid-in-parts', { most, count: Math.ceil(this.due / this.most) });
   }
   private get bounds(): Bound[] {
     return [
