@@ -141,6 +141,9 @@ describe('products', () => {
     await expect(as('omar', hide, { status: 'Inactive' })).rejects.toThrow('Only the owner can do this');
     await as('meena', hide, { status: 'Inactive' });
     expect([await list('meena'), await list('omar')]).toEqual([14, 12]);
+    // Who still has the page open asks for something that nobody sells any more.
+    const enquiry = as('omar', 'POST NET/sn-sales-documents/enquiries', { item_id: idOf('item', 1), quantity: 5 });
+    await expect(enquiry).rejects.toThrow('no longer on offer');
   });
 
   it('leave the enquiries about them readable when they are deleted', async () => {

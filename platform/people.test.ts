@@ -137,8 +137,8 @@ describe('allowances', () => {
     platform.dev.set('file', 1, { file_name: 'mill.svg' });
     await as('meena', 'POST ACC/tasks/silver', {});
     platform.dev.clock({ by: 20 });
-    await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('Silver already');
-    await expect(as('meena', 'POST ACC/tasks/platinum', {})).rejects.toThrow("can't apply");
+    await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('this tier already');
+    await expect(as('meena', 'POST ACC/tasks/platinum', {})).rejects.toThrow('cannot apply');
     expect((await as<{ current_bucket: object }>('meena', 'GET NET/user-bucket/addon-detail')).current_bucket).toMatchObject({
       bucket_name: 'Silver',
     });

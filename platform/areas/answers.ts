@@ -5,7 +5,7 @@ import { tellBusiness } from '../news';
 import { answers, answersWhere, enquirerOf, isRefused, ownAnswer, type StoredAnswer, viewAnswer, viewSource } from '../seeds/answers';
 import { countries } from '../seeds/countries';
 import { takeMedia } from '../seeds/files';
-import { items, viewOwner } from '../seeds/items';
+import { isListed, items, viewOwner } from '../seeds/items';
 import { settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
@@ -122,6 +122,7 @@ const area: Area = {
       );
     }
     const item = items(world).need(body.item_id);
+    if (!isListed(call, item)) refuse('This product is no longer on offer');
     const to = organizations(world).get(body.ref_org_id)?._id ?? item.organization;
     if (to === businessOf(call.caller)) refuse('This product is your own');
     const enquiry = { ...terms(call), kind: 'enquiry' as const, rate, organization: businessOf(call.caller), to };

@@ -90,9 +90,9 @@ const profileChanges: Area = {
     const task = taskOf(call);
     const profile = profileOf(world, businessOf(caller));
     const [tier, present] = [tierOf(task.task_key), tierOf(profile.tier)];
-    if (present.order >= tier.order) refuse(`Your business is ${present.bucket_name} already`);
+    if (present.order >= tier.order) refuse('Your business has reached this tier already');
     if (present.extension?.next_bucket_name !== tier.bucket_name || tier.bucket_status === 'Upcoming')
-      refuse(`Your business can't apply for ${tier.bucket_name} yet`);
+      refuse('Your business cannot apply for this tier yet');
     if (task.task_status === 'Submitted') refuse('Your application is being checked');
     if (!upgradeProgress({ profile: viewProfile(call, profile) }).isComplete) refuse('Fill in your business details and photos first');
     task.task_status = 'Submitted';

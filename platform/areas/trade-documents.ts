@@ -196,7 +196,7 @@ const area: Area = {
     const waiting = documentsOf(world, businessOf(caller)).filter(d => d.documentStatus === 'Initialized');
     const found = asked.map(({ orderId, payload }) => {
       const document = waiting.find(d => String(d.id) === payload.input.id && d.order._id === String(orderId));
-      return document?.order.state === 'created' ? document.order : refuse(`Order ${orderId} does not wait for your answer`);
+      return document?.order.state === 'created' ? document.order : refuse('Not all of these orders still wait for your answer');
     });
     const answered = [...new Set(found)];
     if (body.action === 'Accepted') {

@@ -24,7 +24,27 @@ export default {
     'इस ऑर्डर की ढुलाई का भाव पहले ही पूछा जा चुका है',
     'Pengangkutan untuk pesanan ini sudah diminta',
   ],
-  'This record does not exist': ['This record does not exist', 'यह रिकॉर्ड मौजूद नहीं है', 'Rekod ini tidak wujud'],
+  'This record does not exist': ['This is no longer there', 'यह अब मौजूद नहीं है', 'Ini sudah tiada'],
+  'This product is no longer on offer': [
+    'This product is no longer on offer',
+    'यह उत्पाद अब उपलब्ध नहीं है',
+    'Produk ini tidak lagi ditawarkan',
+  ],
+  'Not all of these orders still wait for your answer': [
+    'Not all of these orders still wait for your answer',
+    'इनमें से कुछ ऑर्डर अब आपके जवाब का इंतज़ार नहीं कर रहे',
+    'Sebahagian pesanan ini tidak lagi menunggu jawapan anda',
+  ],
+  'Your business has reached this tier already': [
+    'Your business has reached this tier already',
+    'आपकी कंपनी इस स्तर पर पहले ही पहुँच चुकी है',
+    'Perniagaan anda sudah mencapai tahap ini',
+  ],
+  'Your business cannot apply for this tier yet': [
+    'Your business cannot apply for this tier yet',
+    'आपकी कंपनी अभी इस स्तर के लिए आवेदन नहीं कर सकती',
+    'Perniagaan anda belum boleh memohon tahap ini',
+  ],
   'This proposal is no longer open': ['This proposal is no longer open', 'यह प्रस्ताव अब खुला नहीं है', 'Cadangan ini tidak lagi terbuka'],
   'This is your own business': ['This is your own business', 'यह आपकी अपनी कंपनी है', 'Ini perniagaan anda sendiri'],
   'This chat does not exist': ['This chat does not exist', 'यह चैट मौजूद नहीं है', 'Sembang ini tidak wujud'],
