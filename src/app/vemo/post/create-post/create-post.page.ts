@@ -231,15 +231,19 @@ export class CreatePostPage implements OnDestroy {
     if (!this.body || this.dis_submit_button) return;
     this.dis_submit_button = true;
     this.failure = '';
+    let isAsked = false;
     try {
-      if (!(await this.arrived(this.body))) await this.publish(this.body);
+      if (!(await this.arrived(this.body))) {
+        isAsked = true;
+        await this.publish(this.body);
+      }
       this.isSent = true;
       this.draft.drop();
       void this.util.presentToast(translate('Post Created successfully'));
       this._aws.triggerTraderEvent('Submit_post_CTA', { sourcePage: FORM });
     } catch (failure) {
-      // Whatever the platform has against it, it says so; without an answer it has said nothing.
-      const isLost = isDropped(failure);
+      // Whatever the platform has against it, it says so; without an answer, or before it was asked, it has said nothing.
+      const isLost = !isAsked || isDropped(failure);
       if (!isLost) this.unsure = undefined;
       this.failure = isLost ? serverMessage(failure) : translate('Only one post can be created per day');
       return void this.util.presentToast(this.failure);
