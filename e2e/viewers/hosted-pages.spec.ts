@@ -24,3 +24,22 @@ test('harmful markup of a hosted text is taken out, and its links do not take th
   await expect(page).toHaveURL('/how-it-works/help');
   await expect(page).toHaveTitle('Zoltra Global');
 });
+
+const BELOW = [
+  ['/zoltra-pay/consent', 'Payments_onboarding_page', 'Open the wallet', 'I accept'],
+  ['/ff-landing', 'freight_forwarding_offer', 'See prices', 'Other services'],
+];
+for (const [path, late, known, below] of BELOW)
+  test(`on ${path} nothing to tap is pushed away by a text that comes late`, async ({ page, signIn }) => {
+    let come = () => {};
+    const isThere = new Promise<void>(done => (come = done));
+    await page.route(
+      url => url.href.includes(late),
+      async route => (await isThere, await route.continue()),
+    );
+    await signIn('meena', path);
+    await expect(page.getByRole('button', { name: known })).toBeVisible();
+    await expect(page.getByText(below)).toBeHidden();
+    come();
+    await expect(page.getByText(below)).toBeVisible();
+  });

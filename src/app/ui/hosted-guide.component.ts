@@ -1,5 +1,5 @@
 import { Component, Input, type OnDestroy, type OnInit } from '@angular/core';
-import type { Observable, Subscription } from 'rxjs';
+import { finalize, type Observable, type Subscription } from 'rxjs';
 import type { Guide, Hosted } from '@app/records/hosted';
 import { ErrorComponent } from './error.component';
 import { GuideComponent } from './guide.component';
@@ -25,6 +25,8 @@ export class HostedGuideComponent implements OnInit, OnDestroy {
 
   guide?: Guide;
   failure: unknown;
+  /** What stands below it has its place, and shows from now on. */
+  isSettled = false;
   private asking?: Subscription;
 
   ngOnInit(): void {
@@ -35,6 +37,8 @@ export class HostedGuideComponent implements OnInit, OnDestroy {
   }
   ask(): void {
     this.failure = undefined;
-    this.asking = this.load().subscribe({ next: ({ value }) => (this.guide = value), error: failure => (this.failure = failure) });
+    this.asking = this.load()
+      .pipe(finalize(() => (this.isSettled = true)))
+      .subscribe({ next: ({ value }) => (this.guide = value), error: failure => (this.failure = failure) });
   }
 }

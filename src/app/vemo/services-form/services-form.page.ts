@@ -56,6 +56,7 @@ export class ServicesFormPage implements OnInit {
   details?: Details;
   questions: readonly Question[] = [];
   error?: unknown;
+  private wasWhole = false;
   /** Loads once somebody wants to see them. */
   readonly services = new WholeList<ServiceDefinitionRecord>(() => this.orders.serviceConfig({ skip: 0, limit: 10 }));
   isShowingServices = false;
@@ -67,6 +68,11 @@ export class ServicesFormPage implements OnInit {
 
   constructor() {
     addIcons({ chevronForwardOutline });
+  }
+
+  /** All that is long has come once, or will not: what stands below it has its place. */
+  get isWhole(): boolean {
+    return (this.wasWhole ||= !!(this.details || this.error) && this.types.every(type => this.guides[type] || this.missing.has(type)));
   }
 
   ngOnInit(): void {

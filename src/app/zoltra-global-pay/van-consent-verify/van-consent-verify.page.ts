@@ -21,8 +21,8 @@ import { WalletReport } from '../wallet-report';
     <app-head [title]="'wallet' | notTranslate" />
     <ion-content>
       <app-wallet-steps [now]="1" />
-      <app-hosted-guide [load]="dialogContent" />
-      <section class="sec">
+      <app-hosted-guide #guide [load]="dialogContent" />
+      <section class="sec" [style.display]="guide.isSettled ? null : 'none'">
         <label class="check">
           <input #consent type="checkbox" [disabled]="isSubmit" />
           <span>

@@ -22,8 +22,8 @@ import { type AfterApplication, copiesOf } from './after-application';
   template: `
     <app-head leave="cross" [title]="'your-credit-line' | notTranslate" (back)="dismiss()" />
     <ion-content>
-      <app-hosted-guide [load]="steps" />
-      <div class="sec list">
+      <app-hosted-guide #guide [load]="steps" />
+      <div class="sec list" [style.display]="guide.isSettled ? null : 'none'">
         <button type="button" (click)="navigateSuccess()">
           <ion-icon name="checkmark-circle-outline" aria-hidden="true" />
           <b class="grow">{{ 'credit-application-sent' | notTranslate }}</b>

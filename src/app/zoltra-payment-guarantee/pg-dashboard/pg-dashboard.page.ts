@@ -44,7 +44,7 @@ type Tab = 'Purchase' | 'Loans';
     }
     .limit {
       display: block;
-      min-height: 156px;
+      min-height: 168px;
       padding: 8px 16px 16px;
       background: #b6f69f;
       h1 {

@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { forkJoin } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import type { Point } from '@app/records/hosted';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -32,9 +33,14 @@ export class BusinessVerificationPage extends ServiceLanding {
   load(): void {
     this.error = undefined;
     const ask = (type: string) => this.voriz.vorizZoltraService<{ business_services: Point[] }>({ type });
-    const error = (failure: unknown) => (this.error = failure);
-    ask('business_services').subscribe({ next: ({ value }) => (this.why = value?.business_services ?? []), error });
-    ask('business_offer').subscribe({ next: ({ value }) => (this.offers = value?.business_services ?? []), error });
+    // Together, or the second would push down what stands below the first.
+    forkJoin([ask('business_services'), ask('business_offer')]).subscribe({
+      next: ([why, offers]) => {
+        this.why = why.value?.business_services ?? [];
+        this.offers = offers.value?.business_services ?? [];
+      },
+      error: (failure: unknown) => (this.error = failure),
+    });
   }
   businessVerification(): void {
     if (!this.ways.openForm('business_verification', this.source_id)) return;

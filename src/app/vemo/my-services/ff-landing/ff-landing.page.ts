@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
+import { orElse } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { LinkType, Point } from '@app/records/hosted';
 import type { Category, Choice, Port } from '@app/records/lists';
@@ -51,6 +52,8 @@ export class FfLandingPage extends ServiceLanding {
   selectedContainer?: Choice;
   freightForwardingOffer: readonly Point[] = [];
   slides: readonly PriceSlide[] = [];
+  /** What stands below them has its place. */
+  areSlidesKnown = false;
 
   constructor() {
     super();
@@ -59,13 +62,13 @@ export class FfLandingPage extends ServiceLanding {
   }
 
   load(): void {
-    this.voriz.vorizZoltraService<{ business_services: Point[]; slides: PriceSlide[] }>({ type: 'freight_forwarding_offer' }).subscribe({
-      next: ({ value }) => {
-        this.freightForwardingOffer = value?.business_services ?? [];
-        this.slides = value?.slides ?? [];
-      },
-      // The page works without them.
-      error: () => undefined,
+    const offer = this.voriz.vorizZoltraService<{ business_services: Point[]; slides: PriceSlide[] }>({ type: 'freight_forwarding_offer' });
+    // The page works without them.
+    orElse(offer, undefined).subscribe(answer => {
+      this.areSlidesKnown = true;
+      if (!answer) return;
+      this.freightForwardingOffer = answer.value?.business_services ?? [];
+      this.slides = answer.value?.slides ?? [];
     });
   }
   FFTabChange(type: Tab): void {
