@@ -6,7 +6,8 @@ import { deskOf } from './areas/answers';
 import { beingBooked } from './areas/contracts';
 import { documents } from './areas/orders';
 import { freightOf, pageOf, statusOfRequest } from './areas/trade-services';
-import { openOf } from './ledger';
+import { askedBy, nameOf as nameIn, openOf } from './ledger';
+import { requestsTo } from './movements';
 import { isLogistics, orderPage, otherSide, type Side, sideOf } from './orders';
 import { answersWhere, type StoredAnswer } from './seeds/answers';
 import { connections } from './seeds/connections';
@@ -59,7 +60,7 @@ export function turnsOf(world: World, own: string): Turn[] {
       toShip(world, trades),
       toDecide(world, answers),
     ],
-    open: [toQuote(world, answers), toConnect(world, own)],
+    open: [toQuote(world, answers), toSettle(world, own), toConnect(world, own)],
     later: [toPay(world, trades, false), toRepay(world, own, false), toReview(world, trades)],
   };
   return (['now', 'open', 'later'] as const).flatMap(urgency =>
@@ -139,6 +140,19 @@ const toReview = (world: World, trades: Trade[]): Kind => ({
   })),
   many: 'partners have no review from you yet.',
   list: 'OmsMyOrderListPage',
+});
+
+/** Money that somebody has asked for. What is for an order is due with that. */
+const toSettle = (world: World, own: string): Kind => ({
+  title: 'Payment request',
+  open: requestsTo(world, own)
+    .filter(request => !request.order)
+    .map(request => ({
+      description: `${nameIn(world, request, 'receiver')} asks you for ${sumText({ amount: askedBy(world, request), currency: request.currencyCode })}.`,
+      path: routingURL.MyPaymentRequestListPage,
+    })),
+  many: 'payment requests wait for you.',
+  list: 'MyPaymentRequestListPage',
 });
 
 /** What is late already the home learns with the contracts. */

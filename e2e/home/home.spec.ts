@@ -61,6 +61,8 @@ test('a part that fails says so or stays away, and the others stand still', asyn
         Math.round(document.querySelector(`app-home-v1 ${part}`)!.getBoundingClientRect().top),
       ),
     );
+  // What else waits has no fixed place: when it comes late it shows in the next visit.
+  await page.route(/get-notification-list/, route => route.fulfill({ json: { data: [], total: 0, unread_count: 0 } }));
   await signIn('meena');
   await expect(page.locator('app-requirement-card').first()).toBeVisible();
   await expect(money(page)).toContainText('8,42,350.00');

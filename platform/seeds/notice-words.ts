@@ -158,6 +158,9 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   '{name} expects {amount} for {order}.': ['{name} को {order} के लिए {amount} मिलने हैं।', '{name} menunggu {amount} untuk {order}.'],
   '{count} orders are to be paid soon.': ['{count} ऑर्डर का भुगतान जल्द करना है।', '{count} pesanan perlu dibayar tidak lama lagi.'],
   '{count} orders are still to be paid.': ['{count} ऑर्डर का भुगतान अभी बाकी है।', '{count} pesanan masih belum dibayar.'],
+  'Payment request': ['भुगतान का अनुरोध', 'Permintaan bayaran'],
+  '{name} asks you for {amount}.': ['{name} आपसे {amount} माँग रहे हैं।', '{name} meminta {amount} daripada anda.'],
+  '{count} payment requests wait for you.': ['{count} भुगतान के अनुरोध आपका इंतज़ार कर रहे हैं।', '{count} permintaan bayaran menunggu anda.'],
   'Repayment due': ['चुकौती का समय आ गया', 'Bayaran balik perlu dibuat'],
   'Repay your lender': ['ऋणदाता को चुकाएँ', 'Bayar balik pemberi pinjaman'],
   'You owe {amount} that a lender has paid to {name}.': [

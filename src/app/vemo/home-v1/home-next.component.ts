@@ -23,7 +23,7 @@ import type { NextStep } from './next-step';
       <section class="deep">
         <p>{{ greeting() | notTranslate }}</p>
         <h2>{{ step.title }}</h2>
-        <p class="text">{{ step.text }}</p>
+        <p class="text" [class.of-others]="step.path">{{ step.text }}</p>
         <button class="btn light" type="button" (click)="step.open()">{{ step.button }}</button>
       </section>
     } @else {
@@ -48,6 +48,13 @@ import type { NextStep } from './next-step';
     }
     .text {
       margin-bottom: 14px;
+    }
+    /* Names may be of any length; the whole is on the page that it leads to. */
+    .of-others {
+      display: -webkit-box;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 3;
     }
     /* As tall as the block with these words would be. */
     .ghost {
