@@ -3,6 +3,9 @@ import type { Words } from '@app/records/lists';
 /** Orders from the form to the closure, with their payments, changes and documents. */
 export default {
   order: ['Order', 'ऑर्डर', 'Pesanan'],
+  House: ['House', 'हाउस', 'House'],
+  Original: ['Original', 'मूल', 'Asal'],
+  truck: ['truck', 'ट्रक', 'lori'],
   'orders-of-goods': ['Goods', 'माल', 'Barang'],
   'orders-of-transport': ['Transport', 'ढुलाई', 'Pengangkutan'],
   'only-guaranteed-orders': ['Only with payment guarantee', 'सिर्फ़ भुगतान गारंटी वाले', 'Dengan jaminan bayaran'],

@@ -166,6 +166,7 @@ export default {
   '(EXW) Ex Works': ['(EXW) Ex Works', '(EXW) कारखाने से', '(EXW) Di kilang'],
   '(DAP) Delivered At Place': ['(DAP) Delivered At Place', '(DAP) ठिकाने पर', '(DAP) Dihantar di tempat'],
   '20 ft': ['20 ft', '20 फ़ुट', '20 kaki'],
+  '20 ft, from USD 240': ['20 ft, from USD 240', '20 फ़ुट, USD 240 से', '20 kaki, dari USD 240'],
   '40 ft': ['40 ft', '40 फ़ुट', '40 kaki'],
   '40 ft high cube': ['40 ft high cube', '40 फ़ुट हाई क्यूब', '40 kaki kubus tinggi'],
   '20 ft reefer': ['20 ft reefer', '20 फ़ुट रीफ़र', '20 kaki sejuk beku'],

@@ -31,6 +31,9 @@ function englishRegions(): Map<string | undefined, string> {
   return new Map(letters.flatMap(a => letters.map((b): [string | undefined, string] => [english.of(a + b), a + b])));
 }
 
+/** What follows a quantity: "MT", but "× 20 ft", since "1 20 ft" would be read as one number. */
+export const countedIn = (unit: string): string => (/^[\da-z]/.test(unit) ? '× ' : '') + translate(unit);
+
 /** "Silver", as the user's language writes it. */
 export function tierName(name?: string | null): string {
   const key = name?.toLowerCase() ?? '';

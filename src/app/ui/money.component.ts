@@ -1,9 +1,12 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { amountText } from '@app/core/money';
+import { countedIn } from '@app/core/names';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /** An amount, a price per unit (`per="MT"`) or, without a currency, a quantity (`unit="MT"`). Nothing when there is none. */
 @Component({
   selector: 'app-money',
+  imports: [NotTranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'money' },
   template: `@if (text(); as text) {
@@ -12,9 +15,9 @@ import { amountText } from '@app/core/money';
     }
     {{ text }}
     @if (per()) {
-      <i>/{{ per() }}</i>
-    } @else if (unit()) {
-      <i>{{ unit() }}</i>
+      <i>/{{ per() | notTranslate }}</i>
+    } @else if (unit(); as unit) {
+      <i>{{ countedIn(unit) }}</i>
     }
   }`,
 })
@@ -29,6 +32,7 @@ export class MoneyComponent {
   /** Keeps the small digits of a rate. */
   readonly exact = input(false, { transform: booleanAttribute });
 
+  readonly countedIn = countedIn;
   readonly text = computed(() => {
     const look = { short: this.short() || !!this.per(), exact: this.exact() };
     return amountText(this.amount(), this.currency(), look).replace('-', '−');

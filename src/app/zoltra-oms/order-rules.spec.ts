@@ -128,6 +128,7 @@ it.each<[side: Side, incoterm: string, freight: string, isRunning: boolean, titl
   ['sale', 'CIF', '', false, undefined],
   ['sale', 'CIF', 'Open', true, 'freight-quotes-come'],
   ['sale', 'CIF', 'Expired', true, 'ask-for-freight'],
+  ['sale', 'CIF', 'Awaiting Response', false, undefined],
   ['sale', 'CIF', 'Expired', false, undefined],
   // What was booked before the terms were changed, or the order closed, is still there.
   ['sale', 'FOB', 'Booked', false, 'freight-is-booked'],

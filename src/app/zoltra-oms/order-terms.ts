@@ -1,5 +1,6 @@
 import { fullDay } from '@app/core/dates';
 import { amountText, sumText } from '@app/core/money';
+import { countedIn } from '@app/core/names';
 import { translate } from '@app/core/words';
 import type { OmsOrderBody, OmsOrderDetail, OrderLine } from '@app/records/orders';
 import type { Commitment } from '@app/ui/commitment.component';
@@ -7,7 +8,7 @@ import type { Fact } from '@app/ui/facts.component';
 
 /** "48 MT × USD 1,720/MT" */
 const lineText = ({ quantity, unitCode, rate }: OrderLine, currency: string): string =>
-  `${amountText(quantity)} ${unitCode} × ${currency} ${amountText(rate, currency, { short: true })}/${unitCode}`;
+  `${amountText(quantity)} ${countedIn(unitCode)} × ${currency} ${amountText(rate, currency, { short: true })}/${translate(unitCode)}`;
 
 /** The two forms for orders keep their terms under two names; one that was changed since may have both. */
 export const writtenTerms = (terms: OmsOrderDetail['order_details']): string =>

@@ -88,6 +88,10 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   get stops(): string[] {
     return this.table.steps.map(({ stop }) => translate(stop));
   }
+  /** The buyer's fields are still to come; whoever goes on with what he wrote before is past them. */
+  get isFilling(): boolean {
+    return this.known.isLooking && !this.now;
+  }
   /** Whoever asks buys the goods. */
   get isBuying(): boolean {
     return isBuying(this.groups[0]);
@@ -102,7 +106,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   // From step to step
 
   next(): void {
-    if (this.disable_submit_btn || this.known.isLooking) return;
+    if (this.disable_submit_btn || this.isFilling) return;
     const { next } = this.table.report;
     if (next && !this.isLast) this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: next });
     const wrong = this.fault();

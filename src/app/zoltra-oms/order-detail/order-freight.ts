@@ -24,12 +24,15 @@ export function freightRow(
   isRunning: boolean,
 ): FreightRow | undefined {
   const { freight, steps = [], shipping_details: way } = order;
-  if (freight && freight.request_status !== 'Expired') {
+  const hasArrived = steps.some(({ action }) => action === 'arrived' || action === 'delivered');
+  const isToMove = isRunning && !hasArrived;
+  if (freight && (freight.request_status === 'Booked' || (isToMove && freight.request_status !== 'Expired'))) {
     const [title, text] = ASKED[freight.request_status] ?? ['freight-quotes-come', 'freight-quotes-come-text'];
     return { title, text, request: freight._id };
   }
   const isFetched = FETCHED.includes(way?.incoterms?.category_name.toUpperCase() ?? '');
-  const hasArrived = steps.some(({ action }) => action === 'arrived' || action === 'delivered');
-  if (!isRunning || hasArrived || isFetched !== (side === 'purchase')) return undefined;
+  // Forwarders are asked for a way from port to port.
+  const isOverland = ['Road', 'Rail'].includes(way?.mode_of_shipment?.category_name ?? '');
+  if (!isToMove || isOverland || isFetched !== (side === 'purchase')) return undefined;
   return { title: 'ask-for-freight', text: freight ? 'freight-request-ended' : 'ask-for-freight-of-order' };
 }

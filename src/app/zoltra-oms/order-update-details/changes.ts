@@ -42,11 +42,12 @@ export function textOf(field: string, value: unknown, currency?: string): string
   if (typeof value === 'number' && field === 'cargoValue' && currency) return sumText({ amount: value, currency });
   if (typeof value === 'number') return amountText(value);
   if (Array.isArray(value)) return value.map(entry => textOf(field, entry)).join(', ');
-  return typeof value === 'object'
-    ? Object.values(value)
-        .filter(v => typeof v === 'string')
-        .join(', ')
-    : String(value);
+  if (typeof value === 'object')
+    return Object.values(value)
+      .filter(v => typeof v === 'string')
+      .join(', ');
+  // Kinds of papers and cargo are words that the platform knows, all else is somebody's own.
+  return /Type$/.test(field) ? translate(String(value)) : String(value);
 }
 
 /** What a change is about, in up to three groups. Where some fields belong depends on the kind of transport. */
