@@ -24,7 +24,7 @@ test('whoever pays the way asks for the freight of an order once, and follows it
   await goOn.click();
   await expect(form.getByRole('button', { name: 'Port of loading' })).toContainText('JNPT - Mumbai');
   await expect(form.getByLabel('Quantity')).toHaveValue('48');
-  await form.getByLabel('Expected departure').fill('2047-01-12');
+  await form.getByLabel('Expected departure').fill(new Date(platform.world.now() + 864e5).toISOString().slice(0, 10));
   await form.getByRole('button', { name: 'Containers', exact: true }).click();
   const containers = page.locator('app-conatiner-details-modal');
   await containers.getByRole('radio', { name: '20 ft', exact: true }).click();
@@ -57,4 +57,17 @@ test('whoever pays the way asks for the freight of an order once, and follows it
   await request.getByRole('button', { name: 'Back' }).click();
   await expect(detail(page).getByRole('button', { name: 'Freight is booked' })).toContainText('With Arus Teduh Freight');
   await look('freight-of-order-4', 'whole');
+
+  // A week at sea, and the goods are there.
+  await clock.sleep(9 * 86_400);
+  await page.goto('/notifications');
+  await page.getByText(/Kaveri Agro Exports delivered 48 MT/).click();
+  await look('freight-of-order-5');
+  await page.locator('app-delivery-note-detail').getByRole('button', { name: 'Confirm delivery' }).click();
+  const dialog = page.getByRole('dialog').filter({ has: page.locator('app-delivery-note-otp') });
+  await dialog.getByLabel('Code').fill('4072');
+  await dialog.getByRole('button', { name: 'Submit' }).click();
+  await expect(dialog).toHaveCount(0);
+  await seller.reload();
+  await expect(detail(seller).getByText('Goods received')).toBeVisible();
 });

@@ -3,13 +3,15 @@ import { type Area, type Call, page } from '../area';
 import { businessOf } from '../callers';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { whenPaid } from '../ledger';
+import { orders } from '../seeds/orders';
 import { counts, payments } from '../seeds/payments';
 import { settleNotices } from '../seeds/notices';
 import { staffOf } from '../seeds/people';
-import { type QuoteRow, quotes, serviceRequests } from '../seeds/service-requests';
+import { fieldOf, type QuoteRow, quotes, type ServiceRequestRow, serviceRequests } from '../seeds/service-requests';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { coupons, vendors } from '../seeds/trade-services';
 import { refuse, type World } from '../world';
+import { arrive } from './deliveries';
 import { ownQuote, pageOf, tell, viewQuote } from './trade-services';
 
 /** What is paid at once, of the whole price. */
@@ -44,7 +46,16 @@ whenPaid((world, { booking, quote: booked, amount }) => {
   won.bid_amount = toCoins(won.sub_total + won.tax - (won.discount ?? 0), won.currency);
   settleNotices(world, staffOf(world, request.organization), pageOf(request));
   tell(world, request, 'Your booking is confirmed', `You have booked ${vendors(world).need(won.vendor).company_name}.`);
+  moveGoods(world, request, won);
 });
+
+/** What was booked for an order leaves on its day, and is there as many days later as the forwarder has said. */
+function moveGoods(world: World, request: ServiceRequestRow, { days = 0 }: QuoteRow): void {
+  const order = orders(world).get(request.order);
+  const departure = Date.parse(String(fieldOf(request, 'expexted_date_of_depature'))) || 0;
+  const wait = Math.max(0, departure - world.now()) / 1000;
+  if (order) world.later(wait + days * 86400, () => arrive(world, order));
+}
 
 const detail = (call: Call) => {
   const quote = ownQuote(call, call.params['id']);

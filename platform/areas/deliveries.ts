@@ -1,11 +1,14 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { happened, ownOrder, tellOther } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
+import { notify, settleNotices } from '../seeds/notices';
 import { numberOf, type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { refuse } from '../world';
+import { staffOf } from '../seeds/people';
+import { refuse, type World } from '../world';
 
 /** The note that came with the goods of an order. It has the number of the order. */
 function viewDelivery({ world }: Call, order: OrderRow) {
@@ -21,6 +24,17 @@ function viewDelivery({ world }: Call, order: OrderRow) {
     },
   };
 }
+
+/** The goods of an order are there, and its buyer is asked to confirm that. */
+export function arrive(world: World, order: OrderRow): void {
+  if (!['confirmed', 'closing'].includes(order.state) || order.steps.some(({ action }) => action === 'arrived')) return;
+  order.deliveryPending = true;
+  happened(world, order, 'seller', 'arrived');
+  const { organization_name } = organizations(world).need(order.seller);
+  const text = `${organization_name} delivered ${order.quantity} ${order.unit} of ${order.goods}. Please confirm.`;
+  notify(world, staffOf(world, order.buyer), 'Delivery note', text, notePage(order));
+}
+const notePage = (order: OrderRow): string => `${routingURL.DeliveryNoteListPage}/${order._id}`;
 
 const area: Area = {
   'GET OMS/delivery-notes': call => {
@@ -49,6 +63,7 @@ const area: Area = {
     takeCode(world, codeFor('Delivery', order._id), String(body.deliveredTo), body.otp);
     order.deliveryPending = false;
     happened(world, order, 'buyer', 'delivered');
+    settleNotices(world, staffOf(world, order.buyer), notePage(order));
     tellOther(call, order, 'buyer', { title: 'Delivery confirmed', done: 'has received the goods of' });
     return {};
   },
