@@ -180,7 +180,8 @@ export async function agreePrice(buyer: Page, seller: Page): Promise<void> {
 export async function order(buyer: Page, seller: Page): Promise<void> {
   await goOnWith(buyer, 'Place your order');
   await tap(buyer, new RegExp(`^${SELLER}`));
-  await tap(buyer, 'Place the order');
+  // The page below the sheet offers it, too.
+  await buyer.locator('app-answer-sheet').getByRole('button', { name: 'Place the order' }).click();
   const short = buyer.locator('app-place-order');
   await short.getByLabel('Ship by').fill(inDays(30));
   await short.getByRole('switch', { name: 'Payment guarantee' }).click();
