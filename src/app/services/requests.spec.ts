@@ -243,6 +243,7 @@ describe('Choices of a configured field', () => {
     ['service_credential', '/countries'],
     ['product_key', '/countries'],
     ['accounts_base_url', '.elsewhere.example/'],
+    ['accounts_base_url', '//elsewhere.example/'],
   ])('are never asked for with %s%s', (baseurl, endpoint) => expect(options(baseurl, endpoint)).toThrow());
 });
 

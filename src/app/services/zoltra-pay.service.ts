@@ -71,10 +71,10 @@ export class ZoltraPayService extends BackEnd {
   readonly getBankDetail = (id: string) => this.get<wallet.ConfiguredAccount>(baseurl, path`/bank-accounts/${id}`);
   readonly dynamicAddBank = (account: wallet.ConfiguredAccountBody) => this.post(baseurl, '/bank-accounts', account);
   readonly updateBankAccount = (account: wallet.ConfiguredAccountBody & { id: string }) => this.patch(baseurl, '/bank-accounts', account);
-  /** The choices of a field. The platform names the setting with their address; it must be one that holds an address. */
+  /** The choices of a field. The platform names the setting with their address; both must be what they say. */
   getFieldOptions<T>({ type, baseurl, endpoint }: FieldSource) {
     const base: unknown = Object.entries(environment).find(([name]) => name === baseurl)?.[1];
-    if (typeof base !== 'string' || !/^https?:\/\//.test(base) || !endpoint.startsWith('/')) throw new Error(`No address in "${baseurl}"`);
+    if (typeof base !== 'string' || !/^https?:\/\//.test(base) || !/^\/\w/.test(endpoint)) throw new Error(`No address in "${baseurl}"`);
     return type === 'POST' ? this.post<T>(base, endpoint) : this.get<T>(base, endpoint);
   }
 
