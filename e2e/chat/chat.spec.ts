@@ -1,7 +1,7 @@
 import type { Page, WebSocketRoute } from '@playwright/test';
 import { messages } from '../../platform/seeds/messages';
 import { rooms } from '../../platform/seeds/rooms';
-import { expect, test } from '../fixture';
+import { expect, pressBack, test } from '../fixture';
 
 const bubble = (page: Page, text: string) => page.locator('.msg', { hasText: text });
 const box = (page: Page) => page.getByRole('textbox', { name: 'Message' });
@@ -102,6 +102,23 @@ test('what waited for the network goes out in its order, on both phones, and not
     await phone.reload();
     await expect.poll(latest(phone)).toEqual(said);
   }
+});
+
+test('what is opened from a chat leads back to it, though it was open before the chat already', async ({ page, signIn }) => {
+  await signIn('meena', '/tabs/requirements');
+  await page.locator('app-requirement-card').first().click();
+  const chat = page.getByRole('button', { name: 'Chat', exact: true }).filter({ visible: true });
+  await chat.click();
+  const about = page.locator('.ctx').getByRole('button').first();
+  for (const open of [about, page.locator('.partner')]) {
+    await open.click();
+    await expect(page).toHaveURL(/requirement-detail|business/);
+    await pressBack(page);
+    await expect(about).toBeVisible();
+    await expect(page).toHaveURL(/chat/);
+  }
+  await pressBack(page);
+  await expect(page).toHaveURL(/requirement-detail/);
 });
 
 test('whoever writes in a session that has ended is led to the sign-in, not left to wait for a network', async ({

@@ -41,6 +41,8 @@ const area: Area = {
     }
     const isOld = world.now() - new Date(message.created_at).getTime() > HOUR;
     if (message.organization !== business || isOld) refuse('This message can no longer be deleted');
+    const other = otherOf(room, business);
+    if (message.status !== 'Read' && room.unread[other]) room.unread[other]--;
     messages(world).remove(message._id);
     for (const side of room.organizations) platform.live.send(side, 'delete-message', { message_id: message._id });
     return {};
@@ -49,6 +51,7 @@ const area: Area = {
     const business = businessOf(caller);
     const room = ownRoom(world, params['id'], business);
     room.hidden_for.push(business);
+    room.unread[business] = 0;
     for (const message of inRoom(world, room)) message.hidden_for.push(business);
     return {};
   },

@@ -91,9 +91,10 @@ export class RequirementActions {
     addIcons({ alertCircleOutline, banOutline, close, closeCircleOutline, copyOutline, personAddOutline, shareSocialOutline });
   }
 
-  requirementdetail(requirement: RequirementRecord): void {
+  /** `from` makes it a page of its own where it's open already, further back. */
+  requirementdetail(requirement: RequirementRecord, ...from: object[]): void {
     if (this.auth.hasToken()) this._aws.triggerTraderEvent('Requirement_visit', { sourcePage: this.host.page });
-    this.go('RequirementDetailPage', requirement);
+    this.go('RequirementDetailPage', requirement, ...from);
   }
   /** For the page that shows again: its card tells what was done on the page that it led to, and nothing moves. */
   async lookAgain(): Promise<void> {
@@ -351,8 +352,8 @@ export class RequirementActions {
     await new Patience().outcome(request, now);
   }
 
-  private go(page: RouteKey, requirement: RequirementRecord): void {
+  private go(page: RouteKey, requirement: RequirementRecord, ...from: object[]): void {
     this.opened = requirement;
-    void this.nav.navigateForward([`/${routingURL[page]}`, requirement._id]);
+    void this.nav.navigateForward([`/${routingURL[page]}`, requirement._id, ...from]);
   }
 }

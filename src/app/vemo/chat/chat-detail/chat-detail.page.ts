@@ -76,6 +76,8 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   readonly id = this.route.get('id') ?? '';
   readonly req_id = this.route.get('req_id');
   readonly req_type = this.route.get('req_type');
+  /** What is opened from here may lie before the chat already. With this it's a page of its own, from which Back leads here. */
+  readonly here = { chat: this.id };
   readonly home = routingURL.ChatListPage;
   readonly organization = storage.record('organization');
   readonly actions = new RequirementActions({ page: PAGE });
@@ -287,6 +289,6 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     const { room_name, room_reciptant_profile_id, room_reciptant_id } = this.talk.roomDetail ?? {};
     if (!room_reciptant_profile_id && !room_reciptant_id) return;
     this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: 'Chat Detail' });
-    void this.nav.navigateForward(businessPage(room_reciptant_profile_id ?? room_reciptant_id!, room_name));
+    void this.nav.navigateForward([...businessPage(room_reciptant_profile_id ?? room_reciptant_id!, room_name), this.here]);
   }
 }
