@@ -40,7 +40,7 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await form.getByLabel('Price').fill('0.333');
   await expect(form.locator('.total')).toContainText('1.00');
   await form.getByLabel('Ship by').fill('2047-01-20');
-  await expect(form.getByRole('alert')).toHaveText('This is after the agreed arrival. Choose an earlier day.');
+  await expect(form.getByRole('alert')).toHaveText('This is after the agreed arrival.');
   await form.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
   await form.getByLabel('Terms and conditions').fill('30% in advance');
   await expect(form.getByRole('button', { name: /^Port of arrival/ })).toContainText('Jebel Ali');

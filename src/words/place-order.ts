@@ -5,9 +5,9 @@ export default {
   'ship-by': ['Ship by', 'भेजने की आखिरी तारीख', 'Bertolak selewatnya'],
   'agreed-arrival': ['Agreed arrival: {date}', 'पहुँचने की तय तारीख: {date}', 'Ketibaan yang dipersetujui: {date}'],
   'ships-after-arrival': [
-    'This is after the agreed arrival. Choose an earlier day.',
-    'यह पहुँचने की तय तारीख के बाद है। पहले का कोई दिन चुनें।',
-    'Ini selepas tarikh ketibaan yang dipersetujui. Pilih hari yang lebih awal.',
+    'This is after the agreed arrival.',
+    'यह पहुँचने की तय तारीख के बाद है।',
+    'Ini selepas tarikh ketibaan yang dipersetujui.',
   ],
   'phone-of-seller': ['Phone number of the seller', 'विक्रेता का फ़ोन नंबर', 'Nombor telefon penjual'],
   'phone-of-buyer': ['Your phone number', 'आपका फ़ोन नंबर', 'Nombor telefon anda'],

@@ -70,7 +70,6 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     isGuaranteed: [false],
   });
   readonly guarantee = new OrderGuarantee(() => 'buy');
-  readonly shipErrors = { tooLate: translate('ships-after-arrival') };
   readonly way = new WayOut();
 
   quote?: SalesDocumentRecord;
@@ -172,13 +171,18 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     this.sub_total = sumsOf(this.items.map(({ amount }) => ({ amount, currency })))[0]?.amount ?? 0;
   }
 
-  /** The last day on which the goods can leave. One that has passed tells nothing any more. */
-  get arrival(): string | undefined {
+  /** When the goods should be there. A day that has passed tells nothing any more. */
+  private get arrival(): string | undefined {
     const day = this.quote?.delivery_date;
     return day && dayOf(day) >= dayAt() ? day : undefined;
   }
   get agreedArrival(): string | null {
     return this.arrival ? translate('agreed-arrival', { date: fullDay(this.arrival) }) : null;
+  }
+  /** Only a warning: under some terms the goods are agreed to be ready that day, and leave later. */
+  get shipsLate(): string | null {
+    const day = this.form.getRawValue().sales_expected_ship_date;
+    return day && this.arrival && dayOf(day) > dayOf(this.arrival) ? translate('ships-after-arrival') : null;
   }
 
   /** The verb with the amount, or what comes before it. */
@@ -234,6 +238,8 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     this.disable_submit_btn = true;
     const service = await this.waiting.answer(this.service(typed)).catch(() => []);
     this.disable_submit_btn = false;
+    // Whoever has closed the form meanwhile has nothing to go on with.
+    if (!this.way.isModal) return;
     const begun: BegunOrder = {
       proposal,
       items: this.items.map(line => ({ ...line, unit_id: this.unitOf(line) })),
