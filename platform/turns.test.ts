@@ -4,6 +4,7 @@ import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { takeOutcome } from './gateway';
 import { answers } from './seeds/answers';
+import { connections } from './seeds/connections';
 import { drawings } from './seeds/drawings';
 import { inLanguage } from './seeds/notice-words';
 import { orders } from './seeds/orders';
@@ -160,4 +161,15 @@ it('says it in each language of the app', () => {
     .flatMap(({ title, description }) => [title, description]);
   expect(texts.length).toBeGreaterThan(100);
   for (const language of ['hi', 'ms']) expect(texts.filter(text => inLanguage(text, language) === text)).toEqual([]);
+});
+
+it('counts what all leads to one page, so that none of it goes unnamed', () => {
+  const { world } = platform;
+  const own = businessOf('meena')._id;
+  const asked = () => turnsOf(world, own).flatMap(({ title, description }) => (title === 'Connection request' ? description : []));
+  const [first, ...others] = connections(world).filter(({ to, status }) => to === own && status === 'Pending');
+  for (const { _id } of others.slice(1)) connections(world).remove(_id);
+  expect(asked()).toEqual(['2 businesses would like to connect.']);
+  connections(world).remove(first._id);
+  expect(asked()).toEqual([expect.stringContaining('would like to connect.')]);
 });

@@ -29,7 +29,7 @@ interface Turn {
   path: string;
   urgency: TurnRecord['urgency'];
 }
-/** What of one kind is open. When it is too much to name, its number and a list stand for it. */
+/** What of one kind is open. When it is too much to name, or all on one page, its number and a list stand for it. */
 interface Kind {
   title: string;
   open: Pick<Turn, 'description' | 'path'>[];
@@ -65,7 +65,8 @@ export function turnsOf(world: World, own: string): Turn[] {
   };
   return (['now', 'open', 'later'] as const).flatMap(urgency =>
     all[urgency].flatMap(({ title, open, many, list }) => {
-      const shown = open.length > FEW ? [{ description: `${open.length} ${many}`, path: routingURL[list] }] : open;
+      const isMuch = open.length > FEW || new Set(open.map(({ path }) => path)).size < open.length;
+      const shown = isMuch ? [{ description: `${open.length} ${many}`, path: routingURL[list] }] : open;
       return shown.map(one => ({ title, urgency, ...one }));
     }),
   );
