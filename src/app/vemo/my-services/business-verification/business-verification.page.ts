@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { forkJoin } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import type { Point } from '@app/records/hosted';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -32,14 +32,20 @@ export class BusinessVerificationPage extends ServiceLanding {
 
   load(): void {
     this.error = undefined;
-    const ask = (type: string) => this.voriz.vorizZoltraService<{ business_services: Point[] }>({ type });
-    // Together, or the second would push down what stands below the first.
-    forkJoin([ask('business_services'), ask('business_offer')]).subscribe({
-      next: ([why, offers]) => {
-        this.why = why.value?.business_services ?? [];
-        this.offers = offers.value?.business_services ?? [];
-      },
-      error: (failure: unknown) => (this.error = failure),
+    let failed: unknown;
+    const ask = (type: string): Observable<Point[] | undefined> =>
+      this.voriz.vorizZoltraService<{ business_services: Point[] }>({ type }).pipe(
+        map(({ value }) => value?.business_services ?? []),
+        catchError((failure: unknown) => {
+          failed = failure;
+          return of(undefined);
+        }),
+      );
+    // Together, or the second would push down what stands below the first; but one shows without the other, too.
+    forkJoin([ask('business_services'), ask('business_offer')]).subscribe(([why, offers]) => {
+      this.why = why ?? this.why;
+      this.offers = offers ?? this.offers;
+      this.error = failed;
     });
   }
   businessVerification(): void {

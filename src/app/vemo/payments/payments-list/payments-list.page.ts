@@ -26,6 +26,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import cardOutline from '@icons/card-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { GatewayPayments } from '../gateway-payments';
+import { payeeOf } from '../payment-prefill/payment-record';
 
 /** So many milliseconds the dues wait for their sums. */
 const LATE = 10_000;
@@ -169,11 +170,14 @@ export class PaymentsListPage implements OnDestroy {
 
   navigateToPaymentPrefill(due?: PaymentDueRecord): void {
     this.report(due ? 'Tap on Pay Now' : 'Tap on Pay Advance', 'Payments Prefill Page');
+    // What names nobody goes to the operator, by both name and number.
+    const isNamed = !!(due?.odrVendorOrganizationName || due?.odrVendorOrganizationId);
+    const operator = payeeOf();
     const asked = {
       id: due?.odrId,
       docNumber: due?.odrDocNumber,
-      vendorOrganizationName: due?.odrVendorOrganizationName,
-      vendorOrganizationId: due?.odrVendorOrganizationId,
+      vendorOrganizationName: isNamed ? due?.odrVendorOrganizationName : operator.paidToOrgName,
+      vendorOrganizationId: isNamed ? due?.odrVendorOrganizationId : operator.paidToOrgId,
       overallAmount: due?.odrPaymentDueAmount,
       paymentDueAmount: due?.paymentDueAmount,
       branch: due?.odrBranch,
