@@ -98,8 +98,9 @@ export class LoanConsentPage implements OnDestroy {
     this.failure = '';
     void this.loanConsentApi();
   }
-  /** A statement that comes late must not open over another page. */
+  /** A statement that comes late must not open over another page, and nobody asks for what isn't seen. */
   ionViewWillLeave(): void {
+    this.loading.leave();
     this.paying.stop();
     this.waiting.leave();
   }

@@ -166,7 +166,7 @@ export class MpBusinessTypePage implements OnDestroy {
       if (answer.failesUserInvitationsList?.length === this.directorControls.length)
         return void this.util.presentToast((this.failure = failed));
       this.isCanDeactivate = false;
-      // He may just be asked whether to leave.
+      // The user may just be asked whether to leave.
       void this.way.mayLeave();
       this.kyc_url = answer.primaryUserInviteUrl;
       if (failed) await this.overlays.ask({ title: failed, text: translate('others-are-invited'), yes: translate('Okay') });

@@ -88,7 +88,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   get stops(): string[] {
     return this.table.steps.map(({ stop }) => translate(stop));
   }
-  /** The buyer's fields are still to come; whoever goes on with what he wrote before is past them. */
+  /** The buyer's fields are still to come; whoever goes on with what they wrote before is past them. */
   get isFilling(): boolean {
     return this.known.isLooking && !this.now;
   }

@@ -229,7 +229,7 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
   get nextLoanText(): string {
     const { next, free, all = 0, currency = '' } = this.borrowing ?? {};
     if (!next?.most) return '';
-    // Whose lender pays a seller already has borrowed before, though not for himself.
+    // Whose lender has paid a seller already has borrowed before, though no loan of their own.
     const ordinal = next.number === 1 && (free ?? all) < all ? undefined : ORDINALS[next.number - 1];
     // What the lender allows for one loan may be more than is still free.
     const amount = `${currency} ${amountText(Math.min(next.most, free ?? next.most), currency, { short: true })}`;
