@@ -25,10 +25,14 @@ export class ServiceWays {
   private readonly outside = inject(Outside);
   private readonly _aws = inject(AwsEventService);
 
-  /** `page`: its name in reports. `own`: what the page does itself for some services. */
+  /**
+   * `page`: its name in reports. `own`: what the page does itself for some services. `formsOf`: its name where a form is
+   * asked for, under which two pages are counted with a blank at the end.
+   */
   constructor(
     private readonly page: string,
     private readonly own: Partial<Record<string, (id: string) => void>> = {},
+    private readonly formsOf = page,
   ) {}
 
   navigationService(key: string, id: string): void {
@@ -36,8 +40,8 @@ export class ServiceWays {
     if (this.own[key]) this.own[key](id);
     else if (landing) void this.nav.navigateForward(`/${routingURL[landing]}`, { queryParams: { source_id: id } });
     else if (key in SERVICE_FORMS) this.openForm(key, id);
-    const type = landing ? TraderEventType.Service_type : TraderEventType.Create_service_request;
-    this._aws.triggerTraderEvent(type, { sourcePage: this.page });
+    if (landing) this._aws.triggerTraderEvent(TraderEventType.Service_type, { sourcePage: this.page });
+    else this._aws.triggerTraderEvent(TraderEventType.Create_service_request, { sourcePage: this.formsOf });
   }
   /** Only whoever has a business can ask for something. False for guests, who are led to the login. */
   openForm(service: string, service_id?: string): boolean {

@@ -40,7 +40,7 @@ export class FfLandingPage extends ServiceLanding {
     width: '500px',
   };
   private readonly nav = inject(NavController);
-  readonly ways = new ServiceWays(PAGE.sourcePage, { freight_forwarding: () => undefined });
+  readonly ways = new ServiceWays(PAGE.sourcePage, { freight_forwarding: () => undefined }, `${PAGE.sourcePage} `);
   readonly desk = new FreightDesk();
   readonly home = routingURL.SecuredServicesPage;
   readonly tabs: readonly Tab[] = ['checkPrice', 'requestQuotes'];

@@ -39,7 +39,7 @@ export class SecuredServicesPage implements OnInit {
   private readonly gate = inject(UsageGate);
   private readonly _aws = inject(AwsEventService);
 
-  readonly ways = new ServiceWays('Secured Services Page');
+  readonly ways = new ServiceWays('Secured Services Page', {}, 'Secured Services Page ');
   readonly services = new WholeList<ServiceDefinitionRecord>(() => this.orders.getservicesList('service-request'));
   slides: readonly Slide[] = [];
 
