@@ -106,7 +106,7 @@ export const answers = table<StoredAnswer>('answer', 55, world => {
     quotation(2, malabar, 7820, 70),
     to(pepper, kaveri, 6610, 20),
     to(rice, of('Deccan Harvest Exports'), 960, 40, { status: 'Accepted' }),
-    to(cashew, of('Trà Lĩnh Kernel Co., Ltd'), 7120, 30),
+    to(cashew, of('Trà Lĩnh Kernel Co., Ltd'), 7120, 30, { source_port: portOf(world, 'Cat Lai')._id }),
     ...exporters.slice(0, 12).map((n, i) => to(cumin, nthOrganization(n), askedBy(3100, n), 130 - i * 9)),
     ...Array.from({ length: RECEIVED }, (_, i) => about(own[i % own.length], nthOrganization(importers[(i * 3) % importers.length]), i)),
     ...Array.from({ length: SENT }, (_, i) => about(others[i * 9], kaveri, i)),

@@ -19,7 +19,7 @@ const REQUESTS: Record<string, Look> = {
 };
 const BIDS: Record<string, Look> = {
   Won: { text: 'booked', tone: 'good', mark: '#5caa45' },
-  Lost: { text: 'not-chosen', tone: 'bad', mark: '#e0483e' },
+  Lost: { text: 'not-chosen', tone: 'bad', mark: '#fa5663' },
   Expired: { text: 'expired', tone: 'wait', mark: '#eaaf00' },
 };
 
