@@ -1,4 +1,4 @@
-import { closeOneByEscape, topOverlay } from './overlay-order';
+import { closeOneByBack, closeOneByEscape, topOverlay } from './overlay-order';
 
 describe('what lies over a page', () => {
   const closed: string[] = [];
@@ -32,6 +32,26 @@ describe('what lies over a page', () => {
     ['a dialog over a modal', [20001], 20002, ['kit']],
     ['a picker over a dialog over a modal', [20001, 20003], 20002, ['m20003']],
   ])('Escape closes %s', (_, modals, dialog, expected) => expect(lay(modals, dialog)).toEqual(expected));
+
+  it.each([
+    ['the one on top', true, 'one'],
+    ['all, where the browser can’t be kept on the page,', false, 'all'],
+  ])('a browser’s Back closes %s', (_, cancelable, expected) => {
+    const navigation = Object.assign(new EventTarget(), { currentEntry: { index: 1 } });
+    vi.stubGlobal('navigation', navigation);
+    const done: string[] = [];
+    const one = () => done.push('one');
+    document.addEventListener('backbutton', one);
+    closeOneByBack(
+      () => true,
+      () => done.push('all'),
+    );
+    const back = new Event('navigate', { cancelable });
+    navigation.dispatchEvent(Object.assign(back, { navigationType: 'traverse', userInitiated: true, destination: { index: 0 } }));
+    expect([done, back.defaultPrevented]).toEqual([[expected], cancelable]);
+    document.removeEventListener('backbutton', one);
+    vi.unstubAllGlobals();
+  });
 
   it('takes no hidden modal for the one on top', () => {
     lay([20001, 20002]);

@@ -39,14 +39,16 @@ const TOUR = '.driver-popover';
 
 /**
  * A browser's Back closes what lies on top, or is just `opening`, as the phone's back button does, and leaves the page
- * beneath alone.
+ * beneath alone. Pressed again without a tap in between, no browser lets itself be stopped: the page goes, and with it all
+ * that lies over it.
  */
-export function closeOneByBack(isOpening: () => boolean): void {
+export function closeOneByBack(isOpening: () => boolean, closeAll: () => void): void {
   const { navigation } = window as { navigation?: EventTarget & { currentEntry: { index: number } } };
   navigation?.addEventListener('navigate', event => {
     const { navigationType, userInitiated, cancelable, destination } = event as Leaving;
     const isBack = navigationType === 'traverse' && destination.index < navigation.currentEntry.index;
-    if (!isBack || !userInitiated || !cancelable || !(topOverlay() || isKitOnTop() || isOpening() || document.querySelector(TOUR))) return;
+    if (!isBack || !userInitiated || !(topOverlay() || isKitOnTop() || isOpening() || document.querySelector(TOUR))) return;
+    if (!cancelable) return closeAll();
     event.preventDefault();
     document.dispatchEvent(new Event('backbutton'));
   });

@@ -66,7 +66,13 @@ export class Overlays {
 
   constructor() {
     closeOneByEscape();
-    closeOneByBack(() => this.opening.size > 0 || canStepBack());
+    closeOneByBack(
+      () => this.opening.size > 0 || canStepBack(),
+      () => {
+        this.drop();
+        this.clear();
+      },
+    );
     ignoreDoubleBack();
     this.life.onBack(BACK.over, next => this.back(next));
     this.life.onBack(BACK.covered, next => this.backUnderToast(next));
