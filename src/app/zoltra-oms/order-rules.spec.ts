@@ -101,6 +101,8 @@ it.each([
 it.each<[side: Side, status: string, due: number, action: string, now: string]>([
   ['purchase', 'Order Confirmed', 5, 'arrived', 'confirm-delivery'],
   ['sale', 'Order Confirmed', 0, 'arrived', 'wait-for-delivery'],
+  ['purchase', 'Amendment Pending', 5, 'arrived', 'confirm-delivery'],
+  ['purchase', 'Closure Pending', 0, 'arrived', 'confirm-delivery'],
   ['purchase', 'Order Confirmed', 5, 'delivered', 'pay-the-balance'],
   ['sale', 'Order Confirmed', 5, 'accepted', 'wait-for-payment'],
   ['sale', 'Order Confirmed', 0, 'delivered', 'close-the-order'],

@@ -4,7 +4,7 @@ import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/orders';
 import { type Move, movesOf } from '../order-moves';
 import { type Side, SIDES } from '../order-sides';
-import { dayPaid, unrecorded, waitingPayments } from './progress';
+import { dayPaid, isRunning, unrecorded, waitingPayments } from './progress';
 
 /** What the other side can be reminded of. */
 export type Reminder = 'order-acceptance' | 'order-payment' | 'order-closure';
@@ -64,7 +64,7 @@ export abstract class OrderStanding {
   }
   /** Agreed and not closed: it can be paid and complained about. */
   get isRunning(): boolean {
-    return ['Order Confirmed', 'Amendment Pending', 'Closure Initiated', 'Closure Pending'].includes(this.status);
+    return isRunning(this.status);
   }
   /** The next step is money; closing comes after it. */
   get asksForPayment(): boolean {

@@ -51,6 +51,10 @@ const NOW_UNPAID: typeof NOW = {
 
 const CHANGE_IS_WITH_PARTNER = ['wait-for-change', 'wait-for-change-text'];
 
+/** Agreed and not closed: goods can arrive, and money can be paid. */
+export const isRunning = (status: string): boolean =>
+  ['Order Confirmed', 'Amendment Pending', 'Closure Initiated', 'Closure Pending'].includes(status);
+
 /** Payments that one side has recorded and the other one hasn't answered yet, by whose turn it is. */
 export function waitingPayments({ payments, customerOrganizationId, vendorOrganizationId }: OmsOrderDetail, side: Side) {
   const own = side === 'purchase' ? customerOrganizationId : vendorOrganizationId;
@@ -119,8 +123,9 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
   const now = hasAnswered ? CHANGE_IS_WITH_PARTNER : special || NOW[status];
   const isConfirmed = !now && status === 'Order Confirmed';
   const about = { name: partnerOf(detail, side), amount: amountLine(due, currencyCode) };
-  // What came is confirmed first; the money may have time.
-  const isDelivery = isConfirmed && past.findLast(({ action }) => action === 'arrived' || action === 'delivered')?.action === 'arrived';
+  // What came is confirmed first; the money may have time, and so may a change or the closure.
+  const isDelivery =
+    isRunning(status) && past.findLast(({ action }) => action === 'arrived' || action === 'delivered')?.action === 'arrived';
   if (isDelivery) {
     const [title, text] =
       side === 'purchase' ? ['confirm-delivery', 'they-say-goods-came'] : ['wait-for-delivery', 'wait-for-delivery-text'];
