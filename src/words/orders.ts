@@ -93,6 +93,11 @@ export default {
     'भुगतान गारंटी के साथ: अगर आप आखिरी तारीख तक भुगतान नहीं करते, तो ऋणदाता विक्रेता को भुगतान करेगा और आपको वह राशि ऋणदाता को चुकानी होगी।',
     'Dengan jaminan bayaran: jika anda belum membayar pada tarikh akhir, pemberi pinjaman akan membayar penjual dan anda berhutang kepada pemberi pinjaman.',
   ],
+  'guarantee-reaches': [
+    'Your credit line has {amount} left for this.',
+    'इसके लिए आपकी क्रेडिट लाइन में {amount} बाकी है।',
+    'Talian kredit anda masih ada {amount} untuk ini.',
+  ],
   'guaranteed-for-seller': [
     'With payment guarantee: if the buyer has not paid by the due date, the lender pays you.',
     'भुगतान गारंटी के साथ: अगर खरीदार आखिरी तारीख तक भुगतान नहीं करता, तो ऋणदाता आपको भुगतान करेगा।',

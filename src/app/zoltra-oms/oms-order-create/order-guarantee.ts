@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { defer, finalize, from, type Observable, Subject, type Subscription, tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
+import { sumText } from '@app/core/money';
 import type { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -112,12 +113,21 @@ export class OrderGuarantee {
   get needsConsent(): boolean {
     return this.isGuaranteed && this.orderType() === 'buy';
   }
-  /** Whether the lender would pay so much in the business's own currency. What isn't known refuses nothing. */
-  reaches(amount: number | undefined): boolean {
+  /** How much the lender would still pay, in the business's own currency. */
+  private get limit(): number {
     const { loans, availableLimit = Infinity } = this.pgData ?? {};
     // What other orders use of it can't be had twice.
-    const limit = Math.min(loans?.[0]?.allowedLimit ?? Infinity, availableLimit);
-    return !this.isGuaranteed || amount === undefined || amount <= limit;
+    return Math.min(loans?.[0]?.allowedLimit ?? Infinity, availableLimit);
+  }
+  /** The same in words, so that nobody finds it out by a refusal. */
+  get reach(): string {
+    const { limit: amount } = this;
+    const currency = storage.record('organization')?.organization_currency?.currency_code;
+    return currency && amount < Infinity ? translate('guarantee-reaches', { amount: sumText({ amount, currency }) }) : '';
+  }
+  /** Whether the lender would pay so much. What isn't known refuses nothing. */
+  reaches(amount: number | undefined): boolean {
+    return !this.isGuaranteed || amount === undefined || amount <= this.limit;
   }
   /** Shows what the loan means. Only the text that the buyer has read there and agreed to goes with the order. */
   async pgConsentPDF(data: GuaranteedOrder): Promise<boolean> {
