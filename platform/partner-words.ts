@@ -184,3 +184,6 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'Tomorrow, 10:00': ['कल, 10:00', 'Esok, 10:00'],
   'Tomorrow, 15:30': ['कल, 15:30', 'Esok, 15:30'],
 };
+
+/** A text of theirs as a user of this language reads it. */
+export const inWordsOf = (language: string, text: string): string => PARTNER_WORDS[text]?.[['hi', 'ms'].indexOf(language)] ?? text;

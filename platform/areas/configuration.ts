@@ -1,7 +1,8 @@
 import { INDIA } from '@app/core/ids';
-import { type Area, one, open } from '../area';
+import { type Area, languageOf, one, open } from '../area';
 import { TERMS } from '../hosted/legal';
 import { CONSENTS, legalTypeProofs } from '../hosted/proofs';
+import { inWordsOf } from '../partner-words';
 import { COUNTRY_FIELDS, DISPLAY_CONFIG, FEATURES, SYSTEM_CONFIG } from '../seeds/system-config';
 import { idOf, kind, Refusal } from '../world';
 
@@ -20,9 +21,14 @@ const LOGIN_PICTURES: Record<string, string> = {
 const configuration: Area = {
   'GET ACC/app-versions': open(({ query }) => ({ available_version_no: one(query['version']), is_mandatory: false, update_location: '' })),
   'GET ACC/global/default-values': () => ({ default_country_id: INDIA, default_time_zone: { _id: 'Asia/Kolkata' } }),
-  'GET ACC/global/get-system-config/:key': open(({ params, origin }) => ({
+  'GET ACC/global/get-system-config/:key': open(call => ({
     value: JSON.parse(
-      JSON.stringify(known(SYSTEM_CONFIG[params['key']])).replaceAll('{partner}', `${origin.replace('localhost', '127.0.0.1')}/partner`),
+      JSON.stringify(known(SYSTEM_CONFIG[call.params['key']])).replaceAll(
+        '{partner}',
+        `${call.origin.replace('localhost', '127.0.0.1')}/partner`,
+      ),
+      // Nobody agrees to what they can't read.
+      (name, value: unknown) => (name === 'docscript' ? inWordsOf(languageOf(call), String(value)) : value),
     ) as unknown,
   })),
   'GET ACC/displayConfig/kyc-doc': ({ query }) => legalTypeProofs(one(query['legalType'])),
