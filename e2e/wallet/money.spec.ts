@@ -228,3 +228,18 @@ test('nobody is told to approve what they haven’t asked for', async ({ page, s
   await page.getByRole('button', { name: 'Back to the wallet' }).click();
   await expectBalance(page, '8,42,350.00');
 });
+
+test('the ways in and out of the wallet stand still while its balance comes, also on a narrow phone', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  await page.setViewportSize({ width: 280, height: 640 });
+  const answer = platform.dev.hold('GET VAN/:realm/:user/balances');
+  await signIn('meena', '/zoltra-pay/virtual-account/detail');
+  const withdraw = page.getByRole('button', { name: 'Withdraw', exact: true });
+  const before = await withdraw.boundingBox();
+  answer();
+  await expect(page.getByText('You can spend')).toBeVisible();
+  expect(await withdraw.boundingBox()).toEqual(before);
+});

@@ -43,6 +43,8 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   private readonly report = inject(WalletReport);
   private readonly sheets = inject(WalletSheets);
   readonly wallet = inject(WalletState);
+  /** Hardly any balance takes more room. */
+  readonly longest = 9_999_999.99;
 
   private readonly watch = new Subscription();
   private loading = new Subscription();
