@@ -58,6 +58,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
       if (quantity?.validator) this.defaults.getunitList(group);
       if (invoice_amount?.validator) this.defaults.getCurrencyApi(group);
     }
+    this.findPorts();
   }
   restart(): void {
     this.forget();
@@ -130,6 +131,10 @@ export class ServiceFormPage extends TradeForm implements OnInit {
     this.failure = '';
     this.keep();
     void this.page.querySelector('ion-content')?.scrollToTop();
+    this.findPorts();
+  }
+  /** The usual ones of both countries, and in which country each lies. */
+  private findPorts(): void {
     const ports = this.group.controls;
     if (!ports['port_of_destination']) return;
     const [{ controls: businesses }] = this.groups;
