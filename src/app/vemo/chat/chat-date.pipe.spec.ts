@@ -3,8 +3,8 @@ import { chatDate } from './chat-date.pipe';
 it.each([
   ['2026-01-12T15:07', '03:07 PM'],
   ['2026-01-11T23:59', 'Yesterday'],
-  ['2026-01-01T09:00', 'Jan 1'],
-  ['2025-12-01T09:00', 'Dec 1, 2025'],
+  ['2026-01-01T09:00', '01/01/2026'],
+  ['2026-01-13T09:00', '01/13/2026'],
   ['soon', ''],
 ])('a chat of %s is of "%s" on January 12, 2026', (moment, shown) => {
   vi.setSystemTime('2026-01-12T18:00');

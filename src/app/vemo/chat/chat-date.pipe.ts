@@ -1,6 +1,6 @@
 import { NgModule, Pipe, type PipeTransform } from '@angular/core';
 import { clockTime, fullDate, shortDate } from '@app/core/dates';
-import { translate } from '@app/core/words';
+import { language, translate } from '@app/core/words';
 
 /** The day of a moment at the user's place, as its first millisecond. */
 export const midnight = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
@@ -15,11 +15,15 @@ export function chatDay(date: Date): string {
   return isThisYear ? shortDate(date) : fullDate(date);
 }
 
-/** When something last happened in a conversation: the time of today, or the day. */
+/** When a conversation was last written in, short enough to stand beside any name: the time of today, "Yesterday", or the day. */
 export function chatDate(value: string | number | Date | null | undefined): string {
   const date = new Date(value ?? NaN);
   if (isNaN(date.getTime())) return '';
-  return midnight(date) === midnight(new Date()) ? clockTime(date) : chatDay(date);
+  const today = new Date();
+  if (midnight(date) === midnight(today)) return clockTime(date);
+  today.setDate(today.getDate() - 1);
+  if (midnight(date) === midnight(today)) return translate('Yesterday');
+  return date.toLocaleDateString(language(), { month: '2-digit', day: '2-digit', year: 'numeric' });
 }
 
 @Pipe({ name: 'chatDate' })

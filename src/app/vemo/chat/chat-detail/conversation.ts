@@ -8,7 +8,7 @@ import type { ChatMessageRecord, ChatNews, ChatRoomRecord } from '@app/records/c
 import type { Page } from '@app/records/lists';
 import { ChatService } from '@app/services/chat.service';
 import { UnreadService } from '@app/services/unread.service';
-import { chatDate, chatDay, midnight } from '../chat-date.pipe';
+import { chatDay, midnight } from '../chat-date.pipe';
 import { ChatOutbox } from '../chat-outbox';
 
 /** A message as it shows: worked out when it comes, not whenever the page looks. */
@@ -211,7 +211,9 @@ export class Conversation {
     const { profile_status, last_seen } = this.roomDetail ?? {};
     if (profile_status === 'Online') return translate('online');
     if (!last_seen) return '';
-    return translate('last-seen', { when: chatDate(last_seen) });
+    const date = new Date(last_seen);
+    const isToday = midnight(date) === midnight(new Date());
+    return translate('last-seen', { when: isToday ? clockTime(date) : chatDay(date) });
   }
 }
 
