@@ -8,7 +8,8 @@ it('loads the other pages after the first one, one at a time, the likeliest firs
     const load = () => new Observable(out => (loaded.push(page), answer.subscribe(out)));
     quiet.preload({ data: { page }, loadChildren: async () => [] }, load).subscribe();
   };
-  const idle = () => new Promise(done => setTimeout(done, 400));
+  /** Idle moments come late on a busy machine. */
+  const haveLoaded = (...pages: string[]) => vi.waitFor(() => expect(loaded).toEqual(pages), 4000);
   add(
     'PostDetailPage',
     throwError(() => new Error('offline')),
@@ -16,14 +17,13 @@ it('loads the other pages after the first one, one at a time, the likeliest firs
   add('ChatListPage');
   add('LoginPage', NEVER);
   add('TabsPage', concat(of(null), new Observable(() => add('FeedPage')))); // Completes only after its own pages.
-  await idle();
+  await new Promise(done => setTimeout(done, 400));
   expect(loaded).toEqual([]);
 
   quiet.start();
-  await idle();
-  expect(loaded).toEqual(['TabsPage', 'FeedPage', 'LoginPage']);
+  const first = ['TabsPage', 'FeedPage', 'LoginPage'];
+  await haveLoaded(...first);
   quiet.preload({ data: { page: 'MenuPage' } }, () => NEVER);
   add('MenuPage');
-  await idle();
-  expect(loaded.slice(3)).toEqual(['MenuPage', 'PostDetailPage', 'ChatListPage']);
+  await haveLoaded(...first, 'MenuPage', 'PostDetailPage', 'ChatListPage');
 });
