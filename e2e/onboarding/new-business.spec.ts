@@ -125,6 +125,17 @@ test('a country without a phone code, after another one was chosen', async ({ pa
   await expect(page).toHaveURL('/tabs/home');
 });
 
+test('a phone that gets no code is asked for once more', async ({ page, newUser, platform }) => {
+  await newUser('mira@newfirm.test');
+  platform.dev.next('POST ACC/otp/send-otp-through-sms', { fail: 'This phone gets no messages', status: 400 });
+  await enterPhone(page, 'India', '90000 00780');
+  await expect(page.getByRole('alert').getByText('This phone gets no messages')).toBeVisible();
+  await page.getByLabel('Phone number').fill('90000 00781');
+  await tap(page, 'Continue');
+  await expect(page.getByText('+91 90000 00781')).toBeVisible();
+  await expect(page.getByLabel('Four-digit code')).toBeFocused();
+});
+
 test('a code may be asked for again, and a broken connection costs nothing that was typed', async ({
   page,
   newUser,

@@ -30,6 +30,8 @@ export default {
     'हमने आपके फ़ोन पर कोड भेजा है।',
     'Kami telah menghantar kod ke telefon anda.',
   ],
+  'We are sending you a code.': ['We are sending you a code.', 'हम आपको कोड भेज रहे हैं।', 'Kami sedang menghantar kod kepada anda.'],
+  'No code has been sent yet.': ['No code has been sent yet.', 'अभी तक कोई कोड नहीं भेजा गया है।', 'Belum ada kod yang dihantar.'],
   'Enter Valid OTP': ['Enter Valid OTP', 'सही कोड डालें', 'Masukkan kod yang sah'],
   'by sea': ['by sea', 'समुद्र से', 'melalui laut'],
   'by air': ['by air', 'हवाई मार्ग से', 'melalui udara'],

@@ -178,6 +178,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly failure = signal('');
   readonly isBusy = signal(false);
   readonly isSending = signal(false);
+  /** A code is on its way, or has come. */
+  private readonly hasGone = signal(true);
   /** How long until a new code may be asked for. */
   readonly left = signal('');
   readonly canSubmit = computed(() => this.isReady() && (!this.waitsForCode() || this.code().length === this.length()));
@@ -191,6 +193,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     // The page itself closes it without a role.
     if (this.modal) this.modal.canDismiss = (_, role) => Promise.resolve(!role || this.mayClose());
     if (!this.length()) return;
+    this.hasGone.set(!this.sendsFirst());
     if (this.sendsFirst()) this.ask();
     else this.wait();
   }
@@ -208,6 +211,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   }
 
   get sentTo(): string {
+    if (!this.hasGone()) return translate(this.isSending() ? 'We are sending you a code.' : 'No code has been sent yet.');
     const user = storage.record('user_cred');
     const business = storage.record('organization');
     const to = this.to();
@@ -238,14 +242,16 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   private async sendAgain(): Promise<void> {
     const typed = this.code();
     this.isSending.set(true);
+    this.failure.set('');
     try {
       if ((await this.waiting.answer(this.send()())) === undefined) return;
+      this.hasGone.set(true);
       this.wait();
       // A whole one that was typed before counts no more.
       if (typed.length === this.length() && this.code() === typed && !this.isBusy()) this.type('');
       if (this.sentText()) void this.util.presentToast(this.sentText());
     } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
+      this.refuse(serverMessage(failure), false);
     } finally {
       this.isSending.set(false);
     }

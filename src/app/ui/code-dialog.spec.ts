@@ -18,6 +18,7 @@ const find = vi.fn((): Observable<string | undefined> => of(undefined));
     [send]="send"
     [confirm]="confirm"
     [find]="find"
+    [sendsFirst]="sendsFirst"
     (done)="results.push($event)"
     (closed)="results.push($event ? 'unknown' : 'nothing')"
   />`,
@@ -27,6 +28,7 @@ class PaymentPage {
   readonly confirm = confirm;
   readonly find = find;
   readonly results: string[] = [];
+  sendsFirst = false;
 }
 
 let fixture: ComponentFixture<PaymentPage>;
@@ -47,13 +49,18 @@ async function tap(text: string): Promise<void> {
   await settle();
 }
 
+async function open(sendsFirst = false): Promise<void> {
+  fixture = TestBed.createComponent(PaymentPage);
+  fixture.componentInstance.sendsFirst = sendsFirst;
+  fixture.detectChanges();
+  await settle();
+}
+
 beforeEach(async () => {
   vi.clearAllMocks();
   storeMember();
   TestBed.configureTestingModule({ providers: [{ provide: UtilService, useValue: { presentToast: vi.fn() } }] });
-  fixture = TestBed.createComponent(PaymentPage);
-  fixture.detectChanges();
-  await settle();
+  await open();
 });
 afterEach(() => fixture.destroy());
 
@@ -98,4 +105,15 @@ it('tells whoever opened it when the answer stayed lost', async () => {
   await tap('pay');
   await tap('cancel');
   expect(fixture.componentInstance.results).toEqual(['unknown']);
+});
+
+it('says that a code was sent only once one was', async () => {
+  fixture.destroy();
+  send.mockReturnValueOnce(throwError(() => ({ status: 400, error: { message: 'This phone gets no messages' } })));
+  await open(true);
+  expect(page().textContent).toContain('No code has been sent yet.');
+  expect(page().querySelector('[role=alert]')?.textContent).toBe('This phone gets no messages');
+  await tap('send a new code');
+  expect(page().textContent).toContain('We sent a code to your phone');
+  expect(page().querySelector('[role=alert]')).toBeNull();
 });

@@ -9,7 +9,7 @@ import { from, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Draft } from '@app/core/draft';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
@@ -279,6 +279,8 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     try {
       await this.code.triggerPhoneOtp(this.phoneNumber, country);
     } catch (failure) {
+      // Nobody looks for a code that never went out: the number may have to be put right.
+      if (!isDropped(failure) && !this.code.isOut(this.phoneNumber, country)) this.activeTab = 'second_tab';
       this.fail(failure);
     }
   }
