@@ -112,7 +112,7 @@ it('takes a yes by no other door without what it needs: the right side, a code, 
   const askThere = (account: string, orderId: number) => as(account, 'POST PARTNER/transactions/code', { orderId });
   const stateOf = (id: string) => orders(platform.world).need(id).state;
 
-  // Omar has placed it himself.
+  // Omar has placed it.
   await askThere('omar', 5002);
   await expect(agree('omar', 5002)).rejects.toThrow('has changed');
   await expect(agree('meena', 5002)).rejects.toThrow('not right');
@@ -126,10 +126,10 @@ it('takes a yes by no other door without what it needs: the right side, a code, 
 
   await askThere('meena', 5002);
   const all = (id: string) => ({ action: 'Accepted', otp: Number(OTP), orders: [{ orderId: 5002, payload: { input: { id } } }] });
-  await expect(as('omar', 'POST OMS/order/bulk-approvals', all('50021'))).rejects.toThrow('does not wait');
+  await expect(as('omar', 'POST OMS/order/bulk-approvals', all('50021'))).rejects.toThrow('still wait');
   platform.dev.set('order', '5002', { state: 'withdrawn' });
   await expect(agree('meena', 5002)).rejects.toThrow('has changed');
-  await expect(as('meena', 'POST OMS/order/bulk-approvals', all('50022'))).rejects.toThrow('does not wait');
+  await expect(as('meena', 'POST OMS/order/bulk-approvals', all('50022'))).rejects.toThrow('still wait');
 });
 
 it('lets nobody accept an order that they haven’t read because it ships with another one', async () => {

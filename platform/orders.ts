@@ -7,7 +7,7 @@ import { creditLineOf } from './seeds/credit-lines';
 import { freeOf, inOwnCurrency } from './seeds/credit-use';
 import { offerDrawing } from './seeds/drawings';
 import { notify, settleNotices } from './seeds/notices';
-import { numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
+import { isRunning, numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf } from './seeds/people';
 import { counts, dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
@@ -277,7 +277,7 @@ export function checkGuarantee(world: World, buyer: string, order: Pick<OrderRow
 /** While a guaranteed order runs, the lender offers to pay what is due of it, and asks the buyer for their consent. */
 export function offerLoan(world: World, order: OrderRow): void {
   if (!order.requestPaymentGuarentee || !creditLineOf(world, order.buyer)) return;
-  const due = ['confirmed', 'closing'].includes(order.state) ? dueOf(world, order) : 0;
+  const due = isRunning(order) ? dueOf(world, order) : 0;
   const { currencyCode, buyer } = order;
   const { contract } = offerDrawing(world, order, due && inOwnCurrency(world, buyer, due, currencyCode)) ?? {};
   if (!contract) return;

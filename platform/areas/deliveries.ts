@@ -5,7 +5,7 @@ import { codeFor, sendCode, takeCode } from '../codes';
 import { happened, ownOrder, tellOther } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
-import { numberOf, type OrderRow, orders } from '../seeds/orders';
+import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { refuse, type World } from '../world';
@@ -27,7 +27,7 @@ function viewDelivery({ world }: Call, order: OrderRow) {
 
 /** The goods of an order are there, and its buyer is asked to confirm that. */
 export function arrive(world: World, order: OrderRow): void {
-  if (!['confirmed', 'closing'].includes(order.state) || order.steps.some(({ action }) => action === 'arrived')) return;
+  if (!isRunning(order) || order.steps.some(({ action }) => action === 'arrived')) return;
   order.deliveryPending = true;
   happened(world, order, 'seller', 'arrived');
   const { organization_name } = organizations(world).need(order.seller);

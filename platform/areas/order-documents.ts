@@ -3,7 +3,7 @@ import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
 import { ownOrder, sideOf } from '../orders';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
-import { documentsOf, numberOf, type OrderRow } from '../seeds/orders';
+import { documentsOf, isRunning, numberOf, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, paymentsOf, paymentStatusOf } from '../seeds/payments';
 import { shipmentDocuments } from '../seeds/shipment-documents';
@@ -23,7 +23,7 @@ const unchecked = (world: World, order: OrderRow, own: string): PaymentRow[] =>
 function waitsFor(world: World, order: OrderRow, own: string): string | undefined {
   const side = sideOf(order, own);
   if (order.state === 'closing' && order.closureBy !== side) return 'Closure Pending';
-  return ['confirmed', 'closing'].includes(order.state) && unchecked(world, order, own).length ? 'Payment Pending' : undefined;
+  return isRunning(order) && unchecked(world, order, own).length ? 'Payment Pending' : undefined;
 }
 
 /** An order's document as the lists of trade documents show it. */

@@ -7,7 +7,7 @@ import { gatewayIds, openAtGateway } from '../gateway';
 import { nameOf } from '../ledger';
 import { ownOrder } from '../orders';
 import { categories } from '../seeds/categories';
-import { documentsOf, type OrderRow, orders } from '../seeds/orders';
+import { documentsOf, isRunning, type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { counts, dueOf, overpaidOf, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf } from '../seeds/payments';
 import { cities } from '../seeds/places';
@@ -75,7 +75,7 @@ export function payAtGateway(call: Call) {
   if (!(amount > 0)) refuse('Please enter an amount');
   if (order) {
     const { organization_name } = organizations(world).need(order.seller);
-    if (order.buyer !== payer || !['confirmed', 'closing'].includes(order.state)) refuse('The order has changed. Please look again');
+    if (order.buyer !== payer || !isRunning(order)) refuse('The order has changed. Please look again');
     if (order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
     if (body.paidToOrgId !== order.seller || body.paidToOrgName !== organization_name) refuse('This order is paid to somebody else');
     const recorded = paymentsOf(world, order).filter(p => p.way === 'outside' && p.status === 'Initiated');

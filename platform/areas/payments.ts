@@ -4,6 +4,7 @@ import { businessOf } from '../callers';
 import { addPayment, nameOf, openOf, settle } from '../ledger';
 import { changed, ownOrder, type Side, sideOf, tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
+import { isRunning } from '../seeds/orders';
 import { dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { Refusal, refuse } from '../world';
 import { payAtGateway } from './payables';
@@ -13,7 +14,7 @@ function recordPayment(call: Call, side: Side) {
   const { world, body } = call;
   const sent = body as OrderPaymentRecord;
   const order = ownOrder(call, sent.orderId);
-  if (sideOf(order, businessOf(call.caller)) !== side || !['confirmed', 'closing'].includes(order.state)) changed();
+  if (sideOf(order, businessOf(call.caller)) !== side || !isRunning(order)) changed();
   const open = openOf(world, order._id);
   // The last bit of a debt may be less than 1.
   if (!(sent.amount >= 1 || (sent.amount > 0 && sent.amount === open))) refuse('Please enter an amount');

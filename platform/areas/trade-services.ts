@@ -74,10 +74,11 @@ export function freightOf(world: World, order: string, organization: string): Or
   const asked = serviceRequests(world).filter(r => r.order === order && r.organization === organization);
   const request = asked.find(r => !isOver(world, r)) ?? asked.at(-1);
   if (!request) return undefined;
-  const { _id, request_status, end_date } = viewRequest(world, request);
+  const { _id, end_date } = request;
   const offered = quotes(world).filter(q => q.request === _id);
   const won = offered.find(q => q.bid_status === 'Won');
-  return { _id, request_status, end_date, quotes: offered.length, vendor: won && vendors(world).need(won.vendor).company_name };
+  const vendor = won && vendors(world).need(won.vendor).company_name;
+  return { _id, request_status: statusOfRequest(world, request), end_date, quotes: offered.length, vendor };
 }
 
 /** Nobody reads what another business has asked for. */

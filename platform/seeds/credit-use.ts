@@ -3,7 +3,7 @@ import type { World } from '../world';
 import type { CreditLineRow } from './credit-lines';
 import { conversionFactor, currencies, currencyOf } from './currencies';
 import { boundBy, drawings } from './drawings';
-import { orders } from './orders';
+import { isRunning, orders } from './orders';
 import { organizations } from './organizations';
 import { dueOf } from './payments';
 
@@ -20,7 +20,7 @@ export function inOwnCurrency(world: World, organization: string, amount: number
  */
 export function usedOf(world: World, organization: string): number {
   const guaranteed = orders(world)
-    .filter(o => o.buyer === organization && o.requestPaymentGuarentee && ['confirmed', 'closing'].includes(o.state))
+    .filter(o => o.buyer === organization && o.requestPaymentGuarentee && isRunning(o))
     .map(order => inOwnCurrency(world, organization, dueOf(world, order), order.currencyCode));
   const drawn = drawings(world)
     .filter(drawing => drawing.organization === organization)

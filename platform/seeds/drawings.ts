@@ -146,9 +146,10 @@ export function boundBy(world: World, drawing: DrawingRow): number {
 }
 
 /** The day in India at that moment: the lender books by its own calendar. */
-export const lenderDay = (time: string | number): string => new Date(new Date(time).getTime() + 5.5 * 3600_000).toISOString().slice(0, 10);
+export const lenderDay = (time: string | number): string => lenderTime(time).slice(0, 10);
 /** The same moment by the lender's own clock, so that its day stands at its beginning. */
-const lenderTime = (time: string): string => new Date(Date.parse(time) + 5.5 * 3600_000).toISOString().replace('Z', '+05:30');
+const lenderTime = (time: string | number): string =>
+  new Date(new Date(time).getTime() + 5.5 * 3600_000).toISOString().replace('Z', '+05:30');
 const day = (time: string | undefined): string | null => (time ? lenderDay(time) : null);
 export const isLate = (world: World, drawing: DrawingRow): boolean =>
   outstandingOf(world, drawing) > 0 && day(drawing.due)! < new Date(world.now()).toISOString().slice(0, 10);

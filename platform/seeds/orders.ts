@@ -229,6 +229,8 @@ export function shippingOf(world: World, buyer: string, seller: string, expected
 
 /** Both sides have said yes to it. */
 export const isAgreed = ({ state }: OrderRow): boolean => ['confirmed', 'closing', 'closed'].includes(state);
+/** Agreed, and not closed by both sides yet. */
+export const isRunning = ({ state }: OrderRow): boolean => ['confirmed', 'closing'].includes(state);
 /** Nothing will come of it. */
 export const isOff = ({ state }: OrderRow): boolean => ['rejected', 'withdrawn', 'cancelled'].includes(state);
 
