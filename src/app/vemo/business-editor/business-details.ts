@@ -11,6 +11,7 @@ import type { Category, Choice, City, Country, Language, PaymentMode, State } fr
 import type { Media, Organization, Profile } from '@app/records/people';
 import { WebService } from '@app/services/web.service';
 import type { PhoneValue } from '@app/ui/phone-numbers';
+import { phoneValue, recordedPhone } from '@app/ui/phone-value';
 
 type Entered<T> = FormControl<T | null>;
 const entered = <T>(): Entered<T> => new FormControl<T | null>(null);
@@ -110,9 +111,7 @@ export class BusinessDetails {
     this.phone_country = phone?.country || this.phone_country;
     this.take({
       business_name: of('organization_name'),
-      phone_number: phone?.phone_number
-        ? { number: phone.phone_number, countryCode: phone.country ?? '', dialCode: phone.ext?.replace(/^\+?/, '+') ?? '' }
-        : null,
+      phone_number: phoneValue(phone),
       business_address_line1: of('organization_address_line1'),
       business_address_line2: of('organization_address_line2'),
       business_city: place.organization_city ?? null,
@@ -258,7 +257,6 @@ export class BusinessDetails {
     };
   }
   private get phone() {
-    const phone = this.value.phone_number;
-    return { country: phone?.countryCode, ext: phone?.dialCode, phone_number: phone?.number };
+    return recordedPhone(this.value.phone_number) ?? {};
   }
 }

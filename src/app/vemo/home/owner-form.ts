@@ -5,22 +5,17 @@ import { BAR } from '@app/device/status-bar';
 import type { MediaItem, OwnerRecord } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import type { PhoneValue } from '@app/ui/phone-numbers';
+import { phoneValue } from '@app/ui/phone-value';
 
 /** The fields of one owner of a business. */
 export const ownerFields = (owner?: OwnerRecord) =>
   new FormGroup({
     owner_name: new FormControl(owner?.owner_name ?? '', { nonNullable: true, validators: Validators.required }),
-    owner_phone_number: new FormControl<PhoneValue | null>(phoneOf(owner)),
+    owner_phone_number: new FormControl<PhoneValue | null>(phoneValue(owner?.owner_phone_number)),
     media: new FormControl<MediaItem | ''>(owner?.media ?? '', { nonNullable: true, validators: Validators.required }),
     description: new FormControl(owner?.description ?? '', { nonNullable: true }),
   });
 export type OwnerFields = ReturnType<typeof ownerFields>;
-
-function phoneOf(owner?: OwnerRecord): PhoneValue | null {
-  const phone = owner?.owner_phone_number;
-  if (!phone?.phone_number) return null;
-  return { number: phone.phone_number, countryCode: phone.country ?? '', dialCode: phone.ext ?? '' };
-}
 
 export function ownerOf(fields: OwnerFields): OwnerRecord {
   const { owner_name, owner_phone_number: phone, media, description } = fields.getRawValue();

@@ -5,21 +5,19 @@ import { storage } from '@app/core/storage';
 import type { OmsOrderDetail } from '@app/records/orders';
 import type { CustomerRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
+import { phoneValue } from '@app/ui/phone-value';
 import { INCOTERMS, incotermCode } from './choices';
 import { changeSides, SELLER } from './deal-sides';
 import type { StepGroup } from './service-request';
 
 /** What a list of buyers knows of one, for the fields of a request. */
-export const buyerFields = (customer: CustomerRecord) => {
-  const phone = customer.customer_primary_phone_number;
-  return {
-    importer_company_name_readonly: true,
-    importer_registration_number: customer.user_registration_number ?? '',
-    importer_country: customer.customer_country ?? '',
-    importer_phone_number: phone?.phone_number ? { countryCode: phone.country, dialCode: phone.ext, number: phone.phone_number } : '',
-    importer_email: customer.customer_email,
-  };
-};
+export const buyerFields = (customer: CustomerRecord) => ({
+  importer_company_name_readonly: true,
+  importer_registration_number: customer.user_registration_number ?? '',
+  importer_country: customer.customer_country ?? '',
+  importer_phone_number: phoneValue(customer.customer_primary_phone_number) ?? '',
+  importer_email: customer.customer_email,
+});
 
 /** What an order says of its goods and their way. What it leaves open stays out, for the form's own defaults. */
 export function goodsFields(
@@ -45,13 +43,10 @@ export function goodsFields(
 
 /** What an order says of the seller, for whoever buys there. */
 function sellerFields({ vendor_data: { business_name, organization_id: o } }: OmsOrderDetail): Record<string, unknown> {
-  const phone = o.organization_phone_number;
   return {
     [SELLER.name]: o.organization_name ?? business_name,
     [SELLER.email]: o.organization_email?.email ?? '',
-    [SELLER.phone]: phone?.phone_number
-      ? { number: phone.phone_number, countryCode: phone.country ?? '', dialCode: phone.ext?.replace(/^\+?/, '+') ?? '' }
-      : '',
+    [SELLER.phone]: phoneValue(o.organization_phone_number) ?? '',
     [SELLER.country]: o.organization_country ?? '',
   };
 }

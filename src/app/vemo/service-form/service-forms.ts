@@ -6,7 +6,7 @@ import type { ModalKey } from '@app/core/modals';
 import type { Uploaded } from '@app/core/uploads';
 import type { Country, Port } from '@app/records/lists';
 import type { Organization, Profile } from '@app/records/people';
-import type { PhoneValue } from '@app/ui/phone-numbers';
+import { phoneValue } from '@app/ui/phone-value';
 import { INCOTERMS, INSPECTIONS, NONE, PACKINGS, PAPERWORK, STUFFING, YES_NO } from './choices';
 
 /** The records from which a form fills in who asks. */
@@ -90,12 +90,7 @@ const hidden = (start: unknown): Control => ({ start: () => start });
 /** Not only sellers want the service. */
 const eitherSide: Record<string, Control> = { is_buying: { start: () => false, stays: true } };
 
-function ownPhone({ profile }: Own): PhoneValue | '' {
-  const phone = profile?.organization_id?.organization_phone_number;
-  return phone?.phone_number
-    ? { number: phone.phone_number, countryCode: phone.country ?? '', dialCode: phone.ext?.replace(/^\+?/, '+') ?? '' }
-    : '';
-}
+const ownPhone = ({ profile }: Own) => phoneValue(profile?.organization_id?.organization_phone_number) ?? '';
 const asked = (name: (own: Own) => string | undefined): Record<string, Control> => ({
   exporter_company_name: { start: name, rules: [notBlank] },
   exporter_company_email: { start: ({ profile }) => profile?.organization_id?.organization_email?.email, rules: emailRules },

@@ -5,6 +5,7 @@ import type { Choice, Port } from '@app/records/lists';
 import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
 import type { BuyerExtras, OmsOrderBody, OrderLine } from '@app/records/orders';
 import type { PhoneValue } from '@app/ui/phone-numbers';
+import { phoneValue, recordedPhone } from '@app/ui/phone-value';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { portsOf } from '../place-order/parties';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
@@ -27,13 +28,12 @@ export const orderTotal = (lines: readonly PricedLine[], currency: string): numb
 
 /** What the first step begins with when the other side is known. */
 export function partnerFields({ business_name, organization_id: o }: OmsCounterpartyRecord) {
-  const phone = o?.organization_phone_number;
   return {
     // The order goes to this business, whatever the field would say.
     isReadOnly: !!business_name,
     business_email: o?.organization_email?.email ?? '',
     company_name: business_name,
-    phone_number: phone ? { number: phone.phone_number, countryCode: phone.country ?? '', dialCode: phone.ext ?? '' } : null,
+    phone_number: phoneValue(o?.organization_phone_number),
     address_line_one: o?.organization_address_line1 ?? '',
     address_line_two: o?.organization_address_line2 ?? '',
     country: o?.organization_country ?? null,
@@ -123,9 +123,7 @@ export function orderBody(typed: OrderForm['values'], setting: OrderSetting): Om
     importer_or_exporter_details: {
       business_email: party.business_email ?? '',
       company_name: party.company_name ?? '',
-      ...(phone_number && {
-        phone_number: { phone_number: phone_number.number, country: phone_number.countryCode, ext: phone_number.dialCode },
-      }),
+      ...(phone_number && { phone_number: recordedPhone(phone_number) }),
       address_line_one: party.address_line_one ?? '',
       address_line_two: party.address_line_two ?? '',
       country: country!,

@@ -139,10 +139,12 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   });
   private isNews({ data, dispute }: OmsOrderAnswer): boolean {
     if (!this.detail || this.showLoader || this.actions.running) return false;
-    const known = ({ order_data, steps, freight, payments = this.detail?.payments }: OmsOrderDetail) => [
-      [order_data, steps, freight],
+    const known = ({ order_data, steps, freight, payments = this.detail?.payments }: OmsOrderDetail) => ({
+      order_data,
+      steps,
+      freight,
       payments,
-    ];
+    });
     return JSON.stringify([known(data), dispute ?? null]) !== JSON.stringify([known(this.detail), this.dispute ?? null]);
   }
   private read(): Observable<OmsOrderAnswer> {

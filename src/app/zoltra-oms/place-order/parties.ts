@@ -2,7 +2,7 @@ import { portTag } from '@app/common/ports-by-mode';
 import type { Country, Port } from '@app/records/lists';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { BusinessRef } from '@app/records/people';
-import type { PhoneValue } from '@app/ui/phone-numbers';
+import { phoneValue } from '@app/ui/phone-value';
 
 /** One side of an order, with the country that it trades from. */
 export interface Party {
@@ -38,8 +38,4 @@ export function portsOf({ enquiry, requirement_data: wanted, source_port, mode_o
   return { from: source_port, to: portTag(asked) === portTag(mode_of_shipment?.category_name) ? to : undefined };
 }
 
-export function phoneOf({ business, country }: Party): PhoneValue | null {
-  const phone = business?.organization_phone_number;
-  if (!phone?.phone_number) return null;
-  return { number: phone.phone_number, countryCode: phone.country || (country?.country_code ?? ''), dialCode: phone.ext ?? '' };
-}
+export const phoneOf = ({ business, country }: Party) => phoneValue(business?.organization_phone_number, country?.country_code);

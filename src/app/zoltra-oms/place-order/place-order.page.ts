@@ -13,23 +13,16 @@ import { translate } from '@app/core/words';
 import type { Choice, Port, Unit } from '@app/records/lists';
 import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
 import type { OrderFromAnswerBody, PlacedOrder } from '@app/records/orders';
-import type { Phone } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
-import type { BegunOrder } from '../oms-order-create/order-body';
 import { OrderGuarantee } from '../oms-order-create/order-guarantee';
+import { begunOrder, type GivenOrder, orderBody, placedOrder } from './order-body';
 import { partiesOf, type Party, phoneOf, portsOf } from './parties';
 
-/** An order as it stands in the form. */
-type TypedOrder = Omit<OrderFromAnswerBody, 'sales_date' | 'service'> & { service: string };
-
 type LineForm = FormGroup<Record<'quantity' | 'rate', FormControl<number | null>>>;
-
-const sentPhone = (phone: PhoneValue | null): Phone | undefined =>
-  phone ? { country: phone.countryCode, ext: phone.dialCode, phone_number: phone.number } : undefined;
 
 /**
  * The order that follows from a proposal or a quotation, in one form. Closes with true once it is placed, and with what was
@@ -218,7 +211,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     if (this.form.invalid || !this.items.length) return this.refuse('Kindly fill all mandatory fields');
     if (this.form.getRawValue().isGuaranteed) return this.goOn(this.quote);
     const sent = await this.send({
-      body: this.body(this.quote),
+      body: orderBody(this.form.getRawValue(), this.given(this.quote)),
       // What belongs to a service is asked for meanwhile; the order goes without it when that fails.
       post: order =>
         forkJoin([this.service(order), timer(1000)]).pipe(
@@ -240,80 +233,26 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     this.disable_submit_btn = false;
     // Whoever has closed the form meanwhile has nothing to go on with.
     if (!this.way.isModal) return;
-    const begun: BegunOrder = {
-      proposal,
-      items: this.items.map(line => ({ ...line, unit_id: this.unitOf(line) })),
-      payment_terms: typed.terms_and_cond,
-      phone_number: typed.exporter_phone_number,
-      incoterms: typed.inco_term,
-      expected_ship_date: typed.sales_expected_ship_date,
-      from: typed.service_port,
-      to: typed.destination_port,
-      extras: { service, importer_ie_number: typed.importer_ie_number, importer_phone_number: sentPhone(typed.importer_phone_number) },
-    };
-    await this.way.out(begun);
+    await this.way.out(begunOrder(typed, this.given(proposal), service));
   }
-  private service({ service }: Pick<TypedOrder, 'service'>): Observable<OrderFromAnswerBody['service']> {
+  private given(quote: SalesDocumentRecord): GivenOrder {
+    const { importer, exporter, sub_total, propose_id: quotation_id } = this;
+    const items = this.items.map(line => ({ ...line, unit_id: this.unitOf(line) }));
+    return { quotation_id, quote, importer, exporter, items, sub_total };
+  }
+  private service({ service }: { service: string }): Observable<OrderFromAnswerBody['service']> {
     if (!service) return of([]);
     return this.orders.getfieldConfiguration(service).pipe(
       map(([first]) => [{ dynamic_form_fields_id: first?._id, field_config: [] as [] }]),
       catchError(() => of([])),
     );
   }
-  private body({ currency }: SalesDocumentRecord): TypedOrder {
-    const typed = this.form.getRawValue();
-    return {
-      ref_org_id: this.exporter.business?._id ?? '',
-      location_of_supply: this.exporter.country?._id,
-      currency: currency?._id,
-      currency_code: currency?.currency_code,
-      importer_ie_number: typed.importer_ie_number,
-      profile_id: this.importer.business?.org_detail?._id,
-      is_iec_exist: true,
-      sub_total: this.sub_total,
-      grand_total: this.sub_total,
-      items: this.items.map(line => ({
-        item_id: line.item_id,
-        item_source_type: 'item',
-        item_name: line.item_name,
-        item_description: wordsOf(line.item_description).trim(),
-        quantity: line.quantity,
-        rate: line.rate,
-        amount: line.amount,
-        amount_with_tax: line.amount,
-        item_codes: line.item_codes,
-        unit: this.unitOf(line)?._id,
-      })),
-      terms_and_cond: typed.terms_and_cond,
-      sales_expected_ship_date: typed.sales_expected_ship_date ?? undefined,
-      service: typed.service,
-      service_port: typed.service_port?._id,
-      destination_port: typed.destination_port?._id,
-      inco_term: typed.inco_term,
-      importer_phone_number: sentPhone(typed.importer_phone_number),
-      exporter_phone_number: sentPhone(typed.exporter_phone_number),
-      quotation: { quotation_id: this.propose_id },
-    };
-  }
   /** The newest orders, each as it was answered when it was placed. */
   private placed(): Observable<{ id: number; seller: string; order: PlacedOrder }[]> {
     const all = { skip: 0, limit: 10, order_status: '', payment_status: '', request_payment_guarentee: false };
-    return this.orders.omsMyOrderList(all).pipe(
-      map(({ data }) =>
-        data.map(({ id, puchase_order, vendorOrganizationId: seller, ...placed }) => {
-          const { docNumber = '', vendorOrganizationName = '', createdAt = '', grandTotal = 0, currencyCode = '' } = placed;
-          const order: PlacedOrder = {
-            _id: String(puchase_order?.id ?? id),
-            sales_document_number: docNumber,
-            ref_org_id: { organization_name: vendorOrganizationName },
-            created_at: createdAt,
-            grand_total: grandTotal,
-            currency_code: currencyCode,
-          };
-          return { id, seller, order };
-        }),
-      ),
-    );
+    return this.orders
+      .omsMyOrderList(all)
+      .pipe(map(({ data }) => data.map(order => ({ id: order.id, seller: order.vendorOrganizationId, order: placedOrder(order) }))));
   }
   private orderSuccess(detail: PlacedOrder): void {
     void this.overlays.modal('OrderSuccessfullyPage', { detail });

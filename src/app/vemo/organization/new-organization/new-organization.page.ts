@@ -18,6 +18,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { isRight } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
 import type { PhoneValue } from '@app/ui/phone-numbers';
+import { recordedPhone } from '@app/ui/phone-value';
 import { BusinessForm } from '../business-form';
 
 const LARGEST_PICTURE = 2_048_000;
@@ -212,7 +213,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
       org_data: this.organizationFields({
         name: business_name,
         country: this.country,
-        phone: { country: phone.countryCode, ext: phone.dialCode, phone_number: phone.number },
+        phone: recordedPhone(phone),
         email: storage.text('sign_up'),
         media_id: this.business_image?.mediaId,
       }),

@@ -2,6 +2,7 @@ import { isOwn } from '@app/core/session';
 import type { Uploaded } from '@app/core/uploads';
 import type { Choice } from '@app/records/lists';
 import type { RequirementCreateBody, RequirementRecord } from '@app/records/market';
+import { phoneValue, recordedPhone } from '@app/ui/phone-value';
 import type { RequirementsCreatePage } from './requirements-create.page';
 
 /** What stands in the three steps of the form. */
@@ -31,7 +32,7 @@ export function requirementBody(values: Values, files: readonly Uploaded[]): Req
     product_id: known ? [known] : [],
     tgt_price: first.tgt_price || null,
     description: second.description,
-    contact_number: phone ? { country: phone.countryCode, ext: phone.dialCode, phone_number: phone.number } : {},
+    contact_number: recordedPhone(phone) ?? {},
     contact_email: second.contact_email.toLowerCase(),
     media: files.map(({ media_id, mediaURL }) => ({ media_id, mediaURL, type: 'display_picture' })),
     destination_of_supply: ids(third.destination_of_supply),
@@ -84,7 +85,7 @@ export function copyOf(from: RequirementRecord, currency: Currency) {
     },
     requirements_second_form: {
       description: from.description ?? '',
-      contact_number: phone ? { number: phone.phone_number, countryCode: phone.country ?? '', dialCode: phone.ext ?? '' } : null,
+      contact_number: phoneValue(phone),
     },
     requirements_third_form: {
       mode_of_shipment: from.mode_of_shipment?._id ?? '',

@@ -19,6 +19,7 @@ import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
 import type { PhoneValue } from '@app/ui/phone-numbers';
+import { recordedPhone } from '@app/ui/phone-value';
 
 /** Writes a buyer down whom the business has not sold to here before. Hands back the new record, or nothing. */
 @Component({ selector: 'app-add-new-business-importer', standalone: false, templateUrl: './add-new-business-importer.page.html' })
@@ -124,13 +125,12 @@ export class AddNewBusinessImporterPage implements OnDestroy {
     const { email } = this;
     const user = await this.userOf(email);
     const typed = this.add_customer_form.getRawValue();
-    const { countryCode: country, dialCode: ext, number: phone_number } = typed.importer_phone_number as PhoneValue;
     return {
       first_name: typed.importer_company_name,
       last_name: null,
       company_name: typed.importer_company_name,
       customer_email: email,
-      customer_primary_phone_number: { type: 'Primary', country, ext, phone_number },
+      customer_primary_phone_number: { type: 'Primary', ...recordedPhone(typed.importer_phone_number as PhoneValue) },
       tax_treatment: null,
       user_registration_number: typed.importer_registration_number || '',
       customer_country: (typed.importer_country ?? []).map(({ _id }) => _id).join(','),
