@@ -1,12 +1,5 @@
-interface Entry {
-  key: string;
-  index: number;
-}
-/** As far as browsers know it. */
-interface History {
-  currentEntry: Entry;
-  entries(): Entry[];
-}
+import { visited } from './visited';
+
 /** Places in the browser's history, by their keys: where the user has left for a partner, and those to which they came back. */
 interface Detours {
   left?: string;
@@ -14,13 +7,12 @@ interface Detours {
 }
 
 const NAME = 'detours';
-const history = (): History | undefined => (window as { navigation?: History }).navigation;
 const read = (): Detours => JSON.parse(sessionStorage.getItem(NAME) ?? '{"done":[]}') as Detours;
 const write = (detours: Detours): void => sessionStorage.setItem(NAME, JSON.stringify(detours));
 
 /** In a browser a partner's page takes the place of the app, which begins anew once that leads back to it. */
 export function leaveForPartner(address: string): void {
-  write({ ...read(), left: history()?.currentEntry.key });
+  write({ ...read(), left: visited()?.currentEntry.key });
   location.assign(address);
 }
 
@@ -29,9 +21,10 @@ export function leaveForPartner(address: string): void {
  * show once more for each detour. Going back leads past it; they still find it when they give up at the partner's.
  */
 export async function passDetours(): Promise<void> {
-  const now = history()?.currentEntry;
-  if (!now) return;
-  const entries = history()!.entries();
+  const pages = visited();
+  if (!pages) return;
+  const { currentEntry: now } = pages;
+  const entries = pages.entries();
   const { left, done } = read();
   const before = entries[now.index - 1]?.key;
   if (before && before === left) return write({ done: [...done, before] });
@@ -40,6 +33,6 @@ export async function passDetours(): Promise<void> {
   // It is the first one of all: there is nothing to go back to.
   if (at === now.index || at < 0) return;
   const isThere = new Promise(there => addEventListener('popstate', there, { once: true }));
-  window.history.go(at - now.index);
+  history.go(at - now.index);
   await isThere;
 }

@@ -4,12 +4,7 @@ import { EventType, type Event, NavigationCancel, NavigationCancellationCode, Na
 import { type NavigationOptions, NavController } from '@ionic/angular/nav-controller';
 import { filter, firstValueFrom, map } from 'rxjs';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
-
-/** As far as browsers know it. */
-interface History {
-  currentEntry: { index: number };
-  entries(): { url: string | null; sameDocument: boolean }[];
-}
+import { visited } from './visited';
 
 /** Marks a way back that the browser doesn't know as one. */
 const BACK = 'back';
@@ -73,7 +68,7 @@ const wayIn = new RegExp(`^/(${WAY_IN.map(key => routingURL[key]).join('|')})(?!
 export class HistoryNav extends NavController {
   private readonly routes = inject(Router);
   private readonly address = inject(Location);
-  private readonly history = (window as { navigation?: History }).navigation;
+  private readonly history = visited();
   /** Where the app started: what lies before it was visited before the page was loaded anew. */
   private readonly start = this.history?.currentEntry.index ?? 0;
 

@@ -1,3 +1,5 @@
+import { visited } from './visited';
+
 /** Ionic's modals, alerts and the like, as far as they lie over a page. */
 type IonicOverlay = HTMLIonModalElement;
 
@@ -26,7 +28,7 @@ export const isOnTop = (element: Element): boolean =>
  */
 export const closeOneByEscape = (): void => document.documentElement.addEventListener('keydown', onTheWayDown, { capture: true });
 
-/** As far as browsers know it; older ones change the page beneath. */
+/** Older browsers don't tell of it, and change the page beneath. */
 interface Leaving extends Event {
   navigationType: string;
   /** By the browser's own button or gesture, not by the app. */
@@ -43,10 +45,10 @@ const TOUR = '.driver-popover';
  * that lies over it.
  */
 export function closeOneByBack(isOpening: () => boolean, closeAll: () => void): void {
-  const { navigation } = window as { navigation?: EventTarget & { currentEntry: { index: number } } };
-  navigation?.addEventListener('navigate', event => {
+  const pages = visited();
+  pages?.addEventListener('navigate', event => {
     const { navigationType, userInitiated, cancelable, destination } = event as Leaving;
-    const isBack = navigationType === 'traverse' && destination.index < navigation.currentEntry.index;
+    const isBack = navigationType === 'traverse' && destination.index < pages.currentEntry.index;
     if (!isBack || !userInitiated || !(topOverlay() || isKitOnTop() || isOpening() || document.querySelector(TOUR))) return;
     if (!cancelable) return closeAll();
     event.preventDefault();

@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } fro
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { finalize, merge, of, type Subscription } from 'rxjs';
+import { merge, of } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -11,7 +11,6 @@ import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
-import type { SalesDocumentRecord } from '@app/records/market';
 import type { TradeType } from '@app/records/orders';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -20,16 +19,16 @@ import { OrdersService } from '@app/services/orders.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import { WebService } from '@app/services/web.service';
 import { isRight, showFirstError } from '@app/ui/first-error';
 import addOutline from '@icons/add-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { orderAddress } from '../order-sides';
 import { placedOnce } from '../placed-orders';
-import { type BegunOrder, loanOf, orderBody, partnerFields, proposalFields } from './order-body';
+import { type BegunOrder, loanOf, orderBody, partnerFields } from './order-body';
 import { OrderForm, type TypedOrder } from './order-form';
 import { OrderGuarantee } from './order-guarantee';
+import { OrderPartner } from './order-partner';
 import { OrderPicks } from './order-picks';
 
 const PAGE = 'Oms Order Create';
@@ -48,7 +47,6 @@ interface Kept extends TypedOrder {
   styleUrl: './oms-order-create.page.scss',
 })
 export class OmsOrderCreatePage implements OnInit, OnDestroy {
-  private readonly web = inject(WebService);
   private readonly requirements = inject(RequirementsService);
   private readonly orders = inject(OrdersService);
   private readonly otp = inject(OtpService);
@@ -70,6 +68,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly form = new OrderForm();
   readonly picks = new OrderPicks(this.form);
   readonly guarantee = new OrderGuarantee(() => this.orderType);
+  readonly partner = new OrderPartner(this.form, this.guarantee);
 
   /** The step that shows, from 0. */
   activeTab = 0;
@@ -86,14 +85,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   toggleclicked = false;
   readonly waiting = new Patience();
   private draft!: Draft<Kept>;
-  /** The other side, once it is known. */
-  private partner?: OmsCounterpartyRecord;
-  /** Why the proposal didn't load. Without it nobody knows whom the order is for, nor what was agreed. */
-  failure?: unknown;
-  /** What was agreed fills the form, so nothing is typed before it is there. */
-  isAwaitingProposal = false;
-  private proposal?: Subscription;
-  private profile?: Subscription;
 
   constructor() {
     addIcons({ addOutline, closeOutline });
@@ -104,8 +95,11 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
 
   ngOnInit(): void {
-    this.partner = this.receivedUserData || undefined;
-    this.draft = new Draft<Kept>('OmsOrderCreatePage', [this.orderType, this.partner?.organization_id?._id ?? this.proposal_id].join(' '));
+    this.partner.record = this.receivedUserData || undefined;
+    this.draft = new Draft<Kept>(
+      'OmsOrderCreatePage',
+      [this.orderType, this.partner.record?.organization_id?._id ?? this.proposal_id].join(' '),
+    );
     this.picks.load();
     this.start();
     if (this.begun) {
@@ -116,20 +110,19 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     void this.lookForLast();
   }
   ngOnDestroy(): void {
-    this.proposal?.unsubscribe();
-    this.profile?.unsubscribe();
+    this.partner.leave();
     this.guarantee.leave();
     this.waiting.leave();
   }
   ionViewWillEnter(): void {
-    this.guarantee.load(this.partner?._id);
+    this.guarantee.load(this.partner.record?._id);
   }
 
   private get tradeType(): TradeType {
     return this.orderType === 'buy' ? 'Buy' : 'Sell';
   }
   get sub(): string {
-    const name = this.form.importer_or_exporter_details.value.company_name || this.partner?.business_name;
+    const name = this.form.importer_or_exporter_details.value.company_name || this.partner.record?.business_name;
     return name ? translate(this.orderType === 'buy' ? 'You buy from {name}' : 'You sell to {name}', { name }) : '';
   }
   get summary(): string {
@@ -144,24 +137,17 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     if (kept) this.restore(kept);
     else {
       this.form.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
-      if (this.partner) this.form.fillPartner(partnerFields(this.partner));
+      if (this.partner.record) this.form.fillPartner(partnerFields(this.partner.record));
     }
     this.getInquiry();
   }
   getInquiry(): void {
     if (!this.proposal_id) return;
-    this.proposal?.unsubscribe();
-    this.failure = undefined;
-    this.isAwaitingProposal = !this.form.isRestored;
-    const proposal = this.begun ? of(this.begun.proposal) : this.requirements.getInquiry(this.proposal_id, this.orderType);
-    this.proposal = proposal.pipe(finalize(() => (this.isAwaitingProposal = false))).subscribe({
-      next: answer => this.fillFromProposal(answer),
-      error: (failure: unknown) => (this.failure = failure),
-    });
+    this.partner.load(this.begun ? of(this.begun.proposal) : this.requirements.getInquiry(this.proposal_id, this.orderType));
   }
   /** What was sent last time and has arrived needs no second order; what stands in the form is for the next one. */
   private async lookForLast(): Promise<void> {
-    const organization_id = this.partner?.organization_id?._id;
+    const organization_id = this.partner.record?.organization_id?._id;
     const last = placedOnce(this.orders, { tradeType: this.tradeType, organization_id, proposal_id: this.proposal_id });
     const placed = await last.arrived().catch(() => undefined);
     if (!placed) return;
@@ -173,39 +159,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     const looks = await this.overlays.ask({ ...question, yes: translate('order-detail'), no: translate('new-order') });
     if (looks && (await this.way.out())) await this.nav.navigateForward(orderAddress(placed));
   }
-  /** What was typed meanwhile stays. */
-  private get isUntouched(): boolean {
-    return !this.form.isRestored && !this.form.isTouched;
-  }
-  private fillFromProposal(proposal: SalesDocumentRecord): void {
-    const { organization_id: o, org_detail } = proposal;
-    if (o) {
-      const { _id, organization_name, organization_country, organization_phone_number } = o;
-      const business_name = org_detail?.business_name ?? organization_name;
-      this.meet({ business_name, organization_id: { _id, organization_country, organization_phone_number } });
-      this.profile?.unsubscribe();
-      this.profile = this.web.getProfileDetail(_id).subscribe({
-        next: ({ data }) => {
-          const organization_id = { organization_phone_number, ...data.organization_id, _id };
-          this.meet({ _id: data._id, system_user_id: data.system_user_id, business_name, organization_id });
-          this.guarantee.isAssured(data);
-        },
-        error: () => undefined,
-      });
-    }
-    if (!this.isUntouched) return;
-    const { currency, lines, terms, shipping, ...places } = proposalFields(proposal);
-    if (currency) this.form.order_details.controls.currency.setValue(currency);
-    this.form.setLines(lines);
-    this.form.order_details.patchValue(terms);
-    Object.assign(this.form, places);
-    this.form.shipping_details.patchValue(shipping);
-  }
-  private meet(partner: OmsCounterpartyRecord): void {
-    this.partner = partner;
-    if (!this.form.isRestored) this.form.fillPartner(partnerFields(partner));
-  }
-
   private keepDraft(): void {
     if (this.draft && this.form.isTouched) this.draft.keep(this.typed);
   }
@@ -251,7 +204,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   pgConsentPDF(): Promise<boolean> {
     const own = storage.record('sn-org-profile');
-    return this.guarantee.pgConsentPDF(loanOf(this.form.values, this.orderType, own, this.partner?.system_user_id));
+    return this.guarantee.pgConsentPDF(loanOf(this.form.values, this.orderType, own, this.partner.record?.system_user_id));
   }
 
   // From step to step
@@ -317,9 +270,9 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       this.disableSubmitBtn = false;
       return void this.util.presentToast((this.refusal = serverMessage(failure)));
     }
-    const { orderType, partner, rfq_id, proposal_id } = this;
+    const { orderType, rfq_id, proposal_id } = this;
     const omsOrderFormValue = orderBody(this.form.values, {
-      ...{ orderType, partner, rfq_id, proposal_id, choices: this.picks.choices },
+      ...{ orderType, partner: this.partner.record, rfq_id, proposal_id, choices: this.picks.choices },
       ...this.guarantee.terms,
     });
     await this.way.out();
