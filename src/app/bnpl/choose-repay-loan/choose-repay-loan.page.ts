@@ -20,7 +20,7 @@ import { FieldComponent } from '@app/ui/field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import { type Bound, brokenBound } from '@app/zg-loan/repayment/amount';
+import { type Bound, brokenBound, inParts } from '@app/zg-loan/repayment/amount';
 import { CURRENCY } from '../consent';
 import { paymentStatusOf } from '../loan-repayment-status/transaction-facts';
 
@@ -91,8 +91,7 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
     return this.most < this.due;
   }
   get inParts(): string {
-    const most = sumText({ amount: this.most, currency: CURRENCY });
-    return translate('repaid-in-parts', { most, count: Math.ceil(this.due / this.most) });
+    return inParts(this.due, this.most);
   }
   /** What is shown on the button, checked and sent. An empty field means all that is due. */
   get repaymentAmount(): number {

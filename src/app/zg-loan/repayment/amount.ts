@@ -1,4 +1,5 @@
-import { toCoins } from '@app/core/money';
+import { sumText, toCoins } from '@app/core/money';
+import { translate } from '@app/core/words';
 
 /** What an amount may be, and what is said when it is more or less. */
 export interface Bound {
@@ -6,6 +7,10 @@ export interface Bound {
   most?: number | string;
   word: string;
 }
+
+/** How many payments it takes when one may not be as large as all that is due. */
+export const inParts = (due: number, most: number, currency = 'INR'): string =>
+  translate('repaid-in-parts', { most: sumText({ amount: most, currency }), count: Math.ceil(due / most) });
 
 /** Both kinds of repayment show, check and send the amount that this lets through. The first bound that it breaks counts. */
 export function brokenBound(amount: number, bounds: readonly Bound[], currency = 'INR'): Bound | undefined {

@@ -20,7 +20,7 @@ import { FaqComponent } from '@app/ui/faq.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import { type Bound, brokenBound } from './amount';
+import { type Bound, brokenBound, inParts } from './amount';
 import { currencyOf, MADE } from './repayment-step';
 
 const PAGE = 'Loan Repayment Paying Modal';
@@ -120,9 +120,7 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   get hint(): string {
     const isSmall = this.currency === 'INR' && !!this.loanRepaymentAmount && this.loanRepaymentAmount < 100;
     if (isSmall) return translate('below-100-from-wallet');
-    if (!this.most || this.due <= this.most) return this.limitText;
-    const most = sumText({ amount: this.most, currency: this.currency });
-    return translate('repaid-in-parts', { most, count: Math.ceil(this.due / this.most) });
+    return this.most && this.due > this.most ? inParts(this.due, this.most, this.currency) : this.limitText;
   }
   private get bounds(): Bound[] {
     return [

@@ -179,6 +179,6 @@ describe('posting a requirement', () => {
   it('fills the category of known goods in', () => {
     const page = open();
     page.requirements_first_form.patchValue({ title: { _id: 'p1', title: 'Cumin seed', sub_category: [CUMIN] } });
-    expect(page.categoryName).toBe('Spices · Cumin');
+    expect(page.picks.categoryName).toBe('Spices · Cumin');
   });
 });

@@ -1,13 +1,10 @@
 import { Component, inject, type OnInit, ViewChild } from '@angular/core';
 import { type AbstractControl, Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { map, type Observable } from 'rxjs';
-import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
-import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
+import { map } from 'rxjs';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
 import { EMAIL } from '@app/core/email';
-import { countryName } from '@app/core/names';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { pictureAddress } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
@@ -25,6 +22,7 @@ import type { PhoneValue } from '@app/ui/phone-numbers';
 import type { Change } from '@app/ui/select.component';
 import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
 import { copyOf, isSame, previewOf, requirementBody } from './requirement-body';
+import { type KnownGoods, RequirementPicks } from './requirement-picks';
 
 /** What the form begins with. */
 export interface RequirementStart {
@@ -36,8 +34,6 @@ export interface RequirementStart {
   product?: ItemRecord;
 }
 
-/** Goods that the platform knows; whatever else is wanted stands as text. */
-type KnownGoods = Pick<ItemRecord, 'title' | 'sub_category'> & { _id?: string };
 type Step = 'first_tab' | 'second_tab' | 'third_tab';
 
 const PAGE = 'Requirements Create Form Page';
@@ -99,6 +95,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     requirements_third_form: this.requirements_third_form,
   });
 
+  readonly picks = new RequirementPicks(this.form, () => this.modeName(this.requirements_third_form.value.mode_of_shipment));
   protected override readonly ports = new PortsByMode([this.requirements_third_form.controls.port_of_destination]);
 
   readonly types: Choice[] = ['Buy', 'Sell'].map(category_name => ({ _id: category_name, category_name }));
@@ -116,7 +113,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   ngOnInit(): void {
     for (const list of [this.orderTypes, this.modeOfShipList, this.incotermList]) list.restart();
     const { title, quantity, minimum_order_quantity, tgt_price } = this.requirements_first_form.controls;
-    title.valueChanges.subscribe(goods => typeof goods === 'object' && this.takeCategories(goods));
+    title.valueChanges.subscribe(goods => typeof goods === 'object' && this.picks.takeCategories(goods));
     quantity.valueChanges.subscribe(() => this.onChangePrice());
     minimum_order_quantity.valueChanges.subscribe(() => this.onChangePrice());
     tgt_price.valueChanges.subscribe(price => this.onChangePriceSell(price));
@@ -210,80 +207,9 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     rate_unit_id.setValue(price ? (rate_unit_id.value ?? unit.value) : null);
   }
 
-  // The goods
-
-  readonly itemList = (text: string): Observable<KnownGoods[]> =>
-    this.requirements
-      .getRequirementItemList({ search: text.toLowerCase(), skip: 0, limit: 20 })
-      .pipe(map(({ data }) => data.map(({ _id, title, sub_category }) => ({ _id, title, sub_category }))));
-  readonly titleOf = (goods: KnownGoods): string | undefined => goods.title;
-
-  /** Known goods bring their category along. */
-  private takeCategories({ sub_category }: KnownGoods): void {
-    if (!sub_category?.length) return;
-    const category = [sub_category[0].parent_category ?? []].flat();
-    this.requirements_first_form.patchValue({ category, sub_category });
-  }
-  async selectCategory(): Promise<void> {
-    const { category, sub_category } = this.requirements_first_form.controls;
-    const chosen = await this.overlays.modal<CategorySelection>('CategorySubcategoryMultiModelPage', { isMultiSelect: false });
-    if (!chosen) return;
-    this._aws.triggerTraderEvent(TraderEventType.Change_category);
-    this.take(category, chosen.category);
-    this.take(sub_category, chosen.sub_category);
-  }
-  get categoryName(): string {
-    const { category, sub_category } = this.requirements_first_form.getRawValue();
-    return [...category, ...sub_category].map(c => translate(c.category_name)).join(' · ');
-  }
-  async pickUnit(): Promise<void> {
-    const { unit, rate_unit_id, tgt_price } = this.requirements_first_form.controls;
-    const before = unit.value?._id;
-    await this.showUnit(unit);
-    if (tgt_price.value && rate_unit_id.value?._id === before) rate_unit_id.setValue(unit.value);
-  }
-
-  // The places
-
   override changeMode(change: Change): void {
     // The ports of a seller may be of any kind.
     if (this.buys) super.changeMode(change);
-  }
-  async countrySingle(type: 'source_country' | 'destination_country'): Promise<void> {
-    const requirement_type = this.requirements_first_form.getRawValue().requirement_type;
-    const modeOfShip = this.modeName(this.requirements_third_form.value.mode_of_shipment);
-    const inputs = { requirement_type, type, sourcePage: 'RfqCreate', modeOfShip };
-    const chosen = await this.overlays.modal<Country | CountryPortSelection>('CountrySinglePage', inputs);
-    if (!chosen) return;
-    if (!('portList' in chosen)) return this.take(this.requirements_first_form.controls.source_of_supply, [chosen]);
-    const { destination_of_supply, port_of_destination } = this.requirements_third_form.controls;
-    this.take(destination_of_supply, [chosen.country]);
-    this.take(port_of_destination, [chosen.portList]);
-  }
-  async countryMulitple(): Promise<void> {
-    const { source_of_supply } = this.requirements_first_form.controls;
-    const { destination_of_supply, port_of_destination } = this.requirements_third_form.controls;
-    const countries = this.buys ? source_of_supply : destination_of_supply;
-    const chosen = await this.overlays.modal<Country[]>('CountryMultiplePage', { selected_Country: countries.value });
-    if (!chosen) return;
-    this.take(countries, chosen);
-    if (!this.buys) this.take(port_of_destination, []);
-  }
-  async portSingle(): Promise<void> {
-    const { destination_of_supply, port_of_destination, mode_of_shipment } = this.requirements_third_form.controls;
-    if (!destination_of_supply.value.length) return this.countrySingle('destination_country');
-    const port = await this.pickPort('Port Of Destination', destination_of_supply.value, mode_of_shipment.value);
-    if (port) this.take(port_of_destination, [port]);
-  }
-  async portMulitple(): Promise<void> {
-    const { destination_of_supply, port_of_destination } = this.requirements_third_form.controls;
-    const country = destination_of_supply.value.map(({ _id }) => _id);
-    const inputs = { heading: 'Port Of Destination', country, selected_Port: port_of_destination.value };
-    const ports = await this.overlays.modal<Port[]>('PortMultiplePage', inputs);
-    if (ports) this.take(port_of_destination, ports);
-  }
-  names(list: readonly (Country | Port)[]): string {
-    return list.map(place => ('country_name' in place ? countryName(place) : place.name)).join(', ');
   }
 
   get preview(): RequirementRecord {
