@@ -6,7 +6,6 @@ import { distinctUntilChanged, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { storage } from '@app/core/storage';
 import type { OmsOrderRecord } from '@app/records/orders';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -20,9 +19,6 @@ import type { OrderFilter } from '../oms-my-order-filter/oms-my-order-filter.pag
 import { type Side, SIDES, sideOf } from '../order-sides';
 
 const PAGE = 'OMS My Order List';
-
-/** To them an order is one of transport. */
-const isCarrier = (): boolean => ['FF', 'CHA', 'Local transporter'].includes(storage.record('sn-org-profile')?.trader_type ?? '');
 
 /** The orders of the business, bought and sold, the latest first. */
 @Component({
@@ -66,7 +62,7 @@ export class OmsMyOrderListPage {
     // comes again, unchanged, with everybody who is back from an order.
     this.route.queryParamMap
       .pipe(
-        map(asked => asked.get('show') ?? (isCarrier() && !asked.has('side') ? 'transport' : '')),
+        map(asked => asked.get('show')),
         distinctUntilChanged(),
         takeUntilDestroyed(),
       )

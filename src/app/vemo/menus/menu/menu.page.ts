@@ -173,7 +173,7 @@ export class MenuPage implements OnDestroy {
     const isAbroad = this.organization.organization_country?._id !== INDIA;
     const isImporter = this.snOrgProfile?.trader_type === 'Importer';
     this.trade = [
-      entry('my-orders', 'cube-outline', to('OmsMyOrderListPage'), {
+      entry('my-orders', 'cube-outline', () => this.myOrders(), {
         note: () => this.ordersToConfirm && translate('count-to-accept', { count: this.ordersToConfirm }),
         isWaiting: true,
         parts: [
@@ -212,6 +212,11 @@ export class MenuPage implements OnDestroy {
   profileDetail(id: string, name: string): void {
     this._aws.triggerTraderEvent(TraderEventType.See_your_profile);
     this.go('ProfileDetailPage', id, slug(name));
+  }
+  private myOrders(): void {
+    const isCarrier = ['FF', 'CHA', 'Local transporter'].includes(this.snOrgProfile?.trader_type ?? '');
+    // To a carrier an order is one of transport.
+    void this.nav.navigateForward(`/${routingURL.OmsMyOrderListPage}`, isCarrier ? { queryParams: { show: 'transport' } } : {});
   }
   myRequirement(): void {
     this._aws.triggerTraderEvent(TraderEventType.Requirement_sub_tab, { sourcePage: PAGE });
