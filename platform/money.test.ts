@@ -393,7 +393,7 @@ describe('contracts', () => {
     expect(await detail(Number(offer._id))).toMatchObject({ payable: { totalAmount: 1499999.5 } });
   });
 
-  it('use the credit line until they are paid back, whether their order is closed or not', async () => {
+  it('leave the credit line to the guaranteed orders: a repayment frees nothing, a closed order all that it took', async () => {
     const used = async () => {
       const { transcationDetail } = (await as('divya', 'GET LOAN/lending-limit/financial-meta-data')).data[0];
       const { pgConsumed } = await as('divya', `GET NET/sn-org-profile/get-pg-details/${platform.dev.account('divya').profile!._id}`);
@@ -401,28 +401,12 @@ describe('contracts', () => {
       expect([transcationDetail.pgData.availableLimit, data.allowedLimit]).toEqual(Array(2).fill(data.approvedLimit - pgConsumed));
       return pgConsumed;
     };
-    const before = await used();
-    const repay = async (loanId: number, repaymentAmount: number) => {
-      const { data } = await as('divya', run('tf-loan-repayment'), { input: { loanId, repaymentAmount } });
-      await checkout(data.partnerOrderId, 'paid');
-    };
-    await repay(9104, 44500);
-    expect(await used()).toBe(before - 44500);
-
-    await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
-    await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
-    const offer = drawings(platform.world).all().at(-1)!;
-    const contractId = offer.contract.id;
-    const { kfsId } = (await as('divya', run('calculate-save-kfs-data'), { input: { contractId } })).data;
-    await ask(contractId);
-    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId);
-    expect(await used()).toBe(before + 1655500);
-    platform.dev.clock({ by: 10 });
-    platform.dev.set('order', '5005', { state: 'closed' });
-    expect(await used()).toBe(before + 1655500);
-    platform.dev.clock({ by: 86400 });
-    await repay(Number(offer._id), 100000);
-    expect(await used()).toBe(before + 1555500);
+    expect(await used()).toBe(680000);
+    const { data } = await as('divya', run('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 44500 } });
+    await checkout(data.partnerOrderId, 'paid');
+    expect(await used()).toBe(680000);
+    platform.dev.set('order', '5008', { state: 'closed' });
+    expect(await used()).toBe(0);
   });
 
   it.each([

@@ -138,13 +138,6 @@ export function outstandingOf(world: World, drawing: DrawingRow): number {
   return drawing.paidOutOn ? Math.max(0, toCoins(cost - totalOf(repaidOf(world, drawing)), 'INR')) : 0;
 }
 
-/** What it takes of its line of credit: the loan itself, until it is paid back. What pays an order takes nothing before, since that does. */
-export function boundBy(world: World, drawing: DrawingRow): number {
-  const { paidOutOn, principal, loanStatus, order } = drawing;
-  if (!paidOutOn) return loanStatus === 'BLOCKED' && !order ? principal : 0;
-  return Math.max(0, toCoins(principal - totalOf(repaidOf(world, drawing)), 'INR'));
-}
-
 /** The day in India at that moment: the lender books by its own calendar. */
 export const lenderDay = (time: string | number): string => lenderTime(time).slice(0, 10);
 /** The same moment by the lender's own clock, so that its day stands at its beginning. */

@@ -94,9 +94,9 @@ export default {
   'you-can-still-use': ['You can still use', 'आप अभी इतना इस्तेमाल कर सकते हैं', 'Anda masih boleh menggunakan'],
   'in-use': ['in use', 'इस्तेमाल में', 'sedang digunakan'],
   'what-is-in-use': [
-    'An order uses your line until it is paid. What a lender has paid for you uses it until you repay it.',
-    'ऑर्डर आपकी लाइन का इस्तेमाल भुगतान होने तक करता है। ऋणदाता ने आपके लिए जो चुकाया है, वह आपके चुकाने तक इस्तेमाल में रहता है।',
-    'Pesanan menggunakan had anda sehingga dibayar. Apa yang dibayar oleh pemberi pinjaman untuk anda menggunakannya sehingga anda membayarnya balik.',
+    'A guaranteed order uses your line until it is closed.',
+    'गारंटी वाला ऑर्डर बंद होने तक आपकी लाइन का इस्तेमाल करता है।',
+    'Pesanan berjaminan menggunakan had anda sehingga ditutup.',
   ],
   'in-all': ['in all', 'कुल', 'semuanya'],
   'credit-loans': ['Loans', 'लोन', 'Pinjaman'],
