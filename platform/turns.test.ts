@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import type { TurnRecord } from '@app/records/app';
 import { run } from './area';
+import { documents } from './areas/orders';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { takeOutcome } from './gateway';
 import { answers } from './seeds/answers';
@@ -99,7 +100,17 @@ it('names on both sides what is next in a trade, from the first offer to the rev
         pay(booked.payment_order_id);
       },
       [],
+      ['Ship the goods'],
+    ],
+    [
+      'their goods are on the way, with papers',
+      () =>
+        documents(world).add({
+          ...{ order: String(order), by: seller._id, visibility: 'Public', status: 'Approved' },
+          ...{ documentType: 'Packing list', mediaUrl: '', mediaId: '' },
+        }),
       [],
+      ['Money to come'],
     ],
     [
       'the lender pays',

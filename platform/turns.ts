@@ -61,7 +61,7 @@ export function turnsOf(world: World, own: string): Turn[] {
       toDecide(world, answers),
     ],
     open: [toQuote(world, answers), toSettle(world, own), toConnect(world, own)],
-    later: [toPay(world, trades, false), toRepay(world, own, false), toReview(world, trades)],
+    later: [toPay(world, trades, false), toRepay(world, own, false), toCollect(world, trades), toReview(world, trades)],
   };
   return (['now', 'open', 'later'] as const).flatMap(urgency =>
     all[urgency].flatMap(({ title, open, many, list }) => {
@@ -109,19 +109,38 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
   };
 }
 
+const hasPapers = (world: World, order: OrderRow): boolean => !!documents(world).find(d => d.order === order._id && d.by === order.seller);
+
+/** The seller has done their part, and can remind the buyer on the page of the order. */
+function toCollect(world: World, trades: Trade[]): Kind {
+  const open = trades.filter(
+    ({ order, side }) => side === 'seller' && order.state === 'confirmed' && openOf(world, order._id) > 0 && hasPapers(world, order),
+  );
+  return {
+    title: 'Money to come',
+    open: open.map(({ order, side, partner }) => {
+      const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
+      return { description: `${nameOf(world, partner)} has still to pay ${amount} for ${numberOf(order)}.`, path: orderPage(order, side) };
+    }),
+    many: 'orders are still to be paid to you.',
+    list: 'OmsMyOrderListPage',
+  };
+}
+
 /**
- * Goods of an agreed order that aren't on their way yet. The side that has them moved asks for freight; the other one, if it
- * sells, gets them ready. Papers of the seller say that they have gone.
+ * Goods of an agreed order that aren't on their way yet. The side that has them moved asks for freight; the seller gets them
+ * ready, once that is booked or where it is up to the buyer. Papers of the seller say that they have gone.
  */
 function toShip(world: World, trades: Trade[]): Kind {
   const open = trades.flatMap(({ order, side, partner }) => {
-    const hasGone = !!documents(world).find(d => d.order === order._id && d.by === order.seller);
-    if (order.state !== 'confirmed' || isLogistics(order) || hasGone || stepAt(order, 'arrived', 'delivered')) return [];
+    if (order.state !== 'confirmed' || isLogistics(order) || hasPapers(world, order) || stepAt(order, 'arrived', 'delivered')) return [];
     const known = { freight: freightOf(world, order._id, order[side]), steps: order.steps, shipping_details: order.form?.shipping_details };
     const row = freightRow(known, side === 'buyer' ? 'purchase' : 'sale', true);
-    if (row?.request || (!row && side === 'buyer')) return [];
-    const todo = row ? 'Ask for freight quotes' : 'Get it ready, and add its papers';
-    return [{ description: `${todo}: ${numberOf(order)} with ${nameOf(world, partner)}`, path: orderPage(order, side) }];
+    const isReady = known.freight?.request_status === 'Booked' || !row;
+    if (isReady ? side === 'buyer' : row?.request) return [];
+    const todo = !isReady ? 'Ask for freight quotes' : 'Get it ready, and add its papers';
+    const path = orderPage(order, side) + (isReady ? '?tab=documents' : '');
+    return [{ description: `${todo}: ${numberOf(order)} with ${nameOf(world, partner)}`, path }];
   });
   return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
 }
@@ -137,7 +156,7 @@ const toReview = (world: World, trades: Trade[]): Kind => ({
   title: 'Write a review',
   open: [...new Set(trades.filter(trade => isToReview(world, trade)).map(({ partner }) => partner))].map(partner => ({
     description: `How was your trade with ${nameOf(world, partner)}?`,
-    path: `${routingURL.ProfileDetailPage}/${profileOf(world, partner)._id}`,
+    path: `${routingURL.ProfileDetailPage}/${profileOf(world, partner)._id}?activeTab=Reviews`,
   })),
   many: 'partners have no review from you yet.',
   list: 'OmsMyOrderListPage',

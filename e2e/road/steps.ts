@@ -238,8 +238,16 @@ export async function ship(seller: Page, later: () => void): Promise<void> {
   await pay(seller);
   await expect(seller.getByText(/^You paid .* and booked Arus Teduh Freight/)).toBeVisible();
   await tap(seller, 'Close');
+
+  await goOnWith(seller, 'Get it ready, and add its papers');
+  await detail(seller).getByRole('button', { name: 'Add a document' }).click();
+  const paper = seller.locator('app-oms-order-detail-document-upload');
+  await paper.getByLabel('What kind of document is it').selectOption('Packing list');
+  await paper.getByLabel('Add a document').setInputFiles(PICTURE);
+  await paper.getByRole('button', { name: 'Upload' }).click();
+  await expect(detail(seller)).toContainText('Packing list');
   await toHome(seller);
-  await expect(nextStep(seller)).not.toContainText('Choose a quote');
+  await expect(nextStep(seller)).not.toContainText('Ship the goods');
 }
 
 /** The lender has said yes by now, and the home leads to what is to be signed. */

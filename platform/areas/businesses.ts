@@ -2,7 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, many, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { viewWanted } from '../seeds/answers';
-import { categories } from '../seeds/categories';
+import { categories, isCalled } from '../seeds/categories';
 import { connectionBetween } from '../seeds/connections';
 import { currencies } from '../seeds/currencies';
 import { countries } from '../seeds/countries';
@@ -114,31 +114,38 @@ const businesses: Area = {
     };
     const sorted = (of: string[], below: string[]) => has('category', of) && has('sub_category', below);
     const owner = (row: { organization: string }) => profileOf(world, row.organization);
-    // What the searching business has itself comes last.
-    const isOwn = (row: { organization: string }) => Number(row.organization === caller?.organizationId);
-    const ranked = <T extends { organization: string }>(rows: T[]) =>
-      page(
-        rows.sort((a, b) => isOwn(a) - isOwn(b)),
+    // What is only of that kind comes after what is called so, and last what the searching business has itself.
+    const ranked = <T extends { organization: string }>(rows: T[], name?: (row: T) => string) => {
+      const far = (row: T) => (row.organization === caller?.organizationId ? 2 : Number(!!name && !holds(name(row), typed)));
+      return page(
+        rows.sort((a, b) => far(a) - far(b)),
         query,
       ).data;
-    const found = openProfiles(world).filter(p => {
-      const goods = [...p.business_categories, ...p.business_sub_categories].map(id => categories(world).get(id)?.category_name);
-      return (
-        [nameOf(call, p), p.trader_type, ...goods].some(text => holds(text, typed)) &&
+    };
+    const isGoods = (name: string, row: { categories: string[]; sub_categories: string[] }) =>
+      holds(name, typed) || [...row.categories, ...row.sub_categories].some(id => goods.has(id));
+    const goods = new Set(
+      categories(world)
+        .filter(c => isCalled(call, c, typed))
+        .map(({ _id }) => _id),
+    );
+    const found = openProfiles(world).filter(
+      p =>
+        ([nameOf(call, p), p.trader_type].some(text => holds(text, typed)) ||
+          [...p.business_categories, ...p.business_sub_categories].some(id => goods.has(id))) &&
         sorted(p.business_categories, p.business_sub_categories) &&
-        placed(p)
-      );
-    });
+        placed(p),
+    );
     const products = items(world).filter(
-      i => isOffered(world, i) && holds(i.item_name, typed) && sorted(i.categories, i.sub_categories) && placed(owner(i)),
+      i => isOffered(world, i) && isGoods(i.item_name, i) && sorted(i.categories, i.sub_categories) && placed(owner(i)),
     );
     const wanted = requirements(world).filter(
-      r => isWanted(world, r) && holds(r.title, typed) && sorted(r.categories, r.sub_categories) && placed(owner(r)),
+      r => isWanted(world, r) && isGoods(r.title, r) && sorted(r.categories, r.sub_categories) && placed(owner(r)),
     );
     return {
       filtered_business: ranked(found).map(p => ({ ...viewBusiness(call, p), organization_id: both(call, p) })),
-      filtered_products: ranked(products).map(i => ({ ...viewItem(call, i), organization_id: both(call, owner(i)) })),
-      filtered_requirements: ranked(wanted).map(r => ({ ...viewWanted(call, r), organization_id: both(call, owner(r)) })),
+      filtered_products: ranked(products, i => i.item_name).map(i => ({ ...viewItem(call, i), organization_id: both(call, owner(i)) })),
+      filtered_requirements: ranked(wanted, r => r.title).map(r => ({ ...viewWanted(call, r), organization_id: both(call, owner(r)) })),
     };
   }),
   'GET NET/global/search-suggestions': open(call => {
@@ -147,14 +154,9 @@ const businesses: Area = {
     if (!typed) return { search_result: [] };
     const named = openProfiles(world).map(p => ({ _id: p._id, name: nameOf(call, p), type: 'business' }));
     const goods = productLines(world)
-      .all()
+      .filter(line => holds(line.title, typed) || isCalled(call, categories(world).need(line.category), typed))
       .map(line => ({ _id: line._id, name: line.title, type: 'product' }));
-    return {
-      search_result: page(
-        [...goods, ...named].filter(entry => holds(entry.name, typed)),
-        query,
-      ).data,
-    };
+    return { search_result: page([...goods, ...named.filter(({ name }) => holds(name, typed))], query).data };
   }),
   'GET NET/global/recent-searches': ({ caller, query }) => ({
     data: page(caller.user.recent_searches, query).data.map((search, i) => ({ _id: String(i + 1), search })),

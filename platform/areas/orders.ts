@@ -4,6 +4,7 @@ import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderSh
 import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
+import { openOf } from '../ledger';
 import { orderPdf } from '../order-pdf';
 import {
   answerChange,
@@ -254,7 +255,10 @@ const area: Area = {
   },
   'POST OMS/order/reminders': call => {
     const order = ownOrder(call, call.body.orderId);
-    tellOther(call, order, sideOf(order, businessOf(call.caller)), { title: 'Reminder', done: 'reminds you of' });
+    const side = sideOf(order, businessOf(call.caller));
+    const isUnpaid = side === 'seller' && openOf(call.world, order._id) > 0;
+    const done = order.state === 'created' ? 'waits for your answer to' : isUnpaid ? 'waits for your payment of' : 'reminds you of';
+    tellOther(call, order, side, { title: 'Reminder', done });
     return { message: 'Reminder sent' };
   },
   [run('vemo-raise-dispute')]: call => {

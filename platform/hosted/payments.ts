@@ -6,7 +6,7 @@ export const payments: Record<string, unknown> = {
     'A wallet for your trade',
     'Your business gets an account number of its own. Buyers pay into it, and you pay from it.',
     [
-      ['Get paid', 'Share the account number, or ask for a payment from an order.'],
+      ['Get paid', 'Share the account number, and remind your buyer from the order.'],
       ['Pay', 'One request or several, with one code.'],
       ['Withdraw', 'To your bank account, whenever you like.'],
     ],

@@ -1,3 +1,6 @@
+import type { Words } from '@app/records/lists';
+import goods from '../../src/words/goods';
+import { type Call, holds, languageOf } from '../area';
 import { idOf, table, type World } from '../world';
 import { goodsPicture, type Here, viewMedia } from './files';
 
@@ -58,6 +61,12 @@ export const categories = table<StoredCategory>('category', 37, () => [
 ]);
 
 const parentId = (i: number): string => idOf('category', i + 1);
+
+/** Whether a category is called so, in English or as its reader sees it. */
+export function isCalled(call: Pick<Call, 'headers'>, { category_name }: StoredCategory, search: string | string[] | undefined): boolean {
+  const shown = (goods as Words)[category_name]?.[['en', 'hi', 'ms'].indexOf(languageOf(call))];
+  return holds(category_name, search) || (!!shown && holds(shown, search));
+}
 
 export const categoryOf = (world: World, name: string): StoredCategory => categories(world).named('category_name', name);
 

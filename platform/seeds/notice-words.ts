@@ -136,6 +136,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} tidak bersetuju supaya pemberi pinjaman membayar anda {amount}.',
   ],
   Reminder: ['याद दिलाना', 'Peringatan'],
+  '{name} waits for your answer to {order}.': [
+    '{name} {order} पर आपके जवाब का इंतज़ार कर रहे हैं।',
+    '{name} menunggu jawapan anda untuk {order}.',
+  ],
+  '{name} waits for your payment of {order}.': ['{name} {order} के भुगतान का इंतज़ार कर रहे हैं।', '{name} menunggu bayaran anda untuk {order}.'],
   '{name} reminds you of {order}.': ['{name} आपको {order} की याद दिला रहे हैं।', '{name} mengingatkan anda tentang {order}.'],
   Dispute: ['विवाद', 'Pertikaian'],
   '{name} has raised a dispute about {order}.': [
@@ -186,6 +191,15 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   '{count} offers wait for your decision.': ['{count} ऑफ़र आपके फ़ैसले का इंतज़ार कर रहे हैं।', '{count} tawaran menunggu keputusan anda.'],
   'Answer an enquiry': ['पूछताछ का जवाब दें', 'Jawab pertanyaan'],
   '{count} enquiries wait for your answer.': ['{count} पूछताछ आपके जवाब का इंतज़ार कर रही हैं।', '{count} pertanyaan menunggu jawapan anda.'],
+  'Money to come': ['पैसा आना बाकी है', 'Wang yang akan diterima'],
+  '{name} has still to pay {amount} for {order}.': [
+    '{name} को {order} के {amount} अभी देने हैं।',
+    '{name} masih perlu membayar {amount} untuk {order}.',
+  ],
+  '{count} orders are still to be paid to you.': [
+    '{count} ऑर्डर के पैसे आपको मिलने बाकी हैं।',
+    '{count} pesanan masih belum dibayar kepada anda.',
+  ],
   'Ship the goods': ['माल भेजें', 'Hantar barang'],
   'Ask for freight quotes: {order} with {name}': [
     'ढुलाई का भाव पूछें: {name} के साथ {order}',

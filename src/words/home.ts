@@ -93,7 +93,7 @@ export default {
   'lender-is-checking': ['Lender is checking', 'ऋणदाता जाँच रहा है', 'Pemberi pinjaman sedang menyemak'],
   'not-approved': ['Not approved', 'मंज़ूर नहीं', 'Tidak diluluskan'],
 
-  'in-demand-now': ['In demand now', 'अभी इनकी माँग है', 'Sedang dicari'],
+  'in-demand-now': ['On the market now', 'अभी बाज़ार में', 'Di pasaran sekarang'],
   'add-to-your-business': ['Add to your business', 'अपनी कंपनी में जोड़ें', 'Tambah pada perniagaan anda'],
   'post-demand': ['Post requirement', 'ज़रूरत पोस्ट करें', 'Siarkan keperluan'],
   'add-products': ['Add products', 'उत्पाद जोड़ें', 'Tambah produk'],
@@ -143,7 +143,7 @@ export default {
     'Perniagaan yang membuka halaman anda dipaparkan di sini supaya anda boleh terhubung dengannya.',
   ],
   'see-plans': ['See plans', 'प्लान देखें', 'Lihat pelan'],
-  'connection-requested': ['Request sent', 'अनुरोध भेजा गया', 'Permintaan dihantar'],
+  'connection-requested': ['Request sent', 'अनुरोध भेजा गया', 'Sudah diminta'],
   'withdraw-the-request': ['Withdraw the request', 'अनुरोध वापस लें', 'Tarik balik permintaan'],
   'remove-the-connection': ['Remove the connection', 'कनेक्शन हटाएँ', 'Buang hubungan'],
   'Accept Successfully': ['Accept Successfully', 'अनुरोध स्वीकार किया गया', 'Permintaan diterima'],

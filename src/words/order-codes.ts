@@ -26,7 +26,7 @@ export default {
     'Sambungan terputus sebelum kami menerima jawapan. Semak pesanan anda sebelum membuatnya semula.',
   ],
 
-  'order-initiated': ['Order sent', 'ऑर्डर भेजा गया', 'Pesanan dihantar'],
+  'order-initiated': ['Order sent', 'ऑर्डर भेजा गया', 'Pesanan dibuat'],
   'you-have-successfully-initiated-the-order-process': [
     'The other side has your order',
     'दूसरे पक्ष को आपका ऑर्डर मिल गया है',

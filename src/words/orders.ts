@@ -109,7 +109,7 @@ export default {
   'reminder-sent': ['Reminder sent', 'याद दिला दिया', 'Peringatan dihantar'],
   'Reminder sent': ['Reminder sent', 'याद दिला दिया', 'Peringatan dihantar'],
 
-  'order-sent': ['Order sent', 'ऑर्डर भेजा गया', 'Pesanan dihantar'],
+  'order-sent': ['Order sent', 'ऑर्डर भेजा गया', 'Pesanan dibuat'],
   'order-accepted': ['Order accepted', 'ऑर्डर स्वीकार हुआ', 'Pesanan diterima'],
   'order-rejected': ['Order rejected', 'ऑर्डर अस्वीकार हुआ', 'Pesanan ditolak'],
   'order-withdrawn': ['Order withdrawn', 'ऑर्डर वापस लिया गया', 'Pesanan ditarik balik'],

@@ -93,7 +93,7 @@ export default {
     'क्या माल आपके यहाँ तक पहुँचाना है?',
     'Perlukah barang dihantar ke tempat anda?',
   ],
-  'use-our-address': ['Use our address in {city}', '{city} का हमारा पता लें', 'Guna alamat kami di {city}'],
+  'use-our-address': ['Use your address in {city}', '{city} का अपना पता लें', 'Guna alamat anda di {city}'],
   'what-else-do-you-need': ['What else do you need?', 'और क्या चाहिए?', 'Apa lagi yang anda perlukan?'],
   'incoterm-hint-fob': [
     'You pay until the goods are on board in {from}.',
@@ -250,7 +250,7 @@ export default {
     'Kami telah menyampaikan permintaan anda. Anda akan dimaklumkan apabila sebut harga pertama tiba.',
   ],
   'see-the-cheapest-quote': ['See the cheapest quote', 'सबसे सस्ता भाव देखें', 'Lihat sebut harga termurah'],
-  contacts: ['Contacts', 'संपर्क', 'Kenalan'],
+  contacts: ['Contacts', 'संपर्क', 'Hubungi'],
   vendor: ['Vendor', 'सेवा देने वाली कंपनी', 'Vendor'],
   'contact-the-forwarder': ['Contact the forwarder', 'फ़ॉरवर्डर से संपर्क करें', 'Hubungi ejen kargo'],
   'contact-the-vendor': ['Contact the vendor', 'कंपनी से संपर्क करें', 'Hubungi vendor'],

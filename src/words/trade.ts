@@ -9,7 +9,7 @@ export default {
   price: ['Price', 'भाव', 'Harga'],
   total: ['Total', 'कुल', 'Jumlah'],
   incoterm: ['Incoterm', 'इनकोटर्म', 'Incoterm'],
-  'delivery-date': ['Delivery date', 'डिलीवरी की तारीख', 'Tarikh penghantaran'],
+  'delivery-date': ['Delivery date', 'डिलीवरी की तारीख', 'Tarikh tiba'],
   'payment-terms': ['Payment terms', 'भुगतान की शर्तें', 'Terma bayaran'],
   'mode-of-shipment': ['Mode of shipment', 'भेजने का तरीका', 'Cara penghantaran'],
   port: ['Port', 'बंदरगाह', 'Pelabuhan'],

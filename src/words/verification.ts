@@ -214,13 +214,13 @@ export default {
     'वह व्यक्ति जो कंपनी की ओर से हस्ताक्षर करता है। ऋणदाता क्रेडिट लाइन को इसी व्यक्ति से जोड़ता है।',
     'Orang yang menandatangani bagi pihak perniagaan. Pemberi pinjaman mengaitkan talian kredit dengan orang ini.',
   ],
-  'You sign for the business': ['You sign for the business', 'आप हस्ताक्षर करते हैं', 'Anda menandatangani'],
+  'You sign for the business': ['You sign for the business', 'आप हस्ताक्षर करते हैं', 'Anda sendiri'],
   'Continue with your own identity and phone number.': [
     'Continue with your own identity and phone number.',
     'अपनी पहचान और फ़ोन नंबर के साथ आगे बढ़ें।',
     'Teruskan dengan identiti dan nombor telefon anda sendiri.',
   ],
-  'Somebody else does': ['Somebody else does', 'कोई और हस्ताक्षर करता है', 'Orang lain menandatangani'],
+  'Somebody else does': ['Somebody else does', 'कोई और हस्ताक्षर करता है', 'Orang lain'],
   'Ask this person to log in with their own e-mail address and to apply there.': [
     'Ask this person to log in with their own e-mail address and to apply there.',
     'इस व्यक्ति से कहें कि वह अपने ई-मेल पते से लॉग इन करके आवेदन करे।',

@@ -9,10 +9,10 @@ export default {
     'Perniagaan anda mendapat nombor akaun sendiri. Pembeli membayar ke akaun itu, dan anda membayar daripadanya.',
   ],
   'Get paid': ['Get paid', 'भुगतान पाएँ', 'Terima bayaran'],
-  'Share the account number, or ask for a payment from an order.': [
-    'Share the account number, or ask for a payment from an order.',
-    'खाता नंबर साझा करें, या किसी ऑर्डर से भुगतान माँगें।',
-    'Kongsi nombor akaun, atau minta bayaran daripada pesanan.',
+  'Share the account number, and remind your buyer from the order.': [
+    'Share the account number, and remind your buyer from the order.',
+    'खाता नंबर साझा करें, और ऑर्डर से अपने खरीदार को याद दिलाएँ।',
+    'Kongsi nombor akaun, dan hantar peringatan kepada pembeli daripada pesanan.',
   ],
   Pay: ['Pay', 'भुगतान करें', 'Bayar'],
   'One request or several, with one code.': [

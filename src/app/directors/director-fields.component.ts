@@ -29,7 +29,7 @@ import type { DirectorForm } from './director-form';
       [error]="country.touched && country.invalid ? ('Fill this in' | notTranslate) : null"
       (pick)="showCountry()"
     />
-    <app-field [label]="'phone-number' | notTranslate">
+    <app-field [label]="'phone-number' | notTranslate" [hint]="phoneHint()">
       <app-phone-field formControlName="directorContactNum" [country]="country.value?.country_code" />
     </app-field>
   </div>`,
@@ -38,6 +38,9 @@ export class DirectorFieldsComponent {
   readonly form = input.required<DirectorForm>();
   /** What is wrong with the address beside the others. */
   readonly emailError = input<string | null>();
+
+  /** Whose number it is, where it can't be changed here. */
+  readonly phoneHint = input('');
 
   private readonly overlays = inject(Overlays);
   readonly nameErrors = { minlength: translate('at-least-two-letters') };

@@ -1,20 +1,20 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
 
-/** What each kind of cargo looks like from above; the first that fits the name or category of a product. */
+/** What each kind of cargo looks like from above; the first that fits the name or category of a product, in the app's languages. */
 const GOODS: [string, RegExp][] = [
-  ['cumin', /cumin|jeera|fennel|caraway|\bseeds?\b/i],
-  ['chilli', /chill?i|paprika/i],
-  ['pepper', /pepper|coffee/i],
-  ['turmeric', /turmeric|ginger|saffron/i],
-  ['tea', /\bteas?\b/i],
+  ['cumin', /\bcumin|jeera|fennel|caraway|\bseeds?\b|\bjintan|जीरा|सौंफ/i],
+  ['chilli', /chill?i|paprika|\bcili\b|(?<!काली )मिर्च/i],
+  ['pepper', /pepper|coffee|\blada\b|\bkopi\b|काली मिर्च|कॉफ़ी/i],
+  ['turmeric', /turmeric|ginger|saffron|kunyit|\bhalia\b|हल्दी|अदरक/i],
+  ['tea', /\bteas?\b|\bteh\b|चाय/i],
   ['pulses', /pulses?\b|lentil|chickpea|\b(peas?|beans?|gram|dal)\b/i],
-  ['spices', /spice|masala|clove|cardamom|nutmeg|cinnamon|anise/i],
-  ['rice', /\brice\b|paddy|wheat|grain|cereal|flour|sugar|\bsalt\b/i],
-  ['cashew', /cashew|almond|nuts?\b|raisin|\bdates?\b|dry fruit/i],
-  ['onion', /onion|garlic|potato|vegetable/i],
+  ['spices', /spice|masala|clove|cardamom|nutmeg|cinnamon|anise|rempah|pelaga|\bpala\b|cengkih|मसाल|इलायची/i],
+  ['rice', /\brice\b|paddy|wheat|grain|cereal|flour|sugar|\bsalt\b|\bberas\b|gandum|\bgula\b|चावल|गेहूँ/i],
+  ['cashew', /cashew|almond|nuts?\b|raisin|\bdates?\b|dry fruit|gajus|काजू|बादाम/i],
+  ['onion', /onion|garlic|potato|vegetable|bawang|sayur|प्याज़/i],
   ['fruit', /fruit|mango|orange|lemon|banana|grape|pomegranate/i],
   ['cotton', /cotton|yarn|textile|fabric|garment|apparel|\bwool\b|\bsilk\b/i],
-  ['oil', /\boils?\b|chemical|fuel|petrol|ghee/i],
+  ['oil', /\boils?\b|chemical|fuel|petrol|ghee|minyak|तेल/i],
   ['steel', /steel|\biron\b|metal|alumini?um|copper|\bpipes?\b|machine/i],
 ];
 

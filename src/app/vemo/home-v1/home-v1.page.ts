@@ -259,7 +259,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
       case 'login':
         return loginStep(this.go);
       case 'tasks':
-        return tasksStep(this.desk.pending_tasks, this.go);
+        return tasksStep(this.desk.pending_tasks, this.go, this.desk.onlyTask);
       case 'late':
         return lateStep(this.desk.lateRepayments!, this.go);
       case 'contracts': {

@@ -1,6 +1,8 @@
 import { type Sum, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
+import type { OrderDocumentRecord } from '@app/records/orders';
 import type { RouteKey } from '@app/services/routing-navigation.modal';
+import { taskOfDocument, verbOf } from '@app/tpa/consent-on';
 
 /** What the home knows of all that waits; undefined is what it doesn't know yet. */
 export interface Waiting {
@@ -53,9 +55,16 @@ export const loginStep = (go: Go): NextStep => ({
   button: translate('log-in'),
   open: () => go('LoginPage'),
 });
-export const tasksStep = (count: number, go: Go): NextStep => ({
+/** "Read and accept: USD 1,720.00. You sell to Qasr Al Barakah" */
+function inShort(document: OrderDocumentRecord): string {
+  const { amount, currency, number, whom } = taskOfDocument(document);
+  const what = amount === undefined ? number : sumText({ amount, currency: currency ?? '' });
+  return [`${translate(verbOf(document))}: ${what}`, whom].filter(Boolean).join('. ');
+}
+/** A single one is named. */
+export const tasksStep = (count: number, go: Go, only?: OrderDocumentRecord): NextStep => ({
   title: translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count }),
-  text: translate('tasks-text'),
+  text: count === 1 && only ? inShort(only) : translate('tasks-text'),
   button: translate('open-tasks'),
   open: () => go('PendingTasksPage'),
 });

@@ -21,6 +21,11 @@ it('leaves out what is empty, and a buyer that there isn’t', () => {
   expect(said({ quantity: 15, unit: 'MT', importer_optional: 'No', importer_company_name: 'Selat Maju' })).toEqual(['15 MT']);
   expect(said({ invoice_amount: 850000, currency: 'INR', quantity: null, unit: null })).toEqual(['INR 8,50,000.00']);
   expect(said({ quantity: 15, unit: '', invoice_amount: null, currency: 'INR' })).toEqual(['15']);
+  const lane = { from: { name: 'Penang' }, to: { name: 'Jebel Ali' } };
+  expect(askedFor({ ...fields({ port_of_destination: 'Dubai' }), lane }).flatMap(({ value }) => value || [])).toEqual([
+    'Penang',
+    'Jebel Ali',
+  ]);
   const agreement = { name: 'deal.pdf', mediaURL: 'https://files.test/1', media_id: '1', type: 'documents' };
   const request = fields({ sales_agreement: [agreement], inspection_services: ['Weight'] });
   expect(documentsOf(request)).toEqual([agreement]);

@@ -7,7 +7,7 @@ import type { ServiceRequestRecord } from '@app/records/services';
 import type { Fact } from '@app/ui/facts.component';
 import { BUYER, SELLER, type Side, wasBuying } from './deal-sides';
 
-type Asked = Pick<ServiceRequestRecord, 'field_config'>;
+type Asked = Pick<ServiceRequestRecord, 'field_config' | 'lane'>;
 
 /** The value of the first field of that name. */
 export const valueOf = (request: Asked | undefined, name: string): unknown =>
@@ -78,7 +78,12 @@ const together = (...parts: string[]): string => parts.filter(Boolean).join(' ')
 /** What was asked for, without what is empty or stands elsewhere on the page. */
 export function askedFor(request: Asked, without: readonly string[] = []): Fact[] {
   const value = (name: string) => valueOf(request, name);
-  const text = (name: string) => textOf(value(name));
+  // Forms send the town of a port; the lane has its name.
+  const ports: Record<string, string | undefined> = {
+    port_of_loading: request.lane?.from.name,
+    port_of_destination: request.lane?.to.name,
+  };
+  const text = (name: string) => ports[name] ?? textOf(value(name));
   const hasBuyer = value('importer_optional') !== 'No';
   return CELLS.filter(([label]) => !without.includes(label) && (hasBuyer || !/buyer/.test(label))).map(([label, read]) => ({
     label: translate(label),

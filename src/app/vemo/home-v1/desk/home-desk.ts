@@ -76,6 +76,9 @@ export class HomeDesk {
     return this.unread.tasks();
   }
 
+  /** What waits, if it is a single document. */
+  onlyTask?: OrderDocumentRecord;
+
   private readonly stopped = new Subject<void>();
   // Only the newest of each kind may answer.
   private tasks = Subscription.EMPTY;
@@ -156,13 +159,14 @@ export class HomeDesk {
       map(answer => openChanges(answer).length),
       orNone,
     );
-    const all = switchMap(({ count }: { count: number }) =>
-      forkJoin([notes, changes]).pipe(
+    const all = switchMap(({ count, data }: { count: number; data?: OrderDocumentRecord[] }) => {
+      this.onlyTask = count === 1 ? data?.[0] : undefined;
+      return forkJoin([notes, changes]).pipe(
         map(counts => counts.reduce((sum, more) => sum + more, count)),
         // Until all are known the number only rises, so that a refresh doesn't make it jump.
         startWith(Math.max(count, this.pending_tasks)),
-      ),
-    );
+      );
+    });
     this.tasks.unsubscribe();
     this.tasks = this.ask(this.sure('tasks', orders.pipe(all))).subscribe({
       next: count => this.unread.countTasks(count),

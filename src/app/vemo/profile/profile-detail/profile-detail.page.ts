@@ -167,11 +167,11 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     if (this.hasReport) this.ask(this.web.getAvailableReportViews(organization), credits => (this.credits = credits));
     if (this.myUser) this.getTaskDetail();
     this.getRating();
-    if (this.hasPosts) {
-      this.postList.renew();
-      // Whoever has gone on to another tab stays there.
-      if (isFirst && this.route.snapshot.queryParamMap.get('activeTab') === 'Post') this.show('posts');
-    }
+    if (this.hasPosts) this.postList.renew();
+    // Whoever has gone on to another tab stays there.
+    const wanted = isFirst && this.route.snapshot.queryParamMap.get('activeTab');
+    if (wanted === 'Post' && this.hasPosts) this.show('posts');
+    if (wanted === 'Reviews') this.show('reviews');
   }
   private getTaskDetail(): void {
     const key = nextTierKey();
