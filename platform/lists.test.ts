@@ -52,12 +52,4 @@ describe('lists', () => {
       ['Spices', ['Black pepper']],
     ]);
   });
-
-  it('find a category by what belongs to it, in the language of the reader', async () => {
-    const url = `${platform.origin}/network/sn-category/parent-categories?search=kunyit`;
-    const found = (await (await fetch(url, { headers: { 'accept-language': 'ms' } })).json()) as {
-      parent_categories: { category_name: string }[];
-    };
-    expect(found.parent_categories.map(c => c.category_name)).toEqual(['Spices']);
-  });
 });

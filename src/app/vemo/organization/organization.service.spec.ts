@@ -39,3 +39,21 @@ it('finds kinds of goods by their names in the language of the user', () => {
   }
   expect(found).toEqual([['Turmeric'], ['Turmeric'], []]);
 });
+
+it('finds where goods belong, also while those can’t be asked for', () => {
+  TestBed.configureTestingModule({ providers: [sessionProviders()] });
+  const http = TestBed.inject(HttpTestingController);
+  const [spices, oils] = ['Spices', 'Edible oils'].map(category_name => ({ _id: category_name, category_name }));
+  const found: string[][] = [];
+  for (const isThere of [true, false]) {
+    TestBed.inject(OrganizationService)
+      .getParentCategoryList({ search: 'oil' })
+      .subscribe(({ parent_categories }) => found.push(parent_categories.map(({ _id }) => _id)));
+    http.expectOne(r => r.url.includes('/parent-categories')).flush({ parent_categories: [oils] });
+    const below = http.expectOne(r => r.url.includes('/child-categories'));
+    const child_categories = [oils, spices].map(parent_category => ({ _id: 'c', category_name: 'Oil of cloves', parent_category }));
+    if (isThere) below.flush({ child_categories });
+    else below.flush({}, { status: 500, statusText: 'Broken' });
+  }
+  expect(found).toEqual([['Edible oils', 'Spices'], ['Edible oils']]);
+});

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { map, type Observable } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { path, type Query } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
 import { language, translate } from '@app/core/words';
@@ -56,12 +56,24 @@ export class OrganizationService extends BackEnd {
   readonly getTermsAndCondition = (countryId: string, type: string) =>
     this.get<Agreement>(social_network_base_url, path`/legal-aggrement/${countryId}/${type}`);
 
-  readonly getParentCategoryList = (filter: { search: string }) =>
-    byName(
+  /** A search finds them by their names, then by what belongs to them: pepper is under the spices. */
+  readonly getParentCategoryList = (filter: { search: string }): Observable<{ parent_categories: Category[] }> => {
+    const named = byName(
       filter.search,
       search => this.get<{ parent_categories: Category[] }>(social_network_base_url, '/sn-category/parent-categories', { search }),
       ({ parent_categories }, fits) => ({ parent_categories: parent_categories.filter(fits) }),
     );
+    if (!filter.search.trim()) return named;
+    const above = this.getAllChildCategory(filter, false).pipe(
+      map(({ child_categories }) => child_categories.flatMap(({ parent_category }) => parent_category ?? [])),
+      catchError(() => of<Category[]>([])),
+    );
+    return forkJoin([named, above]).pipe(
+      map(([{ parent_categories }, more]) => ({
+        parent_categories: [...parent_categories, ...more].filter(({ _id }, i, all) => all.findIndex(c => c._id === _id) === i),
+      })),
+    );
+  };
   readonly getCategoryByParent = (parent_ids: readonly string[], typed = '') =>
     byName(
       typed,

@@ -1,6 +1,7 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { Subscription } from 'rxjs';
+import { storage } from '@app/core/storage';
 import type { Collection } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -16,7 +17,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
     }
   `,
   template: `
-    <app-head [title]="'shop' | notTranslate" [home]="home" />
+    <app-head [title]="title | notTranslate" [home]="home" />
     <ion-content>
       <app-refresh (pulled)="doRefresh(); products.doRefresh()" />
       <section class="sec">
@@ -44,6 +45,7 @@ export class ProductCollectionListPage implements OnDestroy {
 
   readonly home = routingURL.BusinessListPage;
   readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  readonly title = this._id === storage.record('organization')?._id ? 'my-products' : 'shop';
   productCollection: Collection[] = [];
   organization = '';
   showLoader = true;
