@@ -57,6 +57,25 @@ test('the link of a stranger leads to a connection, the end of the allowance and
   await expect(page).toHaveURL(/upgrade-silver-benefits\/silver/);
 });
 
+test('a chat whose room comes late does not open beneath what was opened meanwhile', async ({ page, signIn, platform }) => {
+  const { _id } = profileOf(platform.world, organizationOf(platform.world, QASR)._id);
+  await signIn('meena', `/business/${_id}`);
+  const room = platform.dev.hold('POST NET/room/create-room/:organization');
+  const chat = page.getByRole('button', { name: 'Chat', exact: true });
+  await chat.click();
+  await page.getByRole('button', { name: 'About the information on this page' }).click();
+  const sheet = page.locator('ion-modal');
+  await expect(sheet.getByRole('heading')).toBeVisible();
+  const answered = page.waitForResponse(/create-room/);
+  room();
+  await answered;
+  await sheet.getByRole('button', { name: 'Close' }).click();
+  await expect(sheet).toHaveCount(0);
+  await expect(page).toHaveURL(/\/business\//);
+  await chat.click();
+  await expect(page).toHaveURL(/\/chat\//);
+});
+
 test('a visitor looks through the page, and reports it', async ({ page, signIn }) => {
   await signIn('meena', '/search-results/Malabar');
   await page.getByRole('button', { name: MALABAR }).click();

@@ -102,6 +102,16 @@ test('a post that was deleted on its own page is gone from the feed', async ({ p
   await expect(first).not.toContainText(text);
 });
 
+test('a post that its writer has deleted meanwhile leaves the feed of whoever likes it', async ({ page, signIn, platform }) => {
+  await signIn('meena', '/tabs/feed');
+  const first = feed(page).getByRole('article').first();
+  await expect(first).toContainText('Deccan Harvest Exports');
+  posts(platform.world).remove(sorted(posts(platform.world).all())[0]._id);
+  await first.getByRole('button', { name: 'Like', exact: true }).click();
+  await expect(page.getByText('This is no longer there')).toBeVisible();
+  await expect(first).toContainText('Qasr Al Barakah');
+});
+
 test('a late answer to a deletion takes nobody along who has gone on', async ({ page, signIn, platform }) => {
   await signIn('venkat', '/tabs/feed');
   await feed(page).getByRole('article').first().getByRole('button', { name: 'Open the post' }).click();

@@ -11,6 +11,9 @@ export const zIndex = (element?: HTMLElement | null): number => Number(element?.
 /** The last opened first. */
 export const openOverlays = (): IonicOverlay[] => [...document.querySelectorAll<IonicOverlay>(OPEN)].sort((a, b) => zIndex(b) - zIndex(a));
 
+/** All that lies over a page, dialogs too. */
+export const layers = (): Element[] => [...openOverlays(), ...document.querySelectorAll('.cdk-overlay-pane:not(:empty)')];
+
 export const topOverlay = (): IonicOverlay | undefined => openOverlays()[0];
 
 /** Whether a dialog is what the user has before them. */

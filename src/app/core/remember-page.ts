@@ -1,3 +1,5 @@
+import { layers } from './overlay-order';
+
 /**
  * Remembers which page the user is on. What it returns tells later whether they still are: whoever has gone on isn't taken
  * elsewhere by an answer that comes late.
@@ -5,4 +7,11 @@
 export function rememberPage(): () => boolean {
   const { href } = location;
   return () => location.href === href;
+}
+
+/** The same for an answer that leads on: whoever has opened something over the page since then is busy with that. */
+export function rememberView(): () => boolean {
+  const isHere = rememberPage();
+  const known = new Set(layers());
+  return () => isHere() && layers().every(layer => known.has(layer));
 }

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { ignoreDoubleTap } from '@app/core/front';
 import { Failure } from '@app/core/server-message';
 import { isPhone } from './phone';
 
@@ -18,6 +19,8 @@ export class Outside {
     const safe = webAddress(address);
     if (!safe) return false;
     window.open(safe, isPhone() ? '_system' : '_blank', 'noopener');
+    // It would open a second time.
+    ignoreDoubleTap();
     return true;
   }
   /** Fails as a lost connection does when nobody answers there. It asks without a query, so that nothing of the session goes along. */

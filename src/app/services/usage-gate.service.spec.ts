@@ -26,7 +26,7 @@ it('the room that a refused chat leaves behind stays closed, after a restart too
           useValue: { getChatRoom: () => of({ room_id: 'r1', is_new: !rooms++ }), getMessagesByRoomID: () => of({ count: said }) },
         },
         { provide: Overlays, useValue: { dialog: refused } },
-        { provide: UtilService, useValue: { once: (_: string, work: () => Promise<void>) => work(), chatDetail: opened } },
+        { provide: UtilService, useValue: { once: (_: string, work: () => Promise<void>) => work(), enterChat: opened } },
       ],
     });
     return TestBed.inject(UsageGate);

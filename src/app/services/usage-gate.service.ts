@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { rememberPage } from '@app/core/remember-page';
+import { rememberView } from '@app/core/remember-page';
 import { storage } from '@app/core/storage';
 import { isUsedUp, useAllowance } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
@@ -37,10 +37,10 @@ export class UsageGate {
    * Opens a chat, as `chatDetail` does. Only a chat that is new takes from the allowance. Asking for its room makes it, so a
    * tap that was refused leaves one behind, which must not open the way to the next, unless the other side has written there.
    */
-  async chat(...[organizationId, ...about]: Parameters<UtilService['chatDetail']>): Promise<void> {
+  async chat(...[organizationId, report, about]: Parameters<UtilService['chatDetail']>): Promise<void> {
     if (!this.isSignedIn()) return;
     await this.util.once(`chat room ${organizationId}`, async () => {
-      const isHere = rememberPage();
+      const isHere = rememberView();
       const { room_id, is_new } = (await new Patience().answer(this.chats.getChatRoom(organizationId)))!;
       const refused = storage.record('refusedRooms') ?? [];
       const isRefused = isUsedUp('init_chat') && (is_new || (refused.includes(room_id) && !(await this.hasMessages(room_id))));
@@ -48,7 +48,8 @@ export class UsageGate {
       storage.setRecord('refusedRooms', isRefused ? [...others, room_id] : others);
       if (!isHere()) return;
       if (isRefused) return void (await this.allows('init_chat'));
-      await this.util.chatDetail(organizationId, ...about);
+      report?.();
+      await this.util.enterChat(room_id, about);
     });
   }
 

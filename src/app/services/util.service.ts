@@ -6,7 +6,7 @@ import { AuthService } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
-import { rememberPage } from '@app/core/remember-page';
+import { rememberView } from '@app/core/remember-page';
 import { serverMessage, tapMessage } from '@app/core/server-message';
 import { isAbroad, rememberSession } from '@app/core/session';
 import { LOGOUT_WIPE, storage } from '@app/core/storage';
@@ -266,18 +266,20 @@ export class UtilService {
     if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
     await this.once(`chat ${organizationId}`, async () => {
       report?.();
-      const isHere = rememberPage();
+      const isHere = rememberView();
       const { room_id } = (await new Patience().answer(this.chat.getChatRoom(organizationId)))!;
-      if (!isHere()) return;
-      await this.nav.navigateForward([`/${routingURL.ChatDetailPage}`, room_id, ...(about ? [about] : [])]);
+      if (isHere()) await this.enterChat(room_id, about);
     });
+  }
+  async enterChat(room: string, about?: ChatSubject): Promise<void> {
+    await this.nav.navigateForward([`/${routingURL.ChatDetailPage}`, room, ...(about ? [about] : [])]);
   }
 
   /** Takes the business to its next step on the way to the given tier. `profile`: its record, where it has come. */
   async upgradeToSilver(tierKey: string | undefined, profile?: { legalTypeId?: LegalType } | null): Promise<void> {
     await this.once('upgrade', async () => {
       const organization = storage.record('organization');
-      const isHere = rememberPage();
+      const isHere = rememberView();
       const [{ invitationDataList }, { legalTypeId: legalType }] = await Promise.all([
         firstValueFrom(this.malaysia.getPartnersList(organization?._id ?? '')),
         // Without it the business would seem to have no legal type, and be asked for it again.

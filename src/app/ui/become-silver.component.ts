@@ -1,6 +1,6 @@
 import { Component, inject, Input } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { rememberPage } from '@app/core/remember-page';
+import { rememberView } from '@app/core/remember-page';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
 import type { Profile } from '@app/records/people';
@@ -50,7 +50,7 @@ export class BecomeSilverComponent {
     if (this.isUpgrading) return;
     this.isUpgrading = true;
     this.report();
-    const isHere = rememberPage();
+    const isHere = rememberView();
     await this.util.once('profile for upgrade', async () => {
       const profile = this.profile ?? (await this.ownProfile());
       if (isHere()) await this.util.upgradeToSilver(nextTierKey(), profile);

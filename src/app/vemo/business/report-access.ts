@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { rememberPage } from '@app/core/remember-page';
+import { rememberView } from '@app/core/remember-page';
 import { translate } from '@app/core/words';
 import type { ReportCredits } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -19,7 +19,7 @@ export class ReportAccess {
   /** `known`: the credits, where they have come; `leave` closes what lies over the page before the user goes on. */
   async open(known: ReportCredits | undefined, organizationId: string, leave?: () => Promise<void>): Promise<void> {
     await this.util.once('business report', async () => {
-      const isHere = rememberPage();
+      const isHere = rememberView();
       const credits = known ?? (await new Patience().answer(this.web.getAvailableReportViews(organizationId)))!;
       // Whoever has gone on isn't asked any more.
       if (!isHere()) return;

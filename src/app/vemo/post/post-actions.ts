@@ -6,7 +6,7 @@ import { slug } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
 import type { PagedList } from '@app/core/paged-list';
 import { withoutTags } from '@app/core/plain-text';
-import { tapMessage } from '@app/core/server-message';
+import { isMissing, tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import type { SnPost } from '@app/records/feed';
@@ -112,6 +112,8 @@ export class PostActions {
       this.posts.liked.next(post);
     } catch (failure) {
       void this.util.presentToast(tapMessage(failure));
+      // Its writer has deleted it meanwhile.
+      if (isMissing(failure)) this.posts.deleted.next(post);
     }
   }
 
