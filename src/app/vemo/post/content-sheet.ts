@@ -54,6 +54,7 @@ export class ContentSheet<T extends Content> {
     const others = refusals.map(refusal => ({
       text: translate(refusal === 'Block' ? 'block' : 'report'),
       icon: ICONS[refusal],
+      ...(refusal === 'Block' && { role: 'destructive' }),
       handler: () => void this.refuse(content, refusal),
     }));
     const sheet = await this.sheets.create({

@@ -128,6 +128,8 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
               <button class="ib" type="button" [attr.aria-label]="chatWith(name)" (click)="chat.emit(business(row))">
                 <ion-icon name="chatbubble-outline" aria-hidden="true" />
               </button>
+            } @else {
+              <span class="ib" aria-hidden="true"></span>
             }
           </li>
         } @empty {

@@ -155,7 +155,7 @@ export class MyProductDetailPage {
     const share: ActionSheetButton = { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareOption() };
     const others: ActionSheetButton[] = [
       { text: translate('report'), icon: 'alert-circle-outline', handler: refuse('Report') },
-      { text: translate('block'), icon: 'ban-outline', handler: refuse('Block') },
+      { text: translate('block'), icon: 'ban-outline', role: 'destructive', handler: refuse('Block') },
       share,
     ];
     const own: ActionSheetButton[] = [
