@@ -30,12 +30,22 @@ export function inLanguage(address: string): string {
 
 const filesOf = (code: string) => OWN[code] ?? OWN['en'];
 
+/**
+ * Fetches the letters along with the words. A page that shows before its letters are there is laid out anew with them, and
+ * its buttons move.
+ */
+function fetchLetters(code: string): void {
+  if (code !== 'hi') return;
+  for (const weight of [500, 600, 700]) document.fonts?.load(`${weight} 16px "Noto Sans Devanagari"`, 'अ').catch(() => undefined);
+}
+
 async function load(parts: 1 | 2): Promise<void> {
   const code = language();
   const missing = filesOf(code)
     .slice(0, parts)
     .filter(file => !loaded.has(file));
   if (!missing.length && shown === code) return;
+  fetchLetters(code);
   await Promise.all(missing.map(async file => loaded.set(file, (await file()).default)));
   // The user may have chosen another one meanwhile.
   if (code !== language()) return load(parts);
