@@ -90,3 +90,27 @@ test('so does one that was rejected or taken back, a change of an order and a de
   await page.locator('app-code-dialog').getByRole('button', { name: 'Submit' }).click();
   await expect(page.getByText('No deliveries to confirm')).toBeVisible();
 });
+
+test('a payment that was typed outlives a reload, but once it was sent it isn’t offered again', async ({ page, signIn }) => {
+  const form = page.locator('app-oms-record-payment');
+  const open = () => detail(page).getByRole('button', { name: 'Record payment' }).click();
+  await signIn('meena', '/oms/purchase-order/5004');
+  await open();
+  await form.getByLabel('Amount').fill('20000');
+  await form.getByLabel('Paid on').fill('2024-12-20');
+  await form.getByLabel('How it was paid').selectOption('Bank transfer');
+  await page.reload();
+  await open();
+  await expect(form.getByText('This is what you wrote last time.')).toBeVisible();
+  await expect(form.getByLabel('Amount')).toHaveValue('20,000');
+
+  await page.route('**/payment-made', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  await expect(dropped(page)).toBeVisible();
+  for (const isTold of [true, false]) {
+    await page.reload();
+    await open();
+    await expect(form.getByText('INR 20,000.00', { exact: false })).toHaveCount(isTold ? 1 : 0);
+    await expect(form.getByLabel('Amount')).toHaveValue('');
+  }
+});

@@ -240,6 +240,6 @@ test('the ways in and out of the wallet stand still while its balance comes, als
   const withdraw = page.getByRole('button', { name: 'Withdraw', exact: true });
   const before = await withdraw.boundingBox();
   answer();
-  await expect(page.getByText('You can spend')).toBeVisible();
+  await expect(page.getByText('You can spend INR 7,92,350.00')).toBeVisible();
   expect(await withdraw.boundingBox()).toEqual(before);
 });

@@ -7,6 +7,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { DateFieldComponent } from '@app/ui/date-field.component';
 import { DocumentsComponent } from '@app/ui/documents.component';
+import { DraftNoteComponent } from '@app/ui/draft-note.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { SelectComponent } from '@app/ui/select.component';
 import type { OutsidePayment } from './outside-payment';
@@ -21,12 +22,22 @@ import type { OutsidePayment } from './outside-payment';
     AmountFieldComponent,
     DateFieldComponent,
     DocumentsComponent,
+    DraftNoteComponent,
     FieldComponent,
     NotTranslatePipe,
     ReactiveFormsModule,
     SelectComponent,
   ],
+  styles: `
+    .notice {
+      padding: 12px 16px;
+      background: var(--zg-wash);
+    }
+  `,
   template: `
+    @if (payment.isRestored) {
+      <app-draft-note (restart)="payment.startAgain()" />
+    }
     @if (payment.before) {
       <p class="notice" role="status">{{ beforeText }}</p>
     }
@@ -58,7 +69,7 @@ import type { OutsidePayment } from './outside-payment';
 export class OutsidePaymentComponent {
   @Input({ required: true }) payment!: Pick<
     OutsidePayment<unknown, { id: number; amount?: number }>,
-    'before' | 'maxDate' | 'paymentModes' | 'previewFile' | 'record_payment_form' | 'uploadedDocs'
+    'before' | 'isRestored' | 'maxDate' | 'paymentModes' | 'previewFile' | 'record_payment_form' | 'startAgain' | 'uploadedDocs'
   >;
   @Input() currency?: string;
   @Output() readonly send = new EventEmitter<void>();

@@ -1,11 +1,12 @@
 import { ElementRef, inject } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
-import type { Observable } from 'rxjs';
+import { merge, type Observable, type Subscription } from 'rxjs';
+import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { type Arrivals, type Identified, SentOnce } from '@app/core/sent-once';
 import { isDropped, serverMessage } from '@app/core/server-message';
-import { type Upload, Uploads } from '@app/core/uploads';
+import { type Upload, type Uploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -23,13 +24,20 @@ interface Ways<S, R> extends Arrivals<S, R> {
   modes?: 'Order';
 }
 
+/** What was typed and not sent. */
+interface Kept {
+  values: { mode_of_payment?: string | null };
+  files: Uploaded[];
+  mode?: PaymentMode;
+}
+
 /**
  * A payment that was made outside the app, and that must be on record only once: the form, its proofs and the sending. `ui` is
  * `app-outside-payment`; what the payment is for, and what comes after it, is the page's:
  *
  *   readonly payment = new OutsidePayment<Body, Row>({ name: 'RecordPayment', latest: () => …, isSame: (row, sent) => … });
  *   ngOnInit: this.payment.begin(orderId, due);   ngOnDestroy: this.payment.leave();
- *   await this.payment.submit(async () => { if (await this.payment.send(() => this.body(), this.pay.save)) … });
+ *   await this.payment.submit(async () => { if (await this.payment.send(() => this.body(), this.pay.save)) await this.payment.done(); });
  */
 export class OutsidePayment<S, R extends Identified & { amount?: number }> {
   private readonly orders = inject(OrdersService);
@@ -46,7 +54,7 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }> {
   });
   readonly paymentModes = new WholeList<PaymentMode>(() => this.orders.getPaymentModes(this.ways.modes));
   readonly uploadedDocs = new Uploads(form => this.web.fileUpload(form));
-  readonly way = new WayOut({ isUnsaved: () => this.record_payment_form.dirty || !!this.uploadedDocs.all.length });
+  readonly way = new WayOut();
   readonly waiting = new Patience();
   /** A payment that was made can't lie ahead. */
   readonly maxDate = new Date();
@@ -56,7 +64,14 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }> {
   failure = '';
   /** What was sent last time and has arrived since. */
   before?: R;
+  /** The form came back as its user left it. */
+  isRestored = false;
   private once!: SentOnce<S, R>;
+  private draft!: Draft<Kept>;
+  private keeping?: Subscription;
+  private kept?: Kept;
+  /** As the form opened. */
+  private start = {};
 
   constructor(private readonly ways: Ways<S, R>) {}
 
@@ -70,9 +85,40 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }> {
       payment => (this.before = payment),
       () => undefined,
     );
+    this.draft = new Draft(this.ways.name, about);
+    this.restore();
   }
   leave(): void {
     this.waiting.leave();
+    this.keeping?.unsubscribe();
+  }
+  /** It is on record, or needn't be. */
+  done(result?: unknown): Promise<boolean> {
+    this.keeping?.unsubscribe();
+    this.draft.drop();
+    return this.way.done(result);
+  }
+
+  /** Brings back what was typed last time. What was sent then may be on record, and isn't offered a second time. */
+  private restore(): void {
+    const { record_payment_form: form, uploadedDocs: files } = this;
+    this.start = form.getRawValue();
+    if (this.isUnsure) this.draft.drop();
+    this.kept = this.draft.read();
+    if (this.kept) {
+      form.patchValue(this.kept.values);
+      files.restore(this.kept.files);
+      this.isRestored = true;
+    }
+    this.keeping = merge(form.valueChanges, files.changed).subscribe(() => {
+      if (form.dirty || files.all.length) this.draft.keep({ values: form.getRawValue(), files: files.sent, mode: this.mode });
+    });
+  }
+  startAgain(): void {
+    this.uploadedDocs.clear();
+    this.record_payment_form.reset(this.start);
+    this.draft.drop();
+    this.isRestored = false;
   }
 
   /** It may be on record although nobody heard of it. */
@@ -83,10 +129,15 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }> {
     preview(this.overlays, upload);
   }
 
+  /** How it was paid. One that was chosen last time is known before the list has come. */
+  private get mode(): PaymentMode | undefined {
+    const id = this.record_payment_form.getRawValue().mode_of_payment;
+    return [...this.paymentModes.rows, this.kept?.mode].find(mode => mode?._id === id);
+  }
   /** What every such record says. */
   get made() {
-    const { amnt_transfered, mode_of_payment, ref_number } = this.record_payment_form.getRawValue();
-    const { _id, payment_mode_name } = this.paymentModes.rows.find(mode => mode._id === mode_of_payment)!;
+    const { amnt_transfered, ref_number } = this.record_payment_form.getRawValue();
+    const { _id, payment_mode_name } = this.mode!;
     return {
       amount: amnt_transfered!,
       paymentModeName: payment_mode_name,

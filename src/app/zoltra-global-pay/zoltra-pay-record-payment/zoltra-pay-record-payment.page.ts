@@ -40,8 +40,8 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   });
 
   ngOnInit(): void {
-    this.payment.begin(String(this.data?.paymentId ?? ''), this.grandTotal);
     this.payment.record_payment_form.patchValue({ amnt_transfered: this.grandTotal ?? null });
+    this.payment.begin(String(this.data?.paymentId ?? ''), this.grandTotal);
   }
   ngOnDestroy(): void {
     this.payment.leave();
@@ -61,7 +61,7 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
       )
         return;
       void this.util.presentToast(translate('Recorded Successfully'));
-      await this.payment.way.done();
+      await this.payment.done();
       this.util.isVirtualPage.next(true);
       void this.nav.navigateForward(`/${routingURL.VirtualAccountDetailPage}`);
     });

@@ -72,7 +72,9 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   }
 
   changeEvent(isFull: boolean): void {
-    this.payment.record_payment_form.controls.amnt_transfered.setValue(isFull ? this.wholeDue : null);
+    const amount = this.payment.record_payment_form.controls.amnt_transfered;
+    amount.markAsDirty();
+    amount.setValue(isFull ? this.wholeDue : null);
     this.fullPaymentDueAmount = isFull;
   }
   /** To the last cent, and without what waits for an answer. */
@@ -96,7 +98,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
       if (theirs) return this.offer(theirs);
       const post = this.paymentMadeText ? this.orders.recordPaymentMade : this.orders.recordPaymentReceived;
       try {
-        if (await this.payment.send(() => this.record(), post)) await this.payment.way.done(true);
+        if (await this.payment.send(() => this.record(), post)) await this.payment.done(true);
       } catch (failure) {
         if (isRefused(failure)) this.lookAtOrder();
         throw failure;
@@ -126,7 +128,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
       yes: translate('check-the-payment'),
       no: translate('cancel'),
     });
-    if (checks) await this.payment.way.done(theirs);
+    if (checks) await this.payment.done(theirs);
   }
   private record(): OrderPaymentRecord {
     return {
