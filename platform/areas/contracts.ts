@@ -145,7 +145,10 @@ function checkRepayment({ world }: Call, drawing: DrawingRow): void {
   if (isSameDay(world, drawing.paidOutOn))
     refuse('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
 }
-const limitsOf = (world: World, drawing: DrawingRow) => ({ MIN_AMOUNT: Math.min(100, outstandingOf(world, drawing)), MAX_AMOUNT: 100000 });
+const limitsOf = (world: World, drawing: DrawingRow) => ({
+  MIN_AMOUNT: Math.min(100, outstandingOf(world, drawing)),
+  MAX_AMOUNT: drawing.mostAtOnce,
+});
 
 function repay(call: Call) {
   const { world, body } = call;

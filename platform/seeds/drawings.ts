@@ -29,6 +29,8 @@ export interface DrawingRow extends Row {
   order?: string;
   loanStatus: string;
   principal: number;
+  /** How much of it the lender takes in one payment. */
+  mostAtOnce: number;
   /** Noon, so that it is the same day wherever it is read. */
   due: string;
   paidOutOn?: string;
@@ -53,6 +55,7 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
       organization,
       loanStatus,
       principal,
+      mostAtOnce: 100_000,
       due: noon(world.at(due, 'd')),
       paidOutOn: ['ACTIVE', 'CLOSED_OBLIGATIONS_MET'].includes(loanStatus) ? submittedOn : undefined,
       submittedOn,
@@ -108,6 +111,8 @@ export function offerDrawing(world: World, order: OrderRow, principal: number): 
     order: order._id,
     loanStatus: 'DRAFT',
     principal,
+    // A whole container is paid back at once.
+    mostAtOnce: 5_000_000,
     due,
     submittedOn: new Date(world.now()).toISOString(),
     contract: { id: `CT-${no}`, seller: order.seller, buyer: 'PENDING', days, goods: order.goods, statements: [] },
