@@ -18,6 +18,7 @@ test('a delivery is confirmed with its code', async ({ page, signIn, clock, look
   const dialog = page.getByRole('dialog').filter({ has: page.locator('app-delivery-note-otp') });
   const code = dialog.getByLabel('Code');
   const submit = dialog.getByRole('button', { name: 'Submit' });
+  await expect(code).toBeFocused();
   await code.fill('407x');
   await expect(code).toHaveValue('407');
   await expect(submit).toBeDisabled();

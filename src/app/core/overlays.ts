@@ -171,7 +171,10 @@ export class Overlays {
       if (heading) box()!.setAttribute('aria-labelledby', (heading.id ||= `${dialog.id}-name`));
       // A code is typed at once. Its heading is read out as the name of the dialog.
       const code = box()?.querySelector<HTMLElement>('[autocomplete="one-time-code"]');
-      if (!document.activeElement?.matches('input')) code?.focus({ preventScroll: true });
+      const type = () => code?.focus({ preventScroll: true });
+      if (!document.activeElement?.matches('input')) type();
+      // The kit may give the focus to the heading only after this.
+      if (code) heading?.addEventListener('focus', type, { once: true });
       keepBehind();
     };
     dialog.afterOpened().subscribe(introduce);
