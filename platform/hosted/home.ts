@@ -78,7 +78,7 @@ const kycBanner: CheckBanner = {
 
 const bankStatementBanner: CheckBanner = {
   slide_tittle: 'Add your bank statement',
-  slide_text: 'The lender needs the last six months to set your limit.',
+  slide_text: 'The last six months show the lender how your business is doing.',
   slide1: picture('sign-document-text-outline'),
   slide2: picture('sign-document-text-outline'),
   slide_url_1: to('FinancialProofPage'),

@@ -268,10 +268,10 @@ export default {
     'Setiap pengarah mengesahkan identiti dalam kira-kira lima minit. Kemudian anda boleh memohon kredit.',
   ],
   'Add your bank statement': ['Add your bank statement', 'अपना बैंक स्टेटमेंट जोड़ें', 'Tambah penyata bank anda'],
-  'The lender needs the last six months to set your limit.': [
-    'The lender needs the last six months to set your limit.',
-    'आपकी सीमा तय करने के लिए ऋणदाता को पिछले छह महीने का स्टेटमेंट चाहिए।',
-    'Pemberi pinjaman memerlukan penyata enam bulan terakhir untuk menetapkan had anda.',
+  'The last six months show the lender how your business is doing.': [
+    'The last six months show the lender how your business is doing.',
+    'पिछले छह महीने ऋणदाता को दिखाते हैं कि आपका व्यवसाय कैसा चल रहा है।',
+    'Enam bulan terakhir menunjukkan kepada pemberi pinjaman prestasi perniagaan anda.',
   ],
   'Orders now show where your goods are': [
     'Orders now show where your goods are',

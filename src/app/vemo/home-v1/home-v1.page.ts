@@ -183,6 +183,12 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.tpaListDoRefresh = true;
   }
 
+  /** A task was dealt with on the home itself: others wait now, and what it was about is no longer news. */
+  answered(): void {
+    this.desk.getPendingTasks();
+    if (this.records.token) this.quiet.load();
+  }
+
   private run(moment: keyof typeof HOME_STEPS): void {
     for (const step of HOME_STEPS[moment]) step(this);
   }

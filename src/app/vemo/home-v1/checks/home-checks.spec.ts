@@ -167,6 +167,17 @@ describe('the checks behind the credit line', () => {
     expect(checks.missing.map(check => check.button).join()).toBe(button);
   });
 
+  it.each<[string, Partial<Profile>, object[], boolean]>([
+    ['nobody has applied for credit', {}, [], false],
+    ['a lender is about to decide', { pgRequestedBy: { _id: 'u1' } }, [], true],
+    ['the lender has set a limit without it', { pgRequestedBy: { _id: 'u1' }, payment_assured: true }, [], false],
+    ['it could not be read', {}, [{ status: 'REJECTED' }], true],
+  ])('asks first for a bank statement or later: %s', async (_, profile, statements, isNext) => {
+    start({ profile: { bank_statement_action: 'Skipped' } });
+    await load(profile, statements);
+    expect([checks.missing.length, !!checks.nextCheck]).toEqual([1, isNext]);
+  });
+
   it('shows the KYC outside India until it is approved, begun or not', async () => {
     start({ country: MALAYSIA });
     await load({ kycStatus: undefined });

@@ -228,9 +228,11 @@ export class HomeChecks {
     this.records.snOrgProfile = storage.record('sn-org-profile');
     return this.descDocsArray[0]?.status !== 'REJECTED';
   }
-  /** The most urgent of what is missing. */
+  /** The most urgent of what is missing. A first statement waits unless a lender is about to decide. */
   get nextCheck(): MissingCheck | undefined {
-    return this.missing[0];
+    const { pgRequestedBy, payment_assured } = this.profileDetail ?? {};
+    const hasTime = !pgRequestedBy?._id || payment_assured;
+    return this.missing.find(({ kind }) => kind === 'kyc' || !hasTime || this.descDocsArray[0]?.status === 'REJECTED');
   }
 
   /** Worked out when something has changed, not whenever the page is drawn: it reads stored records. */
