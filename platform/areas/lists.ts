@@ -39,7 +39,7 @@ const lists: Area = {
             within(states(world).need(c.state).country, query['country_id']) &&
             holds(c.city_name, query['search']),
         )
-        .map(({ _id, city_name }) => ({ _id, city_name })),
+        .map(({ _id, city_name, state }) => ({ _id, city_name, state: { _id: state, state_name: states(world).need(state).state_name } })),
       query,
     ),
   ),

@@ -95,7 +95,6 @@ function addProfile(call: Call, organization: OrganizationRow, sent: Sent): Prof
   const { world, caller } = call;
   return profiles(world).add({
     organization: organization._id,
-    business_name: organization.organization_name,
     business_type: '',
     trader_type: 'Importer',
     tier: 'basic',
@@ -123,6 +122,8 @@ function addProfile(call: Call, organization: OrganizationRow, sent: Sent): Prof
     draft_detail: null,
     report_credits: 2,
     ...profileFields(call, sent),
+    // The form sends it without its signs; partners know the business by its whole name.
+    business_name: organization.organization_name,
   });
 }
 

@@ -137,7 +137,7 @@ Tabuk: Tabuk`,
 interface StoredState extends State {
   country: string;
 }
-interface StoredCity extends City {
+interface StoredCity extends Omit<City, 'state'> {
   state: string;
 }
 

@@ -28,6 +28,8 @@ export interface State {
 export interface City {
   _id: string;
   city_name: string;
+  /** Where it lies. */
+  state?: State;
 }
 
 export interface Port {

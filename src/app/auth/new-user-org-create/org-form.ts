@@ -176,7 +176,10 @@ export abstract class OrgForm extends BusinessForm {
   async showCity(): Promise<void> {
     const inputs = { countryId: this.country_selected?._id, stateId: this.idOf('state') };
     const city = await this.overlays.modal<City>('CityListPage', inputs, 'picker');
-    if (city) this.choose('city', city);
+    if (!city) return;
+    const { state, ...chosen } = city;
+    if (state && !this.idOf('state')) this.choose('state', state);
+    this.choose('city', chosen);
   }
   private choose(field: string, record: State | City): void {
     this.control(field)?.markAsDirty();
