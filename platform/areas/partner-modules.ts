@@ -1,6 +1,7 @@
 import { type Area, open } from '../area';
 import { businessOf } from '../callers';
 import { TERMS } from '../hosted/legal';
+import { orderPage } from '../orders';
 import { json, partnerPage } from '../partner-page';
 import { SAMPLE_PDF } from '../seeds/files';
 import { numberOf, orders, type OrderState } from '../seeds/orders';
@@ -39,19 +40,21 @@ who.textContent = t(
 // Logging out of the app ends the session of this module too.
 addEventListener('message', e => { if (e.origin === app && e.data?.logout) document.body.textContent = t('You are logged out'); });
 
-const row = (title, text, ...end) => {
+const row = (title, text, path, ...end) => {
   const words = element('span', undefined, 'grow');
   words.append(element('b', title), element('small', text));
-  const made = element('div');
+  const made = element(path && app ? 'a' : 'div');
+  // The order has a page of the app, which the module can only open around itself.
+  if (path && app) Object.assign(made, { href: new URL(path, app).href, target: '_top' });
   made.append(words, ...end);
   return made;
 };
 const showOrders = orders => {
-  for (const { goods, side, name, number, status, tone, currency, amount } of orders) {
+  for (const { goods, side, name, number, path, status, tone, currency, amount } of orders) {
     const money = element('span', undefined, 'money');
     const digits = new Intl.NumberFormat(currency === 'INR' ? 'en-IN' : 'en', { minimumFractionDigits: 2 });
     money.append(element('small', currency), ' ' + digits.format(amount));
-    const made = row(goods, t(side, { name }), money);
+    const made = row(goods, t(side, { name }), path, money);
     made.firstChild.append(element('small', number), element('span', status, 'st ' + tone));
     rows.append(made);
   }
@@ -93,6 +96,7 @@ if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
           side: isBuyer ? 'You buy from {name}' : 'You sell to {name}',
           name: organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name,
           number: numberOf(order),
+          path: `/${orderPage(order, isBuyer ? 'buyer' : 'seller')}`,
           status,
           tone,
           currency: order.currencyCode,

@@ -208,6 +208,11 @@ export default {
     '{name} को तय तरीके से भुगतान करें, फिर उसे यहाँ दर्ज करें।',
     'Bayar {name} seperti yang dipersetujui, kemudian rekodkannya di sini.',
   ],
+  'pay-here-or-record': [
+    'Pay it here. What you pay in another way you record below.',
+    'यहीं भुगतान करें। किसी और तरीके से किया भुगतान नीचे दर्ज करें।',
+    'Bayar di sini. Bayaran dengan cara lain direkodkan di bawah.',
+  ],
   'wait-for-payment': ['Wait for the balance', 'बाकी राशि का इंतज़ार करें', 'Tunggu baki'],
   'both-sides-close': ['Both sides confirm with a code', 'दोनों पक्ष कोड से पुष्टि करते हैं', 'Kedua-dua pihak mengesahkan dengan kod'],
 

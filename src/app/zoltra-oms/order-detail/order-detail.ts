@@ -253,6 +253,9 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   openDeliveries(): void {
     void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
   }
+  openPayables(): void {
+    void this.nav.navigateForward(`/${routingURL.PaymentsListPage}`);
+  }
 
   /** Where the other side is known, and rated after the trade. */
   businessPage(): void {

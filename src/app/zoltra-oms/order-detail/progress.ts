@@ -11,6 +11,8 @@ export interface Stop {
   text: string;
   /** It is about the goods that have come: whose turn it is to say so. */
   delivery?: 'own' | 'other';
+  /** The app itself can pay it. */
+  isPayable?: boolean;
 }
 
 const DONE: Record<OrderStep['action'], string> = {
@@ -153,11 +155,14 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
     // Nobody is asked about what a gateway or a lender pays.
     return stop('wait-for-the-money', about('wait-for-the-money-text', withPartner));
   }
-  const { paymentDueDate } = detail.order_data;
+  const { orderCategory, order_data } = detail;
+  const { paymentDueDate, currencyCode } = order_data;
   const date = fullDay(paymentDueDate);
   const by = date && translate(isOver(paymentDueDate) ? 'was-due-on' : 'by {date}', { date });
   if (side === 'sale') return stop('wait-for-payment', by);
   const how = translate('pay-the-balance-text', { name: partnerOf(detail, side) });
+  const isPayable = currencyCode === 'INR' && (!orderCategory || orderCategory === 'Trade Agreement');
+  if (isPayable) return { ...stop('pay-the-balance', [by, translate('pay-here-or-record')].filter(Boolean).join(' · ')), isPayable };
   return stop('pay-the-balance', [by, how].filter(Boolean).join(' · '));
 }
 
