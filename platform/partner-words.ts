@@ -102,6 +102,11 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'I give consent to this loan': ['मैं इस लोन के लिए सहमति देता/देती हूँ', 'Saya memberi persetujuan kepada pinjaman ini'],
   'The code that we sent to your phone': ['वह कोड जो हमने आपके फ़ोन पर भेजा', 'Kod yang kami hantar ke telefon anda'],
   Accept: ['स्वीकार करें', 'Terima'],
+  'Payment guarantee': ['भुगतान गारंटी', 'Jaminan bayaran'],
+  'If the buyer has not paid by then, the lender pays you.': [
+    'अगर खरीदार ने तब तक भुगतान नहीं किया, तो ऋणदाता आपको भुगतान करता है।',
+    'Jika pembeli belum membayar menjelang tarikh itu, pemberi pinjaman membayar anda.',
+  ],
   'Save this document': ['यह दस्तावेज़ सहेजें', 'Simpan dokumen ini'],
   'Save the terms': ['शर्तें सहेजें', 'Simpan terma'],
   'The connection dropped. Please try again.': ['कनेक्शन टूट गया। कृपया फिर से कोशिश करें।', 'Sambungan terputus. Sila cuba lagi.'],
@@ -151,6 +156,14 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   Cancel: ['रद्द करें', 'Batal'],
   'Loan agreement': ['लोन एग्रीमेंट', 'Perjanjian pinjaman'],
   'Direct debit for your repayments': ['चुकौती के लिए ऑटो-डेबिट', 'Debit terus untuk bayaran balik anda'],
+  'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you.': [
+    'Verdalis Capital से {limit} की क्रेडिट लाइन। आप पर केवल वही बकाया होता है जो ऋणदाता ने आपके लिए चुकाया है।',
+    'Talian kredit {limit} daripada Verdalis Capital. Anda hanya berhutang apa yang dibayar oleh pemberi pinjaman untuk anda.',
+  ],
+  'The lender collects what is due, at most {limit}, from your business account.': [
+    'ऋणदाता बकाया राशि, अधिकतम {limit}, आपके व्यवसाय के खाते से लेता है।',
+    'Pemberi pinjaman mengutip jumlah yang perlu dibayar, paling banyak {limit}, daripada akaun perniagaan anda.',
+  ],
   'You can go back to the app now.': ['अब आप ऐप पर लौट सकते हैं।', 'Anda boleh kembali ke aplikasi sekarang.'],
   'Back to the app': ['ऐप पर वापस जाएँ', 'Kembali ke aplikasi'],
   'Signed already. Back to the app': ['हस्ताक्षर हो चुके हैं। ऐप पर वापस जाएँ', 'Sudah ditandatangani. Kembali ke aplikasi'],

@@ -1,3 +1,4 @@
+import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open, run } from '../area';
 import { businessOf } from '../callers';
@@ -58,7 +59,7 @@ const isDone = ({ status }: Agreement | Mandate) => status === 'COMPLETED' || st
 const signingPage = open(() =>
   partnerPage({
     title: 'Sign with a code',
-    body: '<p id="what"></p><p class="wrong" role="alert"></p>',
+    body: '<p id="what"></p><p id="about"></p><p class="wrong" role="alert"></p>',
     script: `
 const [path, behind] = location.hash ? location.hash.split('?') : [location.pathname, location.search];
 const id = path.split('/').find(part => /^(DID|ENA)[\\d.a-f]+$/.test(part));
@@ -84,6 +85,7 @@ if (paper && !here.searchParams.has('lang')) {
   await new Promise(() => {});
 }
 document.getElementById('what').textContent = paper?.title ?? '';
+document.getElementById('about').textContent = t(paper?.about ?? '', { limit: paper?.limit ?? '' });
 if (paper?.isDone) button('Signed already. Back to the app', () => leave('success', 'Signed already'));
 else if (paper?.isExpired) {
   say('This link no longer works. Please ask for a new one in the app.');
@@ -116,7 +118,11 @@ const area: Area = {
         settleNotices(world, staffOf(world, line.organization), routingURL.PgLandingPage);
       });
     const title = isMandate ? 'Direct debit for your repayments' : 'Loan agreement';
-    return { title, isDone: isDone(paper), isExpired, language: world.languages.get(line.organization) ?? 'en' };
+    const about = isMandate
+      ? 'The lender collects what is due, at most {limit}, from your business account.'
+      : 'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you.';
+    const limit = sumText({ amount: line.limit, currency: 'INR' });
+    return { title, about, limit, isDone: isDone(paper), isExpired, language: world.languages.get(line.organization) ?? 'en' };
   }),
 
   // The app writes down how the signer came back, and nothing else.

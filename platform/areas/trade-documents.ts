@@ -65,7 +65,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const money = (amount: number, short = false) => `${order.currencyCode}\u00a0${amountText(amount, order.currencyCode, { short })}`;
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
   const { order_details: terms, shipping_details: way } = order.form ?? {};
-  const facts: [string, string | null | undefined][] = [
+  const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
     [isBuyer ? 'You buy from' : 'You sell to', organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name],
     ...changes.map(([key, value]): [string, string] => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
@@ -75,6 +75,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ]),
     ['Total', money(order.grandTotal)],
     ['To be paid by', order.paymentDueDate && dayText(order.paymentDueDate)],
+    ['Payment guarantee', order.requestPaymentGuarentee && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],
     ['Terms and conditions', writtenTerms(terms)],
     ['Quality', terms?.quality_description],
     ['Incoterm', way?.incoterms?.category_name],

@@ -31,9 +31,9 @@ export const credit: Record<string, unknown> = {
     benefit('Get paid when you ship', 'Orders with a guarantee are paid even when the buyer is late.', 'lane-in-ae-sea-pepper'),
     benefit('Offer better terms', 'Buyers choose sellers who let them pay later.', 'sign-people-outline'),
   ],
-  Payment_Guarantee_loan_type_page: guide('Choose what you need the limit for', 'You can use it for several orders until it is used up.', [
-    ['Guarantee', 'The lender pays only if you do not. It costs least.'],
-    ['Purchase credit', 'The lender pays the seller at once, and you repay later.'],
+  Payment_Guarantee_loan_type_page: guide('How the guarantee works', 'You can use it for several orders until it is used up.', [
+    ['Choose it when you place an order', 'The seller knows that the money comes.'],
+    ['Pay by the due date', 'If you do not, the lender pays the seller, and you repay the lender.'],
   ]),
   Payment_Guarantee_Rejection_Page: guide(
     'The lender has said no for now',

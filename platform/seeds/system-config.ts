@@ -14,7 +14,7 @@ export const SYSTEM_CONFIG: Record<string, unknown> = {
     docscript:
       'We have read this order. We agree that the lender pays the seller on the due date if we have not done so, and that we then owe the amount to the lender.',
   },
-  'annexure-order-types': { commerce: 'Payment guarantee', logistics: 'Freight guarantee' },
+  'annexure-order-types': { commerce: 'goods', logistics: 'transport' },
   'pg-loan-product': [GUARANTEE_PRODUCT],
   'bank-statement-product': [{ userTypeActionName: 'bank_statement_upload' }],
   'home-page-order-filter': { skip: 0, limit: 10, documentType: ['SO', 'PO'], documentStatus: ['Initialized'] },

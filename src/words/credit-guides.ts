@@ -36,27 +36,23 @@ export default {
     'Pembeli memilih penjual yang membenarkan bayaran kemudian.',
   ],
 
-  'Choose what you need the limit for': [
-    'Choose what you need the limit for',
-    'चुनें कि सीमा किसलिए चाहिए',
-    'Pilih tujuan had yang anda perlukan',
-  ],
+  'How the guarantee works': ['How the guarantee works', 'गारंटी कैसे काम करती है', 'Cara jaminan berfungsi'],
   'You can use it for several orders until it is used up.': [
     'You can use it for several orders until it is used up.',
     'सीमा पूरी होने तक आप इसे कई ऑर्डर के लिए इस्तेमाल कर सकते हैं।',
     'Anda boleh menggunakannya untuk beberapa pesanan sehingga habis.',
   ],
-  Guarantee: ['Guarantee', 'गारंटी', 'Jaminan'],
-  'The lender pays only if you do not. It costs least.': [
-    'The lender pays only if you do not. It costs least.',
-    'ऋणदाता तभी भुगतान करता है जब आप न करें। यह सबसे सस्ता है।',
-    'Pemberi pinjaman membayar hanya jika anda tidak membayar. Kosnya paling rendah.',
+  'Choose it when you place an order': ['Choose it when you place an order', 'ऑर्डर देते समय इसे चुनें', 'Pilih semasa membuat pesanan'],
+  'The seller knows that the money comes.': [
+    'The seller knows that the money comes.',
+    'विक्रेता को पता होता है कि पैसा आएगा।',
+    'Penjual tahu bahawa wang akan dibayar.',
   ],
-  'Purchase credit': ['Purchase credit', 'खरीद के लिए क्रेडिट', 'Kredit pembelian'],
-  'The lender pays the seller at once, and you repay later.': [
-    'The lender pays the seller at once, and you repay later.',
-    'ऋणदाता विक्रेता को तुरंत भुगतान करता है, और आप बाद में चुकाते हैं।',
-    'Pemberi pinjaman membayar penjual serta-merta, dan anda membayar balik kemudian.',
+  'Pay by the due date': ['Pay by the due date', 'नियत तारीख तक भुगतान करें', 'Bayar sebelum tarikh akhir'],
+  'If you do not, the lender pays the seller, and you repay the lender.': [
+    'If you do not, the lender pays the seller, and you repay the lender.',
+    'न करने पर ऋणदाता विक्रेता को भुगतान करता है, और आप ऋणदाता को चुकाते हैं।',
+    'Jika tidak, pemberi pinjaman membayar penjual, dan anda membayar balik pemberi pinjaman.',
   ],
 
   'The lender has said no for now': ['The lender has said no for now', 'ऋणदाता ने अभी मना किया है', 'Pemberi pinjaman menolak buat masa ini'],

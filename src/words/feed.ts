@@ -54,6 +54,11 @@ export default {
   product: ['Product', 'उत्पाद', 'Produk'],
   'how-to-post': ['See how a good post is written', 'देखें कि अच्छी पोस्ट कैसे लिखते हैं', 'Lihat cara menulis siaran yang baik'],
   'so-it-looks': ['This is how others will see it.', 'दूसरों को यह ऐसा दिखेगा।', 'Beginilah orang lain akan melihatnya.'],
+  'no-products-to-choose': [
+    'Add the goods first, then choose them here',
+    'पहले माल जोड़ें, फिर उसे यहाँ चुनें',
+    'Tambah barang dahulu, kemudian pilih di sini',
+  ],
   'choose-a-product': ['Choose a product', 'उत्पाद चुनें', 'Pilih produk'],
   'choose-a-requirement': ['Choose a requirement', 'ज़रूरत चुनें', 'Pilih keperluan'],
   'add-a-product': ['Add a product', 'उत्पाद जोड़ें', 'Tambah produk'],

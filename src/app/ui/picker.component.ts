@@ -168,7 +168,7 @@ const SCREENFUL = 16;
           <app-error [error]="list.error" (retry)="list.retry()" />
         } @else {
           <div class="none">
-            <h2>{{ 'sorry-no-result-found' | notTranslate }}</h2>
+            <h2>{{ (!typed && empty) || ('sorry-no-result-found' | notTranslate) }}</h2>
             @if (typed) {
               <p>“{{ typed }}”</p>
               <button class="btn line" type="button" (click)="clear()">{{ 'Clear the search' | notTranslate }}</button>
@@ -204,6 +204,8 @@ export class PickerComponent<T extends Identified> implements OnChanges, DoCheck
   @Input({ required: true }) list!: PagedList<T>;
   /** What a row says: its name, a second line, and the two letters of its country. */
   @Input({ required: true }) name!: (row: T) => string;
+  /** What to say when there is nothing to choose from, whatever is searched for. */
+  @Input() empty?: string | null;
   @Input() note?: (row: T) => string | null | undefined;
   @Input() flag?: (row: T) => string | null | undefined;
   @Input() chosen: readonly Identified[] = [];

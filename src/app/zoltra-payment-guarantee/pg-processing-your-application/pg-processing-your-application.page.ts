@@ -195,7 +195,9 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
       this.kyb_status_content = said?.kyb;
       this.esignContent = said?.signing;
       if (offer.refusal) return;
-      this.stops = roadOf({ verifiedOn: profile.kycVerifiedOn, status: offer.status, line: offer.line, since: kyb?.createdAt });
+      // The road says of the check what the head of the page says.
+      const verifiedOn = isKycPending ? undefined : profile.kycVerifiedOn;
+      this.stops = roadOf({ verifiedOn, status: offer.status, line: offer.line, since: kyb?.createdAt });
     } catch (error) {
       this.error = error;
     }
