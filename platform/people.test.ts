@@ -69,7 +69,7 @@ describe('signing in', () => {
     ).data['vemo-claim-realm-data'];
     expect(made).toMatchObject({
       realmId: realm_identifier,
-      business_profile: { business_name: 'Rao Co', bucket: { bucket_name: 'Basic' } },
+      business_profile: { business_name: 'Rao & Co.', bucket: { bucket_name: 'Basic' } },
     });
     const { organization_phone_number, organization_currency } = made.business_profile.organization_id!;
     expect([organization_phone_number?.phone_number, organization_currency?.currency_code]).toEqual([phone.phoneNumber, 'INR']);

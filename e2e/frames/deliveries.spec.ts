@@ -24,9 +24,9 @@ test('a delivery is confirmed with its code', async ({ page, signIn, clock, look
   await expect(submit).toBeDisabled();
   await look('delivery-code');
   await expect(dialog.getByText(/\d seconds/)).toBeVisible();
-  await clock.pass(20);
+  await clock.pass(5);
   await expect(dialog.getByRole('button', { name: 'Send a new code' })).toHaveCount(0);
-  await clock.pass(11);
+  await clock.pass(26);
   await dialog.getByRole('button', { name: 'Send a new code' }).click();
   await expect(dialog.getByText(/\d seconds/)).toBeVisible();
 

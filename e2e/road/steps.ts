@@ -269,7 +269,10 @@ export async function signCredit(page: Page, pass: (seconds: number) => Promise<
 export async function payPart(buyer: Page): Promise<void> {
   await toHome(buyer);
   await buyer.locator('app-tab-bar').getByText('Trades').last().click();
-  await buyer.frameLocator('iframe[title=Trades]').getByRole('link', { name: /You buy from/ }).click();
+  await buyer
+    .frameLocator('iframe[title=Trades]')
+    .getByRole('link', { name: /You buy from/ })
+    .click();
   await buyer.locator('app-oms-my-purchase-order-detail').getByRole('button', { name: 'Pay now' }).click();
   await buyer.locator('app-payments-list').getByRole('button', { name: 'Pay now' }).click();
   await buyer.getByLabel('How much?').fill('60,012.45');
