@@ -3,6 +3,8 @@ import { Refusal, type Row, table, type World } from './world';
 /** Every code that is sent here reads like this: with six digits, and with four. */
 export const SIX_DIGITS = '407218';
 export const FOUR_DIGITS = '4072';
+/** The one business that the register of importers and exporters knows, for whoever opens a new one in India. */
+export const KNOWN_IEC = '0588001122';
 export const WRONG_CODE = 'This code is not right. Please check it';
 
 const codes = table<Row & { digits: string }>('code', 20, () => []);

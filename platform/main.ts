@@ -1,4 +1,4 @@
-import { FOUR_DIGITS, SIX_DIGITS } from './codes';
+import { FOUR_DIGITS, KNOWN_IEC, SIX_DIGITS } from './codes';
 import { startPlatform } from './server';
 
 const ACCOUNTS = {
@@ -17,5 +17,6 @@ console.log(`
   Sign in as${Object.entries(ACCOUNTS)
     .map(([address, who]) => `\n    ${address.padEnd(28)}${who}`)
     .join('')}
-  with the code ${SIX_DIGITS}; a phone gets ${FOUR_DIGITS}.
+  with the code ${SIX_DIGITS}; a phone gets ${FOUR_DIGITS}. Any other address
+  opens a new account; in India a new business has the import and export code ${KNOWN_IEC}.
 `);

@@ -2,6 +2,7 @@ import type { NewBusinessBody } from '@app/records/orders';
 import { type Area, type Call, run } from '../area';
 import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent, text } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
+import { KNOWN_IEC } from '../codes';
 import { countries } from '../seeds/countries';
 import { offerCredit } from '../seeds/credit-lines';
 import { takeMedia } from '../seeds/files';
@@ -142,8 +143,6 @@ const as = (call: Call, organization: OrganizationRow): Call => ({
   ...call,
   caller: asCaller(call.world, call.caller.user, organization.realm_identifier),
 });
-
-const KNOWN_IEC = '0588001122';
 
 const onboarding: Area = {
   // Only businesses that nobody owns yet can be claimed.
