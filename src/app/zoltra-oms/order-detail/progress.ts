@@ -158,7 +158,7 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
   const { orderCategory, order_data } = detail;
   const { paymentDueDate, currencyCode } = order_data;
   const date = fullDay(paymentDueDate);
-  const by = date && translate(isOver(paymentDueDate) ? 'was-due-on' : 'by {date}', { date });
+  const by = date && translate(isOver(paymentDueDate) ? 'was-due-on' : 'due-by', { date });
   if (side === 'sale') return stop('wait-for-payment', by);
   const how = translate('pay-the-balance-text', { name: partnerOf(detail, side) });
   const isPayable = currencyCode === 'INR' && (!orderCategory || orderCategory === 'Trade Agreement');
