@@ -3,8 +3,9 @@ import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } fro
 /** What each kind of cargo looks like from above; the first that fits the name or category of a product, in the app's languages. */
 const GOODS: [string, RegExp][] = [
   ['cumin', /\bcumin|jeera|fennel|caraway|\bseeds?\b|\bjintan|जीरा|सौंफ/i],
-  ['chilli', /chill?i|paprika|\bcili\b|(?<!काली )मिर्च/i],
-  ['pepper', /pepper|coffee|\blada\b|\bkopi\b|काली मिर्च|कॉफ़ी/i],
+  ['pepper', /काली मिर्च/],
+  ['chilli', /chill?i|paprika|\bcili\b|मिर्च/i],
+  ['pepper', /pepper|coffee|\blada\b|\bkopi\b|कॉफ़ी/i],
   ['turmeric', /turmeric|ginger|saffron|kunyit|\bhalia\b|हल्दी|अदरक/i],
   ['tea', /\bteas?\b|\bteh\b|चाय/i],
   ['pulses', /pulses?\b|lentil|chickpea|\b(peas?|beans?|gram|dal)\b/i],
