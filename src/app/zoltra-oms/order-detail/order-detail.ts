@@ -214,7 +214,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     return [...(this.showReportBlock ? [complain('Report'), complain('Block')] : []), this.cancel(() => this.menuEvent('Cancel'))];
   }
   protected cancel(handler?: () => void): ActionSheetButton {
-    return { text: translate('cancel'), icon: 'close', role: 'cancel', handler };
+    return { text: translate('cancel'), icon: 'close', role: 'destructive', handler };
   }
   protected complaint(
     blockOrReport: 'Report' | 'Block',
