@@ -149,8 +149,8 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
   const about = (text: string, [{ amount, currencyCode }]: OrderPayment[]) =>
     translate(text, { name: partnerOf(detail, side), amount: amountLine(amount, currencyCode) });
   if (toDecide.length) return stop('check-the-payment', about('check-the-payment-text', toDecide));
+  const recorded = withPartner.filter(({ createdOrgId }) => !!createdOrgId);
   if (withPartner.length && unrecorded(detail, side) <= 0) {
-    const recorded = withPartner.filter(({ createdOrgId }) => !!createdOrgId);
     if (recorded.length) return stop('wait-for-payment-answer', about('wait-for-payment-answer-text', recorded));
     // Nobody is asked about what a gateway or a lender pays.
     return stop('wait-for-the-money', about('wait-for-the-money-text', withPartner));
@@ -161,7 +161,8 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
   const by = date && translate(isOver(paymentDueDate) ? 'was-due-on' : 'due-by', { date });
   if (side === 'sale') return stop('wait-for-payment', by);
   const how = translate('pay-the-balance-text', { name: partnerOf(detail, side) });
-  const isPayable = currencyCode === 'INR' && (!orderCategory || orderCategory === 'Trade Agreement');
+  // The gateway takes only rupees, and nothing while the seller has still to answer a payment.
+  const isPayable = currencyCode === 'INR' && !recorded.length && (!orderCategory || orderCategory === 'Trade Agreement');
   if (isPayable) return { ...stop('pay-the-balance', [by, translate('pay-here-or-record')].filter(Boolean).join(' · ')), isPayable };
   return stop('pay-the-balance', [by, how].filter(Boolean).join(' · '));
 }
