@@ -91,17 +91,30 @@ test('so does one that was rejected or taken back, a change of an order and a de
   await expect(page.getByText('No deliveries to confirm')).toBeVisible();
 });
 
-test('a payment that was typed outlives a reload, but once it was sent it isn’t offered again', async ({ page, signIn }) => {
-  const form = page.locator('app-oms-record-payment');
-  const open = () => detail(page).getByRole('button', { name: 'Record payment' }).click();
-  await signIn('meena', '/oms/purchase-order/5004');
-  await open();
+const payment = (page: Page) => page.locator('app-oms-record-payment');
+async function writePayment(page: Page): Promise<void> {
+  await detail(page).getByRole('button', { name: 'Record payment' }).click();
+  const form = payment(page);
   await form.getByLabel('Amount').fill('20000');
   await form.getByLabel('Paid on').fill('2024-12-20');
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
+}
+
+test('a payment that was typed outlives a reload, but once it was sent it isn’t offered again', async ({ page, signIn }) => {
+  const form = payment(page);
+  const open = () => detail(page).getByRole('button', { name: 'Record payment' }).click();
+  await signIn('meena', '/oms/purchase-order/5004');
+  await writePayment(page);
   await page.reload();
   await open();
   await expect(form.getByText('This is what you wrote last time.')).toBeVisible();
+  await expect(form.getByLabel('Amount')).toHaveValue('20,000');
+
+  await page.route('**/payment-made', route => route.abort('connectionreset'), { times: 1 });
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  await expect(dropped(page)).toBeVisible();
+  await page.reload();
+  await open();
   await expect(form.getByLabel('Amount')).toHaveValue('20,000');
 
   await page.route('**/payment-made', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
@@ -113,4 +126,23 @@ test('a payment that was typed outlives a reload, but once it was sent it isn’
     await expect(form.getByText('INR 20,000.00', { exact: false })).toHaveCount(isTold ? 1 : 0);
     await expect(form.getByLabel('Amount')).toHaveValue('');
   }
+});
+
+test('a payment that had arrived isn’t recorded twice by whoever hears of it late', async ({ page, signIn }) => {
+  const send = payment(page).getByRole('button', { name: 'Record payment' });
+  await signIn('meena', '/oms/purchase-order/5004');
+  await writePayment(page);
+  await page.route('**/payment-made', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  await send.click();
+  await expect(dropped(page)).toBeVisible();
+  await page.reload();
+  await expect(detail(page).getByRole('button', { name: 'Record payment' })).toBeVisible();
+
+  let answer = () => {};
+  const held = new Promise<void>(resolve => (answer = resolve));
+  await page.route('**/purchase-orders/*', route => held.then(() => route.continue()));
+  await writePayment(page);
+  await send.click();
+  answer();
+  await expect(payment(page).getByRole('alert').getByText('This was sent already')).toBeVisible();
 });

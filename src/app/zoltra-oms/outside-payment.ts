@@ -67,6 +67,7 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }> {
   /** The form came back as its user left it. */
   isRestored = false;
   private once!: SentOnce<S, R>;
+  private looking?: Promise<void>;
   private draft!: Draft<Kept>;
   private keeping?: Subscription;
   private kept?: Kept;
@@ -81,16 +82,24 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }> {
     // The last bit of a debt may be less than 1.
     this.record_payment_form.controls.amnt_transfered.addValidators(Validators.min(due > 0 ? Math.min(1, due) : 1));
     this.once = new SentOnce(this.ways.name, about, this.ways, this.waiting);
-    void this.once.arrived().then(
-      payment => (this.before = payment),
-      () => undefined,
-    );
     this.draft = new Draft(this.ways.name, about);
-    this.restore();
+    this.start = this.record_payment_form.getRawValue();
+    this.keep();
+    // What has arrived isn't offered a second time; as long as nobody knows, sending looks for it first.
+    if (!this.isUnsure) return this.restore();
+    this.looking = this.once.arrived().then(
+      payment => {
+        this.before = payment;
+        if (!payment) this.restore();
+        else if (this.isUntouched) this.draft.drop();
+      },
+      () => this.restore(),
+    );
   }
   leave(): void {
     this.waiting.leave();
-    this.keeping?.unsubscribe();
+    // A proof that is still on its way belongs to what was typed.
+    void this.uploadedDocs.settled().then(() => this.keeping?.unsubscribe());
   }
   /** It is on record, or needn't be. */
   done(result?: unknown): Promise<boolean> {
@@ -99,20 +108,24 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }> {
     return this.way.done(result);
   }
 
-  /** Brings back what was typed last time. What was sent then may be on record, and isn't offered a second time. */
+  private get isUntouched(): boolean {
+    return !this.record_payment_form.dirty && !this.uploadedDocs.all.length;
+  }
+  private keep(): void {
+    const { record_payment_form: form, uploadedDocs: files } = this;
+    this.keeping = merge(form.valueChanges, files.changed).subscribe(() => {
+      if (!this.isUntouched || this.isRestored) this.draft.keep({ values: form.getRawValue(), files: files.sent, mode: this.mode });
+    });
+  }
+  /** Brings back what was typed last time, unless the user has begun anew. */
   private restore(): void {
     const { record_payment_form: form, uploadedDocs: files } = this;
-    this.start = form.getRawValue();
-    if (this.isUnsure) this.draft.drop();
-    this.kept = this.draft.read();
-    if (this.kept) {
-      form.patchValue(this.kept.values);
-      files.restore(this.kept.files);
-      this.isRestored = true;
-    }
-    this.keeping = merge(form.valueChanges, files.changed).subscribe(() => {
-      if (form.dirty || files.all.length) this.draft.keep({ values: form.getRawValue(), files: files.sent, mode: this.mode });
-    });
+    const kept = this.draft.read();
+    if (!kept || !this.isUntouched) return;
+    this.kept = kept;
+    form.patchValue(kept.values);
+    files.restore(kept.files);
+    this.isRestored = true;
   }
   startAgain(): void {
     this.uploadedDocs.clear();
@@ -167,6 +180,13 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }> {
     await this.uploadedDocs.settled();
     if (this.uploadedDocs.hasFailed) {
       this.failure = translate('some-files-were-not-uploaded');
+      return false;
+    }
+    // Whoever learns only now that the last one has arrived may not mean a second one.
+    const { before } = this;
+    await this.looking;
+    if (this.before !== before) {
+      this.failure = translate('sent-before');
       return false;
     }
     const sent = await this.once.send(body(), post);
