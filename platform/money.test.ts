@@ -3,8 +3,9 @@ import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { addPayment } from './ledger';
 import { creditLineOf } from './seeds/credit-lines';
-import { drawings } from './seeds/drawings';
+import { drawings, paidToSeller } from './seeds/drawings';
 import { papersOf } from './seeds/lender-papers';
+import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { type Answer, as, platform } from './test-platform';
 
@@ -381,6 +382,9 @@ describe('contracts', () => {
     expect(offer).toMatchObject({ principal: 1700000, contract: { buyer: 'PENDING' } });
     const { kfsId } = await read();
     await as('divya', 'POST OMS/payment-made', { orderId: 5005, amount: 200000.5, paymentDate: new Date() });
+    // Else the buyer would owe more than the lender pays.
+    await expect(read()).rejects.toThrow('waits for its answer');
+    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow('waits for its answer');
     await as('anila', 'PATCH OMS/payment-statuses', { id: (await order()).payments[0].id, status: 'Accepted' });
     expect(offer.principal).toBe(1499999.5);
     await ask(contractId);
@@ -391,6 +395,13 @@ describe('contracts', () => {
     platform.dev.clock({ by: 10 });
     expect((await order()).order_data.paymentDueAmount).toBe(0);
     expect(await detail(Number(offer._id))).toMatchObject({ payable: { totalAmount: 1499999.5 } });
+  });
+
+  it('pay a seller in the currency of the order, whatever the buyer borrows in', () => {
+    const { world } = platform;
+    const order = orders(world).find(o => o.currencyCode === 'USD' && o.state === 'created')!;
+    const drawing = { ...drawings(world).all()[0], order: order._id };
+    expect(paidToSeller(world, drawing)).toEqual({ amount: order.grandTotal, currency: 'USD' });
   });
 
   it('leave the credit line to the guaranteed orders: a repayment frees nothing, a closed order all that it took', async () => {

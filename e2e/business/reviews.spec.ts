@@ -114,7 +114,7 @@ test('the ratings in detail lead to the report on the business, or to more credi
   await signIn('meena', pageOf(platform, QASR));
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await page.getByRole('button', { name: '31 reviews' }).click();
-  await expect(page.getByText('Delivery on time')).toBeVisible();
+  await expect(page.getByText('On time', { exact: true })).toBeVisible();
   await look('ratings');
   await page.getByRole('button', { name: 'View Report' }).click();
   await expect(page.getByRole('dialog')).toContainText('Credits Available 0');

@@ -15,6 +15,7 @@ import {
   LATE,
   lenderDay,
   outstandingOf,
+  paidToSeller,
   penaltyOf,
   repaymentPage,
   sellerAccount,
@@ -28,7 +29,7 @@ import {
 import { notify, settleNotices } from '../seeds/notices';
 import { orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { counts, payments, totalOf } from '../seeds/payments';
+import { counts, payments, paymentsOf, totalOf } from '../seeds/payments';
 import { staffOf } from '../seeds/people';
 import { LENDER } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
@@ -54,10 +55,19 @@ const party = (world: World, id: string) => {
 };
 const rupees = (amount: number): string => sumText({ amount, currency: 'INR' });
 
+/** Until it is known whether the buyer's own payment counts, nobody can say how much the lender is to pay. */
+function checkPayments(world: World, { order: id }: DrawingRow): void {
+  const order = orders(world).get(id);
+  if (order && paymentsOf(world, order).some(p => p.way === 'outside' && p.status === 'Initiated'))
+    refuse('A payment that was recorded before waits for its answer first');
+}
+
 /** What the buyer reads before giving consent. Each call writes one. */
 function writeStatement(call: Call) {
   const { world } = call;
-  const { contract, principal, due, organization } = ownDrawing(call, call.body.input.contractId);
+  const drawing = ownDrawing(call, call.body.input.contractId);
+  const { contract, principal, due, organization } = drawing;
+  if (contract.buyer === 'PENDING') checkPayments(world, drawing);
   const kfsId = `KFS-${contract.id}-${contract.statements.length + 1}`;
   contract.statements.push(kfsId);
   const facts = {
@@ -88,6 +98,7 @@ function decide(call: Call) {
   if (contract.buyer !== 'PENDING') throw new Refusal(409, 'This contract was decided already');
   if (action === 'APPROVED') {
     if (!kfsId || !contract.statements.includes(kfsId)) refuse('Please read the key fact statement first');
+    checkPayments(world, drawing);
     takeCode(world, codeFor(contract.id), buyer.phone, String(otp));
     Object.assign(drawing, { loanStatus: 'BLOCKED' });
     Object.assign(contract, { buyer: 'APPROVED', acceptedAt: new Date(world.now()).toISOString() });
@@ -104,7 +115,7 @@ function decide(call: Call) {
   } else refuse('A contract can be accepted or rejected');
   const said = action === 'APPROVED' ? 'agrees that a lender pays you' : 'does not agree that a lender pays you';
   const order = orders(world).get(drawing.order);
-  const text = `${buyer.name} ${said} ${rupees(drawing.principal)}.`;
+  const text = `${buyer.name} ${said} ${sumText(paidToSeller(world, drawing))}.`;
   notify(world, staffOf(world, contract.seller), title, text, order && orderPage(order, 'seller'));
   settleNotices(world, staffOf(world, drawing.organization), consentPage(contract.id));
   return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };

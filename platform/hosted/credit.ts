@@ -71,10 +71,14 @@ const guarantee = questions([
 
 const programs: Record<string, Guide | Record<string, unknown>> = {
   Financial_Proof: {
-    ...guide('Show how your business is doing', 'The lender needs the statement of your main account for the last six months.', [
-      ['As a file', 'The PDF that your bank’s website offers. Photos are not accepted.'],
-      ['Through net banking', 'You log in at your bank, and the statement comes by itself.'],
-    ]),
+    ...guide(
+      'Show how your business is doing',
+      'Only for credit: the lender needs the statement of your main account for the last six months.',
+      [
+        ['As a file', 'The PDF that your bank’s website offers. Photos are not accepted.'],
+        ['Through net banking', 'You log in at your bank, and the statement comes by itself.'],
+      ],
+    ),
     acceptancePolicy: 'atLeastOneTransactionInEachMonth',
   },
   Process_Completed_Page: guide('Your documents are with the lender', 'Thank you. The first answer comes within two working days.', [

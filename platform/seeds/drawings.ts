@@ -4,9 +4,9 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
 import { bankAccounts } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
-import type { OrderRow } from './orders';
+import { type OrderRow, orders } from './orders';
 import { organizationOf, organizations } from './organizations';
-import { counts, payments, totalOf } from './payments';
+import { counts, dueOf, payments, totalOf } from './payments';
 import { accountOf } from './people';
 import { tradeLoans } from './trade-loans';
 
@@ -231,18 +231,27 @@ export const viewTradeLoans = (world: World, organization: string): ChildLoan[] 
       netDisbursalAmount: l.amount,
     }));
 
+/** What the seller gets: of an order what is due there, in the currency that was agreed. Only the buyer's loan is in rupees. */
+export function paidToSeller(world: World, { order: id, principal }: DrawingRow): { amount: number; currency: string } {
+  const order = orders(world).get(id);
+  return order ? { amount: dueOf(world, order), currency: order.currencyCode } : { amount: principal, currency: 'INR' };
+}
+
 /** Loans that will pay a seller, as that seller sees them. */
 export const viewSellerLoans = (world: World, seller: string) =>
   drawings(world)
     .filter(d => d.contract.seller === seller && ['DRAFT', 'SUBMITTED_AND_PENDING_APPROVAL', 'BLOCKED'].includes(d.loanStatus))
-    .map(d => ({
-      id: Number(d._id),
-      roomId: `!loan-${d._id}:local`,
-      buyerName: organizations(world).get(d.organization)?.organization_name,
-      loanStatus: d.loanStatus,
-      amount: d.principal,
-      currencyCode: 'INR',
-    }));
+    .map(d => {
+      const { amount, currency } = paidToSeller(world, d);
+      return {
+        id: Number(d._id),
+        roomId: `!loan-${d._id}:local`,
+        buyerName: organizations(world).get(d.organization)?.organization_name,
+        loanStatus: d.loanStatus,
+        amount,
+        currencyCode: currency,
+      };
+    });
 
 /** Lines of credit from which a business pays sellers; a line that still lacks papers can't be used. */
 export function viewLines(world: World, organization: string) {

@@ -18,8 +18,9 @@ export interface ReviewRow {
   created_at: string;
 }
 
+/** Buyers and sellers are asked the same, so that each fits goods as well as payments. */
 export const reviewFeatures = table<ReviewFeature>('review-feature', 65, () =>
-  ['Quality of the goods', 'Delivery on time', 'Communication', 'Documents'].map(feature_name => ({ feature_name })),
+  ['Everything as agreed', 'On time', 'Communication', 'Documents'].map(feature_name => ({ feature_name })),
 );
 
 kind('review-rating', 66);

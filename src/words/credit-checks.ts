@@ -48,10 +48,10 @@ export default {
     'दिखाएँ कि आपका कारोबार कैसा चल रहा है',
     'Tunjukkan prestasi perniagaan anda',
   ],
-  'The lender needs the statement of your main account for the last six months.': [
-    'The lender needs the statement of your main account for the last six months.',
-    'ऋणदाता को आपके मुख्य खाते का पिछले छह महीनों का स्टेटमेंट चाहिए।',
-    'Pemberi pinjaman memerlukan penyata akaun utama anda bagi enam bulan terakhir.',
+  'Only for credit: the lender needs the statement of your main account for the last six months.': [
+    'Only for credit: the lender needs the statement of your main account for the last six months.',
+    'सिर्फ़ क्रेडिट के लिए: ऋणदाता को आपके मुख्य खाते का पिछले छह महीनों का स्टेटमेंट चाहिए।',
+    'Untuk kredit sahaja: pemberi pinjaman memerlukan penyata akaun utama anda bagi enam bulan terakhir.',
   ],
   'As a file': ['As a file', 'फ़ाइल के रूप में', 'Sebagai fail'],
   'The PDF that your bank’s website offers. Photos are not accepted.': [
@@ -68,9 +68,9 @@ export default {
 
   'credit-report': ['Credit report', 'क्रेडिट रिपोर्ट', 'Laporan kredit'],
   'credit-question-text': [
-    'The credit bureau asks this to make sure that it is you.',
-    'क्रेडिट ब्यूरो यह पक्का करने के लिए पूछता है कि यह आप ही हैं।',
-    'Biro kredit bertanya untuk memastikan bahawa ini memang anda.',
+    'The credit bureau asks this to make sure that it is you. Only lenders need it: you can close this and go on.',
+    'क्रेडिट ब्यूरो यह पक्का करने के लिए पूछता है कि यह आप ही हैं। इसकी ज़रूरत सिर्फ़ ऋणदाताओं को है: इसे बंद करके आप आगे बढ़ सकते हैं।',
+    'Biro kredit bertanya untuk memastikan bahawa ini memang anda. Hanya pemberi pinjaman memerlukannya: anda boleh menutupnya dan meneruskan.',
   ],
   'which-is-right': ['Which of these is right?', 'इनमें से कौन-सा सही है?', 'Yang manakah betul?'],
   'send-answer': ['Send answer', 'जवाब भेजें', 'Hantar jawapan'],
@@ -122,9 +122,9 @@ export default {
   ],
 
   'invoices-to-acknowledge-text': [
-    'Confirm that nothing more is due on them. Tap one to see its payments.',
-    'पुष्टि करें कि इन पर कुछ और बकाया नहीं है। भुगतान देखने के लिए किसी पर टैप करें।',
-    'Sahkan tiada lagi baki tertunggak. Ketik satu untuk melihat bayarannya.',
+    'Confirm that the seller has got all of the money. What you owe a lender is another matter. Tap one to see its payments.',
+    'पुष्टि करें कि विक्रेता को पूरी रकम मिल गई है। ऋणदाता का बकाया इससे अलग है। भुगतान देखने के लिए किसी पर टैप करें।',
+    'Sahkan bahawa penjual telah menerima semua wangnya. Hutang anda kepada pemberi pinjaman adalah perkara lain. Ketik satu untuk melihat bayarannya.',
   ],
   'no-payments-recorded': ['No payments are on record', 'कोई भुगतान दर्ज नहीं है', 'Tiada bayaran direkodkan'],
 } satisfies Words;

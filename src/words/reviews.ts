@@ -48,8 +48,8 @@ export default {
 
   'ratings-in-detail': ['Ratings in detail', 'रेटिंग विस्तार से', 'Penilaian terperinci'],
   'no-ratings': ['Nobody has given stars yet.', 'अभी किसी ने स्टार नहीं दिए हैं।', 'Belum ada yang memberi bintang.'],
-  'Quality of the goods': ['Quality of the goods', 'माल की गुणवत्ता', 'Kualiti barang'],
-  'Delivery on time': ['Delivery on time', 'समय पर डिलीवरी', 'Penghantaran tepat masa'],
+  'Everything as agreed': ['Everything as agreed', 'सब कुछ तय के मुताबिक़', 'Semuanya seperti dipersetujui'],
+  'On time': ['On time', 'समय पर', 'Tepat masa'],
   Communication: ['Communication', 'बातचीत', 'Komunikasi'],
 
   'business-report': ['Business report', 'कंपनी की रिपोर्ट', 'Laporan perniagaan'],

@@ -13,6 +13,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { isRight } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
+import { PhoneNumbers } from '@app/ui/phone-numbers';
 import { backToOnboarding } from '../onboarding-steps.component';
 import { BusinessCodes } from './business-codes';
 import { type FieldValue, type FormValue, OrgForm } from './org-form';
@@ -47,6 +48,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   /** Nobody knows whether the last request has made the business. */
   private isUncertain = false;
   private readonly isCurrent = rememberSession();
+  private numbers?: PhoneNumbers;
 
   constructor() {
     super();
@@ -58,6 +60,11 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     this.createOrgForm.valueChanges.subscribe(() => this.changed());
     this.organizations.getDefaultValues().subscribe({ next: values => (this.default_values = values), error: () => undefined });
     this.loadTraderTypes();
+    // Without them the number goes as it was typed.
+    PhoneNumbers.load().then(
+      numbers => (this.numbers = numbers),
+      () => undefined,
+    );
     void this.loadForm();
   }
 
@@ -269,6 +276,10 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     this.util.getUserData().add(() => (this.isSaving = false));
   }
 
+  /** Behind its dialling code a number has no leading zero, where it is written with one at home. */
+  private behindCode(typed: string, country = ''): string {
+    return this.numbers?.read(typed, country).number ?? typed;
+  }
   private organizationData(value: FormValue) {
     const phone = this.user_cred?.user_phone_number;
     const text = (field: string) => (value[field] as string | undefined) || '';
@@ -276,7 +287,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     return this.organizationFields({
       name: text('business-name'),
       country: this.country_selected,
-      phone: { country: phone?.country, ext: phone?.ext, phone_number: text('phone-number') },
+      phone: { country: phone?.country, ext: phone?.ext, phone_number: this.behindCode(text('phone-number'), phone?.country) },
       email: this.user_cred?.user_email?.email ?? '',
       media_id: this.media?.mediaId,
       place: {
